@@ -288,11 +288,11 @@ function AnimationStateSetOverride:Apply(overrides) end
 ---Unloads the set and removes all clip overrides. Animators that still use it fall back to the clips of the base set.
 function AnimationStateSetOverride:Destroy() end
 
----Fills the list with one entry per state: the placeholder clip, and the clip that overrides it (nil if there is none).
+---Replaces the contents of the list with one entry for each state.
 ---@param results AnimationClipOverride[]
 function AnimationStateSetOverride:GetOverrides(results) end
 
----Plays the animation states of a model. Each frame only advances the playback time. Poses are computed on demand.
+---Plays the animation states of a model. `ModelInstance` computes the poses.
 ---@class Animator: Component
 ---@overload fun(): Animator
 ---@field Culling AnimatorCulling
@@ -362,7 +362,7 @@ function Asset:Unload() end
 ---@overload fun(): AssetBundleManager
 ---@field Instance AssetBundleManager
 ---@field IsInitSuccess boolean
----@field IsReleasePackage boolean Whether the game runs from a release package, which stores its assets in bundles. In a source checkout, assets are individual files.
+---@field IsReleasePackage boolean Whether the game runs from a release package with asset bundles. In a source checkout, assets are individual files.
 ---@field ManifestFileName string The file name of the bundle manifest.
 AssetBundleManager = {}
 
@@ -469,7 +469,7 @@ function AudioManager:ClearMusic() end
 ---@return AudioListener
 function AudioManager:CreateListener() end
 
----Returns a mixer group. The first call loads the mixer, which resets all volumes but keeps the mute settings.
+---Returns a mixer group and loads the mixer if necessary. Volumes can only be set after the mixer is loaded.
 ---@param subPath string
 ---@return MixerGroup?
 function AudioManager:GetAudioMixerGroup(subPath) end
@@ -519,8 +519,8 @@ function AudioManager:Play2DSound() end
 ---@param isLoop boolean
 function AudioManager:Play2DTargetSound(soundName, trans, volume, isLoop) end
 
----Plays a sound from the audio table at the position of an object. Returns the audio source, or nil if the sound cannot be played.
----With (soundName, mixerName, trans, isLoop): Plays a sound at the position of an object. Returns the audio source, or nil if the sound cannot be played.
+---Plays a sound from the audio table at the position of an object. Returns nil if the sound cannot be played.
+---With (soundName, mixerName, trans, isLoop): Plays a sound at the position of an object. Returns nil if the sound cannot be played.
 ---@overload fun(self: AudioManager, soundName: string?, mixerName: string, trans: SceneObject?, isLoop: boolean): AudioSource?
 ---@param id integer
 ---@param mixerName string
@@ -528,12 +528,12 @@ function AudioManager:Play2DTargetSound(soundName, trans, volume, isLoop) end
 ---@return AudioSource?
 function AudioManager:Play3DSound(id, mixerName, trans) end
 
----Fades out the current music, then restarts it with the volume still at 0. The caller must raise the volume afterwards.
+---Fades out the current music and restarts it at volume 0. The caller must then raise the volume.
 ---@overload fun(self: AudioManager, musicName: string?)
 ---@overload fun(self: AudioManager, musicName: string?, volume: number)
 function AudioManager:PlayMusic() end
 
----Switches to the given music, unless it is already the current track. Does nothing if there is no current track.
+---Switches to the given music. Does nothing if there is no current music.
 ---@param musicName string?
 ---@param volume number
 function AudioManager:PlayMusicIfDifferent(musicName, volume) end
@@ -789,7 +789,7 @@ BATTLE_UNIT_EVENT = {
   OnHitGround = 3,
   ---Raised before one of the unit's hits damages a target. 3 arguments: target, skill, skill hash.
   OnHitLua = 4,
-  ---Raised when one of the unit's projectiles reaches the end of its path. The argument "side" is 1 if the projectile was flying towards +x, otherwise 0. For projectiles that fly in a circle, "side" is 90 if the projectile is on the +x side of the centre, otherwise 270. 7 arguments: x, y, z, skill, battle effect, side, projectile.
+  ---Raised when one of the unit's projectiles reaches the end of its path. "side" is 1 if the projectile was flying towards +x, otherwise 0. For circling projectiles, "side" is 90 on the +x side of the centre, otherwise 270. 7 arguments: x, y, z, skill, battle effect, side, projectile.
   OnLuaMoveEnd = 5,
   ---Raised when the unit starts a basic attack. One argument: skill.
   OnLuaNormalAttack = 6,
@@ -805,13 +805,13 @@ BATTLE_UNIT_EVENT = {
   OnLuaShapeShiftIn = 11,
   ---Never raised.
   OnLuaShapeShiftOut = 12,
-  ---Raised for each piece of equipment when the hero is created or revived. The equipment's own scripts do not receive the event, because they start later. 2 arguments: equipment id, whether the equipment is a weapon.
+  ---Raised for each piece of equipment when the hero is created or revived. The equipment's own scripts start later and do not receive the event. 2 arguments: equipment id, whether the equipment is a weapon.
   OnLuaPutOnEquip = 13,
   ---Never raised.
   OnLuaPutOffEquip = 14,
   ---Raised when a cast ends or is interrupted. Not raised if the next skill of the same chain starts before the cast has ended. 5 arguments: caster, skill hash, skill, base id, cast.
   OnLuaSkillFreeFinish = 15,
-  ---Raised when a skill is interrupted. Not raised if this happens during its cast time, or while it is being charged or aimed. 4 arguments: skill, base id, cast, skill hash.
+  ---Raised when a skill is interrupted, except during cast time, charging or aiming. 4 arguments: skill, base id, cast, skill hash.
   OnLuaSkillBreak = 16,
   ---Raised together with `OnLuaSkillBreak`, but with the caster as one of the arguments. 2 arguments: skill hash, caster.
   OnSkillBreakHash = 17,
@@ -851,11 +851,11 @@ BATTLE_UNIT_EVENT = {
   OnLuaBeGrabBreak = 34,
   ---Raised when the unit starts to cast a skill. 5 arguments: skill, skill hash, skillPandora of the skill, cast, base id.
   OnLuaFreeSkill = 35,
-  ---Raised when the next skill of a combo is selected while the combo's QTE (quick-time event) skill is disabled. A script can respond by enabling the QTE skill, which then replaces the next combo skill. One argument: skill.
+  ---Raised before the next skill of a combo is selected, if the combo's QTE (quick-time event) skill is disabled. Scripts can enable the QTE skill here to replace the next skill. One argument: skill.
   OnLuaQteCheck = 36,
   ---Raised when a knocked-down unit rises to a crouch before it stands up. No arguments.
   OnEnterLyingCrouch = 37,
-  ---Raised when a unit that is crouching after a knockdown starts to stand up, or is hit and falls down again. No arguments.
+  ---Raised when a knocked-down unit leaves its crouch, either to stand up or because of a hit. No arguments.
   OnExitLyingCrouch = 38,
   ---Raised after a buff has been removed from the unit. 3 arguments: buff, BUFF_TYPE, caster.
   OnBuffRemoved = 39,
@@ -871,7 +871,7 @@ BATTLE_UNIT_EVENT = {
   OnEnterScene = 44,
   ---Raised when the battle starts and the screen fades in from black. In PvP battles, a countdown follows. No arguments.
   BattleFinishBlackScreen = 45,
-  ---Raised after the hero has been revived. Reviving resets the hero's attributes and skills, so scripts on other units must reapply their changes here. One argument: room type.
+  ---Raised after the hero has been revived. Revival removes changes to attributes and skills, so scripts on other units must reapply them here. One argument: room type.
   OnRebirthFinish = 46,
   ---Raised when the unit summons a JobSummon monster. If a script summoned the monster, the event's two skill arguments are 0. 4 arguments: monster, base id of the skill, MonsterConfig id, skill.
   OnSummonMonster = 47,
@@ -881,7 +881,7 @@ BATTLE_UNIT_EVENT = {
   OnMasterSet = 49,
   ---Raised when the cooldown of a skill ends. 2 arguments: base id, skill level.
   OnSkillCDEnd = 50,
-  ---Raised when the unit's attributes, skills and bonus effects are ready, but before it is placed in the room and can act. No arguments.
+  ---Raised when the unit's attributes, skills and bonus effects are ready. The unit is not in the room yet and cannot act. No arguments.
   OnCreateFinish = 51,
   ---Raised when one of the unit's hits interrupts the target's skill and counts as a counter hit. 3 arguments: target, skill, skill hash.
   OnBreakSkillHurt = 52,
@@ -931,7 +931,7 @@ BATTLE_UNIT_EVENT = {
   OnHaloTargetBuffEnable = 74,
   ---Raised when any buff is deactivated on a unit that is affected by one of this unit's auras. 2 arguments: affected unit, buff.
   OnHaloTargetBuffDisable = 75,
-  ---Raised when a buff from one of this unit's auras takes effect on a target because another buff no longer blocks it. 2 arguments: affected unit, buff.
+  ---Raised when a buff from one of this unit's auras is no longer blocked by another buff on the target. 2 arguments: affected unit, buff.
   BuffEnableInformHalo = 76,
   ---Raised when a buff from one of this unit's auras is deactivated on a target while the aura is still active. 2 arguments: affected unit, buff.
   BuffDisableInformHalo = 77,
@@ -1019,7 +1019,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaStartAngrying = 118,
   ---Raised when the hero leaves rage mode. No arguments.
   OnLuaEndAngrying = 119,
-  ---Raised when any dialogue ends while the room is waiting for a specific one. The argument is always the id of the awaited dialogue, even if a different one has ended. One argument: dialogue that the room is waiting for.
+  ---Raised when any dialogue ends while the room is waiting for a specific one. The argument is always the awaited dialogue. One argument: dialogue that the room is waiting for.
   OnLuaDialogFinish = 120,
   ---The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it. 3 arguments: parameter of the element, whether the unit entered, unit.
   SkillHaloEventStart = 10000,
@@ -1100,7 +1100,7 @@ BattleCritData = {}
 ---@field FrameUpdate integer The number of frames counted so far in the current frame rate sample.
 ---@field IsGmAutoFight boolean Debug option for auto-battle. Only scripts use it; it has no effect by itself.
 ---@field IsHandleLowFPS boolean
----@field IsLoopPlayRecord boolean Whether the replay should loop. The game does not restart it automatically: a script must play `LoopPlayRecordName` again.
+---@field IsLoopPlayRecord boolean Whether the replay should loop. A script must restart the replay, using `LoopPlayRecordName`.
 ---@field IsLowFPS boolean
 ---@field IsPlayRecordHideUI boolean Whether the UI is hidden during playback.
 ---@field LastUpdateShowTime number The real time in seconds at which the current frame rate sample started.
@@ -1112,7 +1112,7 @@ BattleCritData = {}
 ---@field m_OfflineEliteLevelId integer The level id of the requested practice battle.
 BattleHelper = {}
 
----Spawns an effect as a child of the given object, or of the attachment point named in the effect config, if any.
+---Spawns an effect on the given object, at the attachment point from the effect config if there is one.
 ---@param parent SceneObject?
 ---@param effectId integer
 ---@return SceneObject?
@@ -1164,7 +1164,7 @@ function BattleHelper.CheckIntersect(attackBoxes, attackCount, defenceBoxes, def
 ---@return any
 function BattleHelper.CheckIntersect3(attackBoxes, attackCount, defenceBoxes, defenceCount) end
 
----Returns whether the local player sees the screen effects of a unit. Effects of other players' heroes and their summons are not shown.
+---Returns whether the local player sees the screen effects of a unit. Returns false for other players' heroes, and for summons that do not belong to the local player's hero.
 ---@param unit any
 ---@return boolean
 function BattleHelper.CheckSelfPlayerEffectEnable(unit) end
@@ -1203,10 +1203,10 @@ function BattleHelper.CollectResByEffectId(effectIds, resDic) end
 ---@param resDic any
 function BattleHelper.CollectResByPandora(pandoraId, resDic) end
 
----Collects the resources used by a skill timeline and by the timelines that it can start, excluding timelines for missed grabs. Does nothing if the timeline was already processed in this battle.
+---Collects the resources of a skill timeline and its follow-up timelines, except those for missed grabs. Does nothing if the timeline was already processed in this battle.
 ---@param action any
 ---@param resDic any
----@param actor any The actor that plays the timeline. If it is another player's hero, effects that only that player sees are skipped.
+---@param actor any The actor that plays the timeline. Effects that only other players see are skipped.
 ---@param config any
 function BattleHelper.CollectResBySa(action, resDic, actor, config) end
 
@@ -1300,9 +1300,9 @@ function BattleHelper.GetBuffExtraAttr(srcValue, mainType, subType, args) end
 ---@return integer
 function BattleHelper.GetBuffExtraTime(srcDuration, args) end
 
----Returns the sum of all buff modifiers of the given type, such as the total additional duration. For AddAttrProperty, returns a list of modifiers instead, or nil if there are none.
+---Returns the sum of all buff modifiers of the given type. For AddAttrProperty, returns a list of the modifiers, or nil if there are none.
 ---@param checkType integer A `BUFF_EXTRA_TYPE`.
----@param args any[]? The arguments that were passed when the buff was added. They contain the modifiers.
+---@param args any[]? The arguments that were passed when the buff was added.
 ---@return any
 function BattleHelper.GetBuffExtraValue(checkType, args) end
 
@@ -1326,7 +1326,7 @@ function BattleHelper.GetEditorPrefsJobId() end
 ---@return any
 function BattleHelper.GetEditorPrefsMonsterData() end
 
----Loads the skill settings that were saved for a character class (job), and copies the selected skills to the battle info. Returns empty settings if there is no valid saved data.
+---Loads the saved skill settings of a character class (job), or empty settings if there are none. Also copies the loaded skills to the battle info.
 ---@param jobId integer
 ---@return any
 function BattleHelper.GetEditorPrefsSkills(jobId) end
@@ -1341,7 +1341,7 @@ function BattleHelper.GetEditorPrefsWeaponId(jobId) end
 ---@return any
 function BattleHelper.GetExpressionConfig(attrConfig, type) end
 
----Returns the localization key of a fashion item's name, which can depend on the sex of the local player's character.
+---Returns the localization key of a fashion item's name for the local player's character.
 ---@param config any
 ---@return string
 function BattleHelper.GetFashionNameBySex(config) end
@@ -1425,7 +1425,7 @@ function BattleHelper.IsContainBuffType(buffIds, buffTypes) end
 ---@return boolean
 function BattleHelper.IsDistanceSort(type) end
 
----Returns whether a replay file contains an editor battle. Such a file has no role id, so `GetRecordHeader` reports it as invalid.
+---Returns whether a replay file contains an editor battle. `GetRecordHeader` reports such files as invalid.
 ---@param recordName string?
 ---@return boolean
 function BattleHelper.IsEditorRecord(recordName) end
@@ -1489,7 +1489,7 @@ function BattleHelper.PlayBodyShakeExpression(unit, attrConfig, attackerDirectio
 ---@param unit any
 function BattleHelper.PlayRecoverBloodEff(startPos, unit) end
 
----Updates the weapon model of an actor. Weapons with an upgrade or growth level above 0 have a different rim colour.
+---Updates the weapon model of an actor. The upgrade and growth levels only affect the rim colour.
 ---@param actor any
 ---@param equipConfig any
 ---@param strengLv integer
@@ -1564,7 +1564,7 @@ function BattleHelper.SetFpsHandled() end
 ---@param isOn boolean
 function BattleHelper.SetGmAutoFight(isOn) end
 
----Shows a timer above the actor for the given time in ms. The timer counts down if `back` is true; otherwise, it counts up. `hudResName` is the font of the digits.
+---Shows a timer above the actor for the given time in ms. Counts down if `back` is true, and up otherwise. `hudResName` is the font of the digits.
 ---@param actor any
 ---@param isShow boolean
 ---@param back boolean
@@ -1624,7 +1624,7 @@ function BattleHelper.SetSyncCheckLogWriteEnable(IsEnable) end
 ---@param IsEnable boolean
 function BattleHelper.SetSyncCheckRecordWriteEnable(IsEnable) end
 
----Sets a public numeric, enum or bool field by name, or adds to its value. A bool counts as 0 or 1, and any positive result is stored as true. Returns false if there is no such field.
+---Sets or increases a public numeric, enum or bool field by name. A bool becomes true if the result is above 0. Returns false if there is no such field.
 ---@generic T
 ---@param type T
 ---@param target any
@@ -1658,7 +1658,7 @@ function BattleHelper.StartBattleFpsCheck() end
 ---@return any
 function BattleHelper.TrajectLocateTargetPos(actor, type, isHurtBoxCenter) end
 
----Copies the selected skills to the first player in the battle info. This does not affect the hero, which gets its skills from the saved settings.
+---Copies the selected skills to the first player in the battle info. Does not change the skills of the hero.
 ---@param page any
 function BattleHelper.UpdateBattleEditorRoleSkills(page) end
 
@@ -1725,7 +1725,7 @@ function BattleManager:ClearTrainMonsters() end
 ---Resets the damage statistics of the training session.
 function BattleManager:ClearTrainStatistics() end
 
----Reports that the local player has clicked in the RemoveBear minigame. Raises OnLuaClickRemoveBear on the player's hero on all clients.
+---Called when the local player clicks in the RemoveBear minigame. Raises OnLuaClickRemoveBear on all clients.
 function BattleManager:ClickRemoveBear() end
 
 ---Ends the battle and unloads its assets. Scripts call this to leave the battle.
@@ -1734,7 +1734,7 @@ function BattleManager:Dispose() end
 ---Aborts the training session.
 function BattleManager:EndTrain() end
 
----Enters a battle. The subclass of BattleEntrance determines whether it is an online battle, a local battle or a replay. Does nothing if another battle is active or loading.
+---Enters a battle. Does nothing if another battle is active or loading.
 ---@param entrance any
 function BattleManager:Enter(entrance) end
 
@@ -1761,7 +1761,7 @@ function BattleManager:ExitTheEndlessFarming() end
 ---Stops spectating a battle.
 function BattleManager:ExitWatchBattle() end
 
----Called when the player has finished a dialogue. Dialogues opened by the level are closed by a frame command, so that they end in the same logic step on all clients.
+---Called when the player has finished a dialogue. A frame command closes dialogues of the level in the same logic step on all clients.
 ---@param dialogId integer
 function BattleManager:FinishDialog(dialogId) end
 
@@ -1769,7 +1769,7 @@ function BattleManager:FinishDialog(dialogId) end
 ---@param guideTipId integer
 function BattleManager:FinishGuideTip(guideTipId) end
 
----Forfeits the battle. If it is still loading, it ends as soon as it starts. If the server does not respond in time, the player leaves without a result.
+---Forfeits the battle. A battle that is still loading ends as soon as it starts.
 function BattleManager:FlowGiveUp() end
 
 ---Makes the camera follow the next player.
@@ -1830,7 +1830,7 @@ function BattleManager:GetBattlePhaseTime() end
 ---@return integer
 function BattleManager:GetBattleTime() end
 
----Returns the result of the battle and its duration in ms, or nil for level types without a timed result. The result is 0 if a Dragon Conference level was lost, otherwise 1.
+---Returns the result and the duration in ms, or nil for level types without a timed result. The result is 1, or 0 after a lost Dragon Conference battle.
 ---@return System.IntList?
 function BattleManager:GetBattleTimeResult() end
 
@@ -1900,7 +1900,7 @@ function BattleManager:GetLevelRebornLeftCount() end
 ---@return string
 function BattleManager:GetLevelUid() end
 
----Formats attributes of the local player's hero, each followed by a comma. For example, "2,2,0|2,12,1" returns "1234,12.5%,".
+---Formats attributes of the local player's hero, each followed by a comma.
 ---@param strAttr string? The attributes in the form "main type,sub type,format", separated by "|". The format is 0 for an integer or 1 for a percentage.
 ---@return string
 function BattleManager:GetMainActorAttr(strAttr) end
@@ -1948,7 +1948,7 @@ function BattleManager:GetSelfInBattle() end
 ---@return int64
 function BattleManager:GetSelfRebornCount() end
 
----Returns the seat number that identifies the local player in frame commands, or -1 if there is no local player.
+---Returns the local player's seat number, or -1 if there is no local player.
 ---@return integer
 function BattleManager:GetSelfSeat() end
 
@@ -2020,7 +2020,7 @@ function BattleManager:IsCindralLevel() end
 ---@return boolean
 function BattleManager:IsClientRecordMode() end
 
----Returns whether `HeartSource` bonuses to the given attribute are exempt from the scaling that the weekly league applies.
+---Returns whether `HeartSource` bonuses to the attribute are exempt from the weekly league's scaling.
 ---@param mainType integer
 ---@param subType integer
 ---@return boolean
@@ -2095,12 +2095,12 @@ function BattleManager:LoadBattleView() end
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToAllHero(buffs, pandoras) end
 
----Adds buffs and battle scripts to the local player's hero. The change is synchronized to all clients. Does nothing unless the local player has the lowest seat number.
+---Adds buffs and battle scripts to the local player's hero on all clients. Works only for the player with the lowest seat number.
 ---@param buffs integer[]?
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToSelf(buffs, pandoras) end
 
----Sends a LuaAddFrame command, which adds buffs and battle scripts to heroes. Scripts call this method on all clients, but only one client sends the command.
+---Sends a command that adds buffs and battle scripts to heroes. All clients call this method, but only one sends the command.
 ---@param data string?
 function BattleManager:LuaAddFrameData(data) end
 
@@ -2141,7 +2141,7 @@ function BattleManager:ReportPlayModeFinish() end
 ---@param battleResult BATTLE_FINISHTYPE|integer
 function BattleManager:ReqFinishBattle(battleResult) end
 
----Sends the server a request to use an item. Does nothing for spectators, or after this client has requested the end of the battle.
+---Sends the server a request to use an item.
 ---@param item any
 function BattleManager:ReqUseItem(item) end
 
@@ -2157,11 +2157,11 @@ function BattleManager:ResetEndlessBattleTime() end
 ---Resets the local player's hero. Works only in solo training levels and Dragon Conference boss fights.
 function BattleManager:ResetMainActorData() end
 
----Enables or disables the AI of all monsters on all clients. Enabling the AI also closes the oldest open dialogue of the level, if there is one.
+---Enables or disables the AI of all monsters on all clients. Enabling the AI also closes the oldest open dialogue.
 ---@param isEnable boolean
 function BattleManager:SendAllAiEnableCommand(isEnable) end
 
----Ends an endless battle in defeat. Only half of the greed value, the score that determines the reward, is counted.
+---Ends an endless battle in defeat. Only half of the greed value counts towards the reward.
 function BattleManager:SendFailure() end
 
 ---Raises a custom event, which can trigger scripted behaviours in the room. Affects only this client.
@@ -2176,7 +2176,7 @@ function BattleManager:SetAIAutoRebirth(isAuto) end
 ---@param value boolean
 function BattleManager:SetAutoFight(value) end
 
----Sets whether the local player's hero uses healing items automatically, and the HP percentage below which it does so.
+---Turns the automatic use of healing items on or off. The local player's hero uses them below the given HP percentage.
 ---@param canAutoUse boolean
 ---@param percent integer
 function BattleManager:SetAutoUseHpItem(canAutoUse, percent) end
@@ -2294,7 +2294,7 @@ function BattleManager:TrainClearCD() end
 ---@param dir Vec2
 function BattleManager:UpdateCursorDir(slotId, dir) end
 
----Sets the greed value of an endless battle on all clients, in the format "current:maximum". The greed value determines the reward.
+---Sets the greed value of an endless battle on all clients. The format is "current:maximum".
 ---@param value string?
 function BattleManager:UpdateGreedValue(value) end
 
@@ -2349,9 +2349,9 @@ function BattlePlayerUiInfo:GetRoleIdStr() end
 ---@field slot BATTLE_PROP_SLOT
 BattlePropSolt = {}
 
----The battle's deterministic random number generator. Everything that affects the battle state must use it, so that all machines get the same numbers. It is static, so a process can only run one battle at a time.
+---The deterministic random number generator for everything that affects the battle state. It is static, so a process can only run one battle at a time.
 ---@class BattleRandom
----@field NonDeterministicRandomRange fun(arg1: integer, arg2: integer): integer Returns a random integer from the first argument (inclusive) to the second (exclusive), for visuals only. Does not advance the battle's random number generator.
+---@field NonDeterministicRandomRange fun(arg1: integer, arg2: integer): integer Returns a random integer from the first argument (inclusive) to the second (exclusive). Only for visuals.
 ---@field m_FrameRandomInfo System.TextList Unused. `SetSeed` clears the list, but nothing adds to it.
 BattleRandom = {}
 
@@ -2362,7 +2362,7 @@ function BattleRandom.GetRandomNum() end
 ---@return integer
 function BattleRandom.GetSeed() end
 
----Returns a random point with integer coordinates, roughly between minR and maxR away from the origin. Both radii are in thousandths. If isBattleRandom is false, the point is not deterministic and must only affect visuals.
+---Returns a random point between minR / 1000 and maxR / 1000 away from the origin, truncated to integer coordinates. If isBattleRandom is false, the point must only affect visuals.
 ---@param minR integer
 ---@param maxR integer
 ---@param isBattleRandom boolean
@@ -2393,8 +2393,8 @@ function BattleRandom.RandomWeight(weights) end
 ---@param seed integer
 function BattleRandom.SetSeed(seed) end
 
----Collects each player's battle statistics, keyed by uid, until the battle ends.
----Damage is part of the checksum, so it must only be added during logic steps. `PlayerStatistics` explains the individual counters.
+---Collects each player's statistics until the battle ends.
+---Damage is part of the checksum, so it must only be added during logic steps.
 ---@class BattleStatistics
 ---@overload fun(players: any[]): BattleStatistics
 BattleStatistics = {}
@@ -2553,7 +2553,7 @@ function BattleStatistics:GetCritCount(uid) end
 ---@return int64
 function BattleStatistics:GetDeadCount(uid) end
 
----Returns the local player's final grade: 1 plus the number of rank conditions that were met. With more than three conditions, the grade can exceed the highest value of `BATTLE_SCORE`.
+---Returns the local player's final grade: 1 plus the number of rank conditions that were met. The grade can exceed the highest value of `BATTLE_SCORE`.
 ---@return integer
 function BattleStatistics:GetFinalRate() end
 
@@ -2689,13 +2689,13 @@ function Camera:WorldToScreen(world) end
 ---@return Vec3
 function Camera:WorldToViewport(world) end
 
----The root of a UI, which covers the screen. Its units are defined by `ReferenceSize`. The layout is only computed when the canvas is drawn or a position is requested.
+---The root of a UI, which covers the screen. The layout is only computed when it is needed.
 ---@class Canvas: Component
 ---@overload fun(): Canvas
 ---@field Camera Camera The orthographic camera for the canvas. One world unit is one canvas unit.
 ---@field HeightMatchWeight number How the canvas is scaled on screens with a different aspect ratio: 0 keeps the reference width, and 1 keeps the reference height.
----@field PointerFilter (fun(arg: SceneObject): boolean)? The function that decides which objects receive pointer events, or nil to allow all objects. A tutorial can use it to limit what the player can press.
----@field ReferenceSize Vec2 The screen size for which the UI is designed, in canvas units. `HeightMatchWeight` determines the scale for other aspect ratios.
+---@field PointerFilter (fun(arg: SceneObject): boolean)? The function that decides which objects receive pointer events, or nil to allow all objects.
+---@field ReferenceSize Vec2 The screen size for which the UI is designed, in canvas units.
 ---@field ScaleFactor number The number of screen pixels per canvas unit.
 ---@field SortOrder integer Canvases with a higher order are drawn in front of the others.
 Canvas = {}
@@ -2727,7 +2727,7 @@ function Canvas:ScreenToWorld(screen) end
 ClipArea = {}
 
 ---Provides the duration of the current frame and the time since startup.
----Frame times are rounded down to whole milliseconds, and the remainder is carried over to the next frame. At 60 frames per second, frames last 16, 17 and 17 ms in turn.
+---Frame times are rounded down to whole milliseconds. The remainder is added to the next frame.
 ---@class Clock
 ---@field DeltaMs integer The scaled duration of this frame in ms.
 ---@field DeltaTime number The scaled duration of this frame in seconds.
@@ -2744,7 +2744,7 @@ Clock = {}
 ---Discards the fraction of a millisecond that was carried over, so that the next frames do not depend on earlier ones.
 function Clock.DiscardFractionalMs() end
 
----Converts ms to seconds. The result is rounded up if necessary, so that `(int)(seconds * 1000)` returns the original value.
+---Converts ms to seconds. `(int)(seconds * 1000)` always returns the original value.
 ---@param ms integer
 ---@return number
 function Clock.MsToSeconds(ms) end
@@ -2813,7 +2813,7 @@ function Component:StartCoroutine(steps) end
 ---Stops all coroutines that this component has started.
 function Component:StopCoroutines() end
 
----The base class of UI elements that the player can interact with. Only one control at a time has the keyboard focus.
+---The base class of interactive UI elements that can have the keyboard focus.
 ---@class Control: UiComponent
 ---@field FocusGained Signal
 ---@field FocusLost Signal
@@ -2940,7 +2940,7 @@ Effect = {}
 ---@overload fun(): EffectDot
 EffectDot = {}
 
----Returns an attachment point of a model, or the model itself if the name is empty or "orign". Returns nil if the model or the point does not exist.
+---Returns the attachment point with the given name, or nil if it does not exist. Returns the model itself if the name is empty or "orign".
 ---@param model SceneObject?
 ---@param dot string?
 ---@return SceneObject?
@@ -2995,7 +2995,7 @@ function EventTriggerListener:Clear() end
 ---@return EventTriggerListener
 function EventTriggerListener.Get(obj) end
 
----A list of groups that can be expanded and collapsed. Clicking a header or an entry passes the one-based index of its group to the callback.
+---A list of groups that can be expanded and collapsed. Click callbacks receive the one-based index of the group, not of the entry.
 ---@class ExpandCircularScrollView: UICircularScrollView
 ---@overload fun(): ExpandCircularScrollView
 ExpandCircularScrollView = {}
@@ -3017,7 +3017,7 @@ function ExpandCircularScrollView:IsOpen(group) end
 ---@param isOpen boolean
 function ExpandCircularScrollView:SetOpen(group, isOpen) end
 
----A list that can show the details of an entry in an additional row below it. The row template needs two children: "Cell", which is visible in normal rows, and "Tips", which is visible in the row with the details.
+---A list that can show the details of an entry in an additional row. The row template needs a child "Cell" for normal rows and a child "Tips" for the details.
 ---@class ExpandTipsCircularScrollView: UICircularScrollView
 ---@overload fun(): ExpandTipsCircularScrollView
 ExpandTipsCircularScrollView = {}
@@ -3026,12 +3026,12 @@ ExpandTipsCircularScrollView = {}
 ---@param callBack (fun(arg1: SceneObject, arg2: integer))?
 function ExpandTipsCircularScrollView:Init(count, callBack) end
 
----Shows the details of an entry. If they are already visible or the entry does not exist, hides all details.
+---Shows the details of an entry, or hides them if they are already visible. Index 0 hides all details.
 ---@param index integer
 function ExpandTipsCircularScrollView:ShowTips(index) end
 
 ---A fraction for attribute values, rates, probabilities, scales and angles. It is never reduced, because the battle checksum includes its numerator and denominator.
----Comparisons are exact, and so is arithmetic with an integer as the second operand. Arithmetic between two fractions uses floats rounded to four decimals, and the result has the larger of the two denominators.
+---Arithmetic between two fractions uses floats rounded to four decimals, and the result has the larger of the two denominators.
 ---@class FFactor
 ---@overload fun(n: int64|integer): FFactor
 ---@overload fun(n: int64|integer, d: int64|integer): FFactor
@@ -3126,7 +3126,7 @@ FRAMESYNC_MODE = {
   VerifyFrameSync = 5,
 }
 
----The side from which an `Image` is filled. Clock is a radial fill that empties clockwise from the top, for example to show a cooldown.
+---The side from which an `Image` is filled. Clock is a radial fill that empties clockwise from the top.
 ---@enum FillMode
 FillMode = {
   None = 0,
@@ -3153,7 +3153,7 @@ function FlipPageCircularScrollView:Init(count, callBack) end
 ---@param page integer
 function FlipPageCircularScrollView:SetPage(page) end
 
----Keeps a UI object at the screen position of a point in the world, for example for health bars and the names of dropped items.
+---Keeps a UI object at the screen position of an object in the world.
 ---@class FollowTarget: UiComponent
 ---@overload fun(): FollowTarget
 ---@field Camera Camera? The camera that renders the target, or nil for the main camera.
@@ -3165,7 +3165,7 @@ FollowTarget = {}
 function FollowTarget:CopyFrom(source) end
 
 ---Gives UI scripts access to resources, the configuration tables and the current battle.
----The tables must be loaded first, by `LoadTables` or by entering a battle. Methods that return an object return nil for unknown ids.
+---Load the tables first, with `LoadTables` or by entering a battle.
 ---@class GameApi
 GameApi = {}
 
@@ -3190,7 +3190,7 @@ function GameApi.GetChestGradeForGreed(greed) end
 ---@return integer[][]
 function GameApi.GetChestRewards(grade) end
 
----Returns the checksum of the loaded tables. A verification server only checks battles that were played with the same tables.
+---Returns the checksum of the loaded tables, or an empty string if no tables are loaded.
 ---@return string
 function GameApi.GetConfigVersion() end
 
@@ -3200,11 +3200,11 @@ function GameApi.GetConfigVersion() end
 ---@return string?
 function GameApi.GetDropNameKey(type, id) end
 
----Returns the simulated time since the start of the battle in ms. Unlike the battle time, it also advances during dialogues.
+---Returns the simulated time since the start of the battle in ms, including dialogues.
 ---@return integer
 function GameApi.GetElapsedSimulationMs() end
 
----Returns how much greed the player gains for clearing a stage of the endless battle, or 0 if the stage does not exist. Greed is the score that determines the reward chest.
+---Returns the greed that players gain for clearing a stage of the endless battle, or 0 if the stage does not exist. Greed is the score that determines the reward chest.
 ---@param depth integer
 ---@return integer
 function GameApi.GetGreedGainForDepth(depth) end
@@ -3213,7 +3213,7 @@ function GameApi.GetGreedGainForDepth(depth) end
 ---@return int64
 function GameApi.GetLocalRoleId() end
 
----Returns the largest amount of greed that still earns a reward chest of this grade, or 0 if the grade does not exist.
+---Returns the maximum greed for a reward chest of this grade, or 0 if the grade does not exist.
 ---@param grade integer
 ---@return integer
 function GameApi.GetMaxGreedForChestGrade(grade) end
@@ -3223,7 +3223,7 @@ function GameApi.GetMaxGreedForChestGrade(grade) end
 ---@return string?
 function GameApi.GetPlayerName(roleId) end
 
----Returns the threshold of each of the level's rank conditions, in configuration order. What a threshold measures (time, HP, ...) depends on the condition.
+---Returns the thresholds of the level's rank conditions. The unit of a threshold depends on its condition.
 ---@param levelId integer
 ---@return integer[]
 function GameApi.GetRankConditionThresholds(levelId) end
@@ -3277,7 +3277,7 @@ function GameApi.LoadMonsterIcon(monsterId) end
 ---@return Sprite?
 function GameApi.LoadSkillIcon(skillId) end
 
----Loads the configuration tables. The callback is invoked even if loading fails. In that case, the error is reported when a battle is entered.
+---Loads the configuration tables. The callback is also invoked if loading fails, because entering a battle reports the error.
 ---@param callback fun()
 function GameApi.LoadTables(callback) end
 
@@ -3307,7 +3307,7 @@ function GameMain:ClearBattleConfig() end
 
 function GameMain:EndLateUpdate() end
 
----Checks whether a URL or path can be read, and passes the result to the callback. Also works for files in the package.
+---Checks whether a URL or path can be read. Also works for files in the package.
 ---@param path string
 ---@param existCallBack (fun(obj: boolean))?
 function GameMain:ExistInAndroid(path, existCallBack) end
@@ -3356,7 +3356,7 @@ function GameMain:ReqAdvertisingId() end
 ---Calls the script function that repairs corrupted resources. The call is delayed until the next frame, because the resource is still being loaded.
 function GameMain:RequestResourceRepair() end
 
----Restarts the game and reloads asset bundles and scripts. Does nothing if a restart is already in progress.
+---Restarts the game and reloads asset bundles and scripts.
 function GameMain:RestartGameMain() end
 
 ---Gives scripts access to the store SDK (account, payment, exit), the voice chat and device information.
@@ -3614,7 +3614,7 @@ function GameSdkManager.OpenOnlineService(serviceUrl, playerId) end
 ---@param roleId integer
 function GameSdkManager.OpenVipService(vipServiceUrl, serverId, roleName, roleId) end
 
----Does nothing and does not call the callback. Use the overload with `roleInfo`, because the store requires information about the player's character.
+---Does nothing, because the store also requires information about the player's character. Use the overload with `roleInfo`.
 ---With (payProperties, roleInfo, purchaseCallback): Buys a product. This is the only overload that charges the player. The callback is not called if the player cancels.
 ---With (playerId, orderId, produceId, produceName, producePrice, priceUnit, attach, noticeUrl, purchaseCallback): Reports success WITHOUT CHARGING the player. Never grant purchased items based on this result.
 ---@overload fun(payProperties: table, roleInfo: table, purchaseCallback: (fun(arg1: boolean, arg2: string))?)
@@ -3798,7 +3798,7 @@ function GameStatistics:Set(v) end
 ---@field NIMBRA_STANDALONE boolean
 ---@field NIMBRA_WEBGL boolean
 ---@field PLATFORM_NOSDK boolean
----@field ServerAddress string The address of the game server as "host:port". Set at startup to the server from the command line, or to the built-in local server.
+---@field ServerAddress string The address of the game server as "host:port". Set at startup, by default to the local server.
 ---@field UNIT_EXTENSION_LOG boolean
 ---@field isDownloadFinish boolean True unless resources are being downloaded in the background.
 ---@field m_GraphicRaycasterHitList System.ObjectList The objects found by the last call to `GraphicRaycaster`, from front to back.
@@ -3845,12 +3845,12 @@ function GameUtil.DeCompressBytesLZMA(bytes) end
 ---@param obj SceneObject?
 function GameUtil.DestroyAniController(obj) end
 
----Removes all callbacks from a UI object and its children, except those of `PointerEvents` and `Joystick`, and optionally destroys it.
+---Removes the callbacks from a UI object and its children, and optionally destroys the object. Keeps the callbacks of `PointerEvents` and `Joystick`.
 ---@param obj SceneObject?
 ---@param isDestroy boolean
 function GameUtil.DestroyUIObj(obj, isDestroy) end
 
----Measures the round-trip time to a battle server in ms. The callback receives -1 if the address is empty, and -2 if it is not "host:port".
+---Measures the round-trip time to a battle server in ms. The callback receives a negative value if this fails.
 ---@param addr string?
 ---@param callBack fun(obj: integer)
 function GameUtil.DetectBattleNetwork(addr, callBack) end
@@ -3889,7 +3889,7 @@ function GameUtil.GetConfigVersion() end
 ---@return integer
 function GameUtil.GetCurrentTimeStamp() end
 
----Returns the Unix time in seconds, but calculated from local time. During daylight saving time, the result is usually one hour ahead.
+---Returns the current Unix time in seconds. During daylight saving time, the result is usually one hour ahead.
 ---@return integer
 function GameUtil.GetCurrentTimeUnix() end
 
@@ -3940,7 +3940,7 @@ function GameUtil.GetRuntimeResPath() end
 ---@return ResourcesUpdater.SilentState
 function GameUtil.GetSilentState() end
 
----Returns the MD5 hash of a UTF-8 encoded string as 32 lowercase hex digits. Checksums, bundle names and version lists depend on this format.
+---Returns the MD5 hash of a string in lowercase hex digits. Bundle names and version lists depend on this format.
 ---@param str string
 ---@return string
 function GameUtil.GetStrMd5(str) end
@@ -3950,7 +3950,7 @@ function GameUtil.GetStrMd5(str) end
 ---@return string
 function GameUtil.GetStreamingLoadUrl(filePrefix) end
 
----Finds a type by name. The namespace can be omitted for types of this project. If no loaded assembly contains the type, loads the assembly named after the first part of the namespace.
+---Finds a type by name, and loads its assembly if necessary. The namespace can be omitted for types of this project.
 ---@param typeDefine string?
 ---@return table?
 function GameUtil.GetType(typeDefine) end
@@ -4050,7 +4050,7 @@ function GameUtil.SetDownloadState(isDownloading) end
 ---@param isLogEnable boolean
 function GameUtil.SetGameLogEnable(isLogEnable) end
 
----Enables or disables the post-processing of the main camera. If `isHigh` is false, the vignette stays disabled.
+---Enables or disables the post-processing of the main camera. The vignette is only enabled if `isHigh` is true.
 ---@param enabled boolean
 ---@param isHigh boolean
 function GameUtil.SetHighPostQuality(enabled, isHigh) end
@@ -4070,7 +4070,7 @@ function GameUtil.SortTimeAnalysis() end
 ---@param tag string
 function GameUtil.StartTimeAnalysis(tag) end
 
----Returns a message with the time since `StartTimeAnalysis` was called with the same tag. Also logs the message if `isLog` is true.
+---Returns a message with the time in seconds since `StartTimeAnalysis` was called for the tag.
 ---@param tag string
 ---@param isLog boolean
 ---@return string
@@ -4081,7 +4081,7 @@ function GameUtil.StopTimeAnalysis(tag, isLog) end
 ---@return System.TextMap
 function GameUtil.TableToDict(table) end
 
----Formats a duration in seconds as hours, minutes and seconds. Full days are omitted, so 25 hours become "01:00:00".
+---Formats a duration in seconds as hours, minutes and seconds. Full days are omitted.
 ---@param value integer
 ---@param format? string
 ---@return string
@@ -4105,7 +4105,7 @@ function GameUtil.WorldPositionToUI(pos) end
 ---@return Vec3
 function GameUtil.WorldToScreenPoint(canvasPosition) end
 
----Unpacks the database from the package into the writable folder. If the package has no database, all tables are loaded from JSON.
+---Unpacks the database from the package. If this fails, all tables are loaded from JSON.
 function GameUtil.WriteDbFiles() end
 
 ---Does nothing. The battle editor reads the same tables as the game.
@@ -4167,7 +4167,7 @@ function Http.Head(address) end
 ---@return HttpRequest
 function Http.Post(address, body, type) end
 
----An HTTP request and its response. To send the request, call `Send`, or wait for it in a coroutine, which sends it automatically. The response is available when `IsDone` is true.
+---An HTTP request and its response. Call `Send` to send the request. Waiting for the request in a coroutine also sends it.
 ---@class HttpRequest
 ---@field Error string The error message, or an empty string if the request succeeded. A status of 400 or above is an error.
 ---@field HasFileWriteError boolean Whether the request failed because the response could not be written to the file.
@@ -4201,12 +4201,12 @@ function HttpRequest:SetIdleTimeout(seconds) end
 ---@return HttpRequest
 function HttpRequest:SetMaxResponseBytes(bytes) end
 
----Writes the body to a file instead of memory. A partial response (status 206) is appended to the file, a full response (200) replaces it, and any other response leaves it unchanged.
+---Writes the body to a file instead of memory. Status 200 replaces the file, and status 206 (partial content) appends to it. Other responses do not change the file.
 ---@param path string
 ---@return HttpRequest
 function HttpRequest:SetOutputFile(path) end
 
----Requests only the bytes from offset `from` to offset `last` (inclusive). By default, the range extends to the end.
+---Requests only a range of bytes. `last` is inclusive, and -1 extends the range to the end.
 ---@param from int64|integer
 ---@param last? int64|integer
 ---@return HttpRequest
@@ -4229,7 +4229,7 @@ function HttpRequest:SetTimeout(seconds) end
 ---@field LineWidth number The outline width of a plain shape, or 0 to fill the shape.
 ---@field Skew number The distance by which the top is shifted to the right, as a fraction of the height.
 ---@field Sprite Sprite? The sprite to show, or nil for a plain shape.
----@field TrailingFillColor Color? The colour of the trailing fill, which shows how much was lost when the fill amount decreases. It stays visible for half a second and then shrinks. If nil, no trailing fill is shown.
+---@field TrailingFillColor Color? The colour of the trailing fill, or nil for none. The trailing fill briefly shows the part that was lost.
 Image = {}
 
 ---@param source Component
@@ -4292,7 +4292,7 @@ InputCmd = {
 ---Passes input commands to the handlers of the player's hero, and keyboard events to registered listeners.
 ---@class InputManager: Component
 ---@overload fun(): InputManager
----@field Active boolean Whether the player can control the hero. Setting the property releases all held keys, even if the value does not change.
+---@field Active boolean Whether the player can control the hero. Setting this property always cancels all held keys.
 ---@field GuideInteractiveObj SceneObject?
 ---@field GuideJumpBtn SceneObject?
 ---@field Instance InputManager
@@ -4312,7 +4312,7 @@ function InputManager:AddOnKeyCode(key, action) end
 ---@return boolean
 function InputManager:CheckGuideInteractive(go) end
 
----Cancels all held keys by calling their handlers with the Cancel status. Releasing the keys later has no effect.
+---Cancels all held keys. Their handlers receive the status Cancel instead of Up.
 function InputManager:ClearDownCache() end
 
 function InputManager:ClearGuideFilterObj() end
@@ -4326,7 +4326,7 @@ function InputManager:Dispose() end
 ---@param ... any
 function InputManager:DoBattleInputCmd(cmd, status, angle, ...) end
 
----Sets the hot keys from a list of { keyboardKey = key name, type = `InputCmd` }. Only Escape triggers its command; all other hot keys have no effect. If the list is empty, the hot keys do not change. If a key is listed twice, its first command is used.
+---Sets the hot keys from a list of { keyboardKey = key name, type = `InputCmd` }. Only Escape triggers its command. An empty list does not change the hot keys.
 ---@param table table
 function InputManager:InitHotKeycode(table) end
 
@@ -4364,7 +4364,7 @@ InputStatus = {
 ---@field Top number?
 Insets = {}
 
----Decides whether a resource file is read from the downloads or from the package. The file must match the local version list, because different content would cause a desync. If neither copy matches, the packaged file is used, but battles are blocked until the correct file is downloaded. Sounds and images never block battles.
+---Decides whether a resource file is read from the downloads or from the package. If a required file does not match the local version list, battles are blocked until the next update, because they could desync.
 ---@class InstalledFiles
 ---@field HasCorruptedRequiredFile boolean True if a corrupted file has been found since the last update or restart.
 InstalledFiles = {}
@@ -4378,7 +4378,7 @@ function InstalledFiles.DeleteDownloads() end
 ---@return string?
 function InstalledFiles.VerifyAndGetPath(file) end
 
----A virtual joystick, which is moved with a finger, the mouse or keys. Its child "Knob" follows the movement. Its children "Up", "Left", "Down" and "Right" light up when the joystick points in their direction.
+---A virtual joystick. Its child "Knob" shows the position, and its children "Up", "Left", "Down" and "Right" show the direction.
 ---@class Joystick: UiComponent
 ---@overload fun(): Joystick
 ---@field Began any
@@ -4620,14 +4620,14 @@ function Layers.GetName(index) end
 ---@return integer
 function Layers.GetOrAddIndex(name) end
 
----The position and size of a UI object in canvas units, with y up. The object's own position and rotation are applied on top of the layout, so that tweens and animation clips can move the object.
+---The position and size of a UI object in canvas units, with y up. The object's own transform is applied on top, so that animations can move the object.
 ---@class LayoutBox: Component
 ---@overload fun(): LayoutBox
 ---@field Anchor Vec2 The point of the parent to which the box is attached: (0, 0) is bottom left, (1, 1) is top right.
 ---@field Auto number A value for `Size` that fits the width or height to the content.
 ---@field Insets Insets? The distances to the edges of the parent. If the distances to two opposite edges are set, they determine the width or height instead of `Size`.
 ---@field Offset Vec2
----@field Pivot Vec2 The point of the box that is placed at the anchor, and around which the box rotates: (0, 0) is bottom left, (1, 1) is top right. The default is `Anchor`, or the centre if there are insets.
+---@field Pivot Vec2 The point of the box that is placed at the anchor: (0, 0) is bottom left, (1, 1) is top right. The box also rotates around this point.
 ---@field ScreenRect Rect The axis-aligned bounds of the box in screen pixels.
 ---@field Size Vec2
 LayoutBox = {}
@@ -4640,7 +4640,7 @@ function LayoutBox:CopyFrom(source) end
 function LayoutBox:GetWorldCorners(worldCorners) end
 
 ---A UI layout with objects, their positions, visuals and controls.
----An object can "use" another layout as a template and override its keys and children. For example, buttons can share a shape but have different colours. All keys are described in docs/interface.md.
+---An object can "use" another layout as a template and override its keys and children. Most keys are described in docs/interface.md.
 ---@class LayoutFile: Prefab
 LayoutFile = {}
 
@@ -4803,7 +4803,7 @@ function LogReportManager.ReportRoleLevelUp(roleId, roleLevel, roleName, roleCre
 ---@param reason string
 function LogReportManager.ReportRoleMoneyChange(oldValue, newValue, type, reason) end
 
----Sends a summary of the player's character. All values are sent as text, and most empty values are omitted.
+---Sends a summary of the player's character, with all values as text.
 ---@param careerId integer
 ---@param careerName string
 ---@param gender string
@@ -4870,10 +4870,10 @@ LuaBehaviour = {}
 ---@param name string?
 function LuaBehaviour:Bind(luaTable, name) end
 
----Releases the Lua table and its event functions, except OnApplicationQuit, which is the last function called when the application quits.
+---Releases the Lua table and its event functions, except OnApplicationQuit. OnQuit calls OnApplicationQuit afterwards.
 function LuaBehaviour:DisposeFuncs() end
 
----Lets scripts run code every frame and start coroutines. Exposed to scripts as the global "Frames". Destroyed together with the Lua state.
+---The Lua global "Frames", which lets scripts run code every frame and start coroutines.
 ---@class LuaFrameEvents: Component
 ---@overload fun(): LuaFrameEvents
 ---@field FixedUpdate Signal
@@ -4881,7 +4881,7 @@ function LuaBehaviour:DisposeFuncs() end
 ---@field Update Signal
 LuaFrameEvents = {}
 
----Starts a Lua function as a coroutine and runs it until its first yield. `coroutine.yield()` waits for the next frame, and `coroutine.yield(wait)` waits until the given `Wait` has finished.
+---Starts a Lua function as a coroutine. `coroutine.yield()` waits for the next frame, and `coroutine.yield(wait)` waits for the given `Wait`.
 ---@param body function
 ---@return Coroutine
 function LuaFrameEvents:Run(body) end
@@ -4925,7 +4925,7 @@ MONSTER_TYPE = {
   JobSummon = 6,
 }
 
----An audio mixer with a hierarchy of groups. The volume of a group also affects its subgroups. Volumes are in decibels and can be set through named parameters.
+---An audio mixer with a hierarchy of groups. Group volumes are set in decibels through named parameters.
 ---@class Mixer: Asset
 ---@field SilenceDecibels number The volume in decibels at or below which a group is silent.
 Mixer = {}
@@ -4950,8 +4950,8 @@ function Mixer:Set(parameter, decibels) end
 ---@field Path string
 MixerGroup = {}
 
----Colour effects for models. The colour's alpha is the strength of the effect. Grayscale and Fade ignore red, green and blue.
----Silhouette shows the outline of a model where it is hidden behind a large moving model.
+---Colour effects for models.
+---The colour's alpha is the strength of the effect. Grayscale and Fade only use alpha. Silhouette makes a model visible behind a large moving model.
 ---@enum ModelEffect
 ModelEffect = {
   Tint = 0,
@@ -4970,7 +4970,7 @@ ModelEffect = {
 ---@field Visible boolean
 ModelInstance = {}
 
----Updates the position of an attachment point and returns its scene object, or nil if the model has no attachment point with this name.
+---Updates an attachment point and returns its scene object. Returns nil if the model has no attachment point with this name.
 ---@param name string
 ---@return SceneObject?
 function ModelInstance:GetAttachmentPoint(name) end
@@ -5011,8 +5011,8 @@ NetBuffer = {}
 
 function NetBuffer:Clear() end
 
----Splits a received byte stream into length-prefixed frames. Passes the frames and connection state changes to its listeners.
----Listeners are only called from `Update`, on the main thread. They may close the connection or reconnect it.
+---Splits a received byte stream into frames and passes them to the listeners.
+---Listeners are only called from `Update` and may close the connection.
 ---@class NetChannel
 ---@field Name string
 ---@field NetworkReceiveEvent (fun(body: string))? Passes received frames to the scripts. Called before `NetworkReceiveToCS`.
@@ -5137,7 +5137,7 @@ function NonDeterministicRandom.Int(from, exclusiveMax) end
 ObstaclePanel = {}
 
 ---The functions that battle scripts can call. Every public member is available in the global Lua table PandoraSystem.
----Units are identified by their entity id, and skills by their base id, which all levels of a skill share. Positions and distances are in ten-thousandths of a metre, times in ms, and rates in thousandths. If a unit does not exist, has the wrong type or lacks the required attributes, nothing happens and the result is 0, false or an empty list. The same applies if no battle is running. Functions that deviate from these conventions say so in their own documentation. The game logic uses internal HP. The HP displayed to the player, for example in damage numbers, is internal HP multiplied by `GetUnitHpRateInt`.
+---Units are identified by entity id, and skills by base id, which is the same for all levels. Positions and distances are in ten-thousandths of a metre, times in ms, and rates in thousandths. Without a running battle or a suitable unit, functions do nothing and return 0, false or an empty list. Functions that deviate from these conventions say so in their own documentation. The game logic uses internal HP. The displayed HP is the internal HP multiplied by `GetUnitHpRateInt`.
 ---@class PandoraSystem
 PandoraSystem = {}
 
@@ -5149,28 +5149,28 @@ function PandoraSystem.AddBuffCasterExtraDamage(unitId, buffType, extraValue) en
 
 ---Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or stacked onto an existing one.
 ---@param ownerId integer
----@param casterId integer If this is a region (area effect), its master becomes the caster. For a region without a master, pass ownerId instead.
+---@param casterId integer The caster, or a region whose master becomes the caster. Regions without a master are invalid.
 ---@param buffId integer
 ---@param buffSkillId integer The skill that adds the buff, or 0.
 ---@param args any[]?
 ---@return integer
 function PandoraSystem.AddBuffWithUnit(ownerId, casterId, buffId, buffSkillId, args) end
 
----Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP units, not in the units displayed to the player.
+---Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP, not in displayed HP.
 ---@param attacker integer
 ---@param victim integer
 ---@param damageValue int64|integer
 function PandoraSystem.AddExtraDamage(attacker, victim, damageValue) end
 
----Adds bonus damage to the attacker's next hit on the victim. The damage increases with the attacker's elemental attack and decreases with the victim's resistance to this element.
+---Adds bonus damage to the attacker's next hit on the victim. The damage depends on the attacker's attack and the victim's resistance for the given element.
 ---@param attackerId integer
 ---@param victimId integer
 ---@param elementType integer The element, specified by its attack attribute in `BATTLE_ELEMENT_ATTR`.
----@param damageValue int64|integer The bonus damage if attack equals resistance, in internal HP rather than displayed HP.
----@param maxDamageValue int64|integer The maximum difference between attack and resistance that is taken into account. 0 = no limit.
+---@param damageValue int64|integer The bonus damage in internal HP if attack equals resistance.
+---@param maxDamageValue int64|integer The maximum difference between attack and resistance that counts. 0 = no limit.
 function PandoraSystem.AddExtraElementDamage(attackerId, victimId, elementType, damageValue, maxDamageValue) end
 
----Makes a hero's skills consume an item with each cast. The skills can still be cast if the hero does not have enough of the item. Adding the same item again has no effect.
+---Makes a hero's skills consume an item with each cast. The skills can still be cast without the item. Adding the same item again has no effect.
 ---@param unitId integer
 ---@param skillPandoraType integer The category of the affected skills (SkillsConfig.skillPandora). 0 = all.
 ---@param levelMin integer The lowest required hero level of the affected skills.
@@ -5256,7 +5256,7 @@ function PandoraSystem.AddUnitLooperTimer(ownerId, name, duration, luaTable, han
 ---@param buffId integer
 function PandoraSystem.AddUnitMarkClearByBuff(unitId, markId, buffId) end
 
----Permanently limits the damage that an actor can take from a single hit, in thousandths of max HP. The returned hash has no use.
+---Permanently limits the damage that an actor takes per hit. reduceValue is the limit in thousandths of max HP. The returned hash has no use.
 ---@param unitId integer
 ---@param reduceValue integer
 ---@return integer
@@ -5286,13 +5286,13 @@ function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) 
 ---@return integer
 function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conversionExt, duration, upperLimit, reduceValue, isRemoveShield, scriptId, includeSelf) end
 
----Increases the bonus that buffs from the given skill give to one attribute. Affects all buffs that the actor receives from the skill after this call. The increase lasts until the actor dies.
+---Increases an attribute bonus of all buffs that the actor receives from a skill after this call. The increase lasts until the actor dies.
 ---@param unitId integer
 ---@param skillId integer The base id of the skill, which all its levels share.
 ---@param mainType integer Selects the attribute, together with subType.
 ---@param subType integer
 ---@param value integer The amount of the increase.
----@param valueType integer 0 adds value to the bonus. 1 multiplies the bonus by (1 + value / 100), and is required for percentage bonuses.
+---@param valueType integer 0 adds value to the bonus. 1 multiplies the bonus by (1 + value / 100). Percentage bonuses require 1.
 function PandoraSystem.AddUnitSkillBuffEx(unitId, skillId, mainType, subType, value, valueType) end
 
 ---Increases the level of a skill.
@@ -5301,7 +5301,7 @@ function PandoraSystem.AddUnitSkillBuffEx(unitId, skillId, mainType, subType, va
 ---@param level integer
 function PandoraSystem.AddUnitSkillLevel(unitId, skillInitialId, level) end
 
----Calls the handler once after a delay. If a timer with this name already exists, it is restarted with the new settings.
+---Calls the handler once after a delay. Replaces an existing timer with the same name.
 ---@param ownerId integer
 ---@param name string
 ---@param duration integer The delay in ms.
@@ -5310,18 +5310,18 @@ function PandoraSystem.AddUnitSkillLevel(unitId, skillInitialId, level) end
 ---@param args any[]?
 function PandoraSystem.AddUnitTimer(ownerId, name, duration, luaTable, handler, args) end
 
----Raises the event OnOtherDead on the first living monster with the given config id, to report the sender's death. The sender must be a monster.
+---Reports a monster's death to the first living monster with the given config id. Raises the event OnOtherDead on the receiver.
 ---@param senderId integer
 ---@param receiverConfigId integer
 function PandoraSystem.BroadcastDeadMsgToUnit(senderId, receiverConfigId) end
 
----Divides src by dividend, which is the divisor despite its name. The quotient is rounded to three decimals and then truncated to an integer. Returns 0 if either argument is 0.
+---Returns src / dividend, rounded to three decimals and then truncated to an integer. Returns 0 if dividend is 0.
 ---@param src int64|integer
 ---@param dividend int64|integer
 ---@return int64
 function PandoraSystem.CalcDivision(src, dividend) end
 
----Divides src by dividend, which is the divisor despite its name. The quotient is rounded to three decimals. Returns 0 if either argument is 0.
+---Returns src / dividend, rounded to three decimals. Returns 0 if dividend is 0.
 ---@param src int64|integer
 ---@param dividend int64|integer
 ---@return number
@@ -5340,12 +5340,12 @@ function PandoraSystem.CalcMul(a, b) end
 ---@param isAdd boolean
 function PandoraSystem.ChangeAICustomField(unitId, fieldName, changeValue, isAdd) end
 
----Changes the damage that the unit deals. The total bonus cannot fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
+---Changes the damage that the unit deals. The total bonus can only be negative if isNegative is set for this attribute in AttributeListingsConfig.
 ---@param actorId integer
 ---@param value integer The change in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
 function PandoraSystem.ChangeAtkRate(actorId, value) end
 
----Adds a bonus to an attribute of an actor, or removes it. When a hero is revived, all of these bonuses are removed. Add them again on `OnRebirthFinish`.
+---Adds or removes an attribute bonus. A revived hero loses these bonuses, so add them again on `OnRebirthFinish`.
 ---@param actorId integer
 ---@param isAdd boolean True to add the bonus, false to remove it.
 ---@param mainType integer
@@ -5383,7 +5383,7 @@ function PandoraSystem.ChangeFixHp(ownerId, casterId, value) end
 ---@param changeValue integer The change in ms. 0 makes the lifetime unlimited.
 function PandoraSystem.ChangeJobSummonLifeTime(monsterId, masterId, changeType, changeValue) end
 
----Increases or decreases a counter that all scripts of the unit share. It cannot be decreased below 0. All counters are reset when the unit dies.
+---Increases or decreases a counter that all scripts of the unit share. The counter cannot be decreased below 0, and is reset when the unit dies.
 ---@param unitId integer
 ---@param type integer
 ---@param changeValue integer
@@ -5421,7 +5421,7 @@ function PandoraSystem.ChangeRateHpWithMaxHpAndThreshold(ownerId, casterId, rate
 ---@param rate integer The increase in thousandths: 100 = +10 %. Pass the negated rate to undo an increase.
 function PandoraSystem.ChangeRateMaxHp(actorId, rate) end
 
----Temporarily adds levels to a hero's skill, or subtracts them if the value is negative. The new level takes effect when the skill's next cooldown ends, and is reverted when the following cooldown ends.
+---Temporarily adds levels to a hero's skill. Negative values subtract levels. The change takes effect when the skill's next cooldown ends, and lasts until the end of the following one.
 ---@param unitId integer
 ---@param skillId integer
 ---@param level integer
@@ -5438,7 +5438,7 @@ function PandoraSystem.ChangeRealSkillLevelByPandoraSkillType(unitId, pandoraTyp
 ---Replaces a skill with another one until `ResetSkillToActiveId` is called. If the hero is casting, the replacement is postponed.
 ---@param unitId integer
 ---@param srcSkillId integer
----@param targetSkillId integer If the new skill has no row in JobSkillsConfig for the hero's job, an error is logged and nothing is replaced.
+---@param targetSkillId integer The new skill. It must have a row in JobSkillsConfig for the hero's job.
 function PandoraSystem.ChangeSkillRealId(unitId, srcSkillId, targetSkillId) end
 
 ---Sets the opacity of parts of the battle UI.
@@ -5463,7 +5463,7 @@ function PandoraSystem.ChangeUnitAvatarScale(unitId, scale) end
 ---@param isAdd boolean
 function PandoraSystem.ChangeUnitCurAngry(unitId, value, isAdd) end
 
----Adds or removes a death protection effect, which restores HP when the unit would otherwise die. Each script can add one, identified by the script's uid. Only the effect with the highest priority is active. It can trigger any number of times.
+---Adds or removes an effect that restores HP whenever the unit would die. Each script can add one effect. Only the effect with the highest priority is active.
 ---@param unitId integer
 ---@param configId integer
 ---@param pandoraUId integer
@@ -5512,7 +5512,7 @@ function PandoraSystem.ClearAllShield(unitId) end
 ---@param markId integer
 function PandoraSystem.ClearUnitMark(unitId, casterId, markId) end
 
----Removes items from a hero's inventory. This only works for items that skills consume, not for others such as potions. Returns false if there are not enough.
+---Removes items from a hero's inventory. Only works for items that skills consume. Returns false if no stack contains enough items.
 ---@param unitId integer
 ---@param id integer
 ---@param num integer
@@ -5537,10 +5537,10 @@ function PandoraSystem.ConsumeItem(unitId, id, num) end
 ---@return integer
 function PandoraSystem.CreateAttractSummon(confId, comeId, followId, x, y, z, effectSpeed, effectBuffId, rangeType, rangeParam1, rangeParam2, summonMoveTime, summonSpeed, summonMoveDir) end
 
----Spawns a non-combat object and returns its entity id. It has no master, and is removed when its lifetime ends or the party leaves the room. For summons that fight, use `CreateSummonMonster`.
+---Spawns a non-combat object without a master, and returns its entity id. The object is removed when its lifetime ends or the party leaves the room. For summons that fight, use `CreateSummonMonster`.
 ---@param confId integer The id of the row in SummonsConfig. The object only has HP if attrId is configured there.
 ---@param comeId integer The unit whose team the object joins.
----@param followId integer The object is also removed when this unit is removed.
+---@param followId integer The object is also removed when this unit is removed. 0 = no unit.
 ---@param x integer
 ---@param y integer
 ---@param z integer
@@ -5589,7 +5589,7 @@ function PandoraSystem.DestroyStatusWarnEffect(entityId) end
 ---@param luaTable table?
 function PandoraSystem.DestroyUnitTimer(ownerId, luaTable) end
 
----Cancels all of the unit's timers whose names start with the given prefix, including timers that were not created by scripts.
+---Cancels all timers of the unit whose names start with the given prefix. This includes timers that game code has started.
 ---@param ownerId integer
 ---@param prefix string?
 function PandoraSystem.DestroyUnitTimerByPrefix(ownerId, prefix) end
@@ -5598,7 +5598,7 @@ function PandoraSystem.DestroyUnitTimerByPrefix(ownerId, prefix) end
 ---@param unitId integer
 function PandoraSystem.ExitLyingFakeDead(unitId) end
 
----Spends some of the unit's runes to start a script. Returns 0 if no script was started, for example because the unit does not have enough runes.
+---Spends some of the unit's runes to start a script. Returns 0 if no script was started.
 ---@param unitId integer
 ---@param expendId integer The id of the row in RunesConfig that lists the available scripts and their costs.
 ---@param skillId integer
@@ -5606,7 +5606,7 @@ function PandoraSystem.ExitLyingFakeDead(unitId) end
 ---@return integer
 function PandoraSystem.ExpendRuneWithUnit(unitId, expendId, skillId, skillHashCode) end
 
----Adds two fractions. The result has the larger of the two denominators and is truncated, so 1/10 + 1/4 returns 3/10 instead of 7/20.
+---Adds two fractions. The result is truncated to the larger denominator, so 1/10 + 1/4 returns 3/10.
 ---With (a, b): Adds an integer to a fraction. The result is exact.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
@@ -5630,7 +5630,7 @@ function PandoraSystem.FFactorDivide(a, b) end
 ---@return FFactor
 function PandoraSystem.FFactorMinus(a, b) end
 
----Multiplies two fractions. The result has the larger of the two denominators and is rounded, so 1/2 * 1/10 returns 1/10 instead of 1/20.
+---Multiplies two fractions. The result is rounded to the larger denominator, so 1/2 * 1/10 returns 1/10.
 ---With (a, b): Multiplies a fraction by an integer. The result is exact.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
@@ -5664,9 +5664,9 @@ function PandoraSystem.ForceBreakCurSkill(unitId) end
 ---@param resetAI? boolean If true, interrupts the current AI action. A hero also stops casting.
 function PandoraSystem.ForceChangeUnitPos(unitId, x, y, z, face, resetAI) end
 
----Starts the cooldown of the given skills of a hero, or of all its skills if the list is empty. If a skill has a QTE follow-up, starts the cooldown of the follow-up instead.
+---Starts the cooldowns of a hero's skills. If a skill has a QTE follow-up, starts the cooldown of the follow-up instead.
 ---@param unitId integer
----@param skillIds? integer[] Each level of a skill has its own id. Pass the ids from the start of the battle, even if the levels have changed since then.
+---@param skillIds? integer[] The ids that the skills had at the start of the battle, even if their levels have changed. Empty = all skills.
 function PandoraSystem.ForceEnterSkillCD(unitId, skillIds) end
 
 ---Kills a unit, ignoring all protection effects.
@@ -5682,12 +5682,12 @@ function PandoraSystem.ForceResetAIAction(unitId) end
 ---@param skillId integer
 function PandoraSystem.ForceResetMonsterSkillCD(monsterId, skillId) end
 
----Moves all nearby enemies of a unit to a point in the room. Also interrupts their actions and ends some of their buffs.
+---Moves all nearby enemies of a unit to a point in the room. Also interrupts their skills and ends some of their buffs.
 ---@param unitId integer
 ---@param isOnlyMaster boolean
 ---@param distance integer The maximum distance of the enemies in ten-thousandths of a metre. 0 = unlimited.
----@param posX integer The x coordinate of the point, relative to the room's origin, in ten-thousandths of a metre.
----@param posZ integer The z coordinate of the point, relative to the room's origin, in ten-thousandths of a metre.
+---@param posX integer The x coordinate relative to the room's origin, in ten-thousandths of a metre.
+---@param posZ integer The z coordinate relative to the room's origin, in ten-thousandths of a metre.
 ---@param removeBuffTypes integer[]? The types of the buffs to end, from `BUFF_TYPE`.
 function PandoraSystem.ForceSceneEnemyChangePosAndClearBuff(unitId, isOnlyMaster, distance, posX, posZ, removeBuffTypes) end
 
@@ -5769,7 +5769,7 @@ function PandoraSystem.GetBagSkillLevel(actorId, sourceBaseId) end
 ---@return boolean
 function PandoraSystem.GetBattleMultiplyType() end
 
----Returns the bounds of the room in ten-thousandths of a metre: minimum x, maximum x, minimum z, maximum z. Returns zeros if there is no room.
+---Returns the bounds of the room as {minX, maxX, minZ, maxZ} in ten-thousandths of a metre, or zeros if there is no room.
 ---@return integer[]
 function PandoraSystem.GetBattleSceneBlockSize() end
 
@@ -5832,17 +5832,17 @@ function PandoraSystem.GetDistance(pos1X, pos1Y, pos1Z, pos2X, pos2Y, pos2Z) end
 ---@return integer[]
 function PandoraSystem.GetEnemyUnitsWithRange(unitId, range, isOnlyMaster, isIncludeInvisible) end
 
----Returns all units of other teams, including neutral ones, inside a vertical cylinder around (posX, posZ).
+---Returns all units of other teams, including neutral ones, within a radius around (posX, posZ).
 ---@param unitId integer
 ---@param posX integer
 ---@param posY integer Unused.
 ---@param posZ integer
 ---@param distance integer The radius in millimetres, not in ten-thousandths of a metre.
----@param height integer The y coordinate of the top of the cylinder in ten-thousandths of a metre.
+---@param height integer The maximum y coordinate of the units in ten-thousandths of a metre.
 ---@return integer[]
 function PandoraSystem.GetEnemysByBox(unitId, posX, posY, posZ, distance, height) end
 
----Returns an object if the unit exists, otherwise nil. Scripts can only use it to check for nil, because it has no accessible members.
+---Returns nil if the unit does not exist. Scripts cannot access any members of the returned object.
 ---@param entityId integer
 ---@return any
 function PandoraSystem.GetEntity(entityId) end
@@ -6006,7 +6006,7 @@ function PandoraSystem.GetPandoraEnergy(unitId, type) end
 ---@return integer
 function PandoraSystem.GetPandoraUniqueValue(unitId, key) end
 
----Returns the id of the given passive skill for its current level, or 0 if the actor does not have the skill. Each level of a skill has its own id.
+---Returns the id of a passive skill at its current level, or 0 if the actor does not have the skill.
 ---@param unitId integer
 ---@param initialSkillId integer
 ---@return integer
@@ -6068,10 +6068,10 @@ function PandoraSystem.GetRangeHeroAndSummons(unitId, centerX, centerZ, radius) 
 ---@return integer[]
 function PandoraSystem.GetRangeJobSummons(unitId, centerX, centerZ, radius) end
 
----Returns the enemies or allies of an actor within a rectangle centred on the actor. If rectX or rectY is 0, returns units at any distance.
+---Returns the enemies or allies in a rectangle around the actor. If rectX or rectY is 0, the range is unlimited.
 ---@param actorId integer
----@param rectX integer Half the size of the rectangle along the x axis, in ten-thousandths of a metre.
----@param rectY integer The full size of the rectangle along the z axis, in ten-thousandths of a metre.
+---@param rectX integer Half the width (x axis) in ten-thousandths of a metre.
+---@param rectY integer The full depth (z axis) in ten-thousandths of a metre.
 ---@param isEnemy boolean If true, returns enemies. Otherwise, returns allies and the actor itself.
 ---@param isFace boolean If true, only returns units that are face to face with the actor.
 ---@param isOnlyMaster boolean If true, skips units that have a master.
@@ -6083,9 +6083,9 @@ function PandoraSystem.GetRectRangeFaceUnit(actorId, rectX, rectY, isEnemy, isFa
 ---@return integer[]?
 function PandoraSystem.GetRegionWithTypePos(type) end
 
----Returns the living monsters with the given config id that are allies of the source unit. Excludes the source unit itself.
+---Returns the source unit's living allies with the given monster config id, excluding the source unit itself.
 ---@param configId integer
----@param srcId integer The source unit. If it does not exist, returns all monsters with the given config id.
+---@param srcId integer If this unit does not exist, returns all living monsters with the given config id.
 ---@param distance? integer The maximum distance in ten-thousandths of a metre. 0 = unlimited.
 ---@return integer[]
 function PandoraSystem.GetSameCampMonsterEntityByConfigId(configId, srcId, distance) end
@@ -6118,7 +6118,7 @@ function PandoraSystem.GetSceneCenter(unitId) end
 ---@return integer
 function PandoraSystem.GetSceneLeftX(unitId) end
 
----Converts a position relative to the room's origin to a world position on the ground, and clamps it to the bounds of the room.
+---Converts a position from room to world coordinates. The result is on the ground and clamped to the bounds of the room.
 ---@param posX integer
 ---@param posY integer Unused.
 ---@param posZ integer
@@ -6140,7 +6140,7 @@ function PandoraSystem.GetSelfLizhanScore(unitId) end
 ---@return integer
 function PandoraSystem.GetSoftSkillCount(entityId) end
 
----Returns the ids of a master's living summons of the type JobSummon that have the given monster id, or nil if there are none. If skillId is not 0, only summons of that skill are included.
+---Returns a master's living JobSummon monsters with the given monster id, or nil if there are none. If skillId is not 0, only includes summons of that skill.
 ---@param masterId integer
 ---@param skillId integer
 ---@param monsterId integer
@@ -6175,14 +6175,14 @@ function PandoraSystem.GetUnitAvatarScale(unitId) end
 ---@return integer
 function PandoraSystem.GetUnitBaseAttr(actorId, type) end
 
----Returns the remaining time in ms of the first buff with the given id. Returns -1 if there is none, if it has another caster, or if a conflicting buff disables it.
+---Returns the remaining time in ms of the first buff with the given id. Returns -1 if this buff is missing, disabled or from another caster.
 ---@param targetId integer
 ---@param buffId integer
 ---@param casterId? integer The expected caster of the buff. 0 = any caster.
 ---@return integer
 function PandoraSystem.GetUnitBuffDuration(targetId, buffId, casterId) end
 
----Returns the level of a buff, which is the level of its skill (BuffConfig.skillId). If several active buffs have the given id, returns the highest level. If casterId is 0, includes buffs from all casters.
+---Returns the highest skill level among the active buffs with the given id. If casterId is 0, includes buffs from all casters.
 ---@param targetId integer
 ---@param buffId integer
 ---@param casterId? integer
@@ -6214,7 +6214,7 @@ function PandoraSystem.GetUnitHpPercent(actorId) end
 ---@return integer
 function PandoraSystem.GetUnitHpRateInt(unitId) end
 
----Returns the id of the first living enemy (or ally, if isEnemy is false) that has the given buff, or 0 if there is none.
+---Returns the id of the first living enemy or ally with the given buff, or 0 if there is none.
 ---@param unitId integer
 ---@param buffId integer
 ---@param isEnemy boolean
@@ -6243,7 +6243,7 @@ function PandoraSystem.GetUnitMarkNum(unitId, casterId, markId) end
 ---@return integer
 function PandoraSystem.GetUnitMasterId(unitId) end
 
----Returns the `BATTLE_ELEMENT_ATTR` with the highest value, or all tied attributes if there is a tie. Compares the attack and defence of all elements, except DarkDef.
+---Returns the `BATTLE_ELEMENT_ATTR` with the highest value, or several if they are tied. Compares the attack and defence of all elements, except DarkDef.
 ---@param unitId integer
 ---@return integer[]
 function PandoraSystem.GetUnitMaxElementType(unitId) end
@@ -6264,7 +6264,7 @@ function PandoraSystem.GetUnitMoneyLayer(unitId, perValue) end
 ---@return integer[]
 function PandoraSystem.GetUnitPosition(unitId) end
 
----Returns the scene layer of the unit, or Layer0 if the unit does not exist. Units in Layer1 and Layer2 cannot interact with each other.
+---Returns the scene layer of the unit, or Layer0 if the unit does not exist. Units in Layer1 cannot interact with units in Layer2.
 ---@param unitId integer
 ---@return LayerSceneTag
 function PandoraSystem.GetUnitSceneLayer(unitId) end
@@ -6286,7 +6286,7 @@ function PandoraSystem.GetUnitSkillLevel(unitId, skillInitial) end
 ---@return integer
 function PandoraSystem.GetUnitTimerLeft(ownerId, name) end
 
----Returns the unit's `ENTITY_TYPE`: 0 hero, 1 monster, 2 region, 7 destructible, 9 pet. Returns -1 if the unit does not exist. Units created by `CreateSummon` return 0.
+---Returns the unit's `ENTITY_TYPE`, or -1 if the unit does not exist. Units created by `CreateSummon` have the type Hero.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitType(unitId) end
@@ -6334,7 +6334,7 @@ function PandoraSystem.HideStatusWarnHudTip(entityId) end
 ---@return boolean
 function PandoraSystem.IsBoss(actorId) end
 
----Returns whether each of the given buffs is active on an enemy within the given distance. It can be a different enemy for each buff.
+---Returns whether each of the given buffs is active on at least one enemy within the given distance.
 ---@param unitId integer
 ---@param distance integer The maximum distance in ten-thousandths of a metre. 0 = unlimited.
 ---@param isOnlyMaster boolean
@@ -6376,7 +6376,7 @@ function PandoraSystem.IsInLyingFakeDead(unitId) end
 ---@return boolean
 function PandoraSystem.IsInSameLayer(x, y) end
 
----Despite its name, returns true if the current level type is not listed in Pandora60200LevelTypes in the global configuration.
+---Despite its name, returns false if Pandora60200LevelTypes in the global configuration contains the current level type.
 ---@return boolean
 function PandoraSystem.IsMatch60200LevelType() end
 
@@ -6544,21 +6544,21 @@ function PandoraSystem.PlayEffectToUnitBinding(actorId, effectPath, binding, pos
 ---@return integer
 function PandoraSystem.PlayNonBindEffectInTarget(actorId, effectPath, controlLife, isForceShow) end
 
----Plays an effect with an animation of the given length in ms, such as a progress bar. The effect remains visible until it is released. Returns the effect's id.
+---Plays an effect whose animation lasts for the given time in ms. The effect stays visible until `ReleaseEffect` is called. Returns the effect's id.
 ---@param actorId integer
 ---@param effectPath string?
 ---@param duration integer
 ---@return integer
 function PandoraSystem.PlayProgressEffect(actorId, effectPath, duration) end
 
----Ends the time window in which a QTE skill can be cast, and starts the cooldown of every slot in which the QTE was active.
+---Ends a QTE, so that its skill can no longer be cast. Starts the cooldown of every slot in which the QTE was active.
 ---@param unitId integer
 ---@param skillId integer
 function PandoraSystem.QteExit(unitId, skillId) end
 
----Revives a unit and removes its buffs, marks and shields. A hero also loses its scripts and all changes that scripts made, for example to attributes and cooldowns. Apply these changes again on `OnRebirthFinish`.
+---Revives a unit and removes its buffs, marks and shields. A hero also loses its scripts and all changes that scripts made. Apply these changes again on `OnRebirthFinish`.
 ---@param rebirthUnitId integer
----@param activeUnitId integer Must be the id of an existing unit, but is otherwise unused.
+---@param activeUnitId integer Unused, but must be the id of an existing unit.
 function PandoraSystem.RebirthUnit(rebirthUnitId, activeUnitId) end
 
 ---Heals a unit by a fixed amount or by a fraction of its max HP.
@@ -6577,7 +6577,7 @@ function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isConfigCd, reduceFixed) end
 
 ---Reduces the cooldowns of the hero's skills until the hero dies.
----With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Reduces the cooldown of a skill, or of all skills if skillId is 0. The reduction lasts until the actor dies and also applies to a cooldown that is already running.
+---With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Reduces the cooldown of a skill, or of all skills if skillId is 0. The reduction lasts until the actor dies, and also shortens a running cooldown.
 ---@overload fun(unitId: integer, skillId: integer, reduceValue: integer, isConfigCd?: boolean, reduceFixed?: integer)
 ---@param unitId integer
 ---@param levelMin integer The lowest current level of the affected skills.
@@ -6606,7 +6606,7 @@ function PandoraSystem.ReduceSkillChargeTime(unitId, skillId, reduceValue) end
 ---@param reduceValue integer
 function PandoraSystem.ReduceSkillMaxChargeFreeTime(unitId, skillId, reduceValue) end
 
----Shortens the cancel window of a skill, so that the next skill becomes available later. The cancel window is the time before the end of a skill when the next one can already be cast.
+---Shortens the cancel window at the end of a skill. During this window, the next skill can already be cast.
 ---@param unitId integer
 ---@param skillId integer
 ---@param reduceValue integer The reduction in thousandths of the window's configured length.
@@ -6750,7 +6750,7 @@ function PandoraSystem.SetAttenuationValue2(actorId, subType, fenzi, fenmu, addV
 ---@param duration integer The duration of the movement in ms.
 function PandoraSystem.SetAvatarTransformShake(unitId, attackerId, x, y, duration) end
 
----Sets the value and the maximum of a boss's rage bar. The bar moves to the new value over the given time in ms. Does nothing unless ragevalueOn is true for the monster in MonstersConfig.
+---Sets the value and the maximum of a boss's rage bar. The bar moves to the new value over the given time in ms. Only works for monsters with ragevalueOn in MonstersConfig.
 ---@param unitId integer
 ---@param current integer
 ---@param max integer
@@ -6849,7 +6849,7 @@ function PandoraSystem.SetPandoraUniqueValue(unitId, key, value, changeTime, cha
 ---@param isEnableFree boolean
 function PandoraSystem.SetQteFreeEnable(unitId, skillId, isEnableFree) end
 
----Enables or disables the QTE skill with the given hash. Called by the script that controls the QTE. The script receives the hash when it starts. Only affects QTE skills that have their own slot.
+---Sets whether a QTE skill can be cast. The script that controls the QTE receives the skill's hash when it starts. Only affects QTE skills that have their own slot.
 ---@param unitId integer
 ---@param skillHash integer
 ---@param isEnableFree boolean
@@ -6861,7 +6861,7 @@ function PandoraSystem.SetQteFreeEnableWithHash(unitId, skillHash, isEnableFree)
 ---@param isEnableFree boolean
 function PandoraSystem.SetQteFreeEnableWithSlot(unitId, slotId, isEnableFree) end
 
----Shows or hides a QTE skill on its button. Only QTE skills with their own slot can be hidden. While the skill is shown and enabled, pressing the button casts it, even during the cooldown. The skill can remain available after the script that showed it has ended. To prevent this, call `QteExit`.
+---Shows or hides a QTE skill on its button. Only QTE skills with their own slot can be hidden. Call `QteExit` before the script ends, otherwise the skill can remain available.
 ---@param unitId integer
 ---@param skillId integer
 ---@param isVisiable boolean
@@ -6901,7 +6901,7 @@ function PandoraSystem.SetSoftSkillCount(entityId, count, unlimitedOrNot) end
 ---@param res string?
 function PandoraSystem.SetSoftSkillImg(entityId, res) end
 
----Enables or disables the AI of an actor. Disabling the AI does not stop an actor that is running. To stop it, call `ForceResetAIAction` immediately before disabling the AI.
+---Enables or disables the AI of an actor. To stop a running actor, call `ForceResetAIAction` immediately before disabling its AI.
 ---@param unitId integer
 ---@param isEnable boolean
 function PandoraSystem.SetUnitAIEnable(unitId, isEnable) end
@@ -6911,10 +6911,10 @@ function PandoraSystem.SetUnitAIEnable(unitId, isEnable) end
 ---@param buffHash integer
 function PandoraSystem.SetUnitBuffDeadWithHash(unitId, buffHash) end
 
----Sets or removes a limit below which the unit's HP cannot fall. Raises OnUnitLockHpToggle the first time this limit takes effect.
+---Sets or removes a minimum for the unit's HP. OnUnitLockHpToggle is raised when this minimum first takes effect.
 ---@param unitId integer
----@param canLockHp boolean True to set the limit, false to remove it.
----@param lockHpLine? integer The limit in thousandths of max HP.
+---@param canLockHp boolean True to set the minimum, false to remove it.
+---@param lockHpLine? integer The minimum in thousandths of max HP.
 function PandoraSystem.SetUnitCanLockHp(unitId, canLockHp, lockHpLine) end
 
 ---Sets the icon in the circular countdown above a unit. `icon` is the name of an image in UI/Atlas/Atlas_BuffIcon.
@@ -6934,7 +6934,7 @@ function PandoraSystem.SetUnitCircleCountdownProgress(entityId, current, max) en
 ---@param max integer
 function PandoraSystem.SetUnitEnergyProgress(entityId, current, max) end
 
----Sets whether a monster plays dead. It lies down the next time it enters the idle state, for example after a stun; a monster that is already idle keeps standing. It only gets up when `ExitLyingFakeDead` is called.
+---Sets whether a monster plays dead. The monster lies down the next time it enters the idle state. Call `ExitLyingFakeDead` to make it stand up.
 ---@param unitId integer
 ---@param isFakeDead boolean
 function PandoraSystem.SetUnitFakeDead(unitId, isFakeDead) end
@@ -6963,7 +6963,7 @@ function PandoraSystem.SetUnitHudTime(unitId, isBack, time, hudResName) end
 ---@param isVisible boolean
 function PandoraSystem.SetUnitHudVisible(entityId, hudType, isVisible) end
 
----Marks the HP as locked or unlocked and raises OnUnitLockHpToggle. This does not prevent HP changes; use `SetUnitCanLockHp` for that.
+---Marks the HP as locked or unlocked and raises OnUnitLockHpToggle. This does not limit the HP. Use `SetUnitCanLockHp` for that.
 ---@param unitId integer
 ---@param isLock boolean
 function PandoraSystem.SetUnitLockHpStatus(unitId, isLock) end
@@ -6979,7 +6979,7 @@ function PandoraSystem.SetUnitSceneLayer(unitId, layer, isCarrySummon) end
 ---@param value int64|integer
 function PandoraSystem.SetUnitShield(unitId, value) end
 
----Disables or enables an ability of a unit, such as moving. Calls are counted: an ability that was disabled twice must be enabled twice. Do not enable an ability that is already enabled, because the next call to disable it would then have no effect.
+---Disables or enables an ability of a unit, such as moving. Calls are counted, so enable an ability exactly as often as it was disabled.
 ---@param unitId integer
 ---@param abilityType UNIT_ABILITY_TYPE|integer
 ---@param enable boolean
@@ -6991,7 +6991,7 @@ function PandoraSystem.SetUnitStateAbility(unitId, abilityType, enable) end
 ---@param time integer The duration in ms.
 function PandoraSystem.SetUnitTipHudText(unitId, content, time) end
 
----Adds a target to the unit's list of locked targets. Projectiles and skills with the target type CasterLockEntityIndex select a target from this list by its index, starting at 0. Targets are never removed from the list. Invisible monsters are not added.
+---Adds a target to the unit's list of locked targets, unless the target is an invisible monster. Projectiles and skills with the target type CasterLockEntityIndex select a target by its index in this list, starting at 0. Targets are never removed.
 ---@param unitId integer
 ---@param targetId integer
 function PandoraSystem.SetUnitTrajectLockTargetId(unitId, targetId) end
@@ -7032,7 +7032,7 @@ function PandoraSystem.ShowNeedBallColor(uid, totalTime, idx) end
 ---@param time integer
 function PandoraSystem.ShowNeedBallColorEffect(uid, finish, time) end
 
----Highlights the button of a skill. Like all functions for skill buttons, it only has an effect on the client of the player who controls the hero.
+---Highlights the button of a skill. All functions for skill buttons only affect the client of the player who controls the hero.
 ---@param heroEntityId integer
 ---@param initSkillId integer
 ---@param isShow boolean
@@ -7087,7 +7087,7 @@ function PandoraSystem.SyncMaxElementAtkAttr(unitId) end
 ---@param rotateY integer The direction of the hit if the projectile no longer exists: 90 for +x, any other value for -x.
 function PandoraSystem.TrajectoryDamage(attackerId, victimId, trajectoryId, skillHash, effectId, rotateY) end
 
----Moves a hero to the given layer like `SetUnitSceneLayer`. If isSceneLayerReborn is set in the global configuration, the hero first loses all temporary effects, such as buffs, but keeps its HP.
+---Moves a hero to the given layer like `SetUnitSceneLayer`. If isSceneLayerReborn is set in the global configuration, the hero first loses all buffs and other temporary effects.
 ---@param unitId integer
 ---@param layer LayerSceneTag|integer
 ---@param isCarrySummon boolean
@@ -7170,7 +7170,7 @@ function PandoraSystem.UpdateWoodenMan(uid, num) end
 ---@param isFix boolean True if value is an amount of HP, false if it is in thousandths of max HP.
 function PandoraSystem.UseItemRecoverHp(ownerId, casterId, value, isFix) end
 
----Moves the object if it overlaps an `ObstaclePanel`. Depending on `Direction`, moves it below the panel, or sideways towards the centre of the screen.
+---Moves the object if it overlaps an `ObstaclePanel`: below the panel, or sideways towards the centre of the screen.
 ---@class PanelAvoider: UiComponent
 ---@overload fun(): PanelAvoider
 ---@field Direction PanelAvoidanceDirection
@@ -7227,7 +7227,7 @@ function PointLight:CopyFrom(source) end
 ---@class Pointer
 ---@field Delta Vec2 The movement in this frame. In event handlers, the movement since the previous event.
 ---@field HoveredObject SceneObject? The UI object under the pointer.
----@field Id integer 0 for the mouse, 1 and above for touches, and 1000 and above for presses simulated by a button's keyboard shortcut.
+---@field Id integer 0 for the mouse, 1 and above for touches, 1000 and above for keyboard shortcuts of buttons.
 ---@field IsDown boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
 ---@field IsPressed boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
 ---@field IsReleased boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
@@ -7254,7 +7254,7 @@ PointerEvents = {}
 ---Removes all listeners.
 function PointerEvents:Clear() end
 
----Shows a polygon, such as a diamond or a radar chart. It is filled as a triangle fan around the centre of the box, so a straight line from the centre to any point of the outline must stay inside the polygon.
+---Shows a polygon. The polygon is filled as a triangle fan, so its whole outline must be visible from the centre of the box.
 ---@class Polygon: UiComponent
 ---@overload fun(): Polygon
 ---@field BottomColor Color?
@@ -7266,7 +7266,7 @@ Polygon = {}
 ---@param source Component
 function Polygon:CopyFrom(source) end
 
----Applies the most recently enabled post-processing volume to the camera on the same object, which must be the main camera.
+---Applies the most recently enabled post-processing volume. Only works on the object of the main camera.
 ---@class PostProcessing: Component
 ---@overload fun(): PostProcessing
 ---@field VolumeMask integer A bit mask of the layers whose post-processing volumes apply.
@@ -7275,7 +7275,7 @@ PostProcessing = {}
 ---@param source Component
 function PostProcessing:CopyFrom(source) end
 
----Returns an effect from the most recently enabled volume that applies to this camera, or nil if that volume does not enable the effect.
+---Returns an effect, or nil if it is not enabled. Only uses the most recently enabled volume that `VolumeMask` includes.
 ---@param name string
 ---@return PostProcessingEffect?
 function PostProcessing:Find(name) end
@@ -7288,7 +7288,7 @@ function PostProcessing:Find(name) end
 ---@field Enabled boolean
 PostProcessingEffect = {}
 
----A set of post-processing effects for cameras: "vignette", "grey", "tint" and "bloom". The profile is shared, so changes affect all volumes that use it.
+---A set of post-processing effects: "vignette", "grey", "tint" and "bloom". Changes affect all volumes that use the profile.
 ---@class PostProcessingProfile: Asset
 ---@overload fun(): PostProcessingProfile
 ---@field [any] PostProcessingEffect
@@ -7320,7 +7320,7 @@ Prefab = {}
 ---@return SceneObject
 function Prefab:Instantiate(parent) end
 
----Stores settings and other small values by key in the user data folder. Values are integers or strings. Can be used from any thread. Changes are saved at the end of the frame.
+---Stores integers and strings by key in the user data folder. Can be used from any thread. Changes are saved at the end of the frame.
 ---@class Preferences
 Preferences = {}
 
@@ -7353,7 +7353,7 @@ function Preferences.Set(key, value) end
 ---Hides part of an effect if the selected graphics quality is too low.
 ---@class QualityShared: Component
 ---@overload fun(): QualityShared
----@field MaxLevel integer The lowest quality at which the object is still visible. 0 is the best quality, and higher numbers are worse.
+---@field MaxLevel integer The lowest quality at which the object is visible. 0 is the best quality.
 QualityShared = {}
 
 ---@param level integer
@@ -7436,7 +7436,7 @@ function Rect:Contains(p) end
 ---@return Rect
 function Rect.Intersect(a, b) end
 
----Updates the local resources to the version on the resource server. This file contains the update check and the final step of an update. The other parts of the class handle version lists, outdated files, and downloads.
+---Updates the local resources to the version on the resource server. This file contains the update check and the final step of an update.
 ---@class ResourcesUpdater: Component
 ---@overload fun(): ResourcesUpdater
 ---@field AreLoadedFilesOutdated boolean True if another process has updated the files, so the loaded resources are outdated.
@@ -7446,7 +7446,7 @@ function Rect.Intersect(a, b) end
 ---@field IsLateUpdating boolean
 ---@field IsNeedDecompressLZMA boolean Whether the files on the server are LZMA-compressed. If so, the digests in the version list are those of the compressed data.
 ---@field IsSubpackage boolean
----@field IsUpdateUnfinished boolean True if an update was interrupted after it had replaced some files. Battles are blocked until the update is completed, even after a restart.
+---@field IsUpdateUnfinished boolean Whether required files may be outdated or corrupted. If so, battles are blocked until an update is completed.
 ---@field PatchError ResourcesUpdater.ErrorState The error that stopped the background update. No event is raised for it, because the player may be in a battle.
 ---@field RVL string The file name of a version list.
 ---@field RVL_B string The name of the version list file. Only read by unused functions.
@@ -7465,7 +7465,7 @@ ResourcesUpdater = {}
 ---Checks for updates. The result is reported by `CheckUpdateEvent`, or by an error of type `ServerRVLError`.
 function ResourcesUpdater:CheckUpdater() end
 
----Returns whether version `a` is the same as or newer than version `b`. A missing version is older than any other.
+---Returns whether version `a` is the same as or newer than version `b`. A missing version counts as outdated.
 ---@param a string?
 ---@param b string?
 ---@return boolean
@@ -7518,7 +7518,7 @@ function ResourcesUpdater:SetServerVersion(version) end
 
 function ResourcesUpdater:SetSlientGetReward() end
 
----Downloads the patch archive. If a download is already running, stops and resumes it, so that this updater receives the progress callbacks.
+---Downloads the patch archive. A download that is already running continues, but reports its progress to this updater.
 function ResourcesUpdater:StartDownload() end
 
 function ResourcesUpdater:StartLateUpdate() end
@@ -7593,7 +7593,7 @@ ResourcesUpdater.ResState = {
   NeedUpdate = 2,
 }
 
----The last completed step of the silent patch, which downloads missing files in the background. It is saved, so that the patch can resume on the next launch.
+---The last completed step of the silent patch, which downloads missing files in the background. The next launch continues after this step.
 ---@enum ResourcesUpdater.SilentState
 ResourcesUpdater.SilentState = {
   None = 0,
@@ -7775,7 +7775,7 @@ function SceneObject:SetParent(parent, keepWorldTransform, index) end
 ---@field Width integer
 Screen = {}
 
----Captures the current frame, or only the given area. The area is in pixels, with the origin at the bottom left. Must be called at the end of the frame. In headless mode, the image is black.
+---Captures an area of the current frame, or the whole frame if `area` is nil. The area is in pixels, with the origin at the bottom left. Must be called at the end of the frame. In headless mode, the image is black.
 ---@param area Rect?
 ---@param onCaptured fun(obj: Bitmap)
 function Screen.Capture(area, onCaptured) end
@@ -7802,13 +7802,13 @@ function ScreenTool:ScreenShotTex(callback) end
 ---@class ScrollArea: UiComponent
 ---@overload fun(): ScrollArea
 ---@field Changed any
----@field Offset Vec2 The position of the visible area within the content, in canvas units from the top left corner of the content, with y down.
+---@field Offset Vec2 The scroll position in canvas units, with y down. (0, 0) is the top left corner of the content.
 ScrollArea = {}
 
 ---Stops the inertial scrolling after a drag.
 function ScrollArea:StopScrolling() end
 
----A scrollable list that creates row objects only for the visible rows and reuses them while the player scrolls. The first child of the object is the row template.
+---A scrollable list that reuses its row objects while the player scrolls. Its first child is the row template.
 ---@class ScrollList: UiComponent
 ---@overload fun(): ScrollList
 ---@field Columns integer The number of columns. If greater than 1, the items are laid out in a grid, one per cell.
@@ -7826,7 +7826,7 @@ function ScrollList:Refresh(index) end
 ---@param index integer
 function ScrollList:ScrollTo(index) end
 
----Sets the number of rows (or of cells in a grid) and scrolls to the top. `fillRow` is called with a row object and its index whenever a row becomes visible.
+---Sets the number of items and scrolls to the top. `fillRow` receives a row object and an item index whenever an item becomes visible.
 ---@param count integer
 ---@param fillRow fun(arg1: SceneObject, arg2: integer)
 function ScrollList:Show(count, fillRow) end
@@ -7878,7 +7878,7 @@ function Slider:SetWithoutSignal(value) end
 ---@field Length number The length in seconds.
 Sound = {}
 
----An image for the UI: a vector drawing that can be rendered at any size, a PNG file, or a portrait of a 3D model.
+---An image for the UI: a vector drawing, a PNG file or a portrait of a 3D model.
 ---@class Sprite: Asset
 ---@field BorderWidth number The border width for nine-slice scaling, in canvas units. If it is 0, the whole sprite is stretched.
 ---@field Png string? The contents of the PNG file, or nil if the sprite is not a PNG.
@@ -7898,7 +7898,7 @@ function Sprite:Rasterize(width, height) end
 ---@field Names List<string>
 SpriteSet = {}
 
----Arranges the active children of the object in a row from left to right, in a column from top to bottom, or row by row in a grid.
+---Arranges the active children of the object in a row, a column or a grid.
 ---@class StackLayout: UiComponent
 ---@overload fun(): StackLayout
 ---@field Mode StackMode
@@ -8453,8 +8453,8 @@ function UIAtlasSettings:GetSprite(name) end
 ---A scrolling list that reuses its items. The first child is the template for all items. Entries are numbered from 1.
 ---@class UICircularScrollView: Component
 ---@overload fun(): UICircularScrollView
----@field onCellButtonClick (fun(arg1: SceneObject, arg2: integer))? Called when an item, or a button inside an item, is clicked. The arguments are the clicked object and the item's one-based index.
----@field onCellClick (fun(arg1: SceneObject, arg2: integer))? Called when an item, or a button inside an item, is clicked. The arguments are the clicked object and the item's one-based index.
+---@field onCellButtonClick (fun(arg1: SceneObject, arg2: integer))? Called with the clicked item or button, and the one-based index of the item.
+---@field onCellClick (fun(arg1: SceneObject, arg2: integer))? Called with the clicked item or button, and the one-based index of the item.
 ---@field onDragEnd (fun())?
 UICircularScrollView = {}
 
@@ -8519,7 +8519,7 @@ function UISpriteAnimation:Play() end
 
 function UISpriteAnimation:Stop() end
 
----The abilities of a unit: what it can do, such as Move, and what can be done to it, such as BePush. Buffs and states can disable them.
+---What a unit can do, and what can be done to it. Buffs and states can disable these abilities.
 ---@enum UNIT_ABILITY_TYPE
 UNIT_ABILITY_TYPE = {
   Move = 1,
@@ -8557,7 +8557,7 @@ UNIT_ABILITY_TYPE = {
 ---@field FocusedControl Control? The control that has the keyboard focus.
 Ui = {}
 
----Returns a description of the given root and the active objects below it, one object per line. If the root is nil, includes the objects on all canvases.
+---Returns a description of the root and the active objects below it. If the root is nil, describes all canvases.
 ---@param root? SceneObject
 ---@return string
 function Ui.Describe(root) end
@@ -8652,7 +8652,7 @@ function Vec2.Lerp(a, b, t) end
 ---@operator unm: Vec3
 Vec3 = {}
 
----Returns the cross product, which is perpendicular to both vectors. The cross product of right and up is forward.
+---Returns the cross product. For right and up, the result is forward.
 ---@param a Vec3
 ---@param b Vec3
 ---@return Vec3
@@ -8675,7 +8675,7 @@ function Vec3.Dot(a, b) end
 ---@return Vec3
 function Vec3.Lerp(a, b, t) end
 
----A placeholder for video playback, which is not supported. `Play` logs a warning and raises `Ended` in the next frame, so that callers do not wait forever.
+---Videos are not supported. `Play` raises `Ended` in the next frame, so that callers do not wait forever.
 ---@class VideoPlayer: Component
 ---@overload fun(): VideoPlayer
 ---@field Ended Signal
@@ -8695,7 +8695,7 @@ function VideoPlayer:Stop() end
 ---@class Wait
 ---@field EndOfFrame Wait Waits until the current frame has been drawn. If it has already been drawn, waits until the next one has been drawn.
 ---@field NextFrame Wait Waits until the next frame.
----@field NextFrameIfOverBudget Wait Waits until the next frame if the time budget of the current frame is used up. Otherwise continues immediately. Use this to split a long task over several frames.
+---@field NextFrameIfOverBudget Wait Waits until the next frame if the time budget of the current frame is used up. Use this to split a long task over several frames.
 Wait = {}
 
 ---Sends the request if it has not been sent yet, and waits for the response.
@@ -8753,7 +8753,7 @@ function World.FindComponent(type) end
 ---@param scene string
 function World.Load(scene) end
 
----Loads a scene at the start of the next frame. The new scene replaces the current one once it has loaded and `AllowSceneChange` is true.
+---Loads a scene in the next frame. The scene change waits until `AllowSceneChange` is true.
 ---@param scene string
 ---@return SceneLoadRequest
 function World.LoadAsync(scene) end
@@ -8775,7 +8775,7 @@ function World.remove_SceneChanged(value) end
 ---@field BattleStartTransitions? fun(duration: number, endAlpha: integer) Opens the fade view and fades the screen to black (`endAlpha` 1) or back to the game (`endAlpha` 0). The duration is in seconds.
 ---@field BattleTcpReconnectError? fun(errCode: integer) Notifies the UI that the server has refused to reconnect the player to the battle.
 ---@field BattleTcpReconnectTimeout? fun(lostMs: integer) Notifies the UI that the battle server has not responded for `lostMs` ms. The scripts can call BattleManager.ReconnectBattleTcp to try again.
----@field BattleTransitions? fun(duration: number, endAlpha: integer) Fades the screen to black (`endAlpha` 1) or back to the game (`endAlpha` 0). The duration is in seconds. Does nothing unless `BattleStartTransitions` has opened the fade view.
+---@field BattleTransitions? fun(duration: number, endAlpha: integer) Like `BattleStartTransitions`, but does nothing if the fade view is closed.
 ---@field BattleViewPhaseActionShow? fun(isShow: boolean) Shows or hides the battle view, for example while the level plays a cutscene.
 ---@field BattleViewResetHp? fun() Refreshes the HP bars of all players.
 ---@field BattleViewResetSkill? fun(slot1Id: integer, slot2Id: integer, slot3Id: integer, slot4Id: integer, soltAttackSkillId: integer, soltDodgeSkillId: integer) Unused.
@@ -8791,11 +8791,11 @@ function World.remove_SceneChanged(value) end
 ---@field BattleViewUpdateComboPhase? fun(slotId: integer, phase: integer, time: integer) Updates the combo progress shown for the skill in a slot. `time` is the length of the combo window in ms, or 0 if it is not open yet.
 ---@field BattleViewUpdateItem? fun(configId: integer, count: integer, cdTime: integer) Updates the item button: the item, its count, and the cooldown in ms.
 ---@field BattleViewUpdateSkillGroupPhase? fun(slotId: integer, skillId: integer, time: integer) Tells the UI which skill a slot casts next. If `time` is not 0, the skill is only available for `time` ms.
----@field BattleViewUpdateSkillJoystick? fun(slotId: integer, minAngle: integer, maxAngle: integer, joyType: integer, canDrag: boolean) Tells the UI how the skill in a slot is aimed: the angle range in degrees, the joystick type, and whether the joystick can be dragged.
+---@field BattleViewUpdateSkillJoystick? fun(slotId: integer, minAngle: integer, maxAngle: integer, joyType: integer, canDrag: boolean) Tells the UI how the skill in a slot is aimed. Angles are in degrees.
 ---@field BubbletShowSlot? fun(slotId: integer) Highlights a slot, for example in a tutorial.
 ---@field CheckAutoFightKey? fun() Called when a fight starts. Makes the UI apply the player's auto-battle setting to the hero.
----@field CheckBattle_C2S? fun(msg: integer) Notifies the UI that a message with the given id was sent to the game server, so that the UI can detect a missing response.
----@field CheckBattle_S2C? fun(msg: integer) Notifies the UI that a message with the given id has arrived from the game server. If a battle cannot be entered, this lets the UI show whether the server rejected the request or did not respond.
+---@field CheckBattle_C2S? fun(msg: integer) Notifies the UI that a message was sent to the game server. `msg` is the message id.
+---@field CheckBattle_S2C? fun(msg: integer) Notifies the UI that a message has arrived from the game server. `msg` is the message id.
 ---@field ClickStartExplore? fun() Unused.
 ---@field CollectAllGC? fun() Requests a garbage collection in Lua.
 ---@field DestroyView? fun(viewName: string?) Closes a view.
@@ -8808,13 +8808,13 @@ function World.remove_SceneChanged(value) end
 ---@field EnterGameJump? fun() Notifies the UI that the battle editor is about to replay a recorded battle.
 ---@field GameBattleBackCity? fun() Unused.
 ---@field GameEquipChangeWeaponComponentPos? fun(componentIndex: integer, posX: number, posY: number, posZ: number) Unused.
----@field GetConfigVersion? fun(): string Returns the version of the configuration tables. Returns an empty string if it is unknown, because network messages cannot contain nil.
+---@field GetConfigVersion? fun(): string Returns the version of the configuration tables, or an empty string if the version is unknown.
 ---@field GetLanguage? fun(key: string): string? Returns the text for a localization key, or nil if the key is unknown.
----@field GetOtherSupport? fun(percent: number) Reports which team is ahead while players vote on which team receives a buff. `percent` ranges from -1 (blue wins) to 1 (red wins).
+---@field GetOtherSupport? fun(percent: number) Reports which team is ahead in the vote on the buff, from -1 (blue wins) to 1 (red wins).
 ---@field GetRoleId? fun(): int64|integer Returns the role id of the player.
 ---@field GetRoleServerId? fun(): integer Returns the id of the server that the player's character belongs to.
 ---@field GetTodaySChampion? fun(): integer Returns the config id of the final boss in a Dragon Conference battle.
----@field GiveUpBattle? fun() Tells the UI to leave the battle, because the player has given up, or because the tutorial or replay is over.
+---@field GiveUpBattle? fun() Tells the UI to leave the battle. Also called when a tutorial or replay is over.
 ---@field GuideCombo? fun(step: integer) Shows a step of the combo tutorial, or hides the tutorial if `step` is 0.
 ---@field GuideMove? fun(isShow: boolean) Shows or hides the movement tutorial.
 ---@field HideClickRemoveBearUI? fun() Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
@@ -8838,12 +8838,12 @@ function World.remove_SceneChanged(value) end
 ---@field PauseBattleViewTicking? fun(isPause: boolean) Notifies the UI that the fight has been paused or resumed for a dialogue.
 ---@field PickUpItem? fun(type: integer, configId: integer, num: integer) Notifies the UI that the player has picked up an item.
 ---@field PostProcessEnabled? fun(): boolean Returns whether post-processing is enabled.
----@field PracticeOver? fun(isReportDue: boolean) Notifies the UI that a training session has ended because the time is up or all monsters are dead. `isReportDue` is true if the UI should now show the statistics.
+---@field PracticeOver? fun(isReportDue: boolean) Notifies the UI that a training session has been completed. `isReportDue` is true if the UI should show the statistics.
 ---@field Pvp3RoundResult? fun(result: integer) Reports the winner of a round between two teams: 1 for red, 2 for blue, 0 for a draw.
----@field ReceiveKeycodeEvent? fun(cmd: InputCmd, status: InputStatus) Notifies the UI that the Escape key (the back button on phones) was pressed, held, released or cancelled.
+---@field ReceiveKeycodeEvent? fun(cmd: InputCmd, status: InputStatus) Notifies the UI that the status of the Escape key has changed.
 ---@field ReceiveSDKCallback? fun(eventID: integer, eventValue: integer, eventDesc: string) Forwards an event from the store SDK to the scripts. Script errors propagate to the caller.
 ---@field ReceiveTolvoTalkCallback? fun(eventType: integer, errorCode: integer, channelId: string, param: string) Forwards an event from the voice chat to the scripts. Script errors propagate to the caller.
----@field RefreshTrajectoryChange? fun(num: integer) Tells the UI how many of the hero's next projectiles will have a modified model and hit effect. A negative number means that there is no limit.
+---@field RefreshTrajectoryChange? fun(num: integer) Tells the UI how many of the hero's next projectiles are modified. A negative number means no limit.
 ---@field ResetPvpUIData? fun() Resets the views at the start of a PvP round.
 ---@field ResetZZJS? fun() Notifies the UI that a skill cannot be assigned to the basic attack button, because the player has not learned it yet.
 ---@field SceneEffectEnabled? fun(): boolean Returns whether scene effects are shown.
@@ -8854,9 +8854,9 @@ function World.remove_SceneChanged(value) end
 ---@field SendLogicEventWithArgs? fun(eventType: string, ...: any) Dispatches an event to all views.
 ---@field SendToOpenViewWithArgs? fun(eventType: string, viewName: string, ...: any) Dispatches an event to a view. The scripts open the view if necessary.
 ---@field SetAutoShengYuan? fun(isAuto: boolean) Sets whether the next dungeon run starts automatically after this battle.
----@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides a marker on a hero's HP bar. When the HP drops to the marker, the hero is protected against combos. `num` is the position of the marker as a fraction of the maximum HP. `type` is the kind of protection: 0 against juggling, 1 against repeated knockdowns, 2 against burst damage.
+---@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Marks the HP at which a hero becomes protected against combos. `num` is a fraction of the maximum HP. `type` is the protection: 0 against juggling, 1 against repeated knockdowns, 2 against burst damage.
 ---@field SetCustomDownTime? fun(isShow: boolean, time: integer) Shows or hides a countdown that is controlled by a battle script. `time` is the remaining time in ms.
----@field SetEntityBuffSysMechDisable? fun(entityId: integer, hash: integer, isDisable: boolean, disableTip: string?) Enables or disables an icon that was created by SetHeroBuffSysMech. A disabled icon is grey and has a different tooltip.
+---@field SetEntityBuffSysMechDisable? fun(entityId: integer, hash: integer, isDisable: boolean, disableTip: string?) Enables or disables an icon that was created by SetHeroBuffSysMech. `disableTip` is the tooltip of the disabled icon.
 ---@field SetGreedChestBox? fun(entityId: integer) Notifies the UI that the reward chest has appeared in an endless level.
 ---@field SetHeroBuffSysMech? fun(entityId: integer, hash: integer, icon: string?, tip: string?) Shows an icon with a tooltip next to a hero's HP bar. `hash` identifies the icon.
 ---@field SetKillMonsterNum? fun(num: integer, count: integer) Updates the kill counter in the UI: the number of monsters killed, and the number required.
@@ -8876,7 +8876,7 @@ function World.remove_SceneChanged(value) end
 ---@field ShowDialogView? fun(dialogId: integer) Starts a dialogue.
 ---@field ShowDownSilentTips? fun(size: integer) Asks the player whether to download the patch over a mobile network. The size is in KiB. Currently unused.
 ---@field ShowDropEquip? fun(id: integer, name: string?) Notifies the UI that a player has found equipment.
----@field ShowErrorPop? fun(content: string?) Shows why a battle cannot start or continue. `content` is the localization key of the message. Scripts may replace the generic key "enterBattleFailed" with a more specific one.
+---@field ShowErrorPop? fun(content: string?) Shows why a battle cannot start or continue. `content` is the localization key of the message.
 ---@field ShowFastTip? fun(isShow: boolean) Unused.
 ---@field ShowGuideTip? fun(isShow: boolean, tipId: integer) Shows or hides a tip of the tutorial.
 ---@field ShowHeroBuffSysMech? fun(entityId: integer, hash: integer, isShow: boolean) Shows or hides an icon that was created by SetHeroBuffSysMech.
@@ -8891,22 +8891,22 @@ function World.remove_SceneChanged(value) end
 ---@field ShowShenYuanAgainTip? fun(isShow: boolean, roleName: string?) Shows or hides a hint that the given player is waiting at the portal to the next dungeon run.
 ---@field ShowSkillActiveEff? fun(slotId: integer, isShow: boolean) Enables or disables the highlight of a skill button.
 ---@field ShowSoftCount? fun(count: integer) Tells the UI how many soft cancels are left. With a soft cancel, the player interrupts a skill by casting another one.
----@field ShowSupportBuff? fun(buffId: integer, time: integer, camp: integer) Announces a vote in which the players who are not fighting decide which team receives a buff. The vote starts in `time` ms. `camp` is the local player's team.
+---@field ShowSupportBuff? fun(buffId: integer, time: integer, camp: integer) Announces a vote on which team receives a buff. The vote starts in `time` ms. `camp` is the local player's team.
 ---@field ShowTimeSpaceGateUI? fun(totaleTime: integer) Unused.
 ---@field ShowView? fun(viewName: string?) Shows a view.
 ---@field SkillActionUIAlphe? fun(listPos: System.IntList, alphe: number) Sets the opacity of parts of the battle UI, from 0 to 1. `listPos` selects the parts: 1 for the hero's status, 2 for the joystick, 3 for the skill buttons.
 ---@field SnatchBuffResult? fun(result: integer, buffId: integer, time: integer, bSelfInBattle: boolean) Reports which team receives a buff after a vote by the players who are not fighting: 1 for red, 2 for blue, 0 for neither. `time` is the duration of the buff in ms. `bSelfInBattle` is true if the local player is fighting.
----@field StartSupportBuff? fun(time: integer) Notifies the UI that players who are not fighting can now vote for the team that will receive a buff. The vote lasts `time` ms.
----@field TeamAllDeadCountdown? fun(seconds: integer) Starts the countdown after a party wipe. The battle is lost after `seconds` seconds. 0 cancels the countdown.
+---@field StartSupportBuff? fun(time: integer) Notifies the UI that the vote on the buff has started. The vote lasts `time` ms.
+---@field TeamAllDeadCountdown? fun(seconds: integer) Shows the countdown after a party wipe, or hides it if `seconds` is 0.
 ---@field UpdateClickRemoveBearUI? fun(progress: integer, totale: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
 ---@field UpdateFigherLoadingProgress? fun(roleId: string, progress: integer) Reports the loading progress of a player, from 0 to 100.
 ---@field UpdateHangupViewAutoFight? fun() Unused.
 ---@field UpdateMonsterTotalHurt? fun(hurt: string, msHurt: string) Reports the total damage and the damage per second in a training battle.
 ---@field UpdatePassPhase? fun(passPhase: integer) Reports how many spawn points in the current room have finished their waves.
----@field UpdateSkillFreeingSkillJoyCanUse? fun(soltId: integer, canUse: boolean, joyType: integer) Tells the UI whether the skill in a slot can be aimed while it is being cast. `joyType` is the joystick type for aiming.
+---@field UpdateSkillFreeingSkillJoyCanUse? fun(soltId: integer, canUse: boolean, joyType: integer) Tells the UI whether the skill in a slot can be aimed while it is being cast.
 ---@field UpdateSlotSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Tells the UI which of the given skill buttons are enabled.
----@field UpdateTavrenEnergy? fun(roleId: int64, currLine: integer, maxLine: integer, bean: integer) Reports the energy of a player's team in tavern mode. `currLine` and `maxLine` are the current and maximum fill level of the energy bar. `bean` is the number of full bars that the team can spend on special skills.
----@field UpdateTavrenSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Reports to the UI which of the given slots have a special skill that can currently be cast in tavern mode.
+---@field UpdateTavrenEnergy? fun(roleId: int64, currLine: integer, maxLine: integer, bean: integer) Reports the energy of a player's team in tavern mode. `bean` is the number of full energy bars. `currLine` and `maxLine` are the current and maximum level of the next bar.
+---@field UpdateTavrenSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Tells the UI which special skills can currently be cast in tavern mode.
 ---@field UpdateTimeSpaceGateUI? fun(uid: string?, progress: integer, totaleTime: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
 ---@field UpdateTimeUICountdown? fun(uid: string?, isShow: boolean, progress: integer, totaleTime: integer, info: string?, idx: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
 ---@field UpdateWatchNum? fun(watchNum: integer) Reports the number of spectators.

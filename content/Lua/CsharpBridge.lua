@@ -50,7 +50,7 @@ function Bridge.PickUpItem(kind, id, count)
   Views.notify("ItemPickedUp", name, count)
 end
 
--- Called when the player has logged out of the app store account or switched to another one. The title screen then logs in again.
+-- Called when the player logs out of the store, switches accounts or leaves the battle editor. The title screen then logs in again.
 function Bridge.BackToLogin()
   GameSdkManager.LogoutSDK(true)
   Session.showTitle()
@@ -58,13 +58,13 @@ end
 
 -- Views
 
--- Shows a view. Ignores NetConnectView, because the loading screen is already visible while the client connects.
+-- Shows a view. This game uses the loading screen instead of NetConnectView.
 function Bridge.ShowView(name)
   if name ~= "NetConnectView" then Views.show(name) end
 end
 
 function Bridge.HideView(name)
-  -- When the server rejects a spectator, C# code hides NetConnectView without reporting an error, so report the error here.
+  -- If spectating fails, C# code only hides NetConnectView and reports no error.
   if name == "NetConnectView" and Session.battle and Session.battle.isLive then Session.fail("Error_NothingToWatch") end
   Views.hide(name)
 end
@@ -95,8 +95,7 @@ function Bridge.ReceiveKeycodeEvent(command, status)
   if command == InputCmd.BackOrSetting and status == InputStatus.Down then Views.goBack() end
 end
 
--- Each of these functions calls the handler of the same name in all open views and their child views. HideSkillSlots is called by level scripts, the others by
--- C# code.
+-- Each function calls the handlers of the same name in all open views and their parts. Level scripts call HideSkillSlots, and C# code calls the others.
 defineAll([[
   SetLoadProgress UpdateFigherLoadingProgress BattleTransitions BattleEndTransitions
   BattleViewStartTick PauseBattleViewTicking HideDialogView EndBattleViewTicking BattleViewResetHp CheckAutoFightKey

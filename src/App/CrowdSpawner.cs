@@ -6,7 +6,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.App;
 
-/// <summary>Spawns a crowd of monsters at the start of a battle to measure rendering performance. Half of them play their run animation.</summary>
+/// <summary>Spawns a crowd of monsters at the start of a battle to measure rendering performance.</summary>
 public sealed class CrowdSpawner : Component
 {
     private const int RowCount = 6;

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Flow;
 
 namespace Frameward.App;
 
-/// <summary>Measures frame times and prints statistics when the program exits. Battle frames are also listed separately.</summary>
+/// <summary>Measures frame times and prints statistics when the program exits.</summary>
 public sealed class FrameTimeReporter : Component
 {
     /// <summary>The number of frames to skip at the start, because they include loading and JIT compilation.</summary>

@@ -18,9 +18,7 @@ using Frameward.Game.Shell.Resources;
 namespace Frameward.App;
 
 /// <summary>Gives UI scripts access to resources, the configuration tables and the current battle.</summary>
-/// <remarks>
-/// The tables must be loaded first, by <see cref="LoadTables"/> or by entering a battle. Methods that return an object return null for unknown ids.
-/// </remarks>
+/// <remarks>Load the tables first, with <see cref="LoadTables"/> or by entering a battle.</remarks>
 public static class GameApi
 {
     public static Asset? Load(string path, Type type) => ResourcesManager.Instance.LoadReferencedAsset(path, type);
@@ -28,16 +26,14 @@ public static class GameApi
     /// <summary>Prevents missing files from being downloaded on demand, which would freeze the game until the server responds.</summary>
     public static void DisableOnDemandDownloads() => ResourcesManager.Instance.SetResServerUrl(null);
 
-    /// <summary>
-    /// Loads the configuration tables. The callback is invoked even if loading fails. In that case, the error is reported when a battle is entered.
-    /// </summary>
+    /// <summary>Loads the configuration tables. The callback is also invoked if loading fails, because entering a battle reports the error.</summary>
     public static void LoadTables(Action callback)
     {
         DataManager.Instance.SetLoadProgressSection(0, BattleEntrance.ConfigLoadingPercent);
         DataManager.Instance.InitConfig(callback, callback);
     }
 
-    /// <summary>Returns the checksum of the loaded tables. A verification server only checks battles that were played with the same tables.</summary>
+    /// <summary>Returns the checksum of the loaded tables, or an empty string if no tables are loaded.</summary>
     public static string GetConfigVersion() => DataManager.Instance.ConfigChecksum;
 
     /// <summary>Returns the level id of a battle setup, or 0 if the setup does not exist.</summary>
@@ -78,10 +74,7 @@ public static class GameApi
         _ => DataManager.GetContainer<ItemsConfig>().GetData(id)?.itemName,
     };
 
-    /// <summary>
-    /// Returns the threshold of each of the level's rank conditions, in configuration order. What a threshold measures (time, HP, ...) depends on the
-    /// condition.
-    /// </summary>
+    /// <summary>Returns the thresholds of the level's rank conditions. The unit of a threshold depends on its condition.</summary>
     public static int[] GetRankConditionThresholds(int levelId) =>
         [.. (DataManager.GetContainer<LevelsConfig>().GetData(levelId)?.rankConditions ?? []).Select(condition => condition.value)];
 
@@ -90,15 +83,15 @@ public static class GameApi
     public static string? GetSkillNameKey(int skillId) => DataManager.GetContainer<SkillsConfig>().GetData(skillId)?.name;
 
     /// <summary>
-    /// Returns how much greed the player gains for clearing a stage of the endless battle, or 0 if the stage does not exist. Greed is the score that determines
-    /// the reward chest.
+    /// Returns the greed that players gain for clearing a stage of the endless battle, or 0 if the stage does not exist. Greed is the score that determines the
+    /// reward chest.
     /// </summary>
     public static int GetGreedGainForDepth(int depth) => DataManager.GetContainer<GreedCountConfigsConfig>().GetData(depth)?.fixedGreed ?? 0;
 
     /// <summary>Returns the grade of the reward chest that the player has earned with the given amount of greed.</summary>
     public static int GetChestGradeForGreed(int greed) => DataManager.GetContainer<GreedWindingsConfig>().GetData(greed)?.id ?? 0;
 
-    /// <summary>Returns the largest amount of greed that still earns a reward chest of this grade, or 0 if the grade does not exist.</summary>
+    /// <summary>Returns the maximum greed for a reward chest of this grade, or 0 if the grade does not exist.</summary>
     public static int GetMaxGreedForChestGrade(int grade) => DataManager.GetContainer<GreedWindingsConfig>().GetDataById(grade)?.maxGreed ?? 0;
 
     /// <summary>Returns the rewards in a chest of the given grade. Each entry contains the type, the id and the count.</summary>
@@ -113,7 +106,7 @@ public static class GameApi
     /// <summary>Returns the time limit of the battle in ms. In PvP, this is the time limit of one round.</summary>
     public static int GetTimeLimitMs() => BattleMain.Instance.LevelData?.LevelLimitTime ?? 0;
 
-    /// <summary>Returns the simulated time since the start of the battle in ms. Unlike the battle time, it also advances during dialogues.</summary>
+    /// <summary>Returns the simulated time since the start of the battle in ms, including dialogues.</summary>
     public static int GetElapsedSimulationMs() => (int)BattleHelper.GetCurFrame() * FrameSyncMgr.LogicFrameMs;
 
     /// <summary>Returns the remaining battle time in ms, or null if the battle has no time limit.</summary>

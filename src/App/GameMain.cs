@@ -18,7 +18,7 @@ public sealed partial class GameMain : ApplicationHost
 
     public LaunchOptions LaunchOptions { get; internal set; } = new(new CommandLineOptions());
 
-    /// <summary>Restarts the game and reloads asset bundles and scripts. Does nothing if a restart is already in progress.</summary>
+    /// <summary>Restarts the game and reloads asset bundles and scripts.</summary>
     public void RestartGameMain()
     {
         if (_isRestarting)
@@ -130,8 +130,7 @@ public sealed partial class GameMain : ApplicationHost
         m_AwakeTime = Clock.RealTime;
         RecordData.CheckBattleLogDir();
 
-        // If the content is packed, the scripts are in a bundle and there is no script folder. Otherwise, they are loaded from the script folder as separate
-        // files.
+        // Packed content has no script folder, because its scripts are in a bundle.
         var loader = new LuaLoader { IsBundleMode = !Directory.Exists($"{Application.ContentPath}/{LuaLoader.ScriptFolder}") };
         if (loader.IsBundleMode)
             loader.AddLuaScriptsBundle(succ => InitLuaScriptLoader(loader, succ));
@@ -194,7 +193,7 @@ public sealed partial class GameMain : ApplicationHost
         StartGameMain();
     }
 
-    /// <summary>Destroys all components of this object except this one and the audio source, so that music continues to play.</summary>
+    /// <summary>Destroys the other components of this object. Keeps the audio source, so that the music continues to play.</summary>
     private void ClearComponent()
     {
         foreach (Component component in Object.GetAll(typeof(Component)))

@@ -51,10 +51,7 @@ public sealed class LaunchOptions
         Console.WriteLine($"Battle over: {BattleOutcome} after {frameSync.FinishRequestFrame} steps{checksum}");
     }
 
-    /// <summary>
-    /// Returns whether a battle setup with the given name exists and is valid. If it does not exist, logs the list of available setups. If it is invalid, logs
-    /// its errors.
-    /// </summary>
+    /// <summary>Returns whether a battle setup is valid, and logs its errors. The token has the form "setup" or "setup:hero".</summary>
     internal static bool ValidateBattleSetup(string token)
     {
         string[] words = token.Split(':', 2), setupNames = GameApi.GetFileNamesWithoutExtension(BattleSetup.Folder);

@@ -38,7 +38,7 @@ public sealed class LocalServerHost : Component
 
     protected override void OnUpdate() => _server?.Poll(Clock.RealTimeMs);
 
-    /// <summary>Stops the local server when the game closes. If the server has pending work, waits up to a minute for it to finish.</summary>
+    /// <summary>Stops the local server. Waits up to a minute for pending work.</summary>
     protected override void OnDestroy()
     {
         if (_server is not { } server)

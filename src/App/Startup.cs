@@ -25,7 +25,7 @@ public static class Startup
             return;
         }
         AddDiagnosticComponents(options);
-        // Enable asset bundles here only to show a single scene from a release package. Normally, GameMain enables them once the updater has prepared them.
+        // Enable asset bundles here if only a single scene is shown, because GameMain does not run in that case.
         GameUtil.ASSETBUNDLE_LOAD = options.SceneName != null && AssetBundleManager.IsReleasePackage;
         // Enable debug logging if the content source files are available, to report missing table rows.
         GameLog.IsDebugLogEnable = GameDebug.IsLogEnabledByDefault = ContentPackage.AreContentSourcesAvailable(options.ContentPath);
@@ -46,9 +46,7 @@ public static class Startup
     public static bool StartupScenesExist(CommandLineOptions options) =>
         SceneExists(FirstScene) && (options.SceneName is not { } sceneName || SceneExists(sceneName));
 
-    /// <summary>
-    /// Returns whether the battle given on the command line can be created. Always returns true in release builds, because an update may add the battle.
-    /// </summary>
+    /// <summary>Returns whether the battle on the command line is valid. Release packages are not checked, because an update may add the battle.</summary>
     public static bool IsBattleOptionValid(CommandLineOptions options) =>
         options.BattleToStart is not { } token || AssetBundleManager.IsReleasePackage || LaunchOptions.ValidateBattleSetup(token);
 

@@ -14,10 +14,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>
-/// Checks all content source files with the readers that the game uses. Keeps the parsed tables, timelines and scripts, so that the packer can write them to
-/// the package.
-/// </summary>
+/// <summary>Checks all content source files with the game's own readers. Keeps the parsed data for the packer.</summary>
 internal sealed class ContentChecker
 {
     private const string TableFolder = ResourceDefine.CONFIG_JSON + "/";
@@ -87,7 +84,7 @@ internal sealed class ContentChecker
         Issues.AddRange(trees.GetAwaiter().GetResult());
         var (code, scriptErrors) = scripts.GetAwaiter().GetResult();
         Issues.AddRange(scriptErrors);
-        // Check battle setups only if there are no other errors. Otherwise, an unreadable file would cause an error in every setup that uses it.
+        // Skip battle setups if other files have errors, because the setups would report the same errors again.
         if (Issues.Count == 0)
             foreach (string file in uncheckedFiles.Where(file => file.StartsWith(BattleSetup.Folder) && !file.StartsWith(BattleSetup.HeroFolder)))
                 CheckHeroOrSetupFile(file, CheckBattleSetupFile);
@@ -224,7 +221,7 @@ internal sealed class ContentChecker
             MessagePackTimelinesByFile.Add(file, (SkillActionDataBase)record);
     }
 
-    /// <summary>Reports all invalid fields of a file, and then reads the file without them, so that the game's reader can find further errors.</summary>
+    /// <summary>Reports all invalid fields of a file. Then passes the valid fields to the game's reader to find more errors.</summary>
     private JToken? Check(string file, Type type, Action<string> read, bool isMessagePack = false)
     {
         string text = ReadText(file);

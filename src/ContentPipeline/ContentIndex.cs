@@ -4,9 +4,7 @@ using Frameward.Game.Config.Database;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>
-/// Lists everything that content can refer to: assets by path and type, table rows by key, and other names by category, such as text keys or joint names.
-/// </summary>
+/// <summary>Lists everything that content can refer to, such as assets, table rows and joints.</summary>
 internal sealed class ContentIndex
 {
     /// <summary>Matches any folder in an asset path.</summary>
@@ -63,9 +61,7 @@ internal sealed class ContentIndex
         return _scripts.Exists(text => text.Contains(prefix, StringComparison.Ordinal));
     }
 
-    /// <summary>
-    /// Returns an error if none of the given tables, enums and asset types contains the name, or if the name is an enum value that has no effect.
-    /// </summary>
+    /// <summary>Returns an error if the name does not exist in any of the given types. Also returns an error for enum values that have no effect.</summary>
     public string? FindReferenceError(string name, params ReadOnlySpan<Type> types)
     {
         foreach (var type in types)
@@ -98,9 +94,7 @@ internal sealed class ContentIndex
         return _assetTypesByPath.TryGetValue(name, out var types) && ContainsAssignableType(type, types);
     }
 
-    /// <summary>
-    /// Returns the names and numeric values of an enum's members, to be appended to an error message. Returns an empty string if there are too many.
-    /// </summary>
+    /// <summary>Returns a list of the enum's values for an error message, or an empty string if there are too many values.</summary>
     public static string FormatEnumValuesHint(Type enumeration)
     {
         const int maxListedValues = 12;
@@ -108,9 +102,7 @@ internal sealed class ContentIndex
             ? $": the values are {string.Join(", ", values.Cast<Enum>().Select(value => $"{value:D} {value}"))}" : "";
     }
 
-    /// <summary>
-    /// Returns whether a string looks like a localization key, such as "Den_Head". Functions that display text accept both keys and plain text.
-    /// </summary>
+    /// <summary>Returns whether a text looks like a localization key, such as "Den_Head", and not like plain text.</summary>
     public static bool LooksLikeLocalizationKey(string text) => text.Contains('_') && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_');
 
     private static string GetTypeCategory(Type type) => type == typeof(LanguageConfig) ? TextCategory : type.Name;

@@ -3,7 +3,7 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Manages the content package in the application folder. In a source checkout, the package is rebuilt whenever the sources change.</summary>
+/// <summary>Keeps the content package in the application folder up to date with the content sources.</summary>
 public static class ContentPackage
 {
     private const int MaxLoggedWarnings = 50;
@@ -11,17 +11,11 @@ public static class ContentPackage
     /// <summary>The default path of the content package.</summary>
     public static string Path { get; } = System.IO.Path.Combine(AppContext.BaseDirectory, "content.zip");
 
-    /// <summary>
-    /// If the application runs in a source checkout, packs changed sources and logs errors and warnings. Returns false if there are errors. Release packages
-    /// are left unchanged. Call this before loading any content.
-    /// </summary>
+    /// <summary>Packs changed content sources, and returns false if they contain errors. Call this before loading any content.</summary>
     public static bool EnsureUpToDate() => FindContentSourceFolder() is not { } sources || HasReleasePackage()
         || LogIssuesAndCheckIfPlayable(ContentPacker.PackIfChanged(sources, Path));
 
-    /// <summary>
-    /// Prepares the content for the game. If the path is null, packs changed sources into the default package. If the path is a source folder, only checks the
-    /// sources, because the game can read them directly. Logs errors and warnings, and returns false if there are errors.
-    /// </summary>
+    /// <summary>Checks the source folder at the given path, or packs changed sources if the path is null. Returns false if there are errors.</summary>
     public static bool Prepare(string? path)
     {
         if (path == null)
@@ -45,7 +39,7 @@ public static class ContentPackage
         return errors.All(error => error.IsWarning);
     }
 
-    /// <summary>Returns the content folder of the source checkout, or null if the application is not running from a source checkout.</summary>
+    /// <summary>Returns the content folder of the source checkout, or null if there is no source checkout.</summary>
     public static string? FindContentSourceFolder()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)

@@ -10,22 +10,16 @@ using Newtonsoft.Json;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>
-/// Packs the content sources into the archive that the game loads. The archive keeps the folder structure and adds the configuration database, the script
-/// bundle, and a file that defines how the tables are loaded.
-/// </summary>
+/// <summary>Packs the content sources into the archive that the game loads. Adds generated files, such as the configuration database.</summary>
 public static class ContentPacker
 {
     /// <summary>The folder in the package that contains the asset bundles.</summary>
     public const string BundleFolder = "assets/abfiles/";
 
-    /// <summary>A file that lists path prefixes. Assets with these prefixes are not installed with the game, but downloaded later as a patch.</summary>
+    /// <summary>The file that lists the assets to download after the installation. Each entry is a path prefix.</summary>
     public const string DeferredDownloadListFile = "LateResources.json";
 
-    /// <summary>
-    /// Registers the classes of the client application, such as views, in the Lua state that is used to check scripts. If null, unknown globals are only
-    /// reported in battle scripts, because other scripts may use these classes.
-    /// </summary>
+    /// <summary>Registers the classes of the client application for the script checks. If null, only battle scripts are checked for unknown globals.</summary>
     public static Action<LuaRuntime>? BindApplicationClasses { get; set; }
 
     private const string DatabaseFile = "Config/DB/ConfigDB.bytes";
@@ -78,10 +72,7 @@ public static class ContentPacker
         return errors;
     }
 
-    /// <summary>
-    /// Packs the content if the sources or the C# code have changed since the package was built. Returns all errors and warnings. If the package is up to date,
-    /// returns the warnings from its last build.
-    /// </summary>
+    /// <summary>Packs the content if the sources or the C# code have changed. Returns all errors and warnings, even if nothing has changed.</summary>
     public static IReadOnlyList<ContentIssue> PackIfChanged(string contentFolder, string packageFile)
     {
         string sourceHash = ComputeSourceHash(contentFolder);
@@ -140,9 +131,7 @@ public static class ContentPacker
             .Order(StringComparer.Ordinal)
             .ToArray();
 
-    /// <summary>
-    /// Writes a deterministic archive: the same entries always result in the same bytes. An existing file is replaced only after the new archive is complete.
-    /// </summary>
+    /// <summary>Writes an archive. The same entries always result in the same bytes.</summary>
     public static void WriteArchive(string packageFile, SortedDictionary<string, Func<byte[]>> entries)
     {
         string temporaryFile = $"{packageFile}.{Environment.ProcessId}";

@@ -22,7 +22,7 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
 
     public void RegisterTableKeys(ConfigContainer table, Type rowType, IList rows) => _content.AddRowKeys(rowType, table.DbHeaders, rows);
 
-    /// <summary>Adds a table row, a record file or an asset to the records that <see cref="Run"/> checks. <c>source</c> is null for assets.</summary>
+    /// <summary>Adds a record that <see cref="Run"/> checks. <c>source</c> is null for assets.</summary>
     public void Add(string file, JToken? source, object record) => _records.Add((file, source, record));
 
     public void Run(Script[] scripts)
@@ -61,7 +61,7 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
             _content.AddNames(ContentIndex.ClipSetCategory, [path[(ResourceDefine.ANI.Length + 1)..]]);
         if (check.JointNames.Count > 0)
             _content.AddNames(ContentIndex.GetJointCategory(path), check.JointNames);
-        // Clips can animate both joints of a left/right pair at once by using their shared name, such as "leg" for "legL" and "legR".
+        // Clips can use a shared name such as "leg" to animate both "legL" and "legR".
         _content.AddNames(ContentIndex.JointCategory, check.JointNames.Concat(check.JointNames.Where(joint => joint.EndsWith('R'))
             .Select(joint => joint[..^1])));
     }

@@ -4,7 +4,7 @@ using Frameward.Game.Config.Database;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Writes the configuration database, with one table for each table class, one row for each record, and an index for each key column.</summary>
+/// <summary>Writes the configuration tables to a database.</summary>
 internal static class DatabaseWriter
 {
     /// <summary>Creates a database with the given tables and records, and returns the bytes of the file.</summary>

@@ -87,14 +87,13 @@ internal sealed class FieldChecker
         }
     }
 
-    /// <summary>Checks the value of a field, but not its list entries or nested fields. Returns an error, or null if the value is valid.</summary>
+    /// <summary>Returns an error if the value of a field is invalid. Does not check list entries or nested fields.</summary>
     /// <param name="isSpecified">Returns whether the source of the record contains the given field.</param>
     private static string? FindError(object record, CheckedField field, object? value, Func<string, bool> isSpecified)
     {
         if (field.FieldDependencyRule is { } requiredField && !IsConditionMet(requiredField, record))
         {
-            // If the field that this setting depends on is explicitly 0 or false, the feature was turned off on purpose, so do not warn about its other
-            // settings.
+            // Do not warn if the required field is explicitly 0 or false, because the feature was turned off on purpose.
             bool isOff = requiredField.WhenValue == null && isSpecified(requiredField.WhenField!);
             return !IsSet(value) || IsDefault(field, value) || isOff ? null
                 : $"it has no effect without {$"{requiredField.WhenField} {requiredField.WhenValue}".TrimEnd()}";
@@ -163,9 +162,7 @@ internal sealed class FieldChecker
         return error;
     }
 
-    /// <summary>
-    /// Returns the name of the referenced target, including the folder if the target is an asset. Returns null if there is no reference to check.
-    /// </summary>
+    /// <summary>Returns the name or path of the referenced target, or null if there is no reference to check.</summary>
     private string? GetReferencedName(object record, RefersToAttribute reference, string name)
     {
         string folder = reference.Folder;

@@ -9,10 +9,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>
-/// Checks a JSON source against its record class and reports all errors with line and field. The game itself ignores unknown fields and stops at the first
-/// invalid value.
-/// </summary>
+/// <summary>Checks a JSON source against its record class. Reports all errors, including unknown fields that the game ignores.</summary>
 /// <param name="isMessagePack">Whether the package stores the records as MessagePack, which does not support all fields.</param>
 internal sealed class JsonSourceChecker(string file, List<ContentIssue> errors, bool isMessagePack = false)
 {
@@ -48,7 +45,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentIssue> errors, 
         if (type == typeof(int) || type.IsEnum)
             CheckIntegerOrEnum(value, type);
         else if (type == typeof(long) || type == typeof(ulong) || type == typeof(uint))
-            // Only network messages have long, ulong and uint fields. Their JSON format also allows integers as strings, such as "5".
+            // Only network messages have fields of these types. Their JSON format also allows integers as strings.
             ReportIfInvalid(value, value.Type is JTokenType.Integer or JTokenType.String, "an integer");
         else if (type == typeof(float))
             ReportIfInvalid(value, value.Type is JTokenType.Integer or JTokenType.Float && RecordValidator.IsInRange((float)value), "a number");
@@ -67,8 +64,8 @@ internal sealed class JsonSourceChecker(string file, List<ContentIssue> errors, 
     }
 
     /// <summary>
-    /// Returns a copy of a checked value without its invalid fields, or null if the value itself is invalid. Replaces invalid table rows with empty objects, so
-    /// that the indices of the other rows do not change.
+    /// Returns a copy without invalid fields, or null if the value itself is invalid. Invalid table rows become empty objects, so that the other rows keep
+    /// their indices.
     /// </summary>
     public JToken? CopyWithoutInvalidTokens(JToken value) => _invalidTokens.Contains(value) ? null : value switch
     {
@@ -93,7 +90,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentIssue> errors, 
         }
     }
 
-    /// <summary>Reports an error at a location in the file, such as "shapes 3, kind" for the field "kind" of the third shape.</summary>
+    /// <summary>Reports an error at a place in the file. The place "shapes 3, kind" is the field "kind" of the third shape.</summary>
     public void Report(JToken source, string place, string text)
     {
         var current = source;

@@ -23,10 +23,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
         .Select(hit => hit.attrId)];
     private readonly HashSet<int> _skillCostItemIds = [.. records.OfType<BattleGlobalConfig>().SelectMany(constants => constants.skillCostItems ?? [])];
 
-    /// <summary>
-    /// The ids of monsters whose skill level is only known when they are summoned. Their skills are not checked, because the checker does not know which level
-    /// of each skill they will cast.
-    /// </summary>
+    /// <summary>Monsters whose skill level depends on their summoner. Their skills are not checked, because this level is unknown.</summary>
     private readonly HashSet<int> _monsterIdsWithInheritedSkillLevel =
         [.. records.OfType<SummonConfig>().Where(summon => summon.skillLvSource != 0).Select(summon => summon.relatedId)];
 

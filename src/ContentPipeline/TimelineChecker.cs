@@ -12,10 +12,7 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
 {
     private readonly ILookup<int, SummonConfig> _summonsById = records.OfType<SummonConfig>().ToLookup(summon => summon.id);
 
-    /// <summary>
-    /// The grab tags that hitboxes assign to the units they hit. Contains the tags of all timelines, because a skill can assign a tag in one timeline and use
-    /// it in another.
-    /// </summary>
+    /// <summary>The grab tags that the hitboxes of all timelines assign. A skill can assign a tag in one timeline and use it in another.</summary>
     private readonly HashSet<string> _grabTags = new(
         from timeline in records.OfType<SkillActionDataBase>()
         from box in timeline.elementList.OfType<SkillActionAttackBoxItem>().SelectMany(element => element.attackBoxes.Values)
@@ -38,7 +35,7 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
 
     private static IEnumerable<(string Field, string Text)> CheckFrames(ISkillActionElement element, int frameCount)
     {
-        // Elements with hitboxes or hurtboxes define a frame number for each box. The game ignores their start and end frames.
+        // The game ignores the start and end frames of elements with hitboxes or hurtboxes, because each box has its own frame number.
         bool hasSpan = element is not (SkillActionAttackBoxItem or SkillActionHurtBoxItem);
         if (hasSpan && element.startFrame >= frameCount)
             yield return (nameof(element.startFrame), FormatUnplayedFrameMessage(element.startFrame, frameCount));
@@ -55,8 +52,7 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
         $"frame {frame} is never played: the timeline has {(frameCount > 0 ? $"frames 0 to {frameCount - 1}" : "no frames")}";
 
     /// <summary>
-    /// Returns all frame numbers in an element: the keys of its frame-indexed dictionaries, such as the hitboxes, and the values of the fields with
-    /// <see cref="FrameNumberAttribute"/>.
+    /// Returns all frame numbers in an element. These are the keys of its dictionaries and the values of fields with <see cref="FrameNumberAttribute"/>.
     /// </summary>
     private static IEnumerable<(int Frame, string Field)> GetFrameNumbers(ISkillActionElement element)
     {

@@ -4,7 +4,7 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.LocalServer;
 
-/// <summary>Creates the description of a battle from a setup: the players and their positions, the rooms, and the uids of all monsters.</summary>
+/// <summary>Creates the description of a battle with its players, rooms and monsters.</summary>
 public sealed class BattleInfoBuilder
 {
     public const ulong FirstRoleId = 10001;
@@ -25,9 +25,7 @@ public sealed class BattleInfoBuilder
         _info.LevelInfo.RandomSeed = seed;
     }
 
-    /// <summary>
-    /// Creates the battle. The same setup and seed always produce the same battle. Rooms are generated only if the setup does not define them.
-    /// </summary>
+    /// <summary>Creates the battle. The same setup and seed always produce the same battle.</summary>
     public static BattleInfo Build(BattleSetup setup, uint seed)
     {
         var builder = new BattleInfoBuilder(setup, seed);
@@ -70,7 +68,7 @@ public sealed class BattleInfoBuilder
 
     private static int ToThousandths(float value) => (int)MathF.Round(value * 1000);
 
-    // Creates the message for a room. Converts the room type, because level files and messages use different numbers for it.
+    // Creates the message for a room. Level files and messages use different numbers for the room type.
     private BattleSceneInfo CreateSceneInfo(LevelRoomDatabase room, LevelSceneDatabase scene)
     {
         var info = new BattleSceneInfo { SceneConfig = room.SceneJson };

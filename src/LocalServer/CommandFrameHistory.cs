@@ -6,18 +6,13 @@ namespace Frameward.LocalServer;
 /// <summary>Collects the commands of a battle in numbered frames. Keeps all frames, so that clients can request missed ones.</summary>
 internal sealed class CommandFrameHistory
 {
-    /// <summary>
-    /// The maximum total size of the commands in a frame. Together with the frame number and the envelope, the commands must fit into a client's receive
-    /// buffer.
-    /// </summary>
+    /// <summary>The maximum total size of the commands in a frame. 64 bytes are reserved for the frame number and the envelope.</summary>
     private const int MaxFrameBytes = UdpLink.MaxMessageBytes - 64;
 
-    /// <summary>Every command counts as at least this many bytes, so that the size limit of a frame also limits its number of commands.</summary>
+    /// <summary>Smaller commands count as this many bytes, to limit the number of commands in a frame.</summary>
     private const int MinCountedBytesPerCommand = MaxFrameBytes / BattleLimits.MaxCommandsPerFrame + 1;
 
-    /// <summary>
-    /// The maximum total size of a sender's queued commands. This is about two frames' worth, so that one sender cannot delay the commands of others for long.
-    /// </summary>
+    /// <summary>The maximum total size of a sender's queued commands, so that one sender cannot delay the others for long.</summary>
     private const int MaxPendingBytesPerSender = 2 * MaxFrameBytes;
 
     private const int MaxStoredBytesPerSender = 8 << 20;

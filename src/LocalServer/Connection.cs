@@ -45,16 +45,14 @@ internal sealed class Connection : IDisposable
             Dispose();
     }
 
-    /// <summary>
-    /// Sends queued data and passes each complete received frame to the handler, including frames that arrived before the connection was closed.
-    /// </summary>
+    /// <summary>Sends queued data and passes received frames to the handler. Frames that arrived before a disconnect are still handled.</summary>
     /// <exception cref="InvalidDataException">The length of a frame is invalid.</exception>
     public void Poll(Action<Connection, ReadOnlySpan<byte>> handle)
     {
         if (!IsOpen)
             return;
         bool isBroken = _sendQueue.Flush(_socket) != SocketError.Success;
-        // Limit the number of bytes read per call, so that a client that sends continuously does not delay the others.
+        // Limit the number of bytes per call, so that one client cannot delay the others.
         for (int read = 0; IsOpen && read < MaxMessageBytes;)
         {
             int length = _socket.Receive(_receiveBuffer.AsSpan(_receivedLength), SocketFlags.None, out var error);

@@ -6,8 +6,7 @@ public sealed partial class HostedBattle
     private bool _isVerificationHandled;
 
     /// <summary>
-    /// Creates the verification job. Returns null if a player is still fighting, if no player has won, if the setup does not require verification, or if the
-    /// job was already created.
+    /// Creates the verification job if all players have finished and at least one has won. Returns null otherwise, or if no new job is needed.
     /// </summary>
     internal BattleVerifyReqNet? TryCreateVerificationJob()
     {

@@ -6,7 +6,7 @@ using Frameward.Game.Net;
 
 namespace Frameward.LocalServer;
 
-/// <summary>A battle on the server. The server does not simulate the fight: it synchronizes the players and relays their commands.</summary>
+/// <summary>A battle on the server. The server only relays the players' commands and does not simulate the fight.</summary>
 public sealed partial class HostedBattle
 {
     private const int ReconnectTimeoutMs = 10_000;
@@ -22,9 +22,7 @@ public sealed partial class HostedBattle
     /// <summary>If the server is further behind than this, it skips the missed frames instead of catching up.</summary>
     private const int MaxBacklogMs = 1000;
 
-    /// <summary>
-    /// The maximum number of unacknowledged KCP segments per player. Further frames are only sent after the client has acknowledged earlier ones.
-    /// </summary>
+    /// <summary>The server sends no further frames to a player with this many unacknowledged KCP segments.</summary>
     private const int MaxUnacknowledgedSegments = 256;
 
     private readonly BattleSetup _setup;
@@ -59,9 +57,7 @@ public sealed partial class HostedBattle
     /// <summary>The results that the players have reported, keyed by seat number.</summary>
     public Dictionary<int, FinishBattleReqNet> Results { get; } = [];
 
-    /// <summary>
-    /// True if there is more than one human player. Multiplayer battles are driven by the server's frames; a single player uses the local clock.
-    /// </summary>
+    /// <summary>Whether there is more than one human player. Only multiplayer battles receive frames from the server.</summary>
     public bool IsMultiplayer => _seats.Length > 1;
 
     internal IReadOnlyList<Seat> Seats => _seats;
@@ -75,7 +71,7 @@ public sealed partial class HostedBattle
     /// <summary>True if all players have finished or left. Some may still be viewing their result.</summary>
     internal bool HaveAllPlayersFinished => Array.TrueForAll(_seats, static seat => seat.Stage >= SeatStage.Finished);
 
-    /// <summary>True if a player has finished, but the server still has to receive or confirm the result of at least one player.</summary>
+    /// <summary>Whether a player has finished, but not all players have received their results yet.</summary>
     internal bool HasPendingResults =>
         _hasAnyPlayerFinished && Array.Exists(_seats, seat => seat.IsOccupied && !IsResultDelivered(seat) && !HasHeartbeatTimedOut(seat));
 
@@ -83,10 +79,7 @@ public sealed partial class HostedBattle
 
     private bool IsRunning => _nextFrameAtMs != null;
 
-    /// <summary>
-    /// Adds a command to the next frame without checking whether clients are allowed to send it. Returns false in single-player battles, or if the command
-    /// exceeds a size limit.
-    /// </summary>
+    /// <summary>Adds a command from the server to the next frame. Returns false in single-player battles, or if the command exceeds a size limit.</summary>
     public bool AddServerCommand(FrameSyncPackage command) => IsMultiplayer && _frames.Add(command, _serverCommandByteCounts);
 
     internal Seat? ReserveSeat(Connection connection, string? hero = null)
@@ -101,9 +94,7 @@ public sealed partial class HostedBattle
         return _seats[index] = new Seat(this, player) { Stage = SeatStage.Reserved, ReservedBy = connection, DisconnectedAtMs = _clock() };
     }
 
-    /// <summary>
-    /// Adds a player to the battle. The battle description is sent only after all players have entered, because they can still choose their hero until then.
-    /// </summary>
+    /// <summary>Adds a player to the battle. The battle description is sent after all players have entered, because it contains their heroes.</summary>
     internal void Enter(Seat seat, Connection connection, string udpAddress)
     {
         AttachConnection(seat, connection);
@@ -127,9 +118,7 @@ public sealed partial class HostedBattle
     internal void BroadcastLoadingProgress(Seat seat, int progress) =>
         SendToAll(CSMsgId.ScLoadingLevel, new LoadingLevelRspNet { RoleId = seat.RoleId, Progress = progress });
 
-    /// <summary>
-    /// Marks a player as loaded when the client reports it. If the client repeats the report because the response was lost, the response is sent again.
-    /// </summary>
+    /// <summary>Marks a player as loaded and sends the response. If the client repeats its report, sends the response again.</summary>
     internal void MarkLoaded(Seat seat)
     {
         if (seat.Stage == SeatStage.Loading)
@@ -171,9 +160,7 @@ public sealed partial class HostedBattle
         return IsMultiplayer && _frames.Add(command, seat.CommandByteCounts) ? null : "a command that exceeds the size limits";
     }
 
-    /// <summary>
-    /// Stores a player's result and sends the response. If the client resends the message because the response was lost, sends the same response again.
-    /// </summary>
+    /// <summary>Stores a player's result and sends the response. If the client repeats its message, sends the same response again.</summary>
     internal void Finish(Seat seat, FinishBattleReqNet report)
     {
         seat.LastConnectedOrFinishedAtMs = _clock();
@@ -202,10 +189,7 @@ public sealed partial class HostedBattle
         _hasAnyPlayerFinished = true;
     }
 
-    /// <summary>
-    /// Reconnects a player to the battle. If only the KCP session has failed, `connection` is the player's existing TCP connection. Returns false if the player
-    /// has missed too many frames.
-    /// </summary>
+    /// <summary>Reconnects a player over a new or the existing TCP connection. Returns false if the player has missed too many frames.</summary>
     internal bool Reconnect(Seat seat, Connection connection, ReconnectBattleReqNet request)
     {
         var reply = new ReconnectBattleRspNet { FrameList = { _frames.GetFramesFrom(request.FrameId) }, MaxFrameId = _frames.LastFrame + 1 };
@@ -220,7 +204,7 @@ public sealed partial class HostedBattle
         return true;
     }
 
-    /// <summary>Removes a player permanently. The others continue without this player or, if the battle is still loading, wait for a new one.</summary>
+    /// <summary>Removes a player permanently. While the battle is loading, another player can take the seat.</summary>
     internal void RemovePlayer(Seat seat)
     {
         if (!seat.IsOccupied)
@@ -229,7 +213,7 @@ public sealed partial class HostedBattle
         seat.Stage = SeatStage.Left;
         seat.Connection = null;
         seat.ReplacePeer(null);
-        // If the battle is still loading, free the seat for another player. The new Seat object has new keys, so the previous client can no longer use it.
+        // While the battle is still loading, another player can take the seat. The new Seat object invalidates the keys of the previous player.
         if (!_isLoaded)
         {
             _seats[Array.IndexOf(_seats, seat)] = new Seat(this, seat.Player);
@@ -278,14 +262,13 @@ public sealed partial class HostedBattle
     };
 
     /// <summary>
-    /// Returns the index of a seat for a new player, or -1 if there is none. Until loading is complete, the seat of a disconnected player also counts as free,
-    /// so that a player who restarts the game can join again.
+    /// Returns the index of a seat for a new player, or -1 if there is none. While the battle is loading, the seats of disconnected players also count as free.
     /// </summary>
     private int FindFreeSeatIndex()
     {
         int freeIndex = Array.FindIndex(_seats, static one => one.Stage == SeatStage.Free);
-        // Do not reassign the seat in a single-player battle once the battle info has been sent to the client. A player who restarts the game gets a new battle
-        // instead, and can pick a different hero for it.
+        // Do not reuse a single-player battle after its battle info has been sent. A player who restarts the game gets a new battle and can pick a different
+        // hero.
         if (freeIndex >= 0 || _isLoaded || IsBattleInfoSent && !IsMultiplayer)
             return freeIndex;
         return Array.FindIndex(_seats, static one => one is { ReservedBy.IsOpen: false, Connection: not { IsOpen: true } });
@@ -318,16 +301,15 @@ public sealed partial class HostedBattle
         (seat.Connection, connection.Seat, seat.LastConnectedOrFinishedAtMs) = (connection, seat, _clock());
     }
 
-    // Detects lost connections, and removes players who do not reconnect in time. During the fight, missing heartbeats are ignored, because a paused client
-    // does not send any. In a single-player battle, the player can reconnect at any time until the battle is finished.
+    // Detects lost connections, and removes players who do not reconnect in time. Heartbeats are only checked during loading, because a paused client sends
+    // none. In a single-player battle, the player can reconnect at any time until the battle is finished.
     private void UpdateSeat(Seat seat, long now)
     {
         if (IsMultiplayer && IsBattleInfoSent && !IsRunning && HasHeartbeatTimedOut(seat))
             seat.Connection!.Dispose();
         if (seat.Peer is { Session.IsDead: true })
         {
-            // Also close the TCP connection, so that the client reconnects immediately. Otherwise, it would detect the end of the KCP session only after a
-            // timeout.
+            // Also close the TCP connection, so that the client reconnects immediately instead of after a timeout.
             seat.ReplacePeer(null);
             seat.Connection?.Dispose();
         }

@@ -48,7 +48,7 @@ internal sealed class Peer
         }
         catch (SocketException)
         {
-            // Ignore the error. UDP datagrams can get lost anyway, so the KCP session resends the data or detects that the connection is dead.
+            // Ignore the error, because the KCP session resends lost datagrams.
         }
     }
 }

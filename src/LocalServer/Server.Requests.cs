@@ -18,7 +18,7 @@ public sealed partial class Server
     /// <summary>The battles that still have players, from oldest to newest.</summary>
     public IReadOnlyList<HostedBattle> Battles => _battles;
 
-    /// <summary>True if a battle is about to end: at least one player has finished, but not all players have received their results yet.</summary>
+    /// <summary>Whether a player has finished a battle, but not all players of that battle have received their results.</summary>
     public bool HasPendingResults => _battles.Exists(static battle => battle.HasPendingResults);
 
     /// <summary>True if a won battle has not been verified yet.</summary>
@@ -117,10 +117,7 @@ public sealed partial class Server
         }
     }
 
-    /// <summary>
-    /// Handles a request to join a battle. If the request is refused, the response contains port 0, so that the client fails immediately instead of waiting for
-    /// a timeout.
-    /// </summary>
+    /// <summary>Handles a request to join a battle. A refusal contains port 0, which makes the client fail immediately.</summary>
     private EnterBattleRspNet EnterBattle(Connection connection, EnterBattleReqNet request)
     {
         // A client can only be in one battle at a time, so remove it from its previous battle.
@@ -174,7 +171,7 @@ public sealed partial class Server
 
     private bool TryRemoveAbandonedBattle() => _battles.Remove(_battles.Find(battle => battle.Seats.All(seat => seat.Connection == null))!);
 
-    /// <summary>Lets a player enter the battle. Can be called repeatedly, because the client repeats the request if the response was lost.</summary>
+    /// <summary>Lets a player enter the battle. The client repeats the request if the response is lost.</summary>
     private void EnterLevel(Connection connection, EnterLevelReqNet request)
     {
         var seat = FindOccupiedSeat(one => one.Stage <= SeatStage.Loading && one.Token == request.Token && one.Battle.Uid == request.BattleUid)
@@ -182,7 +179,7 @@ public sealed partial class Server
         seat.Battle.Enter(seat, connection, UdpAddress);
     }
 
-    // Reconnects a player. If the request is refused, the connection stays open, because the client would otherwise reconnect and repeat the request.
+    // Reconnects a player. Keeps the connection open after a refusal, because a disconnected client would repeat the request.
     private void Reconnect(Connection connection, ReconnectBattleReqNet request)
     {
         var seat = FindOccupiedSeat(one => one.Stage > SeatStage.Reserved && request.SessionId != 0

@@ -24,7 +24,7 @@ public sealed partial class Server
                     RemoveSpectator(spectator);
                 return true;
             default:
-                // Spectators run the same client code as players, so they also report loading progress and killed monsters. Ignore these messages.
+                // Ignore these messages. Spectators send them because they run the same client code as players.
                 return connection.IsSpectator && id is CSMsgId.CsLoadingLevel or CSMsgId.CsKillMonster;
         }
     }
@@ -43,8 +43,8 @@ public sealed partial class Server
             : new OBEnterRoomRspNet { BattleInfo = battle.Info, FrameList = { battle.Frames.GetFramesFrom(1) }, MaxFrameId = battle.Frames.LastFrame };
         if (enterResponse == null || enterResponse.CalculateSize() > BattleTcpNetwork.ReceiveBufferSize - 64)
         {
-            // The protocol has no message for refusing a spectator. Instead, report that the battle has ended, and leave the number of the last frame unset.
-            // Clients treat this as a refusal.
+            // The protocol has no message for refusing a spectator. Instead, report the end of the battle without the number of its last frame. This makes the
+            // client leave.
             connection.Send(CSMsgId.ScObUpdate, new OBUpdateNotifyNet { BattleEnd = true });
             return;
         }

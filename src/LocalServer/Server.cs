@@ -5,10 +5,8 @@ using Frameward.Game.Net;
 
 namespace Frameward.LocalServer;
 
-/// <summary>A minimal game server and battle server for local play. Not intended for production.</summary>
-/// <remarks>
-/// The server has no thread of its own: everything runs in <see cref="Poll"/>. This file contains the socket code; the other files handle the messages.
-/// </remarks>
+/// <summary>A minimal game server and battle server for local play, not for production.</summary>
+/// <remarks>The server has no thread of its own and does all its work in <see cref="Poll"/>.</remarks>
 public sealed partial class Server : IDisposable
 {
     private const int MaxConnections = 64;
@@ -148,11 +146,10 @@ public sealed partial class Server : IDisposable
         }
     }
 
-    /// <summary>
-    /// Returns the KCP session for a datagram. Creates a new session only if the datagram contains a player's uid, so that unknown senders cannot exhaust
-    /// memory.
-    /// </summary>
-    /// <remarks>When the session limit is reached, a new session replaces the oldest one that is closed or has not received a message yet.</remarks>
+    /// <summary>Returns the KCP session for a datagram, or null if there is none.</summary>
+    /// <remarks>
+    /// Only a datagram with a player's uid creates a new session. If there are too many sessions, the new one replaces the oldest closed or unused one.
+    /// </remarks>
     private Peer? FindOrCreatePeer(ReadOnlySpan<byte> datagram)
     {
         if (!KcpHeader.TryRead(datagram, out var header))
@@ -189,8 +186,7 @@ public sealed partial class Server : IDisposable
             LogClosedConnection(e);
             peer.Close();
             peer.Seat?.ReplacePeer(null);
-            // Also close the TCP connection, so that the client notices the disconnect and reconnects right away. Otherwise, it would detect the end of the KCP
-            // session only after a timeout.
+            // Also close the TCP connection, so that the client reconnects immediately instead of after a timeout.
             peer.Seat?.Connection?.Dispose();
         }
     }
@@ -205,10 +201,7 @@ public sealed partial class Server : IDisposable
 
     private void LogDroppedTraffic(string what) => LogWarningOnce("dropped " + what);
 
-    /// <summary>
-    /// Logs each distinct message only once, so that a client cannot flood the log. Do not include client data in the message. Otherwise, a client could still
-    /// flood the log by changing the data.
-    /// </summary>
+    /// <summary>Logs each distinct message only once. Messages must not contain client data, because clients could flood the log by varying the data.</summary>
     private void LogWarningOnce(string text)
     {
         if (_loggedWarnings.Add(text))

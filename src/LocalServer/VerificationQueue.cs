@@ -3,18 +3,13 @@ using Frameward.Game.Net;
 
 namespace Frameward.LocalServer;
 
-/// <summary>
-/// Queues won battles for verification, sends them to verification servers and logs the results. Replaces the separate replay server that is used in
-/// production.
-/// </summary>
+/// <summary>Sends won battles to verification servers and logs the results. In production, a separate replay server does this.</summary>
 internal sealed class VerificationQueue
 {
     private const int ReplayServerId = 1;
     private const int MaxJobs = 16;
 
-    /// <summary>
-    /// The maximum size of a job. Together with the length field and the envelope, it must fit into the receive buffer of a verification server.
-    /// </summary>
+    /// <summary>The maximum size of a job. The other 64 bytes of the receive buffer are reserved for the length field and the envelope.</summary>
     private const int MaxJobBytes = NetLinkManager.VerificationBufferSize - 64;
 
     /// <summary>The waiting jobs, from oldest to newest.</summary>
@@ -57,7 +52,7 @@ internal sealed class VerificationQueue
     }
 
     /// <summary>
-    /// Sends jobs to the verification servers that are ready. A job whose server has disconnected is dropped, because it may have caused the disconnect.
+    /// Sends jobs to the verification servers that are ready. Drops the job of a disconnected server, because the job may have crashed the server.
     /// </summary>
     public void Update()
     {

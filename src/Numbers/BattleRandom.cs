@@ -1,18 +1,14 @@
 namespace Frameward.Numbers;
 
 /// <summary>
-/// The battle's deterministic random number generator. Everything that affects the battle state must use it, so that all machines get the same numbers. It is
-/// static, so a process can only run one battle at a time.
+/// The deterministic random number generator for everything that affects the battle state. It is static, so a process can only run one battle at a time.
 /// </summary>
 public static class BattleRandom
 {
     /// <summary>Unused. <see cref="SetSeed"/> clears the list, but nothing adds to it.</summary>
     public static List<string> m_FrameRandomInfo = [];
 
-    /// <summary>
-    /// Returns a random integer from the first argument (inclusive) to the second (exclusive), for visuals only. Does not advance the battle's random number
-    /// generator.
-    /// </summary>
+    /// <summary>Returns a random integer from the first argument (inclusive) to the second (exclusive). Only for visuals.</summary>
     public static Func<int, int, int> NonDeterministicRandomRange = System.Random.Shared.Next;
 
     private static uint m_Seed = 1;
@@ -86,8 +82,8 @@ public static class BattleRandom
     }
 
     /// <summary>
-    /// Returns a random point with integer coordinates, roughly between minR and maxR away from the origin. Both radii are in thousandths. If isBattleRandom is
-    /// false, the point is not deterministic and must only affect visuals.
+    /// Returns a random point between minR / 1000 and maxR / 1000 away from the origin, truncated to integer coordinates. If isBattleRandom is false, the point
+    /// must only affect visuals.
     /// </summary>
     public static FVector2 InsideUnitCircle(int minR, int maxR, bool isBattleRandom)
     {

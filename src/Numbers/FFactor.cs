@@ -7,10 +7,7 @@ namespace Frameward.Numbers;
 /// A fraction for attribute values, rates, probabilities, scales and angles. It is never reduced, because the battle checksum includes its numerator and
 /// denominator.
 /// </summary>
-/// <remarks>
-/// Comparisons are exact, and so is arithmetic with an integer as the second operand. Arithmetic between two fractions uses floats rounded to four decimals,
-/// and the result has the larger of the two denominators.
-/// </remarks>
+/// <remarks> Arithmetic between two fractions uses floats rounded to four decimals, and the result has the larger of the two denominators.</remarks>
 public struct FFactor : IEquatable<FFactor>
 {
     public const long mask_ = 0x7FFFFFFFFFFFFFFF;
@@ -56,8 +53,8 @@ public struct FFactor : IEquatable<FFactor>
     {
         get
         {
-            // Fast path for the denominators 1, 10, 100, 1000 and 10000. For absolute values below 700, it gives the same result as the slow path. For other
-            // denominators, the value is NaN, so the comparison fails and the slow path is used.
+            // Fast path for the denominators 1, 10, 100, 1000 and 10000. For absolute values below 700, the result is the same as in the slow path. Other
+            // denominators give NaN, which fails the comparison.
             double value = nom * GetPowerOfTenReciprocal(den);
             return Math.Abs(value) < 700 ? (float)value : RoundToFourDecimals(ToFloat(nom) / ToFloat(den));
         }

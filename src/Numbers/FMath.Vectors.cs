@@ -19,8 +19,7 @@ public static partial class FMath
         trans + Divide(axis_x * point.x + axis_y * point.y + axis_z * point.z, 1000);
 
     /// <summary>
-    /// Scales a point by scale.x / 1000 and converts it from local to world coordinates. trans is the world position of the local origin. The local axes must
-    /// have a length of 1000.
+    /// Scales a point by scale.x / 1000 and converts it to world coordinates. trans is the local origin. The local axes must have a length of 1000.
     /// </summary>
     public static FVector3 Transform(
         FVector3 point, FVector3 axis_x, FVector3 axis_y, FVector3 axis_z, FVector3 trans, FVector3 scale)

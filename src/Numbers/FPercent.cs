@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Frameward.Numbers;
 
-/// <summary>A fixed-point percentage, stored as an integer in units of 0.001% (the raw value). For example, the raw value of 50% is 50000.</summary>
+/// <summary>A fixed-point percentage with three decimal places. The raw value of 1% is 1000.</summary>
 public struct FPercent : IEquatable<FPercent>
 {
     public const long kValidBit = 1000;
@@ -38,7 +38,7 @@ public struct FPercent : IEquatable<FPercent>
     /// <summary>Returns d × n, rounded down. The product is computed in single precision.</summary>
     public static int ConverFloor(float n, int d) => FMath.DoubleFloor2Int((float)d * n);
 
-    /// <summary>Returns (n / d)%, truncated to a multiple of 0.001%. For example, n = 1 and d = 2 gives 0.5%, not 50%. Returns 0 if d is 0.</summary>
+    /// <summary>Returns n / d percent, truncated to three decimal places, or 0 if d is 0. For example, 1 / 2 gives 0.5%, not 50%.</summary>
     public static FPercent Conver2VInt(long n, long d) => new((int)FMath.DivideTruncated(n * 1000, d));
 
     public static implicit operator FPercent(int raw) => new(raw);

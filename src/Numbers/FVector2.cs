@@ -3,8 +3,7 @@ using System.Globalization;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// A 2D vector with fixed-point coordinates, where 10000 is one world unit.
-/// Operations overflow at 32 bits, except in members whose names contain Long.
+/// A 2D vector with fixed-point coordinates, where 10000 is one world unit. To avoid 32-bit overflows, use the members whose names contain Long.
 /// </summary>
 public struct FVector2 : IEquatable<FVector2>
 {
@@ -16,7 +15,7 @@ public struct FVector2 : IEquatable<FVector2>
 
     public static FVector2 zero => default;
 
-    // Direction vectors with a length of 1/10000 world unit. Those in FVector3 have a length of one world unit.
+    // These directions have a raw length of 1. Those in FVector3 have a raw length of 10000.
     public static FVector2 left => new(-1, 0);
     public static FVector2 right => new(1, 0);
     public static FVector2 up => new(0, 1);

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// A position, offset or direction in the battle with fixed-point coordinates, where 10000 is one world unit. y is the height, and x and z are the coordinates
-/// on the ground. Dot, Cross, unsafeSqrMagnitude and the angle methods overflow a 32-bit integer if the vectors are longer than about 4 world units.
+/// A 3D vector with fixed-point coordinates, where 10000 is one world unit. y is the height. Dot, Cross, unsafeSqrMagnitude and the angle methods overflow if
+/// the vectors are longer than about 4 world units.
 /// </summary>
 public struct FVector3 : IEquatable<FVector3>
 {
@@ -104,7 +104,7 @@ public struct FVector3 : IEquatable<FVector3>
 
     public static long DotXZLong(FVector3 lhs, FVector3 rhs) => (long)lhs.x * rhs.x + (long)lhs.z * rhs.z;
 
-    /// <summary>Returns the cross product divided by 10000. For perpendicular vectors with a length of 10000, the result also has this length.</summary>
+    /// <summary>Returns the cross product, divided by 10000 to keep the fixed-point scale.</summary>
     public static FVector3 Cross(FVector3 lhs, FVector3 rhs) => new(
         FMath.Divide(lhs.y * rhs.z - lhs.z * rhs.y, 10000),
         FMath.Divide(lhs.z * rhs.x - lhs.x * rhs.z, 10000),

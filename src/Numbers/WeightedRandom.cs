@@ -3,7 +3,7 @@ namespace Frameward.Numbers;
 /// <summary>Selects random items by weight. The results are not deterministic, so they must only affect visuals.</summary>
 public static class WeightedRandom
 {
-    /// <summary>Selects the given number of random items, removes them from the list and returns them in the order in which they were selected.</summary>
+    /// <summary>Removes the given number of random items from the list and returns them.</summary>
     public static List<T> SelectRandom<T>(List<WeightedItem<T>> items, int count)
     {
         if (count <= 0 || count > items.Count)

@@ -7,7 +7,7 @@ namespace Frameward.Packer;
 // Helper functions for build scripts: channel list, parameter files and folders.
 public static partial class AceUtils
 {
-    /// <summary>Returns the build configuration of a distribution channel, or null if the channel list is missing or does not contain the channel.</summary>
+    /// <summary>Returns the build configuration of a distribution channel, or null if there is none.</summary>
     public static BuildConfig? GetBuildConfig(string buildchannel)
     {
         string path = ProjectDataPath + "/../build/BuildConfig.json";

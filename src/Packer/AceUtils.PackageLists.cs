@@ -48,7 +48,7 @@ public static partial class AceUtils
     private static string LoadedFileListPath => Path.Combine(Application.UserDataFolder, PACKAGEASSETSCONFIG);
 
     /// <summary>
-    /// Assigns each built file to package 1, which is required at startup, or to package 2, which is downloaded later. Writes the result to "SilentFiles.txt".
+    /// Writes the package number of each built file to "SilentFiles.txt". Package 1 is required at startup, and package 2 is downloaded later.
     /// </summary>
     public static void GenPackageAssetsConfig()
     {
@@ -64,7 +64,7 @@ public static partial class AceUtils
         Log.Info("JSON文件保存成功：" + SILENTFILE_PATH);
     }
 
-    /// <summary>Writes the list of files that are downloaded later to "SilentFiles.txt". It contains all files except those in the "MustFiles" lists.</summary>
+    /// <summary>Writes "SilentFiles.txt", the list of files that are downloaded later. It contains all files that are not in a "MustFiles" list.</summary>
     public static void GenSilentFiles(string localAssetBundlePath)
     {
         var must = ReadPackageList(MUSTFILE_PATH).Concat(ReadPackageList(MUSTFILE_PATH2)).Select(item => item.ResName).ToHashSet();

@@ -4,10 +4,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Packer;
 
-/// <summary>
-/// The packaging steps that run after the bundles are built: creating the version lists, the "mini" package that is installed with the game, and the patch
-/// archive.
-/// </summary>
+/// <summary>The packaging steps that run after the bundles are built. They create the version lists, the "mini" package and the patch archive.</summary>
 public static partial class AceUtils
 {
     public const string ASSETNAME = "AssetBundleManifest", AB_FILES = "abfiles", ABFILES_PRODUCT = "abfiles_product";
@@ -20,7 +17,7 @@ public static partial class AceUtils
 
     private const int BasePackageIndex = 1, DeferredDownloadPackageIndex = 2, ArchivePackageIndex = 3;
 
-    /// <summary>The output folder of the build, which contains the bundles and the packages. If the path is empty, the current folder is used.</summary>
+    /// <summary>The output folder of the build. An empty path means the current folder.</summary>
     public static string localAssetBundlePath { get; set; } = "";
 
     /// <summary>The data folder of the project, which contains the package lists.</summary>
@@ -34,7 +31,7 @@ public static partial class AceUtils
     /// <summary>Creates the mini package, using the command-line arguments of this process. Returns false and logs the reason on failure.</summary>
     public static bool CiGenerateMiniPackage() => DoGenerateMiniPackage(GetCommandLineArgs(Environment.GetCommandLineArgs()));
 
-    /// <summary>Parses the argument "buildArgs-{...}". The JSON text ends at the next hyphen, so it must not contain any.</summary>
+    /// <summary>Parses the argument "buildArgs-{...}". The JSON text must not contain hyphens.</summary>
     public static CommandLineArgs GetCommandLineArgs(string[] arguments)
     {
         var command = new CommandLineArgs();
@@ -46,10 +43,7 @@ public static partial class AceUtils
         return JsonConvert.DeserializeObject<CommandLineArgs>(json) ?? throw new JsonException("buildArgs does not contain a JSON object.");
     }
 
-    /// <summary>
-    /// Creates the mini package, which is installed with the game, and the patch archive, which is downloaded later. Updates the version list first, if it
-    /// exists.
-    /// </summary>
+    /// <summary>Updates the version list, and creates the mini package (installed with the game) and the patch archive (downloaded later).</summary>
     public static bool DoGenerateMiniPackage(CommandLineArgs command)
     {
         localAssetBundlePath = Path.Combine(command.assetBundlePath, command.buildTarget);
@@ -91,7 +85,7 @@ public static partial class AceUtils
     }
 
     /// <summary>
-    /// Returns whether a path is valid on all operating systems and contains no comma, which is the separator in the file list of the patch archive.
+    /// Returns whether a path is valid on all operating systems and contains no comma. Commas separate the values in the file list of the patch archive.
     /// </summary>
     public static bool IsPortablePath(string path) =>
         !path.Any(c => c is ',' or ':' or '*' or '?' or '"' or '<' or '>' or '|' or '\\' || char.IsControl(c)) && !path.Split('/')
@@ -157,8 +151,8 @@ public static partial class AceUtils
     }
 
     /// <summary>
-    /// Updates the package number of each file in the version list. Files in "SilentFiles.txt" are assigned to package 2, which is downloaded later, and all
-    /// others to package 1. Also sets the build folder for all later packaging steps.
+    /// Updates the version list. Files in "SilentFiles.txt" are assigned to package 2, and all others to package 1. Also sets the build folder for all later
+    /// packaging steps.
     /// </summary>
     public static void ModifyResversionXml(string localAssetBundlePath, string abfiles_product)
     {

@@ -10,9 +10,7 @@ internal sealed class BundlePlan
 {
     private const string DeferredDownloadBundleName = "late", MultiClipExtension = ".clips.json";
 
-    /// <summary>
-    /// The files that are stored outside the bundles, because the game needs them before it opens the bundles or while an update replaces the bundles.
-    /// </summary>
+    /// <summary>The files that are stored outside the bundles. The game needs them before it opens the bundles, or during an update.</summary>
     private static readonly string[] _builtInPaths =
     [
         "PlatformConfig", "Scene/Boot", "Scene/Battle", "Scene/GamePlay", "Audio/MasterMixer", "UI/View/LauncherView", "UI/View/PrivaceView", "UI/View/Update",
@@ -52,8 +50,7 @@ internal sealed class BundlePlan
     private static string GetLoadPath(string file) => file.IndexOf('.', file.LastIndexOf('/') + 1) is >= 0 and var dot ? file[..dot] : file;
 
     /// <summary>
-    /// Adds a file to its bundle. A file with several animation clips gets its own bundle, because names must be unique within a bundle and different files may
-    /// contain clips with the same name.
+    /// Adds a file to its bundle. A file with several animation clips gets its own bundle, because clips in different files can have the same name.
     /// </summary>
     private void Add(string file, byte[] data)
     {

@@ -14,8 +14,8 @@ public static class Release
 
     private const string AssetTableName = "assetloadconfig";
 
-    /// <summary>Creates a release. Returns all errors and warnings in the content. If there are errors, nothing is written.</summary>
-    /// <exception cref="FormatException">The version is not higher than that of the last release, so players would not receive the changes.</exception>
+    /// <summary>Creates a release, unless the content has errors. Returns the errors and warnings.</summary>
+    /// <exception cref="FormatException">The version is lower than that of the last release, or the content has changed without a new version.</exception>
     public static IReadOnlyList<ContentIssue> Create(string contentFolder, string outFolder, string version)
     {
         var errors = ContentPacker.CheckAndCollectEntries(contentFolder, SkillActionSerializeType.Json, out var files);
@@ -41,10 +41,7 @@ public static class Release
         return errors;
     }
 
-    /// <summary>
-    /// Writes the bundles, the asset table, the manifest and the scripts. The manifest lists no dependencies, because the game finds all assets through the
-    /// asset table.
-    /// </summary>
+    /// <summary>Writes the bundles. The manifest lists no dependencies, because the game finds all assets through the asset table.</summary>
     private static void WriteBundles(BundlePlan plan, byte[] scripts)
     {
         foreach (var (name, assets) in plan.Bundles)
@@ -58,10 +55,7 @@ public static class Release
             AssetPackWriter.Write(Path.Combine(AceUtils.assetBundlespath, name), name, assets);
     }
 
-    /// <summary>
-    /// Checks that the version is higher than that of the last release, because clients only update to a higher version. The same version is allowed if the
-    /// content has not changed.
-    /// </summary>
+    /// <summary>Checks that the version is higher than that of the last release. Unchanged content can keep its version.</summary>
     private static void CheckVersionIncreased(string version)
     {
         if (!File.Exists(AceUtils.resVersionXml))

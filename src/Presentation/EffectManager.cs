@@ -84,7 +84,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 
     private static BattleUnit? FindUnit(int entityId) => BattleUiHelper.Scene?.GetUnit<BattleUnit>(entityId);
 
-    /// <summary>Returns whether a unit is an ally that the local player cannot see. Effects of such units are not spawned.</summary>
+    /// <summary>Returns whether a unit is an ally that the local player cannot see.</summary>
     private static bool IsHiddenAlly(int entityId) => FindUnit(entityId) is { Camp: UNIT_CAMP.Hero } unit && !BattleUiHelper.IsInVisibleLayer(unit);
 
     /// <param name="lifeMs">Lifetime in ms, or null if the caller releases the effect.</param>
@@ -117,7 +117,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         foreach (var clip in _animationPlayerBuffer)
             clip.Play();
 
-        // Convert the player's setting, where 0 is the best quality, to the quality level of the effect, where higher is better.
+        // In the player's settings, 0 is the best quality. In effects, higher levels are better.
         int maxLengthMs = 0, level = quality < 1 ? int.MaxValue : Math.Max(0, EffectPart.MaxQualityLevel - quality);
         bool isLooping = false;
         effect.GetAll(_effectInstanceBuffer, includeChildren: true, includeInactive: true);
@@ -132,7 +132,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         return isLooping ? LoopingLifetimeMs : _effectInstanceBuffer.Count == 0 ? NonParticleLifetimeMs : maxLengthMs;
     }
 
-    /// <summary>Caches the timer name and the callback for releasing a pooled effect, to avoid allocations when the effect is reused.</summary>
+    /// <summary>Avoids allocating a new timer name and callback each time a pooled effect is reused.</summary>
     private sealed class ReleaseTimerCache : Component
     {
         public string TimerName => field ??= "Effect_" + Object.Id;

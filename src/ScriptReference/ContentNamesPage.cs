@@ -14,7 +14,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.ScriptReference;
 
-/// <summary>Generates the documentation page with the most important names that content files can use, such as actions, attributes and colours.</summary>
+/// <summary>Generates the documentation page about the names in content files.</summary>
 public static class ContentNamesPage
 {
     private const string PageHeader = """

@@ -62,7 +62,7 @@ public sealed partial class LuaDefinitionGenerator
 
     private LuaDefinitionGenerator(LuaRuntime lua) => (_lua, _typeNames) = (lua, new LuaTypeNames(lua.Classes));
 
-    /// <summary>Generates the contents of docs/scripting.lua. Creates a temporary ApplicationHost, so no other ApplicationHost may exist.</summary>
+    /// <summary>Generates the contents of docs/scripting.lua. Must not be called while an ApplicationHost exists.</summary>
     public static string Generate()
     {
         var host = new SceneObject("Reference").Add<BridgeCallRecorder>();
@@ -147,8 +147,8 @@ public sealed partial class LuaDefinitionGenerator
     private string FormatSignatureWithoutOwner(MethodInfo method) => FormatSignature(method, "");
 
     /// <summary>
-    /// Returns whether the reference includes the given method. Excludes generic and compiler-generated methods, operators, property accessors, and methods
-    /// that every object has, such as ToString.
+    /// Returns whether the reference includes a method. Excludes operators, property accessors, generic or compiler-generated methods, and common methods such
+    /// as ToString.
     /// </summary>
     private static bool ShouldIncludeMethod(MethodInfo method) => !method.ContainsGenericParameters && !method.Name.Contains('<')
         && method.Name is not (nameof(Equals) or nameof(GetHashCode) or nameof(ToString) or "Deconstruct")
@@ -212,8 +212,7 @@ public sealed partial class LuaDefinitionGenerator
         .Select(result => HasSystemTypeParameter(method) ? result.Replace(nameof(Component), "T") : result);
 
     /// <summary>
-    /// Returns whether the method has a parameter that takes a class, as in "object:Add(Label)". Such methods are declared as generic, so that editors can
-    /// infer the return type.
+    /// Returns whether the method takes a class as an argument. Such methods are declared as generic, so that editors can infer the return type.
     /// </summary>
     private static bool HasSystemTypeParameter(MethodBase method) => method.GetParameters().Any(input => input.ParameterType == typeof(Type));
 

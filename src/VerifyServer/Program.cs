@@ -33,7 +33,7 @@ internal static class Program
                     return isHelpRequested ? 0 : UsageErrorExitCode;
             }
         }
-        // By default, use a subfolder of the user data folder, because a game on the same machine may store its files directly in the user data folder.
+        // The subfolder separates the server's files from those of a game on the same machine.
         Application.SetPaths(home ?? Application.UserDataFolder + "/verify", data);
         if (!ContentPackage.Prepare(data))
             return VerifyMain.FailureExitCode;

@@ -1,6 +1,6 @@
 namespace Frameward.VerifyServer;
 
-// Maintains the connection to the replay server, which distributes the jobs. Requests a new job whenever the verification server is idle.
+// Connects to the replay server and requests verification jobs from it.
 public sealed partial class VerifyMain
 {
     // In seconds

@@ -76,7 +76,7 @@ public sealed partial class VerifyMain
         VerifyLocalFile(GetRunRecordName());
     }
 
-    /// <summary>If a cheat was detected, runs the job a second time to confirm it before it is reported. Returns true if the second run has started.</summary>
+    /// <summary>Runs the job a second time if the first run detected a cheat. Returns whether the second run has started.</summary>
     private bool TryRerunToConfirmCheat()
     {
         string sample = $"{GetLocalSampleFolder()}/{BattleUid}";

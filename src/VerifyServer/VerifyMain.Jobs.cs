@@ -67,7 +67,7 @@ public sealed partial class VerifyMain
         }
         catch (Exception e)
         {
-            // Shut down the server. Data left over from this battle could change the result of the next one, which would then be reported as cheating.
+            // Shut down the server, because data left over from this battle could change the result of the next one.
             Log.Exception(e, "Cannot unload the battle");
             QuitWithError("The last battle cannot be unloaded: " + e.Message);
         }

@@ -5,10 +5,8 @@ using Frameward.Game.Config;
 
 namespace Frameward.VerifyServer;
 
-/// <summary>The main component of the verification server. It replays recorded battles one after another and reports the results.</summary>
-/// <remarks>
-/// This file handles startup and error logging. The other files run the jobs, communicate with the replay server, and load jobs from files.
-/// </remarks>
+/// <summary>The main component of the verification server.</summary>
+/// <remarks>It replays recorded battles and reports the results.</remarks>
 public sealed partial class VerifyMain : Component
 {
     /// <summary>The exit code if the server cannot start or shuts down because of an error.</summary>
@@ -28,7 +26,7 @@ public sealed partial class VerifyMain : Component
 
     public static VerifyMain? Instance { get; private set; }
 
-    /// <summary>The frame timing between jobs. Frames run in real time, so the server sleeps between frames instead of using a full CPU core.</summary>
+    /// <summary>The frame timing between jobs. The server sleeps between these frames to save CPU time.</summary>
     internal static FrameTiming IdleTiming => FrameTiming.RealTime(60);
 
     private static FrameTiming JobTiming => FrameTiming.FixedStep(60);

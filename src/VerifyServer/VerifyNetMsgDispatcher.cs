@@ -2,13 +2,10 @@ using Frameward.Game.Net;
 
 namespace Frameward.VerifyServer;
 
-/// <summary>Dispatches the messages that the verification server receives from the replay server, such as requests to verify a battle.</summary>
+/// <summary>Dispatches the messages from the replay server.</summary>
 public sealed class VerifyNetMsgDispatcher : NetMsgDispatcher<VerifyNetMsgDispatcher>
 {
-    /// <summary>
-    /// If a job cannot be parsed, processes an empty job instead, so that a failure is reported. Without a reply, the two servers would deadlock, each waiting
-    /// for the other.
-    /// </summary>
+    /// <summary>If a job cannot be parsed, runs an empty job instead. The empty job fails, so the replay server receives a reply.</summary>
     protected override void OnParseFailed(int msgId)
     {
         if (msgId == (int)CSMsgId.CsVerifyBattle)

@@ -212,8 +212,7 @@ public sealed class CoopTests : IDisposable
         _first.RunFrame(0.002);
         _first.SetStickDirection(0, 0);
         _first.Run(() => FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster }));
-        // Do not advance the server clock until all messages have arrived. Otherwise, the server would start a new frame, and the size limit would not be
-        // reached.
+        // Do not advance the server clock here. The messages only reach the size limit if they arrive in the same server frame.
         Assert.True(SpinWait.SpinUntil(() =>
         {
             _first.Network.Relay(_session.NowMs);
@@ -355,7 +354,7 @@ public sealed class CoopTests : IDisposable
         }
     }
 
-    /// <summary>Runs until the condition is met. The first player closes all dialogues, which also closes them for the second player.</summary>
+    /// <summary>Runs until the condition is met. The first player closes all dialogues for both players.</summary>
     private void PlayUntil(Func<bool> condition) => _session.RunUntil(() =>
     {
         if (GetBattleFlow(_first) == "Talking")

@@ -22,7 +22,7 @@ public sealed class SinglePlayerTests : IDisposable
         _client.SetStickDirection(1, 0);
         _session.RunSteps(20, _client);
 
-        // Prevent the client from reconnecting, to check that a single-player battle continues without a connection.
+        // A single-player battle must continue without a connection.
         _client.Network.StallNewConnections = true;
         _client.Network.CloseBattleConnection();
         uint last = _client.Step;

@@ -5,8 +5,8 @@ using Netprotocol;
 namespace Frameward.App.Tests.Verification;
 
 /// <summary>
-/// Measures the longest frame times of the verification server while it processes tampered recordings. Run by bench/hostile. It takes several minutes and needs
-/// an otherwise idle machine.
+/// Measures the longest frame times of the verification server for tampered recordings. Run by bench/hostile. The benchmark takes several minutes and needs an
+/// idle machine.
 /// </summary>
 public sealed class TamperedRecordingBenchmark
 {
@@ -37,7 +37,7 @@ public sealed class TamperedRecordingBenchmark
             var job = hostile.CreateVerificationRequest(validJobs[number % validJobs.Length]);
             int code = 0;
             double longestMs = double.MaxValue;
-            // Retry slow jobs to filter out noise. On a busy machine, any frame can occasionally be slow, but an expensive job is slow every time.
+            // Repeat slow jobs, because other programs can slow down a single frame. An expensive job is slow every time.
             for (int play = 0; play <= MaxRetries && longestMs > SlowFrameMs; play++)
             {
                 _longestFrameMs = 0;

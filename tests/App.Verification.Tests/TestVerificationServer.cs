@@ -9,9 +9,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.App.Tests.Verification;
 
-/// <summary>
-/// Runs the verification server with the packed sample game. The test acts as the replay server and sends battles to the verification server.
-/// </summary>
+/// <summary>Runs the verification server with the packed sample game. The test or a local server sends the battles to verify.</summary>
 public sealed class TestVerificationServer : IDisposable
 {
     public const long Uid = 77;
@@ -56,9 +54,7 @@ public sealed class TestVerificationServer : IDisposable
     /// <summary>Runs one frame of the server. Returns false if the server has shut down.</summary>
     public Func<double, bool> RunFrame { get; init; } = MainLoop.RunFrame;
 
-    /// <summary>
-    /// Waits for the server's registration request and replies with the given result code. If the server is not connected, accepts its connection first.
-    /// </summary>
+    /// <summary>Waits for the server to connect and register, and replies with the given result code.</summary>
     public RegisterVerifyReqNet ReplyToRegistration(int retCode = 0)
     {
         if (_connection is not { IsOpen: true })

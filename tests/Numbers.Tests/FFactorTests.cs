@@ -33,7 +33,6 @@ public class FFactorTests
         Assert.Equal(expected, result.ToString());
     }
 
-    /// <summary>Checks that the optimized operations return the same results as a straightforward reference implementation.</summary>
     [Fact]
     public void FastOperationsMatchReference()
     {

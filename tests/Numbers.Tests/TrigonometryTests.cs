@@ -45,8 +45,8 @@ public class TrigonometryTests
     public void Atan2ReturnsTableValues(int y, int x, int angle) => Assert.Equal($"{angle}:10000", FMath.atan2(y, x).ToString());
 
     /// <summary>
-    /// The tables are computed with library functions, whose results can differ in the last bits between machines.
-    /// Rounding hides these differences only if no value is close to a rounding boundary.
+    /// The results of math functions can differ slightly between machines. The rounded table values are only the same everywhere if no result is close to a
+    /// rounding boundary.
     /// </summary>
     [Fact]
     public void TableEntriesAreNotNearRoundingBoundary()

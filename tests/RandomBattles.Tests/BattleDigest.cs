@@ -8,7 +8,7 @@ public sealed class BattleDigest
 {
     public const int StepsPerHash = 100;
 
-    // Only every fifth step is hashed, because creating a snapshot takes longer than a step. Most differences last for many steps, so they are still detected.
+    // Not every step is hashed, because creating a snapshot is slow. Most differences last for many steps, so they are still detected.
     private const int StepsPerSnapshot = 5;
 
     private readonly IncrementalHash _hash = IncrementalHash.CreateHash(HashAlgorithmName.MD5);

@@ -13,7 +13,7 @@ namespace Frameward.RandomBattles.Tests;
 /// <param name="excludedFields">The names of message fields that are not filled.</param>
 public sealed class FieldFiller(RandomBattleContent content, RandomSource random, HashSet<string> excludedFields)
 {
-    /// <summary>The number of ids in each generated table. Row ids start at 1, so every number from 1 to this value is a valid id.</summary>
+    /// <summary>The row ids in generated tables range from 1 to this number.</summary>
     public const int RowsPerTable = 3;
 
     // Fields with these suffixes contain an amount. Other fields contain an id or a level.
@@ -59,9 +59,7 @@ public sealed class FieldFiller(RandomBattleContent content, RandomSource random
         }
     }
 
-    /// <summary>
-    /// Creates a random attribute bonus. Percentage bonuses and bonuses to rates, such as the critical hit rate, are fractions. All other bonuses are integers.
-    /// </summary>
+    /// <summary>Creates a random attribute bonus. Percentages and rates are fractions, and all other bonuses are integers.</summary>
     public AttrEntry CreateAttrEntry()
     {
         var listing = (AttributeListingConfig)random.Choose<object>([.. content.GetRows(typeof(AttributeListingConfig))]);

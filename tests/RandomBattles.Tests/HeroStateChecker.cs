@@ -45,7 +45,7 @@ public sealed class HeroStateChecker
         CheckSkillButtons(phase);
     }
 
-    /// <summary>Removes all crates, and then checks that heroes can reach every monster, because players must be able to complete the room.</summary>
+    /// <summary>Removes all crates, and then checks that heroes can reach every monster.</summary>
     public void RemoveCratesAndCheckPaths()
     {
         RunStepsUntil(RemoveCratesAndCheckIfThereWereNone);
@@ -262,7 +262,7 @@ public sealed class HeroStateChecker
     private static Dictionary<string, string> GetAttributes(BattleHero hero)
     {
         var sheet = DataManager.GetContainer<AttributeListingsConfig>().GetDatas()
-            // Skip physical defence. Buffs that increase it by a percentage of physical attack can cause small rounding differences.
+            // Skip physical defence, because some buffs leave small rounding differences in its value.
             .Where(row => (row.id, row.subId) != Generators.BuffGenerator.AttributeConversionTarget)
             .ToDictionary(row => $"{(BATTLE_ATTR_TYPE)row.id} {row.subId}", row => hero.Attr.GetValue(row.id, row.subId).ToString());
         sheet["running speed"] = hero.GetRunSpeedPerSecond().ToString();
@@ -277,7 +277,7 @@ public sealed class HeroStateChecker
         return string.Join(' ', skills);
     }
 
-    /// <summary>Runs steps until the condition is met. Keeps reviving dead heroes, because the battle ends if all heroes stay dead for too long.</summary>
+    /// <summary>Runs steps until the condition is met. Revives dead heroes, so that their deaths do not end the battle.</summary>
     private bool RunStepsUntil(Func<bool> condition)
     {
         for (int i = 0; i < MaxWaitSteps && !condition(); i++)

@@ -3,10 +3,9 @@ using Frameward.RandomBattles.Tests.Generators;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>A randomly generated battle. The battle number is the seed for the content, heroes, events and commands.</summary>
+/// <summary>A randomly generated battle.</summary>
 /// <remarks>
-/// Every battle must end. Unless it has a special game mode or random script calls, the heroes must also become idle and return to their initial state. This is
-/// checked after the random events, and again after all heroes have been killed and revived.
+/// The battle number is the seed. Every battle must end. In most battles, the heroes must also return to their initial state after the fight.
 /// </remarks>
 public sealed class RandomBattle
 {
@@ -27,8 +26,7 @@ public sealed class RandomBattle
     {
         _battleNumber = number;
         _content = new RandomBattleContent(number);
-        // The number determines the type of battle. 0-199: standard battle in one room. 200-299: several rooms. 300-399: special battle mode. 400-499: script
-        // calls. 500-599: random rows in every config table, and random behaviour trees. The types repeat every 600 numbers.
+        // Each block of 100 battle numbers has one type of battle. The types repeat every 600 numbers.
         _generators = (number / 100 % 6) switch
         {
             2 => [.. CommonGenerators, new RoomObjectGenerator(), new RoomGenerator(), new MonsterGenerator()],
@@ -74,10 +72,7 @@ public sealed class RandomBattle
         ConsistentlySlowSteps = [.. battle.SlowSteps.Where(step => ConsistentlySlowSteps?.Contains(step) != false)];
     }
 
-    /// <summary>
-    /// Runs random events with a simulated local player. Fails if the player sends commands in too many consecutive steps. Skips battles with multiple rooms, a
-    /// special game mode or script calls.
-    /// </summary>
+    /// <summary>Runs random events with a simulated local player. Fails if the player sends commands in too many consecutive steps.</summary>
     public void PlayWithLocalPlayerAndCheckCommands()
     {
         if (_generators.Any(theme => theme is RoomGenerator or BattleModeGenerator or ScriptCallGenerator))

@@ -108,8 +108,7 @@ public sealed class RandomBattleContent
     private int[] GetIds(Type row) => row.GetField("id") is { } id ? [.. GetRows(row).Select(each => (int)id.GetValue(each)!).Distinct()] : [];
 
     /// <summary>
-    /// Fills each PvP field with the value of its regular counterpart. If the name of the regular field ends in "Time", the value is multiplied by 1.5, so that
-    /// the digest changes if the game uses the wrong field.
+    /// Copies the value of each regular field to its PvP field. Times are multiplied by 1.5, so that the digest changes if the game uses the wrong field.
     /// </summary>
     private static void FillPvpFields(object row)
     {

@@ -17,8 +17,7 @@ public sealed class RandomBattleRun(Arena arena, RandomBattleContent content, in
     public RandomBattleContent Content => content;
 
     /// <summary>
-    /// Checks the movement of all units after each step. Null in battles with random script calls, because they can teleport units and permanently disable
-    /// turning.
+    /// Checks the movement of all units after each step. Null in battles with random script calls, because the calls can break the movement rules.
     /// </summary>
     public MovementChecker? MovementChecker { get; init; } = new();
 

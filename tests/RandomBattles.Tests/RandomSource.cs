@@ -1,10 +1,8 @@
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>
-/// A random number generator that returns the same numbers on all machines and in all versions of the runtime. The saved digests depend on this.
-/// </summary>
-/// <param name="number">The seed, for example the number of the battle.</param>
-/// <param name="purpose">The name of the sequence. Each purpose has its own sequence, so adding a new one does not change the others.</param>
+/// <summary>A random number generator that returns the same numbers on all machines and .NET versions. The saved digests depend on this.</summary>
+/// <param name="number">The seed.</param>
+/// <param name="purpose">The name of the sequence. Each name has its own sequence of numbers.</param>
 public sealed class RandomSource(int number, string purpose)
 {
     private ulong _state = purpose.Aggregate((ulong)number + 1, (state, letter) => (state ^ letter) * 0x100000001B3);
@@ -30,7 +28,7 @@ public sealed class RandomSource(int number, string purpose)
 
     public T Choose<T>() where T : struct, Enum => ChooseByNameHash(Enum.GetValues<T>(), value => value.ToString());
 
-    /// <summary>Picks a random element using a hash of each element's name, so that adding elements later rarely changes the result.</summary>
+    /// <summary>Returns a random element. Adding more elements later rarely changes the result.</summary>
     public T ChooseByNameHash<T>(IEnumerable<T> choices, Func<T, string> name)
     {
         int number = NextSeed();

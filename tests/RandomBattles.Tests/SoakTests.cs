@@ -2,15 +2,10 @@ using Frameward.Presentation.Tests.Battle;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>
-/// Runs each random battle in several ways, for example on another client or with rendering enabled, and checks that the results are equal. Started by
-/// bench/soak.
-/// </summary>
+/// <summary>Checks that each random battle has the same result on different clients, with and without rendering. Started by bench/soak.</summary>
 public sealed class SoakTests
 {
-    /// <summary>
-    /// The battle numbers to run, as set by the environment variables SOAK_FIRST and SOAK_COUNT. By default, every type of battle is covered.
-    /// </summary>
+    /// <summary>The numbers of the battles to run. The default numbers cover every type of battle.</summary>
     public static TheoryData<int> BattleNumbers => ReadIntEnvironmentVariable("SOAK_FIRST") is { } first
         ? [.. Enumerable.Range(first, ReadIntEnvironmentVariable("SOAK_COUNT") ?? 1)] : [.. Enumerable.Range(0, 24).Select(part => part * 25)];
 

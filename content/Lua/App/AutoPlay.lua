@@ -1,4 +1,4 @@
--- Plays the game without user input if it was started with --auto. Regularly calls onAutoPlay on all visible views that have this method.
+-- Operates the views in place of the player if the game was started with --auto. Regularly calls the method onAutoPlay of all visible views.
 local Views = require "Ui.Views"
 
 local AutoPlay = {}

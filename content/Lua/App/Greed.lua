@@ -8,8 +8,8 @@ local Greed = {
   activeGifts = {}, -- [gift name] = true
 }
 
--- The gifts that players can choose from after each depth (timed stage) of an endless battle. Each gift is a buff. Its effect
--- is defined in BattleGlobalConfig, in the list greedIntervalTime1s. The text keys are Buff_<name> and Buff_<name>_About.
+-- The gifts that players can choose from after each depth (timed stage) of an endless battle. The list greedIntervalTime1s in BattleGlobalConfig defines their
+-- effects. The text keys are Buff_<name> and Buff_<name>_About.
 Greed.gifts = {
   { name = "Mending", buff = 1082 }, { name = "Patience", buff = 1083 }, { name = "Twins", buff = 1084 },
   { name = "Breath", buff = 1081 }, { name = "Favour", buff = 1085 },
@@ -51,7 +51,7 @@ function Greed.describeRewards()
   return table.concat(names, "   ")
 end
 
--- Starts the next timed stage ("depth") of an endless battle, and gives the buff of the chosen gift, if any, to all heroes.
+-- Gives a gift to all heroes, and starts the next depth of an endless battle. The gift can be nil.
 function Greed.startNextDepth(gift)
   -- Add the buff before the next stage starts, because gifts take effect at the start of a stage.
   if gift then BattleManager.Instance:LuaAddBuffOrPandoraToAllHero({ gift.buff }, nil) end

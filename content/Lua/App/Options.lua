@@ -1,5 +1,4 @@
--- Defines the player's settings and applies them. Each setting is stored as a preference. The localization key of its label is "Option_" followed by the value
--- of "text".
+-- Defines and applies the player's settings. Each setting is stored as a preference. The text key of its label is Option_<text>.
 local Options = {}
 
 Options.FULL_VOLUME = 10
@@ -23,7 +22,7 @@ Options.pages = {
     defineSwitch("IsShowFriend2Awake2dAnimation", "Awakening"), defineSwitch "BattleFashionEffEnabled" },
 }
 
--- Converts a volume setting to the mixer's range from 0 (-80 dB) to 1 (full volume), which is linear in decibels.
+-- Returns a volume setting on the mixer's scale. The scale is linear in decibels, from 0 (-80 dB) to 1 (full volume).
 local function getMixerVolume(key)
   local fraction = Preferences.GetInt(key) / Options.FULL_VOLUME
   return fraction > 0 and 1 + 30 * math.log10(fraction) / 80 or 0
@@ -40,12 +39,12 @@ function Options.writeDefaults()
       if not Preferences.Has(option.key) then Preferences.Set(option.key, option.default) end
     end
   end
-  -- Always keep these on. Otherwise, skills are silent. Players mute the game with the volume settings instead.
+  -- Skills are silent if both preferences are off. Players mute the game with the volume settings instead.
   Preferences.Set("GameMusicToggle", 1)
   Preferences.Set("GameSoundToggle", 1)
 end
 
--- Applies settings that take effect immediately. Effect levels, weapon glow, scenery, recording and the sync log are read when a battle starts.
+-- Applies the settings that take effect immediately. Battles read the other settings when they start.
 function Options.apply()
   local audio = AudioManager.Instance
   audio:CreateListener()

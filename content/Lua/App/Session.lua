@@ -45,14 +45,13 @@ local function showTitleScene()
   AudioManager.Instance:PlayMusic("Dusk")
 end
 
--- Schedules the next reconnect attempt. The delay grows with the time since the connection was lost, to avoid overloading the server when many clients
--- reconnect.
+-- Schedules the next reconnect attempt. The delay grows over time to avoid overloading the server.
 local function scheduleRetry(secondsLost, retry)
   runLater(Wait.RealSeconds(math.max(MIN_RETRY_DELAY, math.min(secondsLost / 2, MAX_RETRY_DELAY))), retry)
 end
 
--- Connects to the game server, and reconnects when the connection is lost. A running battle continues while disconnected, but items cannot be used. onConnected
--- sends the request to enter the battle. It is called each time a connection is established, until the server has replied.
+-- Connects to the game server, and reconnects when the connection is lost. A running battle continues without this connection, but players cannot use items.
+-- onConnected sends the request to enter the battle. It is called for each new connection until the server replies.
 local function connect(battle, onConnected)
   local host, port = GameUtil.ServerAddress:match("^(.*):(%d+)$")
   local connection = NetLinkManager.Instance:Create(CONNECTION, NetBuffer.DafultSize)
@@ -83,7 +82,7 @@ local function buildResult(battle)
     damage = statistics:GetHurtAmount(roleId), hits = statistics:GetAttackCount(roleId), criticals = statistics:GetCritCount(roleId),
     hitsTaken = statistics:GetBeHitCount(roleId), rebirths = statistics:GetRebornCount(roleId),
   }
-  -- In Dragon Conference battles (a boss mode), the server always reports a win, so get the actual outcome from the battle.
+  -- A Dragon Conference battle reports a win even if the player has lost. In that case, conference[0] is 0.
   local conference = BattleManager.Instance:GetDragonConferenceResult()
   if conference and conference[0] == 0 and result.outcome == "Win" then result.outcome = "Failure" end
   if BattleManager.Instance:IsBattleTimeOver() and result.outcome == "Failure" then
@@ -128,8 +127,7 @@ function Session.showTitle()
   Views.show("Title")
 end
 
--- Leaves the current battle and returns whether all required files are up to date. If not, starts the update and calls onReady when it is complete. Client and
--- server need the same files, because battles would otherwise have different results.
+-- Leaves the current battle, and returns whether all required files are installed. If not, installs them and then calls onReady.
 local function ensureReady(token, onReady)
   Session.leave()
   if Update.isPlayable() and (not Catalog.needsPatch(token) or Update.isPatchInstalled()) then return true end
@@ -147,7 +145,7 @@ local function beginBattle(battle)
   return battle
 end
 
--- Reruns the game update to repair a corrupted file. If this interrupts a battle, the battle starts over once the game has restarted.
+-- Runs the game update again to repair a corrupted file. An interrupted battle starts again after the restart of the game.
 function Session.repair()
   local battle = Session.battle
   launch.InterruptedBattle = battle and not battle.result and battle.token or nil
@@ -184,7 +182,7 @@ function Session.watch()
   connect(battle, function() BattleManager.Instance:EnterWatchBattleReq(NEWEST_BATTLE, 0, "") end)
 end
 
--- Stops watching a replay or live battle and returns to the title screen after a delay. Repeated calls are ignored, because C# code may call this every frame.
+-- Returns to the title screen after a replay or live battle. C# code may call this every frame, so only the first call has an effect.
 function Session.finishPlayback()
   local battle = Session.battle
   if not battle or battle.isOver then return end
@@ -229,11 +227,11 @@ function Session.addDrop(name, count)
   drops[#drops + 1] = { name = name, count = count }
 end
 
--- Returns the localization key of the message that explains why the battle could not be entered. The C# code only reports a generic "enterBattleFailed".
+-- Returns the text key of the actual error. C# code reports "enterBattleFailed" whenever a battle cannot be entered.
 local function findEntryError(battle, hadReply)
   if battle.isLoading then return "Error_BattleBroken" end
   if not battle.hasReply then return "Error_NoServer" end
-  -- If the reply arrived before the error, the server had accepted the request, and the connection was lost later. Otherwise, the server rejected it.
+  -- A reply before the error means that the connection was lost later. A reply after the error means that the server has rejected the request.
   return hadReply and "Error_LinkLost" or "enterBattleFailed"
 end
 

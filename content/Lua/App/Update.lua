@@ -1,5 +1,5 @@
--- Updates an installed game to the version on the resource server, and then tracks the download of the remaining levels (the "patch"). This module must not
--- load anything from asset bundles, because an incomplete update can leave a mix of bundle versions.
+-- Updates the game from the resource server, and tracks the download of the remaining levels (the "patch"). Never load asset bundles in this module, because an
+-- incomplete update can leave bundles of different versions.
 local Update = {}
 
 local State, Error, PatchState = ResourcesUpdater.ResState, ResourcesUpdater.ErrorState, ResourcesUpdater.SilentState
@@ -59,7 +59,7 @@ function Update.isPlayable()
   return not (GameUtil.ASSETBUNDLE_LOAD and ResourcesUpdater.IsUpdateUnfinished)
 end
 
--- Returns whether an interrupted update must be rolled back by deleting all downloads. This is necessary if there is no update server to complete it.
+-- Returns whether all downloads must be deleted. Without an update server, the game cannot complete an interrupted update.
 function Update.mustRestore()
   return address == "" and not Update.isPlayable()
 end
@@ -80,8 +80,8 @@ function Update.run(listener)
   end)
 end
 
--- Returns a version string that covers the program, its asset files and its config tables. Players can only join the same battle if their strings match. The
--- config tables must be loaded first.
+-- Returns the combined version of the program, its assets and its config tables. Only players with the same version can join the same battle. Load the config
+-- tables before calling this function.
 function Update.getCompatibilityVersion()
   return Application.Version .. "+" .. confirmedVersion .. "+" .. GameApi.GetConfigVersion()
 end

@@ -1,6 +1,6 @@
--- Dialogues, keyed by id. Levels start them with the DialogView action. Action names in braces, such as {attack}, are replaced by the keys bound to them. "who"
--- is the speaker, whose portrait is in UI/Face and whose name has the text key Speaker_<who>. There are two special speakers: "Hero" is the local player's
--- hero, and "Teacher" is a playable hero that the local player has not chosen.
+-- Dialogues, indexed by id. Levels start them with the DialogView action. Actions in braces, such as {attack}, are replaced with their keys. The speaker
+-- ("who") has a portrait in UI/Face and the text key Speaker_<who>. Two speakers are special: "Hero" is the player's hero, and "Teacher" is another playable
+-- hero.
 return {
   [1] = {
     { who = "Warden", text = "Far enough, little flame. None pass this gate before the last lantern is out." },

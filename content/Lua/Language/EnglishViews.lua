@@ -1,5 +1,5 @@
--- English strings for the views. Layouts refer to them as "@Key". %s is a placeholder for a value. In notices and loading screen tips, {action} is replaced
--- with the key bound to that action.
+-- English strings for the views. Layouts refer to them as "@Key". In notices and loading screen tips, actions in braces, such as {attack}, are replaced with
+-- their keys.
 return {
   Title_Motto = "Carry the light to the gate before the night does.",
   Title_Play = "SET OUT", Title_Hero = "HERO", Title_Level = "LEVEL", Title_Quit = "Quit",

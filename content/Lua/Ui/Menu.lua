@@ -14,7 +14,7 @@ local function runAction(menu, action, ...)
   action(...)
 end
 
--- Runs the action of a menu entry after a key press. Does nothing if the view does not accept input yet, for example right after it has opened.
+-- Runs the action of a menu entry after a key press. Ignores key presses right after the view has opened.
 local function runKeyAction(menu, entry, action, ...)
   if Ui.IsReadyForInput(entry.object) then runAction(menu, action, ...) end
 end
@@ -23,8 +23,7 @@ function Menu.new(options)
   return setmetatable({ entries = {}, selectedIndex = 1, isSilent = options and options.isSilent }, Menu)
 end
 
--- Adds an entry. onPress is called when the entry is clicked or the confirm key is pressed. onChange is called with -1 when the left key is pressed, and with 1
--- when the right key is pressed.
+-- Adds an entry. A click or the confirm key calls onPress. The left key calls onChange(-1), and the right key calls onChange(1).
 function Menu:add(object, onPress, onChange)
   local index = #self.entries + 1
   self.entries[index] = { object = object, highlight = object:Find("Chosen"), onPress = onPress, onChange = onChange }

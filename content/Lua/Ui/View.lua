@@ -1,4 +1,4 @@
--- The base class for views and their parts. A view wraps the root object of a layout and provides shortcuts to the objects in it. See docs/views.md.
+-- The base class for views and their parts. See docs/views.md.
 local Keys = require "App.Keys"
 local Text = require "Ui.Text"
 
@@ -69,7 +69,7 @@ function View:fadeOutAfter(path, seconds, onComplete)
   Tweens.Fade(group, 0, 0.3):SetDelay(seconds):UseRealTime():OnComplete(onComplete)
 end
 
--- Adds a line of text to a list whose first child is the template. The line disappears after the given time, or earlier if the list is full.
+-- Adds a line of text to a list for the given time. A full list removes its oldest line. The template must be the first child of the list.
 function View:addLine(path, text, seconds)
   local MAX_LINES = 4
   local line = self:addCopy(path)

@@ -40,8 +40,7 @@ local function notifyView(view, event, ...)
   for i = 1, #view.parts do notifyView(view.parts[i], event, ...) end
 end
 
--- Updates a view and its parts. After MAX_FAILURES consecutive errors, the view is no longer updated, because each error also aborts the update of the other
--- views.
+-- Updates a view and its parts. Each error also aborts the update of other views, so a view is skipped after MAX_FAILURES errors in a row.
 local function updateView(view)
   local failures = view.failures or 0
   if view.update and failures < MAX_FAILURES then
@@ -119,7 +118,7 @@ function Views.notify(event, ...)
   end
 end
 
--- Handles the back key. Ignores it if a view with a menu has only just opened, so that players do not close the view before they see it.
+-- Handles the back key. A view with a menu ignores this key right after it has opened, so that players do not close it by accident.
 function Views.goBack()
   local view = findFrontViewWith("back")
   if view and (not view.menu or Ui.IsReadyForInput(view.root)) then view:back() end

@@ -1,4 +1,4 @@
--- The main battle view. Contains the clock, the pause button and the auto-battle button; child views handle everything else.
+-- The main battle view with the clock, the pause button and the auto-battle button. Child views handle everything else.
 local BuffBar = require "Views.Battle.BuffBar"
 local FirstTimeHints = require "Views.Battle.FirstTimeHints"
 local SpectatorBadge = require "Views.Battle.SpectatorBadge"
@@ -29,7 +29,7 @@ function Battle:open()
   self:onClick("BtnAuto", function() self:setAutoFight(not self.manager.IsAutoFight) end)
 end
 
--- Hides the clock and moves the buttons down to make room for the Versus view's own clock and the opponent's HP.
+-- Opens the Versus view and makes room for it. The Versus view has its own clock.
 function Battle:showVersusLayout()
   self.clock.Object.Active = false
   self:find("BtnPause"):Get(LayoutBox).Offset = Vec2(-34, -178)
@@ -69,8 +69,7 @@ function Battle:back()
   end
 end
 
--- If the level has paused the battle without showing a tutorial tip, opens the pause menu, so that the player can resume the battle. Waits one frame before
--- checking, because the tip may open later in the same frame.
+-- Opens the pause menu if no tutorial tip is visible, so that the player can resume the battle. Waits one frame first, because a tip may still open.
 function Battle.on:PauseBattle()
   self.isPaused = true
   Frames:Run(function()
@@ -101,7 +100,7 @@ function Battle:update()
   self.second, self.clock.Text = second, Text.formatTime(second * 1000)
 end
 
--- Closes the tooltip of a buff icon that is still being pressed. The icon is destroyed with this view, so it would never receive the release event.
+-- Closes the tooltip of a pressed buff icon. The icon is destroyed with this view and never receives the release event.
 function Battle:close()
   Views.notify("HideBattleSysMechTip")
 end

@@ -1,4 +1,4 @@
--- Shows the dialogues of a level line by line. A dialogue that starts while another one is open is queued, because the level waits for both to finish.
+-- Shows the dialogues of a level line by line. New dialogues are queued, because the level waits for each one to finish.
 local Dialogues = require "Language.Dialogues"
 local Keys = require "App.Keys"
 local Menu = require "Ui.Menu"

@@ -1,4 +1,4 @@
--- Shows instructions and notifies the level when the player has followed them. A new tip hides the previous one until the new tip is completed.
+-- Shows instructions and notifies the level when the player has followed them.
 local Keys = require "App.Keys"
 local Menu = require "Ui.Menu"
 local Text = require "Ui.Text"

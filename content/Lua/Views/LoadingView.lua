@@ -25,8 +25,7 @@ end
 
 -- Shows an error message. The player can then close the view with the confirm key.
 function Loading:fail(place, reason)
-  -- After loading has failed, the confirm key presses the Cancel button. During loading, the key must not do this, because pressing it twice on the title
-  -- screen would start a battle and immediately cancel it.
+  -- Let the confirm key press Cancel only after a failure. Otherwise, a double press on the title screen would start a battle and cancel it.
   self.menu = self.cancelMenu
   self.menu:select(1)
   self:setText("Place", place)

@@ -6,7 +6,7 @@ local Notices = View.define { layout = "Notices" }
 
 local DEFAULT_SECONDS = 2.2
 
--- Shows a message. If the previous message has the same text and is still visible, replaces it instead of showing the text twice.
+-- Shows a message. Replaces the previous message if it has the same text.
 function Notices:showNotice(text, seconds)
   if not text or text == "" then return end
   if text == self.lastText and self.lastLine.root.IsAlive then self.lastLine.root:DestroyNow() end

@@ -23,8 +23,7 @@ function Pause:open()
   self:popIn("Panel")
 end
 
--- Gives up the battle when the player presses the button a second time. The first press reactivates the view, which briefly blocks input, so that a
--- double-click does not count as two presses.
+-- Gives up the battle on the second press of the button. Reactivating the view briefly blocks input, so that a double-click counts as one press.
 function Pause:giveUp()
   if self.isConfirming then return BattleManager.Instance:FlowGiveUp() end
   self.isConfirming = true
@@ -34,7 +33,7 @@ function Pause:giveUp()
   self:popIn("Panel/GiveUp")
 end
 
--- Resumes the battle, unless it was paused by a tutorial tip. In that case, it stays paused until the tip is completed.
+-- Resumes the battle, unless a tutorial tip has paused it.
 function Pause:back()
   Views.close("Pause")
   if not (self.isOverTip and Views.isVisible("GuideTip")) then BattleManager.Instance:Pause(false) end

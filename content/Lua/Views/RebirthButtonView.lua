@@ -11,8 +11,7 @@ function RebirthButton:open()
   self.buttonMenu:add(self.button, function() Views.show("RevivePopView") end)
 end
 
--- Hides the button while no revival is available, during dialogues and after the end of the battle. Also hides it when all players are defeated, because the
--- revival panel then opens automatically.
+-- Hides the button if no revival is possible. Also hides it when all players are defeated, because the revival panel then opens automatically.
 function RebirthButton:update()
   local manager = BattleManager.Instance
   local canRebirth = manager:GetRebirthCoinNum() > 0 and manager:GetLevelRebornLeftCount() > 0

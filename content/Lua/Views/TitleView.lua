@@ -88,7 +88,7 @@ function Title:play()
   Session.play(level.hero and level.name or level.name .. ":" .. Catalog.heroes[self.hero].name)
 end
 
--- Creates the hero's model if it is missing. This is not possible when the view opens, because the title scene is only loaded in the next frame.
+-- Creates the hero's model if it is missing. The title scene is not loaded yet when the view opens.
 function Title:update()
   if self.isLocked then self:describeLevel() end
   local heroStand = not (self.heroModel and self.heroModel.IsAlive) and World.FindByTag("HeroStand")

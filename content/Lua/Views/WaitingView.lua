@@ -13,7 +13,7 @@ function Waiting:open()
   self.step, self.silence = 0, 0
 end
 
--- Returns whether the server seems to be unreachable: the battle is running, but it has been too long since the last logic step was received.
+-- Returns whether the running battle has received no logic step for too long. Must be called once per frame.
 function Waiting:isConnectionLost()
   local step = GameApi.GetElapsedSimulationMs()
   local isStalled = step > 0 and step == self.step and not self.isPaused and not BattleManager.Instance:IsSendFinishBattle()

@@ -36,7 +36,7 @@ function BattleScript:Finish()
   PandoraSystem.FinishPandora(self.owner, self.uid)
 end
 
--- Raises an error if the value is nil, which usually means that its name is misspelled. Without this check, the listener or timer would silently never run.
+-- Raises an error if the value is nil. Without this check, a listener or timer with a misspelt event or function name would silently never run.
 local function requireValue(what, value)
   if value == nil then error(what .. " expected, got nil: is its name misspelt?", 3) end
 end
@@ -49,7 +49,7 @@ function BattleScript:On(event, handler)
   PandoraSystem.RegisterUnitEvent(self.owner, event, self, handler)
 end
 
--- Calls handler(self) once after the given time. All timers of a unit share one namespace, so the script's uid is added to the name.
+-- Calls handler(self) once after the given time. The uid in the timer name prevents conflicts with other scripts of the unit.
 function BattleScript:After(name, ms, handler)
   requireValue("function", handler)
   self.hasCallbacks = true

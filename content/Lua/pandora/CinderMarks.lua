@@ -1,4 +1,4 @@
--- Marks the target of each basic attack of the Blade hero. The third mark on a target removes all its marks and gives the hero a fire rune.
+-- The basic attacks of the Blade hero mark their targets. Three marks on a target are exchanged for a fire rune.
 local BattleScript = require "pandora.BattleScript"
 
 CinderMarks = BattleScript.Define()

@@ -1,4 +1,4 @@
--- Consumes fire runes when the Blade hero casts the lantern flame. RunesConfig defines how many runes are consumed and which bonus they give.
+-- Consumes fire runes when the Blade hero casts the lantern flame. RunesConfig defines the number of runes and the bonus.
 local BattleScript = require "pandora.BattleScript"
 
 SpendFireRunes = BattleScript.Define()

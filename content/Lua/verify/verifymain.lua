@@ -1,4 +1,4 @@
--- The entry point of the scripts on the verification server. There are no views and no CsharpBridge; apart from this file, only battle scripts run.
+-- The entry point of the scripts on the verification server. Apart from this file, only battle scripts run there.
 VerifyMain = {}
 
 -- Loads the config tables. The server starts accepting jobs once VerifyServerConfigLoadFinish has been called.

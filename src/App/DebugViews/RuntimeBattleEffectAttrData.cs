@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.App.DebugViews;
 
-/// <summary>Debug data about the hit attributes of skills. The battle editor sets the selected skill, but nothing reads the data yet.</summary>
+/// <summary>Debug data about the hit attributes of skills. Nothing reads the data yet.</summary>
 public static class RuntimeBattleEffectAttrData
 {
     public static bool isShowAll;

@@ -2,7 +2,7 @@ using Frameward.Game.Update;
 
 namespace Frameward.App.DebugViews;
 
-/// <summary>Shows two buttons: "Start DownLoad", which does nothing, and "Stop DownLoad", which stops the background download.</summary>
+/// <summary>Shows buttons for the background download. The button "Start DownLoad" does nothing.</summary>
 public sealed class Test0 : Component
 {
     protected override void OnDebugUi()

@@ -186,10 +186,7 @@ public partial class BattleEditorView
         ApplyToMonsterAgents($"Behaviour tree {name}", agent => agent.Action_ChangeBT($"{BehaviorTreeFolder}/{name}"));
     }
 
-    /// <summary>
-    /// Applies a change to the AI of all living monsters and shows how many were changed. Skips monsters that have just spawned, because their AI is created in
-    /// their first logic step.
-    /// </summary>
+    /// <summary>Changes the AI of all living monsters. New monsters are skipped, because they have no AI until their first logic step.</summary>
     private void ApplyToMonsterAgents(string setting, Action<MainAgent> apply)
     {
         var livingMonsters = (Scene?.GetAllMonster() ?? []).Where(monster => !monster.IsDead() && !monster.IsReadyDead());

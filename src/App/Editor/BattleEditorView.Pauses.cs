@@ -8,7 +8,7 @@ public partial class BattleEditorView
     /// <summary>The pause frames that the user has entered in the editor, keyed by skill id. They have no effect on battles.</summary>
     public static OrderedMap<int, List<int>> m_SkillPauseFrameDic = new();
 
-    /// <summary>The skills for which "pause when the hitbox becomes active" is selected in the editor. This option has no effect on battles.</summary>
+    /// <summary>The ids of the skills that are set to pause when their hitbox becomes active. This setting has no effect on battles.</summary>
     public static List<int> m_SkillAttackBoxPauseList = [];
 
     public static string m_SkillPauseContent = "";
@@ -65,8 +65,7 @@ public partial class BattleEditorView
     }
 
     /// <summary>
-    /// Parses a comma-separated list of settings, each of which consists of integers separated by "*". If an integer is invalid, shows an error and returns
-    /// null.
+    /// Splits the text into settings at each comma, and into integers at each "*". If an integer is invalid, shows an error and returns null.
     /// </summary>
     private List<List<int>>? ParseSkillPauses(string text)
     {

@@ -133,9 +133,7 @@ public partial class BattleEditorView
             slots.Add(new ComboSkillData((int)SKILL_SLOT.Dodge));
         }
 
-        /// <summary>
-        /// Returns the id of the basic attack of the hero's current class. If the configured skill has several levels, returns the id of the first level.
-        /// </summary>
+        /// <summary>Returns the id of the basic attack of the hero's class. If the skill has several levels, returns the id of the first level.</summary>
         private int GetNormalAttackId()
         {
             int id = DataManager.GetContainer<JobsConfig>().GetData(m_JobId)?.normalSkil ?? 0;

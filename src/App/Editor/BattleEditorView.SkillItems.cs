@@ -36,7 +36,7 @@ public partial class BattleEditorView
         }
     }
 
-    /// <summary>A skill slot in the editor's group layout, where each slot holds a chain of skills. Each position in the chain is called a phase.</summary>
+    /// <summary>A slot in the editor's group layout. It holds a chain of skills, and each position in the chain is called a phase.</summary>
     public sealed class SkillGroupItem
     {
         private const int Phases = 4;
@@ -57,7 +57,7 @@ public partial class BattleEditorView
             (m_InputSearch, m_TextName) = (row.GetRequired<TextField>("InputValue"), row.GetRequired<Label>("TextName"));
             m_SkillToggles = [.. Enumerable.Range(1, Phases).Select(phase => row.GetRequired<Toggle>($"Skills/Skill{phase}"))];
             m_ToggleDefaultSprite = GetBackground(0).Sprite;
-            // Create a toggle group for each row, so that selecting a skill in one row does not deselect the skill in another row.
+            // Each row needs its own toggle group, because each row has its own selected skill.
             var phases = new ToggleGroup();
             foreach (var toggle in m_SkillToggles)
             {
@@ -80,7 +80,7 @@ public partial class BattleEditorView
             m_Obj.GetRequired<Label>("Slot").Text = m_SlotId.ToString();
             for (int phase = 0; phase < Phases; phase++)
             {
-                // Show only one toggle in the first row, because the basic attack is a single skill. The other rows contain skill chains.
+                // The first row shows only one toggle, because the basic attack is a single skill.
                 m_SkillToggles[phase].Object.Active = phase == 0 || index != 0;
                 SetPhaseSkill(phase, GetSkill(skillData.GetSkillIdByPhase(phase))?.id ?? 0);
             }
@@ -120,9 +120,7 @@ public partial class BattleEditorView
             m_Group.SetSkillItemGroup(this);
         }
 
-        /// <summary>
-        /// Assigns the entered skill to the selected phase. An id of 0 clears the phase. Changes that would leave a gap in the chain are rejected.
-        /// </summary>
+        /// <summary>Assigns the entered skill to the selected phase. An id of 0 clears the phase.</summary>
         private void AssignSkillFromInput()
         {
             if (m_InputSearch.Text == "" || !Editor.TryParseIntegerOrShowError(m_InputSearch.Text, out int id))

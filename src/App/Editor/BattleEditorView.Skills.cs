@@ -30,7 +30,7 @@ public partial class BattleEditorView
         return _skillPage;
     }
 
-    /// <summary>Closes both skill panels before the settings change. Otherwise, an open panel could overwrite the new settings.</summary>
+    /// <summary>Closes both skill panels, because an open panel could overwrite new settings.</summary>
     private void HideSkillPanels()
     {
         _skillSettingsPanel.Hide();
@@ -39,7 +39,7 @@ public partial class BattleEditorView
 
     private void ClearSavedSkills()
     {
-        // Use the hero's current class instead of the selected one, because the selection only takes effect after a reload.
+        // Use the hero's current class, because a newly selected class only takes effect after a reload.
         BattleHelper.ClearEditorPrefsSkills(m_InitJobId);
         _skillPage = null;
         HideSkillPanels();

@@ -40,7 +40,7 @@ public sealed partial class BattleEditorView : Component
         var view = layout.Instantiate(root);
         view.Name = LayoutName;
         view.ResetTransform();
-        // Initialize the view immediately. In a replay, the editor's saved monsters must exist before the first logic step.
+        // Set up the view now, because a replay needs the saved monsters before its first logic step.
         view.Add<BattleEditorView>().SetUp();
     }
 
@@ -103,9 +103,7 @@ public sealed partial class BattleEditorView : Component
         SpawnSavedMonsters();
     }
 
-    /// <summary>
-    /// Closes the editor. The object is not destroyed until the end of the frame, so it is renamed to prevent the next battle from finding it.
-    /// </summary>
+    /// <summary>Closes the editor. Renames the object, because <see cref="Show"/> could still find it until the end of the frame.</summary>
     private void Close()
     {
         (Object.Name, Object.Active) = ("Closed", false);

@@ -6,7 +6,7 @@ using Netprotocol;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks that the teams, goals and room definitions of levels and battle setups are valid for their game mode.</summary>
+/// <summary>Checks the teams, goals and rooms of levels and battle setups.</summary>
 internal sealed class LevelAndBattleSetupChecker(IReadOnlyCollection<object> records)
 {
     /// <summary>The maximum number of goals that affect the grade. Each completed goal raises the grade by one.</summary>
@@ -43,9 +43,7 @@ internal sealed class LevelAndBattleSetupChecker(IReadOnlyCollection<object> rec
         _ => null,
     };
 
-    /// <summary>
-    /// Reports conditions that become true on only one client. They would desync multiplayer battles, or cause a mismatch when the server verifies the battle.
-    /// </summary>
+    /// <summary>Reports conditions that become true on only one client, because they would cause a desync.</summary>
     private static IEnumerable<(string Path, string Text)> CheckClientLocalConditions(BattleSetup setup)
     {
         var clientLocalConditions = typeof(LevelScenePhaseConditionType).GetFields().Where(field => field.IsDefined(typeof(ClientLocalAttribute)))

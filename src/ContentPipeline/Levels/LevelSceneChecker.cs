@@ -4,7 +4,7 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks scene files for entities that never appear, blocked positions, and invalid bounds of the room or its camera.</summary>
+/// <summary>Checks the entities, phases and bounds of scene files.</summary>
 internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionary<string, LevelSceneDatabase> scenes, IReadOnlyCollection<object> records)
 {
     /// <summary>Half the visible width in metres at the front edge of a room, where the view is narrowest.</summary>

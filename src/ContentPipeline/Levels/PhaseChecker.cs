@@ -127,7 +127,7 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
             ? content.FindReferenceError(text, ContentIndex.TextCategory) : null;
     }
 
-    /// <summary>Returns an error if an integer parameter contains an id that does not exist, or the id of an entity that has not been spawned yet.</summary>
+    /// <summary>Returns an error if the id does not exist or its entity has not been spawned yet.</summary>
     private string? FindIdParameterError(PhaseContext context, string parameterName, int id)
     {
         var entities = context.PhaseList.Scene.Entitys;

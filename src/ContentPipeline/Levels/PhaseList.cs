@@ -2,13 +2,11 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>
-/// A list of phases that a scene can switch between. A scene has one list for its boss phases, one for its shop phases, and one for each phase group.
-/// </summary>
+/// <summary>A list of phases that a scene can switch between, such as its boss phases.</summary>
 /// <param name="Path">The path of the list in the scene file.</param>
 internal sealed record PhaseList(LevelSceneDatabase Scene, string Path, List<LevelScenePhaseDatabase> Phases)
 {
-    /// <summary>Maps the id of each phase to the phases that can lead to it. Cached, because an endless level has hundreds of phases.</summary>
+    /// <summary>Maps the id of each phase to the phases that can lead to it.</summary>
     private readonly ILookup<int, LevelScenePhaseDatabase> _predecessorsByPhaseId = Phases
         .SelectMany(phase => GetIntParameters(phase, LevelSceneActionType.GotoDestPhase).Select(next => (next, phase)))
         .ToLookup(pair => pair.next, pair => pair.phase);

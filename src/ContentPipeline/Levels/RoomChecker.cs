@@ -8,7 +8,7 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
 {
     private readonly LevelRoomDatabase[] _rooms = [.. records.OfType<LevelRoomsDatabase>().SelectMany(level => level.Rooms)];
 
-    /// <summary>Reports portals that lead nowhere: none of the rooms that use this scene has a neighbour in the portal's direction.</summary>
+    /// <summary>Reports portals that lead nowhere. A portal is valid if it has a destination in at least one of the rooms that use the scene.</summary>
     public IEnumerable<(string Path, string Text)> Check(LevelSceneDatabase scene)
     {
         var rooms = Array.FindAll(_rooms, room => scenes.GetValueOrDefault(room.SceneJson ?? "") == scene);
@@ -42,10 +42,7 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
                     yield return ($"{nameof(level.Map)}[{i}][{j}]", $"there is no room {id}: the rooms are {knownRoomIds}");
     }
 
-    /// <summary>
-    /// Returns the name of the phase list that is required for the room type but empty in the scene, or null if nothing is missing. Scenes without any phases
-    /// are not checked.
-    /// </summary>
+    /// <summary>Returns the name of the required phase list if it is empty, otherwise null. Scenes without any phases are not checked.</summary>
     private static string? FindMissingPhaseList(LevelRoomType type, LevelSceneDatabase scene)
     {
         var (name, count) = type switch

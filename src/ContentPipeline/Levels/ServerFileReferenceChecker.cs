@@ -11,14 +11,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>
-/// Checks the ids in the configuration files of the local server. The rules are defined here, because the generated message classes cannot have attributes.
-/// </summary>
+/// <summary>Checks the ids in hero files and battle setups. The generated message classes cannot define these rules as attributes.</summary>
 internal static class ServerFileReferenceChecker
 {
-    /// <summary>
-    /// Maps the id fields of a hero file to the tables they refer to. For tables with a composite key, the path names both fields, such as "id/level".
-    /// </summary>
+    /// <summary>Maps the id fields of a hero file to the tables they refer to. A path such as "id/level" combines two fields into one key.</summary>
     private static readonly (string Path, Type[] Kinds)[] _heroReferenceFields =
     [
         ("combos[*].skillIds[*]", [typeof(SkillConfig)]), ("skillList[*].configId", [typeof(SkillConfig)]), ("passiveSkills[*]", [typeof(SkillConfig)]),

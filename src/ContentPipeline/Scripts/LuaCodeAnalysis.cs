@@ -65,8 +65,7 @@ internal sealed class LuaCodeAnalysis
     }
 
     /// <summary>
-    /// Declares a list of local variables, which are visible until the end of the given block. If a name is declared only once in the script and has a constant
-    /// value, also records this value.
+    /// Declares a list of local variables in the given block. Also records constant values, except for names that are declared more than once.
     /// </summary>
     private int DeclareLocals(int first, int block)
     {

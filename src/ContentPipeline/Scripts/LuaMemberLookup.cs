@@ -21,9 +21,7 @@ internal sealed class LuaMemberLookup : IDisposable
         ContentPacker.BindApplicationClasses?.Invoke(_lua);
     }
 
-    /// <summary>
-    /// Whether the classes of the client application, such as views, are available. They are only needed to check scripts that do not run in battles.
-    /// </summary>
+    /// <summary>Whether the classes of the client application, such as views, are available. Only scripts outside battles need them.</summary>
     public static bool HasClientClasses => ContentPacker.BindApplicationClasses != null;
 
     public void Dispose() => _lua.Dispose();
@@ -31,8 +29,8 @@ internal sealed class LuaMemberLookup : IDisposable
     public bool HasGlobal(string name) => _assignedNames.Contains(name) || _lua.Globals.ContainsKey(name);
 
     /// <summary>
-    /// Resolves a path such as "BattleManager.Instance.GiveUp". <c>Methods</c> contains all overloads if the path resolves to a method, and is empty otherwise.
-    /// <c>Missing</c> is the index of the first name in the path that does not exist, or 0 if no error was found. The name at index 0 is not checked.
+    /// Resolves a path such as "BattleManager.Instance.GiveUp". <c>Methods</c> contains all overloads of the method, or is empty if the path is not a method.
+    /// <c>Missing</c> is the index of the first name that does not exist, or 0 if no error was found.
     /// </summary>
     public (MethodInfo[] Methods, int Missing) ResolveMemberPath(string[] path)
     {

@@ -57,7 +57,7 @@ internal sealed class MemberUsageChecker(ContentIndex content, LuaMemberLookup g
         return missing.Contains(null) ? null : missing.FirstOrDefault();
     }
 
-    /// <summary>Returns whether omitting the argument makes a call fail, as it does for numbers and enum values without a default value.</summary>
+    /// <summary>Returns whether a call fails without this argument. Missing booleans become false, and missing objects become null.</summary>
     private static bool IsRequired(ParameterInfo parameter) =>
         !parameter.IsOptional && (parameter.ParameterType.IsEnum || parameter.ParameterType.IsPrimitive && parameter.ParameterType != typeof(bool));
 }

@@ -2,7 +2,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Reports broken references and calls that would fail, without running the scripts. Ignores code whose result depends on run-time values.</summary>
+/// <summary>Reports broken references and invalid calls without running the scripts. Skips values that are only known at run time.</summary>
 internal sealed class ScriptChecker
 {
     public const string BattleScriptFolder = LuaLoader.ScriptFolder + "pandora/";
@@ -73,9 +73,7 @@ internal sealed class ScriptChecker
                 yield return (key.Line, $"{key.Name} is already set in line {lines[(key.TableTokenIndex, key.Name)]}, and that value is lost");
     }
 
-    /// <summary>
-    /// Reports undefined global variables. Skips variables whose existence is checked by a script, as in "if name then", because they are probably optional.
-    /// </summary>
+    /// <summary>Reports undefined global variables. Variables that the script tests, as in "if name then", are treated as optional.</summary>
     private IEnumerable<(int Line, string Text)> CheckGlobals(Script script, LuaMemberLookup gameMembers)
     {
         if (_hasDynamicGlobals || !script.IsBattleScript && !LuaMemberLookup.HasClientClasses)

@@ -35,9 +35,7 @@ internal sealed unsafe class AudioOutput : IAudioDevice
         Raylib.PlayAudioStream(_stream);
     }
 
-    /// <summary>
-    /// Closes the audio device on a separate thread. Stops waiting after a timeout, because closing can block forever if the sound server has stopped.
-    /// </summary>
+    /// <summary>Closes the audio device. Uses a separate thread and a timeout, because closing can block forever.</summary>
     public void Stop()
     {
         _renderer = null;

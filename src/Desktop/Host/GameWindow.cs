@@ -7,7 +7,7 @@ namespace Frameward.Desktop.Host;
 /// <summary>The native game window. It draws each frame and reads user input.</summary>
 internal sealed class GameWindow : IWindow
 {
-    /// <summary>The time budget per frame, in ms, for creating textures and meshes while the world is hidden, for example by a loading screen.</summary>
+    /// <summary>The time budget per frame for creating textures and meshes while the world is hidden.</summary>
     private const int PreloadBudgetMs = 30;
 
     private readonly InputDevices _input = new();

@@ -46,7 +46,7 @@ internal sealed class InputDevices
         {
             if (KeyCodeMap.GetKey(code) == Key.None)
                 continue;
-            // raylib does not report key repeats, so if a newly pressed key is still marked as pressed, its release was missed. Add the release event first.
+            // If the key is still marked as pressed, it was released and pressed again between two frames. Add the missing release event first.
             if (_pressedKeyCodes.Contains(code))
                 queue.AddKeyUpEvent(KeyCodeMap.GetKey(code));
             else
@@ -84,8 +84,7 @@ internal sealed class InputDevices
     }
 
     /// <summary>
-    /// Sets raylib's current gesture to a value that clicks never produce. If raylib then changes the gesture, there was a click, even if it started and ended
-    /// between two frames.
+    /// Sets raylib's current gesture to a value that clicks never produce. If the gesture changes, there was a click, even if it was shorter than a frame.
     /// </summary>
     private static unsafe void ResetClickDetection()
     {

@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Host;
 
-/// <summary>Opens the native window. If there is no usable display, exits with an error message instead of letting the graphics library crash.</summary>
+/// <summary>Opens the native window. Exits with an error message if there is no usable display.</summary>
 internal static unsafe class NativeWindow
 {
     /// <summary>The exit code if no window can be opened.</summary>
@@ -22,8 +22,7 @@ internal static unsafe class NativeWindow
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Info);
         Raylib.SetTraceLogCallback(&OnRaylibLog);
-        // Request antialiasing only if there is a graphics card, because it is too slow on the CPU. Keep the main loop running while the window is minimised,
-        // so that network messages are still handled.
+        // Antialiasing is too slow on the CPU. AlwaysRunWindow keeps the main loop running while the window is minimised, so that network messages are handled.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | (HasGraphicsCard() ? ConfigFlags.Msaa4xHint : 0));
         _isOpening = true;
         Raylib.InitWindow(width, height, title);

@@ -9,10 +9,7 @@ namespace Frameward.Desktop.Meshes;
 /// </summary>
 internal readonly record struct SurfaceMaterial(Color Color, Color EndColor, float Glow = 0);
 
-/// <summary>
-/// Combines shapes into one mesh. Full-detail meshes have sharp edges where the angle between two faces is large. The second UV set stores the joint index and
-/// the glow intensity, and the tangent stores the outline direction.
-/// </summary>
+/// <summary>Combines shapes into one mesh. The second UV set stores the joint index and the glow, and the tangent stores the outline direction.</summary>
 internal sealed class MeshBuilder(DetailLevel detail)
 {
     private readonly float _creaseCosineThreshold = detail == DetailLevel.Full ? 0.62f : -2;
@@ -27,10 +24,7 @@ internal sealed class MeshBuilder(DetailLevel detail)
     private readonly List<Vertex> _vertices = [];
     private readonly List<ushort> _indices = [];
 
-    /// <summary>
-    /// Adds a shape to the mesh and attaches it to a joint. The sections in <paramref name="bends"/> are attached to their own joints, so that a tube can bend.
-    /// Returns false if the mesh would have too many vertices.
-    /// </summary>
+    /// <summary>Adds a shape to the mesh and attaches it to a joint. Returns false if the mesh would have too many vertices.</summary>
     public bool Add(ShapeMesh shapeMesh, Matrix4x4 transform, SurfaceMaterial material, int joint, IReadOnlyList<TubeSection> bends)
     {
         if (_vertices.Count + shapeMesh.Faces.Count * 3 > MaxVertices)

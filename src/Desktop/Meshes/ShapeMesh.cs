@@ -6,8 +6,7 @@ namespace Frameward.Desktop.Meshes;
 internal enum DetailLevel { Full, Low }
 
 /// <summary>
-/// A triangle mesh of a basic shape. Models blend two colours from one end of the shape to the other, so each vertex also stores its position between the ends,
-/// from 0 to 1.
+/// A triangle mesh of a basic shape. <see cref="FractionsAlongShape"/> contains the position of each vertex between the two ends of the shape, from 0 to 1.
 /// </summary>
 internal sealed class ShapeMesh
 {

@@ -5,9 +5,7 @@ namespace Frameward.Desktop.Rendering;
 /// <summary>Helper for drawing primitives in the graphics library's immediate mode.</summary>
 internal static class PrimitiveDrawing
 {
-    /// <summary>
-    /// Starts drawing textured primitives. Sets the texture both before and after setting the draw mode, because changing either one can reset the other.
-    /// </summary>
+    /// <summary>Starts drawing textured primitives. Sets the texture twice, because the texture and the draw mode can reset each other.</summary>
     public static void Begin(DrawMode mode, uint texture)
     {
         Rlgl.SetTexture(texture);

@@ -16,12 +16,11 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private const int CrowdThreshold = 24, FullDetailCountInCrowd = 4;
 
     /// <summary>
-    /// Half the width of the floor area covered by each shadow texture, in metres. Static shadows cover a larger area, because they are redrawn only when the
-    /// camera approaches its edge.
+    /// Half the width of the floor area that each shadow texture covers, in metres. The static texture covers more, so that it is rarely redrawn.
     /// </summary>
     private const float DynamicShadowAreaHalfWidth = 10.5f, StaticShadowAreaHalfWidth = 24;
 
-    /// <summary>Moving models of at least this height, in metres, are treated as occluders, because they can hide other units completely.</summary>
+    /// <summary>The minimum height of occluders, in metres. Occluders are moving models that can hide other units.</summary>
     private const float MinOccluderHeight = 2.4f;
 
     private readonly record struct DrawItem(ModelMeshSet MeshSet, Mesh[] Meshes, int FirstJointMatrixRow, int JointCount, bool IsMirrored, bool IsMoving,
@@ -53,9 +52,9 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     public void Unload(Model model) => _meshCache.Unload(model);
 
     /// <summary>
-    /// Prepares models, effects and shadows for drawing. Must be called before the frame is drawn, because shadows use their own render targets.
+    /// Prepares models, effects and shadows for <see cref="Draw"/>. Must not be called while a render target is active, because shadows use their own.
     /// </summary>
-    /// <param name="includesStage">Whether to draw the floor and use the scene's lighting. If false, only models and effects are drawn.</param>
+    /// <param name="includesStage">Whether to draw the floor and use the scene's lighting.</param>
     public void Prepare(Camera camera, in Viewpoint viewpoint, bool includesStage)
     {
         _lighting = includesStage ? SceneLighting.FromEnvironment(World.Environment) : DefaultLighting;
@@ -118,10 +117,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         DrawDebugLines();
     }
 
-    /// <summary>
-    /// Draws the silhouettes of units on top of the occluders, so that hidden units remain visible. The units themselves are drawn later and cover the parts of
-    /// their silhouettes that are not occluded.
-    /// </summary>
+    /// <summary>Draws the silhouettes of units on top of the occluders. The visible parts of the units are drawn over their silhouettes later.</summary>
     private void DrawSilhouettes()
     {
         _toonShader.End();

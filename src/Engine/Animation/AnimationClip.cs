@@ -32,12 +32,11 @@ public sealed class AnimationClip : Asset
     /// <summary>The markers, sorted by time.</summary>
     public IReadOnlyList<AnimationMarker> Markers { get; internal init; } = [];
 
-    /// <summary>Whether the clip stores joint rotations as bend, twist and spread angles instead of Euler angles. Used for characters.</summary>
+    /// <summary>Whether joint rotations are stored as bend, twist and spread angles instead of Euler angles.</summary>
     internal bool IsCharacterClip { get; init; }
 
     /// <summary>
-    /// Whether the clip sets the character's height above the floor in every frame, for example for flying. Otherwise, the character stays on the floor except
-    /// when it jumps.
+    /// Whether the clip controls the character's height above the floor, for example in flight. Other clips keep the character on the floor, except in jumps.
     /// </summary>
     internal bool ControlsVerticalPosition { get; init; }
 

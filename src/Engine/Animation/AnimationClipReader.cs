@@ -3,8 +3,7 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Reads animation clips. NAME.clips.json contains several character clips, each defined as a sequence of poses.
-/// NAME.clip.json contains a single clip for objects, with separate keys for each track.
+/// Reads animation clips. A .clips.json file contains the poses of several character clips. A .clip.json file contains the tracks of one object clip.
 /// </summary>
 internal static class AnimationClipReader
 {
@@ -70,8 +69,7 @@ internal static class AnimationClipReader
             foreach (string name in key.GetKeys().Where(n => n != "at"))
             {
                 Vector3 value = ToVector3(key.GetFloats(name) ?? throw key.CreateError(name, "one to three angles in degrees are expected"));
-                // A clip can animate both legs together ("leg") or separately ("legR", "legL"). If a clip uses both forms, convert the "leg" keys to separate
-                // keys for each leg.
+                // Keys such as "leg" apply to both sides. Split them if the clip also contains keys for one side, such as "legR".
                 string[] joints = names.Contains(name + "R") || names.Contains(name + "L") ? [name + "R", name + "L"] : [name];
                 foreach (string joint in joints)
                     Add(joint, time, value);
@@ -83,7 +81,7 @@ internal static class AnimationClipReader
         {
             if (!tracks.TryGetValue(name, out List<(float Time, Vector3 Value)>? keys))
                 tracks[name] = keys = [];
-            // If a pose sets an angle for both legs ("leg") and another for a single leg ("legR"), the two angles are added for that leg.
+            // If a pose sets both "leg" and "legR", add the two angles.
             if (keys.Count > 0 && keys[^1].Time == time)
                 keys[^1] = (time, keys[^1].Value + value);
             else

@@ -69,7 +69,7 @@ public sealed class AnimationStateSetOverride : AnimationStateSet
 
     public override AnimationClip? this[string state] => _replacements.GetValueOrDefault(state) ?? Base[state];
 
-    /// <summary>Fills the list with one entry per state: the placeholder clip, and the clip that overrides it (null if there is none).</summary>
+    /// <summary>Replaces the contents of the list with one entry for each state.</summary>
     public void GetOverrides(List<AnimationClipOverride> results)
     {
         results.Clear();

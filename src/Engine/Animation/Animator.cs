@@ -10,7 +10,7 @@ public enum AnimatorCulling
     All,
 }
 
-/// <summary>Plays the animation states of a model. Each frame only advances the playback time. Poses are computed on demand.</summary>
+/// <summary>Plays the animation states of a model. <see cref="ModelInstance"/> computes the poses.</summary>
 [ScriptAccessible]
 public sealed class Animator : Component, IClipPlayer
 {

@@ -9,7 +9,7 @@ public enum Ease { Linear, In, Out, InOut, InCircle, OutCircle, InOutCircle, Out
 public sealed class Tween
 {
     /// <summary>
-    /// The tolerance in seconds for detecting the end of a tween despite rounding errors. Frame times are whole milliseconds, so half a millisecond is safe.
+    /// The tolerance for rounding errors at the end of a tween, in seconds. Half a millisecond is safe, because frame times are whole milliseconds.
     /// </summary>
     private const float TimeTolerance = 0.0005f;
 
@@ -24,13 +24,12 @@ public sealed class Tween
     private Tween? _next;
 
     /// <summary>
-    /// The frame after which the tween may start, or -1 to start immediately. A chained tween starts in the frame after the previous tween has ended.
+    /// The frame after which the tween starts, or -1 to start immediately. Chained tweens have <c>long.MaxValue</c> until the previous tween ends.
     /// </summary>
     private long _startAfterFrame = -1;
 
     /// <summary>
-    /// Creates a tween. <paramref name="onStart"/> is called after the delay, for example to record the initial value. <paramref name="apply"/> receives the
-    /// eased progress, usually from 0 to 1.
+    /// Creates a tween. <paramref name="onStart"/> is called after the delay. <paramref name="apply"/> receives the eased progress, usually from 0 to 1.
     /// </summary>
     internal Tween(object? target, float seconds, Action? onStart, Action<float> apply)
     {

@@ -97,8 +97,7 @@ public sealed class AudioRenderer
     }
 
     /// <summary>
-    /// Returns the quietest voice that does not loop, and counts the active voices. Looping voices are never stopped to make room, because nothing would
-    /// restart them.
+    /// Returns the quietest voice that can be stopped, or null if there is none. Looping voices are excluded, because nothing would restart them.
     /// </summary>
     private Voice? FindQuietestNonLoopingVoice(out int activeCount)
     {

@@ -2,10 +2,7 @@ using System.Text.Json;
 
 namespace Frameward.Engine;
 
-/// <summary>
-/// An audio mixer with a hierarchy of groups. The volume of a group also affects its subgroups. Volumes are in decibels and can be set through named
-/// parameters.
-/// </summary>
+/// <summary>An audio mixer with a hierarchy of groups. Group volumes are set in decibels through named parameters.</summary>
 [ScriptAccessible]
 public sealed class Mixer : Asset
 {

@@ -6,10 +6,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public sealed class Sound : Asset
 {
-    /// <summary>
-    /// The maximum length in seconds of sounds that <see cref="Prepare"/> generates synchronously. Longer sounds are generated in the background and start
-    /// playing when they are ready.
-    /// </summary>
+    /// <summary><see cref="Prepare"/> waits for sounds up to this length in seconds. Longer sounds start playing when they are ready.</summary>
     private const float MaxSynchronousSoundSeconds = 2;
 
     private readonly Lazy<Task<float[]>> _samples;

@@ -11,11 +11,11 @@ internal enum Waveform { Sine, Triangle, Square, Saw, Noise, Pluck, Bell }
 internal sealed record SoundLayer(Waveform Waveform, float StartPitch, float EndPitch, (float Ms, float Volume)[] Envelope, float Gain, float Pan,
     float Vibrato);
 
-/// <summary>Generates sounds from their definitions. A definition has layers, each with a waveform, a pitch that may slide, and a volume envelope.</summary>
+/// <summary>Generates sounds from their definitions.</summary>
 /// <remarks>
-/// Music also defines "beat", the length of a beat in ms. Its layers can then have "notes", with one entry for each beat: "d4" plays a note, "d4+a4" a chord,
-/// and "x" the layer's own pitch. "-" holds the previous note, "." is a rest, and "|" is ignored. The notes repeat to fill the length of the track, and the
-/// track loops seamlessly.
+/// A definition has layers, each with a waveform, a pitch and a volume envelope. Music also defines "beat", the length of a beat in ms. Its layers can have
+/// "notes", with one entry for each beat: "d4" is a note, "d4+a4" a chord, and "x" the pitch of the layer. "-" holds the previous note, "." is a rest, and "|"
+/// is ignored. The notes repeat until the end of the track.
 /// </remarks>
 internal static class SoundDefinitionReader
 {

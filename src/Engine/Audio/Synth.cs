@@ -137,13 +137,13 @@ internal sealed class Synth(float ms, bool isLooping)
             (_synth, _layer, _pitchFactor) = (synth, layer, pitchFactor);
             if (layer.Waveform != Waveform.Pluck)
                 return;
-            // Simulate a plucked string: a burst of noise circulates in a delay line and gradually loses its high frequencies.
+            // Simulate a plucked string. A short burst of noise repeats and gradually loses its high frequencies.
             _delayLine = new float[Math.Max(2, (int)(synth._sampleRate / (layer.StartPitch * pitchFactor)))];
             float previous = 0;
             for (int i = 0; i < _delayLine.Length; i++)
                 _delayLine[i] = previous = (synth.NextNoise() + previous) * 0.6f;
-            // The delay line has a whole number of samples, so adjust the read speed to get the exact pitch. The effective loop is half a sample shorter than
-            // the delay line, because each sample is averaged with the next one.
+            // The delay line has a whole number of samples, so adjust the read speed to get the exact pitch. Averaging adjacent samples shortens the loop by
+            // half a sample.
             _readStep = (_delayLine.Length - 0.5f) * layer.StartPitch * pitchFactor / synth._sampleRate;
         }
 

@@ -1,10 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>Provides the duration of the current frame and the time since startup.</summary>
-/// <remarks>
-/// Frame times are rounded down to whole milliseconds, and the remainder is carried over to the next frame. At 60 frames per second, frames last 16, 17 and 17
-/// ms in turn.
-/// </remarks>
+/// <remarks>Frame times are rounded down to whole milliseconds. The remainder is added to the next frame.</remarks>
 [ScriptAccessible]
 public static class Clock
 {
@@ -45,7 +42,7 @@ public static class Clock
     /// <summary>The real time since startup in ms.</summary>
     public static long RealTimeMs => _realTimeTicks / TicksPerMs;
 
-    /// <summary>The value of <see cref="RealTime"/> in the previous frame. Input events of this frame may have occurred at any time since then.</summary>
+    /// <summary>The value of <see cref="RealTime"/> in the previous frame. The input events of this frame happened after this time.</summary>
     internal static double PreviousFrameRealTime => _previousRealTimeTicks / (double)TimeSpan.TicksPerSecond;
 
     /// <summary>The number of the current frame, starting at 1, or 0 before the first frame.</summary>
@@ -77,9 +74,7 @@ public static class Clock
         return (int)ms;
     }
 
-    /// <summary>
-    /// Converts ms to seconds. The result is rounded up if necessary, so that <c>(int)(seconds * 1000)</c> returns the original value.
-    /// </summary>
+    /// <summary>Converts ms to seconds. <c>(int)(seconds * 1000)</c> always returns the original value.</summary>
     public static float MsToSeconds(int ms)
     {
         float seconds = ms / 1000f;

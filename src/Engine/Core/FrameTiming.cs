@@ -3,10 +3,7 @@ namespace Frameward.Engine;
 /// <summary>Defines the frame rate and how far each frame advances the clock.</summary>
 public readonly struct FrameTiming
 {
-    /// <summary>
-    /// The maximum frame rate in frames per second, or 0 for no limit. With a fixed time step, it does not limit the frame rate, but only determines how far
-    /// each frame advances the clock.
-    /// </summary>
+    /// <summary>The maximum frame rate, or 0 for no limit. With a fixed time step, this value only determines how far each frame advances the clock.</summary>
     public int FramesPerSecond { get; }
 
     /// <summary>Whether each frame advances the clock by a fixed amount, regardless of its real duration.</summary>

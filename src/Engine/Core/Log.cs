@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Frameward.Engine;
 
-/// <summary>The severity of a log message. The names are written to error reports, so renaming them changes the report format.</summary>
+/// <summary>The severity of a log message. Do not rename the values, because error reports contain their names.</summary>
 public enum LogSeverity
 {
     Information,
@@ -14,9 +14,9 @@ public enum LogSeverity
 /// <summary>A log entry. Only exceptions have a stack trace.</summary>
 public readonly record struct LogLine(string Text, string StackTrace, LogSeverity Severity);
 
-/// <summary>The engine's log. Writes to the console and optionally to a file, and notifies subscribers. Thread-safe.</summary>
+/// <summary>Writes messages to the console and an optional file, and notifies subscribers.</summary>
 /// <remarks>
-/// A warning or error that repeats in many frames is suppressed after the first few occurrences, and logged again if it recurs after a pause.
+/// Thread-safe. If a warning or error repeats in many frames, only its first occurrences are logged. The message is logged again if it returns after a pause.
 /// </remarks>
 public static class Log
 {

@@ -24,7 +24,7 @@ public static class MainLoop
     public static double LastFrameWorkSeconds { get; private set; }
 
     /// <summary>
-    /// Whether there is time for more work in this frame. Always false with a fixed step, because the result must not depend on the machine's speed.
+    /// Whether there is time for more work in this frame. Always false with a fixed step, so that slow and fast machines do the same work in each frame.
     /// </summary>
     internal static bool HasFrameTimeLeft => _realTimeFrameStart is { } frameStart && Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds < 14;
 
@@ -182,8 +182,8 @@ public static class MainLoop
     }
 
     /// <summary>
-    /// Waits until <paramref name="dueTime"/>, and returns the due time of the following frame. Due times are in seconds since <paramref name="start"/>.
-    /// If the loop is more than one frame late, the missed frames are skipped.
+    /// Waits until <paramref name="dueTime"/> and returns the due time of the next frame. Both are in seconds since <paramref name="start"/>. If the loop is
+    /// late, missed frames are skipped.
     /// </summary>
     private static double WaitAndGetNextDueTime(long start, double dueTime)
     {

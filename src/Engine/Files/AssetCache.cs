@@ -16,7 +16,7 @@ internal sealed class AssetCache
         _assets.TryGetValue((path, reader), out Asset? cached) && cached.IsLoaded ? cached : null;
 
     /// <summary>
-    /// Creates an asset from the content of the file at the given path. If the content is invalid, logs an error and sets <paramref name="isBroken"/>.
+    /// Creates an asset from the content of a file and adds it to the cache. If the content is invalid, logs an error and sets <paramref name="isBroken"/>.
     /// </summary>
     public Asset? Load(string path, AssetReader reader, byte[] data, out bool isBroken)
     {

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Frameward.Engine;
 
-/// <summary>Writes asset packs. The same assets always produce the same bytes, so the hash of a pack only changes if its assets change.</summary>
+/// <summary>Writes asset packs. The hash of a pack only changes if its assets change.</summary>
 public static class AssetPackWriter
 {
     private static readonly DateTimeOffset _fixedTimestamp = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);

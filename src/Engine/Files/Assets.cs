@@ -57,37 +57,28 @@ public static class Assets
     /// <summary>Loads an asset with <see cref="ReferenceLoader"/>. Use this for paths that are stored in other assets.</summary>
     public static T? LoadReferencedAsset<T>(string path) where T : Asset => ReferenceLoader(path, typeof(T)) as T;
 
-    /// <summary>
-    /// Adds a source of asset files. If <paramref name="first"/> is true, it is searched before the existing sources. The content package is always searched
-    /// last.
-    /// </summary>
+    /// <summary>Adds a source of asset files. All sources are searched before the content package.</summary>
     public static void AddSource(IAssetSource source, bool first = false)
     {
         _sources.Insert(first ? 0 : _sources.Count, source);
         ClearLoadFailures();
     }
 
-    /// <summary>
-    /// Registers a reader for files with the given extension. It receives the content and the name of the file, which is used in error messages.
-    /// </summary>
+    /// <summary>Registers a reader for files with the given extension. <paramref name="read"/> receives the name and the content of the file.</summary>
     public static void Register<T>(string extension, Func<string, byte[], T> read) where T : Asset =>
         Register(new AssetReader(typeof(T), extension, read, null));
 
-    /// <summary>
-    /// Registers a reader for files that contain several assets. For example, the asset "Animation/humanoid/idle" is the entry "idle" of the file
-    /// "Animation/humanoid" with the given extension.
-    /// </summary>
+    /// <summary>Registers a reader for files that contain several assets. The last part of an asset path is the name of the asset in the file.</summary>
     public static void RegisterMultiAssetFormat<T>(string extension, Func<string, byte[], IReadOnlyDictionary<string, T>> read) where T : Asset =>
         Register(new AssetReader(typeof(T), extension, null, (path, data) => read(path, data).ToDictionary(p => p.Key, p => (Asset)p.Value)));
 
-    /// <summary>Checks a file by loading it without caching the result. Returns null for file types that can only be loaded as plain text.</summary>
+    /// <summary>Checks the content of a file. Returns null if the file can only be loaded as plain text.</summary>
     public static FileCheck? Check(string file, byte[] data) =>
         _readers.Find(r => r.AssetType != typeof(TextAsset) && file.EndsWith(r.Extension, StringComparison.Ordinal)) is { } reader
             ? FileCheck.Run(file, reader, data) : null;
 
     /// <summary>
-    /// Returns the asset types that the given file can be loaded as, each with the asset path. For example, a PNG file can be loaded as a sprite or a texture.
-    /// For files that contain several assets, returns only <see cref="TextAsset"/>.
+    /// Returns the types that a file can be loaded as, each with its asset path. For a file with several assets, returns only <see cref="TextAsset"/>.
     /// </summary>
     public static IEnumerable<(string Path, Type Kind)> GetAssetPathsForFile(string file) =>
         _readers.Where(r => r.ReadSingle != null && file.EndsWith(r.Extension, StringComparison.Ordinal))
@@ -104,9 +95,7 @@ public static class Assets
             _packs[^1].Unload(withAssets);
     }
 
-    /// <summary>
-    /// Whether unused assets stay in memory when <see cref="UnloadUnusedAssets"/> is called. This saves time in programs that load the same assets repeatedly.
-    /// </summary>
+    /// <summary>Whether <see cref="UnloadUnusedAssets"/> keeps unused assets in memory. This avoids a slow garbage collection and repeated loading.</summary>
     public static bool KeepUnusedAssets { get; set; }
 
     /// <summary>Unloads assets that are no longer used.</summary>
@@ -124,7 +113,7 @@ public static class Assets
         _contentPackage = null;
     }
 
-    /// <summary>Returns the readers for a type. Text readers come last, so that a file is only read as text if no other reader supports it.</summary>
+    /// <summary>Returns the readers for a type. Text readers come last, because they can read every file.</summary>
     internal static AssetReader[] GetReaders(Type assetType)
     {
         if (!_readersByType.TryGetValue(assetType, out AssetReader[]? found))

@@ -3,9 +3,7 @@ namespace Frameward.Engine;
 /// <summary>The result of checking a content file. Locations in the file are strings such as "shapes 3, color".</summary>
 public sealed class FileCheck
 {
-    /// <summary>
-    /// The check that is running on this thread, or null. While a file is being read, its warnings and asset references are added to this check.
-    /// </summary>
+    /// <summary>The check that is running on this thread, or null. Readers add their warnings and asset references to this check.</summary>
     [ThreadStatic]
     private static FileCheck? _current;
 
@@ -28,7 +26,7 @@ public sealed class FileCheck
     /// <summary>The names of the assets, if the file contains several.</summary>
     public IReadOnlyCollection<string> AssetNames { get; private set; } = [];
 
-    /// <summary>The type of the assets in a file that contains several named assets, or null if the file contains a single asset.</summary>
+    /// <summary>The type of the assets, or null if the file contains a single asset.</summary>
     public Type? AssetType { get; private init; }
 
     /// <summary>The names of the joints, if the file is a model.</summary>

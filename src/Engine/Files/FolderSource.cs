@@ -27,10 +27,7 @@ public sealed class FolderSource(string root) : IAssetSource
         return OperatingSystem.IsLinux() || ExistsWithExactCase(root, name) ? safe : null;
     }
 
-    /// <summary>
-    /// Returns whether a name matches the case of the file on disk. Windows and macOS are case-insensitive, so without this check, names with the wrong case
-    /// would only fail on Linux.
-    /// </summary>
+    /// <summary>Returns whether a name has the same case as the file on disk. Windows and macOS ignore the case, but Linux does not.</summary>
     private static bool ExistsWithExactCase(string root, string name)
     {
         string folder = root;

@@ -5,10 +5,7 @@ using System.Text;
 
 namespace Frameward.Engine;
 
-/// <summary>
-/// An HTTP request and its response. To send the request, call <see cref="Send"/>, or wait for it in a coroutine, which sends it automatically. The response is
-/// available when <see cref="IsDone"/> is true.
-/// </summary>
+/// <summary>An HTTP request and its response. Call <see cref="Send"/> to send the request. Waiting for the request in a coroutine also sends it.</summary>
 [ScriptAccessible]
 public sealed class HttpRequest : IDisposable, IPendingOperation
 {
@@ -63,9 +60,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
 
     private bool IsRemote => _url.StartsWith("http", StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>
-    /// Requests only the bytes from offset <paramref name="from"/> to offset <paramref name="last"/> (inclusive). By default, the range extends to the end.
-    /// </summary>
+    /// <summary>Requests only a range of bytes. <paramref name="last"/> is inclusive, and -1 extends the range to the end.</summary>
     public HttpRequest SetRange(long from, long last = -1)
     {
         _request.Headers.Range = new RangeHeaderValue(from, last < 0 ? null : last);
@@ -94,8 +89,8 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
     }
 
     /// <summary>
-    /// Writes the body to a file instead of memory. A partial response (status 206) is appended to the file, a full response (200) replaces it, and any other
-    /// response leaves it unchanged.
+    /// Writes the body to a file instead of memory. Status 200 replaces the file, and status 206 (partial content) appends to it. Other responses do not change
+    /// the file.
     /// </summary>
     public HttpRequest SetOutputFile(string path)
     {
@@ -159,7 +154,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
         }
         catch (Exception e)
         {
-            // If there is no status yet, the request failed before the output file was opened, so this is not a write error.
+            // Without a status, the request failed before the output file was opened.
             HasFileWriteError = _outputPath != null && Status != 0
                 && e is UnauthorizedAccessException or (IOException { InnerException: null } and not HttpIOException);
             return e.Message;
@@ -216,7 +211,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
     private async Task CopyBodyAsync(HttpResponseMessage response, Stream to, long maxBytes)
     {
         using Stream from = await response.Content.ReadAsStreamAsync(_cancellation.Token);
-        // Use a larger buffer for downloads to files, because each asynchronous read can cause a thread switch, which can take longer than copying the data.
+        // Use a larger buffer for downloads to files, because each read can cause a slow thread switch.
         byte[] buffer = new byte[_outputPath == null ? 64 << 10 : 1 << 20];
         int count;
         while ((count = await from.ReadAsync(buffer, _cancellation.Token).AsTask().WaitAsync(_idleTimeout)) > 0)

@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Reads the values of a JSON object by key. Invalid values throw an exception with the file name and the location of the value.
-/// <see cref="WarnAboutUnreadKeys"/> reports keys that were never read.
+/// Reads the values of a JSON object by key. Invalid values throw an exception with their location. Call <see cref="WarnAboutUnreadKeys"/> at the end to report
+/// unknown keys.
 /// </summary>
 public sealed class JsonObjectReader
 {
@@ -86,8 +86,8 @@ public sealed class JsonObjectReader
     }
 
     /// <summary>
-    /// Returns a list of numbers, or null if the key is missing. A single number is returned as a list with one element. Throws if there are fewer than
-    /// <paramref name="minCount"/> numbers.
+    /// Returns a number or a list of numbers as an array. Returns null if the key is missing, and throws if there are fewer than <paramref name="minCount"/>
+    /// numbers.
     /// </summary>
     public float[]? GetFloats(string key, int minCount = 1)
     {
@@ -137,7 +137,7 @@ public sealed class JsonObjectReader
     public IEnumerable<JsonObjectReader> GetObjects(string key) =>
         TryGetValue(key, out JsonElement value) ? GetElements(key, value).Select((v, i) => new JsonObjectReader(v, $"{_location}, {key} {i + 1}")) : [];
 
-    /// <summary>Reads a fixed-length array, such as [count, step]. The elements can then be read with the given names as keys.</summary>
+    /// <summary>Returns a fixed-length array, such as [count, step], as an object with the given names as keys.</summary>
     public JsonObjectReader? GetTuple(string key, params string[] names) =>
         TryGetValue(key, out JsonElement value) ? new JsonObjectReader(value, $"{_location}, {key}", names) : null;
 

@@ -15,7 +15,7 @@ public sealed class PackManifest : Asset
                 .Select(dependency => dependency.GetString() ?? throw new InvalidDataException($"{pack.Name} depends on a pack without a name"))];
     }
 
-    /// <summary>Returns all direct and indirect dependencies of a pack, sorted so that each pack comes after its own dependencies.</summary>
+    /// <summary>Returns all direct and indirect dependencies of a pack. Each pack comes after its own dependencies.</summary>
     public string[] GetDependencies(string packName)
     {
         var all = new List<string>();

@@ -2,10 +2,7 @@ using System.Text.Json;
 
 namespace Frameward.Engine;
 
-/// <summary>
-/// Stores settings and other small values by key in the user data folder. Values are integers or strings. Can be used from any thread. Changes are saved at the
-/// end of the frame.
-/// </summary>
+/// <summary>Stores integers and strings by key in the user data folder. Can be used from any thread. Changes are saved at the end of the frame.</summary>
 [ScriptAccessible]
 public static class Preferences
 {
@@ -19,7 +16,7 @@ public static class Preferences
     private static volatile bool _hasChangedSinceSaveAttempt;
 
     /// <summary>
-    /// True if the existing file could not be read. The next save then moves it to <see cref="UnreadableFileBackupPath"/> instead of overwriting it.
+    /// Whether the existing file could not be read. If so, the next save moves this file to <see cref="UnreadableFileBackupPath"/> instead of overwriting it.
     /// </summary>
     private static bool _hasLoadFailed;
 

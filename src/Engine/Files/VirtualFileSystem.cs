@@ -1,8 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>
-/// Reads files by location: a path, "file://PATH", or "jar:file://ARCHIVE!/NAME", where the archive can also be a folder. Can be used from any thread.
-/// </summary>
+/// <summary>Reads files by location: a path, "file://PATH" or "jar:file://ARCHIVE!/NAME". ARCHIVE can also be a folder. Can be used from any thread.</summary>
 public static class VirtualFileSystem
 {
     private const string FileScheme = "file://", ArchiveScheme = "jar:file://", ArchiveSeparator = "!/";
@@ -44,8 +42,8 @@ public static class VirtualFileSystem
     }
 
     /// <summary>
-    /// Returns the path of a file inside a root folder. If the name resolves to a path outside this folder, logs an error and returns null. Required for
-    /// untrusted names, such as names from data files and servers.
+    /// Returns the path of a file in a root folder. If the name could lead outside this folder, logs an error and returns null. Use this method for untrusted
+    /// names, such as names from a server.
     /// </summary>
     public static string? ResolvePathInFolder(string root, string name)
     {

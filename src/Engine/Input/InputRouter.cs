@@ -8,7 +8,7 @@ internal static class InputRouter
     /// <summary>The distance after which a press becomes a drag, as a fraction of the screen height.</summary>
     private const float DragThresholdScreenFraction = 0.014f;
 
-    /// <summary>The first id for simulated pointers. When a keyboard shortcut presses a button, the pointer id is this value plus the key code.</summary>
+    /// <summary>Keyboard shortcuts press buttons with simulated pointers. The id of each pointer is this value plus the key code.</summary>
     private const int FirstSimulatedPointerId = 1000;
 
     /// <summary>The state of one pointer.</summary>
@@ -18,12 +18,10 @@ internal static class InputRouter
         public Vec2 PressPosition;
         public double PressTime;
 
-        /// <summary>The objects that are currently hovered, pressed and dragged. The dragged object can be a parent of the pressed object.</summary>
+        /// <summary>The dragged object can be an ancestor of the pressed object.</summary>
         public SceneObject? Hovered, Pressed, Dragged;
 
-        /// <summary>
-        /// The object under the pointer when the press started. Unlike <see cref="Pressed"/>, it is also set if the object was not ready for input.
-        /// </summary>
+        /// <summary>The object under the pointer when the press started, even if the object was not ready for input.</summary>
         public SceneObject? HoveredAtPress;
         public bool IsHolding;
     }
@@ -143,9 +141,7 @@ internal static class InputRouter
         _pointers.Remove(state);
     }
 
-    /// <summary>
-    /// Starts dragging the pressed object or its nearest draggable ancestor. If an ancestor is dragged, the press is cancelled and does not cause a click.
-    /// </summary>
+    /// <summary>Starts dragging the pressed object or its nearest draggable ancestor. Dragging an ancestor cancels the click.</summary>
     private static void BeginDrag(PointerState state)
     {
         if (FindInParents(state.Pressed, static p => p.DragStartMode > 0) is not { } dragged)
@@ -176,8 +172,7 @@ internal static class InputRouter
     private static void UpdatePointer(PointerState state)
     {
         UpdateHover(state);
-        // If the touched object was destroyed and the finger is now over a joystick, press the joystick, so that the player does not have to lift the finger
-        // first.
+        // If the touched object was destroyed, press the joystick that is now under the finger. The player does not have to lift the finger first.
         if (state.Pointer is { IsDown: true, Id: < FirstSimulatedPointerId } && (state.Dragged ?? state.HoveredAtPress) is { IsAlive: false }
             && state.Hovered.Exists()
             && state.Hovered.Get<Joystick>() != null)
@@ -209,9 +204,7 @@ internal static class InputRouter
         SendPointerEvent(previous, PointerEventType.Exit, state);
     }
 
-    /// <summary>
-    /// Presses the button that is assigned to a key, by simulating a click at the centre of the button. Covered and disabled buttons do not react.
-    /// </summary>
+    /// <summary>Presses the button that is assigned to a key. Covered and disabled buttons do not react.</summary>
     private static void PressButtonForKey(Key key)
     {
         for (int i = 0; i < Buttons.Count; i++)

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Plays scripted input, with or without a window. Each line starts with the number of the frame in which it is executed, or with "+" and the number of frames
-/// since the previous line. Lines that start with "until" wait for a UI object instead. "#" starts a comment.
+/// Plays scripted input. Each line starts with a frame number, or with "+" and the number of frames since the previous line. A line "until PATH" waits for a UI
+/// object instead. "#" starts a comment.
 /// </summary>
 /// <remarks>
 /// Commands: down KEY, up KEY, tap KEY, click X Y (pixels, y up), press PATH, type TEXT, shot FILE, quit. PATH is relative to the canvas. If a command cannot

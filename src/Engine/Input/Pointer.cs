@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public struct Pointer
 {
-    /// <summary>0 for the mouse, 1 and above for touches, and 1000 and above for presses simulated by a button's keyboard shortcut.</summary>
+    /// <summary>0 for the mouse, 1 and above for touches, 1000 and above for keyboard shortcuts of buttons.</summary>
     public int Id;
 
     /// <summary>The position in screen pixels, with y up.</summary>

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Frameward.Engine;
 
-/// <summary>Caches the resources that a window creates for assets, such as textures, without keeping the assets in memory.</summary>
+/// <summary>Caches a resource, such as a texture, for each asset. The cache does not keep assets in memory.</summary>
 /// <remarks>The resources of garbage-collected assets are unloaded before the next resource is created.</remarks>
 public sealed class AssetResourceCache<TAsset, TResource>(Func<TAsset, TResource> create, Action<TResource> unload) where TAsset : Asset
 {

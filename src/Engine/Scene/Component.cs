@@ -47,7 +47,7 @@ public abstract class Component
 
     protected virtual void OnUpdate() { }
 
-    /// <summary>Called after all coroutines, tweens and animations have been updated, for example to let a camera follow its target.</summary>
+    /// <summary>Called after all coroutines, tweens and animations have been updated.</summary>
     protected virtual void OnLateUpdate() { }
 
     /// <summary>Called while a frame is drawn, but not in headless mode. <see cref="DebugUi"/> can only be used in this method.</summary>
@@ -107,8 +107,8 @@ public abstract class Component
     }
 
     /// <summary>
-    /// Initializes the component once its object has been fully set up: calls <see cref="OnCreate"/>, and then <see cref="OnEnable"/> if the component is
-    /// enabled and its object is active.
+    /// Initializes the component after its object has been fully set up. Calls <see cref="OnCreate"/>. If the component is enabled and its object is active,
+    /// also calls <see cref="OnEnable"/>.
     /// </summary>
     internal void Initialize()
     {

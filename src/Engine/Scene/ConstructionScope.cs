@@ -1,8 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// Delays the initialization of new objects until the outermost scope is disposed. Their components are then initialized, parents first, and can already find
-/// all child objects.
+/// Delays the initialization of new objects until the outermost scope is disposed, so that their components can find all child objects. Parents are initialized
+/// before their children.
 /// </summary>
 internal readonly ref struct ConstructionScope
 {

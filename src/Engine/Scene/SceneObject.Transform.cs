@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-// The transform of an object. World values are computed on demand and cached until the object or one of its ancestors moves.
+// The transform of an object. World values are computed on demand and then cached.
 public sealed partial class SceneObject
 {
     private Vec3 _position, _layoutPosition, _scale = Vec3.One, _worldPosition, _worldScale;

@@ -13,7 +13,7 @@ public sealed partial class SceneObject
     private bool _active = true, _isDestroying, _isDestroyQueued;
     private string _tag = "";
 
-    /// <summary>Creates an object as a child of the given parent. If the parent is null or destroyed, the object becomes a root object.</summary>
+    /// <summary>Creates an object. If the parent is null or destroyed, the object becomes a root object.</summary>
     public SceneObject(string name, SceneObject? parent = null)
     {
         Id = ++_lastId;
@@ -182,7 +182,7 @@ public sealed partial class SceneObject
             throw new InvalidOperationException($"{Name} cannot be copied, because there are already {MaxObjectCount} objects. Check for an endless loop");
         using (new ConstructionScope())
         {
-            // Set the parent after copying. Otherwise, copying an object into itself or one of its descendants would never end.
+            // Set the parent last. Otherwise, copying an object into itself would never end.
             SceneObject copy = CreateCopy(null);
             copy.SetParent(parent);
             return copy;

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
-/// <summary>Enumerates a copy of a list, so that the list can change during the enumeration.</summary>
-/// <remarks>All copies are stored on one shared stack, so enumerating does not allocate. Can only be used on the main thread.</remarks>
+/// <summary>Enumerates a copy of a list, so that the list can change meanwhile.</summary>
+/// <remarks>Avoids allocations, but can only be used on the main thread.</remarks>
 internal ref struct SnapshotEnumerator<T>
 {
     private static readonly List<T> _stack = [];

@@ -1,9 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>
-/// The root of a UI, which covers the screen. Its units are defined by <see cref="ReferenceSize"/>. The layout is only computed when the canvas is drawn or a
-/// position is requested.
-/// </summary>
+/// <summary>The root of a UI, which covers the screen. The layout is only computed when it is needed.</summary>
 [ScriptAccessible]
 public sealed class Canvas : Component
 {
@@ -13,9 +10,7 @@ public sealed class Canvas : Component
     private Camera? _camera;
     private long _lastDrawnFrame = -1;
 
-    /// <summary>
-    /// The screen size for which the UI is designed, in canvas units. <see cref="HeightMatchWeight"/> determines the scale for other aspect ratios.
-    /// </summary>
+    /// <summary>The screen size for which the UI is designed, in canvas units.</summary>
     public Vec2 ReferenceSize { get; set; } = new(1280, 720);
 
     /// <summary>How the canvas is scaled on screens with a different aspect ratio: 0 keeps the reference width, and 1 keeps the reference height.</summary>
@@ -46,9 +41,7 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>
-    /// The function that decides which objects receive pointer events, or null to allow all objects. A tutorial can use it to limit what the player can press.
-    /// </summary>
+    /// <summary>The function that decides which objects receive pointer events, or null to allow all objects.</summary>
     public Func<SceneObject, bool>? PointerFilter { get; set; }
 
     /// <summary>Fills a list with the objects hit by a pointer at the given screen position, from front to back.</summary>
@@ -135,7 +128,7 @@ public sealed class Canvas : Component
         return new(size / 2, new(factor, 0), new(0, factor));
     }
 
-    /// <summary>Returns the frontmost object at the given screen position that accepts pointer input, or null if there is none.</summary>
+    /// <summary>Returns the frontmost object that blocks pointer input at a screen position, or null if there is none.</summary>
     internal SceneObject? HitTest(Vec2 screen)
     {
         UpdateLayout();
@@ -147,7 +140,7 @@ public sealed class Canvas : Component
         return null;
     }
 
-    /// <summary>Updates the layout. While a frame is being drawn, only the first call has an effect, because nothing moves during that time.</summary>
+    /// <summary>Updates the layout. While a frame is being drawn, only the first call has an effect.</summary>
     private void EnsureLayoutIsCurrent()
     {
         if (RenderSystem.IsDrawing && _lastDrawnFrame == Clock.FrameNumber)

@@ -6,10 +6,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public static class Ui
 {
-    /// <summary>
-    /// The time in seconds for which a view must be visible before it accepts clicks. It prevents the second click of a double-click from pressing something in
-    /// a new view.
-    /// </summary>
+    /// <summary>The delay before a new view accepts clicks, so that a double-click does not press anything in the new view.</summary>
     private const double NewViewInputDelaySeconds = 0.3;
 
     private static Control? _focusedControl;
@@ -53,9 +50,7 @@ public static class Ui
         return view.Get<LayoutBox>() is not { } box || Clock.PreviousFrameRealTime - box.LastEnabledTime >= NewViewInputDelaySeconds;
     }
 
-    /// <summary>
-    /// Returns a description of the given root and the active objects below it, one object per line. If the root is null, includes the objects on all canvases.
-    /// </summary>
+    /// <summary>Returns a description of the root and the active objects below it. If the root is null, describes all canvases.</summary>
     public static string Describe(SceneObject? root = null)
     {
         var text = new StringBuilder();

@@ -8,8 +8,8 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Config;
 
 /// <summary>
-/// The global battle constants, stored as a single record. Times are in milliseconds, and integer factors and rates are in thousandths, unless a comment says
-/// otherwise. Scene files refer to some of the buff type lists by field name. Unused fields exist only for compatibility with existing files.
+/// The global battle constants. Unless marked otherwise, times are in milliseconds, and integer factors and rates are in thousandths. Do not rename the buff
+/// type lists, because scene files refer to them by name. Unused fields exist only for compatibility with existing files.
 /// </summary>
 public sealed class BattleGlobalConfig
 {
@@ -484,7 +484,7 @@ public sealed class BattleGlobalConfig
     }
 }
 
-/// <summary>Holds the global constants. They are always read from JSON, even if the other tables come from the database.</summary>
+/// <summary>The table of global constants. It is always read from JSON.</summary>
 public sealed class BattleGlobalsConfig : ConfigContainer
 {
     private BattleGlobalConfig? _config;

@@ -20,8 +20,8 @@ public enum BattleConfigLoadType
 }
 
 /// <summary>
-/// The base class of all configuration tables. It defines the name, source files and key columns of a table, and reads its records from JSON or the database.
-/// Most tables derive from <see cref="KeyedTable{TRow}"/>, <see cref="ListTable{TRow}"/> or <see cref="GroupedTable{TRow}"/>.
+/// The base class of all configuration tables, which are read from JSON or the database. Most tables derive from <see cref="KeyedTable{TRow}"/>,
+/// <see cref="ListTable{TRow}"/> or <see cref="GroupedTable{TRow}"/>.
 /// </summary>
 public abstract class ConfigContainer : IConfigContainer
 {
@@ -53,7 +53,7 @@ public abstract class ConfigContainer : IConfigContainer
     /// <summary>Whether duplicate keys in the source files are an error.</summary>
     public virtual bool RequiresUniqueKeys => false;
 
-    /// <summary>Checks the values of a record for the packer. Returns the errors, each with the path of the invalid value.</summary>
+    /// <summary>Returns the errors in the values of a record. Called by the packer.</summary>
     public virtual IEnumerable<(string Path, string Text)> FindErrors(object row) => [];
 
     public abstract void Load();
@@ -109,7 +109,7 @@ public abstract class ConfigContainer : IConfigContainer
         return records;
     }
 
-    /// <summary>Reads the single record of a table that is always stored as JSON. Returns default values if the file is missing.</summary>
+    /// <summary>Reads a single record, always from JSON. Returns default values if the file is missing.</summary>
     public virtual T? ParseConstConfig<T>() where T : class, new()
     {
         string? text = ReadSource(typeof(T).Name);

@@ -65,7 +65,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
 
     public bool IsInit { get; private set; }
 
-    /// <summary>A checksum of all files from which the tables were loaded: the database and the JSON files in load order.</summary>
+    /// <summary>A checksum of the database and all loaded JSON files.</summary>
     public string ConfigChecksum { get; private set; } = "";
 
     /// <summary>Returns the table of the given class.</summary>
@@ -107,10 +107,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
         }
     }
 
-    /// <summary>
-    /// Enables progress reports while the tables are loading, and spreads the loading over several frames. Loading the tables accounts for <c>max - min</c>
-    /// percent of the total progress.
-    /// </summary>
+    /// <summary>Enables progress reports from 0 to <c>max - min</c> percent. Also spreads the loading of the tables over several frames.</summary>
     public void SetLoadProgressSection(int min, int max)
     {
         (m_LoadProgressMin, m_LoadProgressMax) = (min, max);
@@ -118,8 +115,8 @@ public sealed class DataManager : MonoSingleton<DataManager>
     }
 
     /// <summary>
-    /// Loads all tables and then calls <paramref name="callback"/>, or calls it immediately if they are already loaded. If a table cannot be read, loading
-    /// stops and <paramref name="onError"/> is called instead.
+    /// Loads all tables, unless they are already loaded, and then calls <paramref name="callback"/>. Calls <paramref name="onError"/> instead if a table cannot
+    /// be read.
     /// </summary>
     public void InitConfig(Action? callback = null, Action? onError = null)
     {
@@ -156,7 +153,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
         DBService.Instance.CloseDB();
     }
 
-    /// <summary>Called at the end of a battle. If <see cref="IsUseDbLoad"/> is false, unloads all tables, so that the next battle reads them again.</summary>
+    /// <summary>Called at the end of a battle. Unloads all tables if <see cref="IsUseDbLoad"/> is false.</summary>
     public void ClearCatch()
     {
         if (!IsUseDbLoad)

@@ -15,19 +15,15 @@ public abstract class ConditionalRuleAttribute : Attribute
     public object? WhenValue { get; init; }
 }
 
-/// <summary>
-/// Declares what a field or parameter refers to: a table row (by key), an enum member, a localized text, or a file in a folder. The content checker warns if
-/// the target does not exist.
-/// </summary>
+/// <summary>Declares what a field or parameter refers to, such as a table row, an enum member or a file.</summary>
 /// <remarks>
-/// The values 0, -1 and "" mean that there is no reference. If a field has several of these attributes, only one of the targets has to exist. If another field
-/// determines what an id refers to, add one attribute for each case and set <see cref="ConditionalRuleAttribute.WhenField"/> and
-/// <see cref="ConditionalRuleAttribute.WhenValue"/>.
+/// The content checker warns if the target does not exist. The values 0, -1 and "" mean that there is no reference. If a field has several of these attributes,
+/// only one of the targets has to exist.
 /// </remarks>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Parameter, AllowMultiple = true)]
 public sealed class RefersToAttribute(Type targetType, string folder = "") : ConditionalRuleAttribute
 {
-    /// <summary>The type that the value refers to, such as SkillConfig for the id of a skill, or AnimationClip for the name of an animation file.</summary>
+    /// <summary>The type that the value refers to, such as SkillConfig for the id of a skill.</summary>
     public Type TargetType { get; } = targetType;
 
     /// <summary>The folder of the target file. A field name in braces is replaced by the value of that field, as in "Animation/{aniClipPath}".</summary>
@@ -37,8 +33,8 @@ public sealed class RefersToAttribute(Type targetType, string folder = "") : Con
     public bool IsBaseSkillId { get; init; }
 }
 
-/// <summary>Marks an enum value that has no effect. The content checker warns about it, and the generated reference documentation mentions it.</summary>
-/// <param name="reason">The text that warnings show after the name of the value, such as "has no effect".</param>
+/// <summary>Marks an enum value that has no effect. The content checker warns about it.</summary>
+/// <param name="reason">The text that follows the name of the value in warnings.</param>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NoEffectAttribute(string reason = "has no effect") : Attribute
 {
@@ -83,13 +79,12 @@ public sealed class RequiredValueAttribute : ConditionalRuleAttribute
 }
 
 /// <summary>
-/// Marks a field that names a clip set, which is the set of animation clips for a unit. The clip set must contain all clips that are marked with
-/// <see cref="RequiredClipAttribute"/>.
+/// Marks a field that names the set of animation clips for a unit. The set must contain all clips that are marked with <see cref="RequiredClipAttribute"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ClipSetAttribute : Attribute
 {
-    /// <summary>Whether the field contains only the suffix of an animation folder name. The prefix is configured elsewhere.</summary>
+    /// <summary>Whether the field contains only the suffix of an animation folder name.</summary>
     public bool IsSuffix { get; init; }
 }
 
@@ -98,8 +93,7 @@ public sealed class ClipSetAttribute : Attribute
 public sealed class RequiredClipAttribute : Attribute;
 
 /// <summary>
-/// Requires the value in each row to be one more than in the previous row. If the rows define ranges, <c>endField</c> is the field with the end of the range,
-/// and each range must start directly after the previous one.
+/// Requires the value to be one more than in the previous row. For ranges, the value must be one more than the <c>endField</c> of the previous row.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ConsecutiveAttribute(string? endField = null) : Attribute

@@ -21,9 +21,7 @@ public abstract class GroupedTable<TRow> : ConfigContainer where TRow : class, n
             AddRow(row);
     }
 
-    /// <summary>
-    /// Returns all records with the given key, or null if there are none. The database is queried only once per key, even if the key does not exist.
-    /// </summary>
+    /// <summary>Returns all records with the given key, or null if there are none.</summary>
     public List<TRow>? GetList(int id)
     {
         if (m_Datas.TryGetValue(id, out var rows))
@@ -33,7 +31,7 @@ public abstract class GroupedTable<TRow> : ConfigContainer where TRow : class, n
 
     public override void Dispose() => m_Datas.Clear();
 
-    /// <summary>Stores a row in memory after it has been read from the data source. Override this method to maintain additional indexes.</summary>
+    /// <summary>Adds a record to the table. Override this method to maintain additional indexes.</summary>
     protected virtual void AddRow(TRow row)
     {
         int key = _keyField.GetValue(row);

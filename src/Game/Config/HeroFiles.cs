@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Config;
 
-/// <summary>Reads hero files. They have the same format as player records on a game server: Protobuf JSON, with comments allowed.</summary>
+/// <summary>Reads hero files. They contain player records in Protobuf JSON, with comments allowed.</summary>
 public static class HeroFiles
 {
     public const string Folder = "Config/Server/Heroes";

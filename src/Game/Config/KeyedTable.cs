@@ -11,9 +11,7 @@ public abstract class KeyedTable<TRow> : ConfigContainer where TRow : class, new
 
     protected KeyedTable() => _keyField = new IntFieldReader(typeof(TRow), DbHeaders[0]);
 
-    /// <summary>
-    /// The message that is logged for a duplicate key. {0} is the record class and {1} is the key. By default, the later record replaces the earlier one.
-    /// </summary>
+    /// <summary>The message that is logged for a duplicate key. {0} is the record class and {1} is the key.</summary>
     protected virtual string DuplicateIdMessageFormat => "id repeated in {0} id:{1}: ";
 
     /// <summary>Whether ids without a row are cached, so that the database is not queried for them again.</summary>
@@ -45,7 +43,7 @@ public abstract class KeyedTable<TRow> : ConfigContainer where TRow : class, new
 
     public override void Dispose() => m_Datas.Clear();
 
-    /// <summary>Stores a row in memory after it has been read from the data source. Override this method to maintain additional indexes.</summary>
+    /// <summary>Adds a record to the table. Override this method to maintain additional indexes.</summary>
     protected virtual void AddRow(TRow row) => m_Datas[_keyField.GetValue(row)] = row;
 
     private TRow? QueryRow(int id)

@@ -56,8 +56,7 @@ public sealed class LanguagesConfig : ConfigContainer
     }
 
     /// <summary>
-    /// Returns the text for a key, with "{0}", "{1}" and so on replaced with the arguments. The arguments are inserted one after another, so a "{1}" in the
-    /// first argument is also replaced.
+    /// Returns the text for a key, with "{0}", "{1}" and so on replaced with the arguments. Placeholders inside an argument can also be replaced.
     /// </summary>
     public string GetText(string? id, params ReadOnlySpan<object?> args)
     {

@@ -3,7 +3,7 @@ using Frameward.Game.Config.Database;
 namespace Frameward.Game.Config;
 
 /// <summary>
-/// A table with up to four key columns, whose records are kept in load order. Duplicate keys are allowed, and lookups return the first record.
+/// A table with up to four key columns. Its records are kept in load order. If several records have the same keys, lookups return the first one.
 /// </summary>
 public abstract class ListTable<TRow> : ConfigContainer where TRow : class, new()
 {

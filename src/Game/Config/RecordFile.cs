@@ -9,8 +9,8 @@ using Newtonsoft.Json.Linq;
 namespace Frameward.Game.Config;
 
 /// <summary>
-/// Reads files with a single record, such as scenes, rooms and skill timelines. JSON keys match field names exactly or, if there is no exact match, ignoring
-/// case. Unknown keys are ignored. Fields that are missing or null keep their default values.
+/// Reads files with a single record, such as a scene or a skill timeline. JSON keys are not case-sensitive, and unknown keys are ignored. Missing and null
+/// fields keep their default values.
 /// </summary>
 public static class RecordFile
 {

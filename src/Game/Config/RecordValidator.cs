@@ -6,10 +6,7 @@ using Frameward.Game.Config.Database;
 
 namespace Frameward.Game.Config;
 
-/// <summary>
-/// Validates records after they are read. Replaces missing lists and nested records with their defaults, and reports null entries, number lists that are too
-/// short, and numbers that are out of range.
-/// </summary>
+/// <summary>Validates records after they are read, and replaces missing lists and nested records with their defaults.</summary>
 internal static class RecordValidator
 {
     private sealed record Member(FieldInfo Field, bool NeedsValueCheck, bool AllowsNullItems, int MinCount, RangeAttribute? Range);
@@ -24,7 +21,7 @@ internal static class RecordValidator
         return errors;
     }
 
-    /// <summary>Returns whether a number can be converted to fixed point. The limit is far above any value that a battle needs.</summary>
+    /// <summary>Returns whether a number is small enough to be converted to fixed point.</summary>
     public static bool IsInRange(float number) => Math.Abs(number) <= 1e10f;
 
     private static void CheckRecord(object record, string path, List<(string, string)> errors)

@@ -8,7 +8,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.LevelFiles;
 
-/// <summary>Reads a battle setup file and the heroes, rooms and scenes that it refers to. The local server uses it to create battles.</summary>
+/// <summary>Reads the files from which the local server creates a battle.</summary>
 /// <remarks>Does not use the loaded tables, because a client in the same process can unload them at any time.</remarks>
 public sealed class BattleSetup
 {
@@ -68,7 +68,9 @@ public sealed class BattleSetup
         return level;
     }
 
-    /// <summary>Loads the hero with the given name for the player in the given seat. Returns null if the hero's file is missing or invalid.</summary>
+    /// <summary>
+    /// Returns the given hero for the player in the given seat. Returns null if the hero is a bot, or if the hero's file is missing or invalid.
+    /// </summary>
     public BattlePlayerInfo? TryReadHeroForSeat(string hero, int seat)
     {
         try

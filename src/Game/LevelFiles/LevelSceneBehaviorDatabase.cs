@@ -2,7 +2,7 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.LevelFiles;
 
-/// <summary>A behaviour of a scene phase. Runs its actions once all events in <c>enterCondition</c> have occurred and all <c>conditions</c> are met.</summary>
+/// <summary>A behaviour of a scene phase. Waits for its <c>enterCondition</c> events, then for its <c>conditions</c>, and then runs its actions.</summary>
 public sealed class LevelSceneBehaviorDatabase
 {
     public int GlobalId;
@@ -22,7 +22,7 @@ public sealed class LevelBehaviorEnterConditionData
     public string[]? stringParams;
 }
 
-/// <summary>A condition for the actions of a behaviour. All conditions must be met. The fields <c>negate</c> and <c>op</c> are unused.</summary>
+/// <summary>A condition for the actions of a behaviour. The fields <c>negate</c> and <c>op</c> are unused.</summary>
 public sealed class LevelScenePhaseCondition
 {
     public bool negate;
@@ -43,10 +43,7 @@ public sealed class LevelScenePhaseAction
     public string[]? stringParams;
 }
 
-/// <summary>
-/// Lists the names of the integer and string parameters of a condition or action, separated by spaces. Optional parameters are in brackets and can only be
-/// omitted together. If the last name ends in "...", more values can follow.
-/// </summary>
+/// <summary>Lists the parameters of a condition or action, separated by spaces. Brackets mark optional parameters, and "..." allows more values.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ParameterNamesAttribute(string intNames, string stringNames = "") : Attribute
 {
@@ -70,7 +67,7 @@ public sealed class ParameterNamesAttribute(string intNames, string stringNames 
 /// <summary>The events that a behaviour can wait for.</summary>
 public enum LevelBehaviorEnterConditionType
 {
-    /// <summary>No built-in event. The behaviour waits for the event named in customEvent, which a script or an action raises.</summary>
+    /// <summary>A script or an action has raised the event named in customEvent.</summary>
     None = 0,
     /// <summary>Started by a SendBehaviorEvent action.</summary>
     RunDestBehavior = 1,
@@ -115,13 +112,11 @@ public enum LevelScenePhaseConditionType
     /// <summary>The player has read the given tutorial tip. Only this player's client receives the event.</summary>
     [ParameterNames("tip"), ClientLocal]
     FinishGuideTip = 9,
-    /// <summary>The heroes have arrived in the room, either because the battle has started or because they came from another room.</summary>
+    /// <summary>The battle has started, or the heroes have arrived from another room.</summary>
     FinishSceneTransform = 10,
     /// <summary>No boss is alive. This is also the case before the first boss spawns.</summary>
     SceneBossDead = 11,
-    /// <summary>
-    /// All waves have spawned, and all their monsters are dead. Their bodies may still be visible. Ignores spawn points with IgnoreMonsterClean.
-    /// </summary>
+    /// <summary>Same as MonstersClean, but does not wait for dead monsters to despawn.</summary>
     MonstersCleanRightNow = 12,
     /// <summary>The screen has started to fade in from black at the start of the battle.</summary>
     FinishBattleBlackScreen = 13,
@@ -129,7 +124,7 @@ public enum LevelScenePhaseConditionType
     ConfirmNextSteps = 14,
 }
 
-/// <summary>The logical operator that combines a condition with the previous one. Unused, because all conditions must always be met.</summary>
+/// <summary>Unused. All conditions of a behaviour must always be met.</summary>
 public enum LevelSceneConditionOpType
 {
     And = 0,
@@ -167,9 +162,7 @@ public enum LevelSceneActionType
     /// <summary>Adds spawn points, regions and portals to the scene.</summary>
     [ParameterNames("entity...")]
     AddEntity = 11,
-    /// <summary>
-    /// Starts a behaviour that has the entry condition RunDestBehavior. The first parameter is always 1, the second is the id of the behaviour.
-    /// </summary>
+    /// <summary>Starts a behaviour that has the entry condition RunDestBehavior. The first parameter is always 1.</summary>
     [ParameterNames("kind behaviour")]
     SendBehaviorEvent = 12,
     /// <summary>Raises the given custom event.</summary>
@@ -196,7 +189,7 @@ public enum LevelSceneActionType
     /// <summary>Shows the button of a skill slot.</summary>
     [ParameterNames("slot")]
     ShowBattleViewSlot = 20,
-    /// <summary>Sets a custom field on all monsters from the given spawn point whose AI is turned on. Behaviour trees can read this field.</summary>
+    /// <summary>Sets a field for the behaviour trees of all monsters from a spawn point. Ignores monsters whose AI is turned off.</summary>
     [ParameterNames("spawn value", "field")]
     SetAiCustomField = 21,
     /// <summary>Calls a function in CsharpBridge.lua, such as ShowNormalTip or ShowView.</summary>

@@ -5,10 +5,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.LevelFiles;
 
-/// <summary>
-/// A scene file, which defines the environment of a room, its spawn positions, its navigation grid and its phases. Positions are in metres, relative to the
-/// origin of the room.
-/// </summary>
+/// <summary>A scene file, which describes a room. Positions are in metres, relative to the origin of the room.</summary>
 public sealed class LevelSceneDatabase
 {
     public int ID;
@@ -118,10 +115,7 @@ public sealed class LevelSceneDatabase
         return false;
     }
 
-    /// <summary>
-    /// Returns the indices of the first and last grid cell in a range with the given centre and length.
-    /// If the range is outside the grid, the last index is less than the first.
-    /// </summary>
+    /// <summary>Returns the indices of the first and last cell in a range. If the range is outside the grid, the last index is less than the first.</summary>
     private static (int First, int Last) GetCellRange(float center, float length, float size, int count) =>
         (Math.Max((int)MathF.Floor((center - length / 2) / size), 0), Math.Min((int)MathF.Floor((center + length / 2) / size), count - 1));
 

@@ -45,7 +45,7 @@ public sealed class LevelSceneTreasureBoxDatabase : LevelSceneEntityDatabase
     public bool isCanContuine = true; // the chest can be opened again
 }
 
-/// <summary>Selects the class that each entity is deserialized into, based on its type or, for regions, its region type.</summary>
+/// <summary>Selects the class of each entity by its type when a scene file is read.</summary>
 public sealed class LevelSceneEntityJsonConverter : JsonConverterTemplate<LevelSceneEntityDatabase>
 {
     protected override LevelSceneEntityDatabase Create(Type objectType, JObject json) => (LevelSceneEntityType)ReadInt(json, "type", "Type") switch

@@ -9,7 +9,7 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
     /// <summary>The waves of monsters. Each wave starts when the previous one has ended.</summary>
     [RequiredValue]
     public List<LevelSceneMonsterWaveDatabase> Waves = [];
-    /// <summary>Whether the spawn point counts as uncleared even after all its monsters have died. Despite the name, the waves do not repeat.</summary>
+    /// <summary>Whether the spawn point never counts as cleared. Despite the name, the waves do not repeat.</summary>
     public bool UnlimitedWaves;
     /// <summary>The area in which the monsters spawn.</summary>
     public LevelSceneMonsterSwapType SwapType;
@@ -23,7 +23,7 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
     /// <summary>Whether the phase can be cleared before the waves of this spawn point have ended.</summary>
     public bool IgnoreMonsterClean;
     public string? Tag;
-    /// <summary>The type of monsters that spawn here. A wave can only move to another spawn point if both have the same type.</summary>
+    /// <summary>The type of monsters that spawn here. A wave can only use another spawn point of the same type.</summary>
     public SUMERU_MONSTERGROUP_TYPE MonsterType;
     /// <summary>Whether the monsters spawn with their AI disabled. The AI is enabled by the action EnableAllMonsterAI or at the end of a dialogue.</summary>
     public bool IsDisabledAIOnCreat;
@@ -35,10 +35,7 @@ public sealed class LevelSceneMonsterWaveDatabase
     /// <summary>The ids of rows in MonsterGroupsConfig. One of them is chosen randomly by weight.</summary>
     public List<LevelSceneMonsterGroupDataBase> Groups = [];
     public int SwapNum = 1;
-    /// <summary>
-    /// The delay in ms between the end of the previous wave and the start of this one. For the first wave, the delay begins when the spawn point is created,
-    /// usually at the start of the battle.
-    /// </summary>
+    /// <summary>The delay in ms after the end of the previous wave. For the first wave, the delay usually begins at the start of the battle.</summary>
     [Milliseconds]
     public int SwapDelay;
     /// <summary>How the monsters spawn, and when the wave ends.</summary>
@@ -57,10 +54,7 @@ public sealed class LevelSceneMonsterWaveSwapOp
 {
     /// <summary>How the monsters spawn and when the wave ends. The default is WaveClean.</summary>
     public LevelSceneMonsterWaveSwapConditionType conditionType = LevelSceneMonsterWaveSwapConditionType.WaveClean;
-    /// <summary>
-    /// The interval in ms between monster spawns if conditionType is Timmer. The first monster spawns no earlier than one interval after the start of the
-    /// battle.
-    /// </summary>
+    /// <summary>The interval in ms between monster spawns. For the first monster, the interval begins at the start of the battle.</summary>
     [RequiredValue(WhenField = nameof(conditionType), WhenValue = LevelSceneMonsterWaveSwapConditionType.Timmer),
         RequiresField(nameof(conditionType), LevelSceneMonsterWaveSwapConditionType.Timmer)]
     [Milliseconds] public int swapParam;

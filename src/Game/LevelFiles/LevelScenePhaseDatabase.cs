@@ -23,7 +23,7 @@ public sealed class LevelScenePhaseEntityDatabase
     [RefersTo(typeof(BuffConfig))] public List<int> buffs = [];
 }
 
-/// <summary>A group of connected phases. If a scene has several groups, the local server chooses one randomly by weight.</summary>
+/// <summary>A group of connected phases. The local server randomly chooses one group for each scene.</summary>
 public sealed class LevelScenePhaseGroupDataBase
 {
     public int GlobalId;

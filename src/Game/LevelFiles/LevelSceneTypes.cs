@@ -58,7 +58,7 @@ public enum LevelSceneMonsterWaveSwapConditionType
 {
     /// <summary>All monsters spawn at once. The next wave starts without waiting for them to die.</summary>
     None = 0,
-    /// <summary>All monsters spawn at once. The wave ends when all of them are dead and their death animations have ended.</summary>
+    /// <summary>All monsters spawn at once. The wave ends when the last death animation has ended.</summary>
     WaveClean = 1,
     /// <summary>The monsters spawn one at a time. The wave ends as soon as the last one has spawned.</summary>
     Timmer = 2,

@@ -20,7 +20,7 @@ public abstract class NetMsgDispatcher<T> : Singleton<T>, IDispose where T : cla
 
     public void UnRegisterMessage(int id) => m_MsgHandlers.Remove(id);
 
-    /// <summary>Unpacks an envelope and dispatches the message in it. Returns the message id, or null if the data is not an envelope.</summary>
+    /// <summary>Dispatches the message in an envelope. Returns the message id, or null if the envelope is invalid.</summary>
     public int? DispatchEnvelope(ReadOnlySpan<byte> envelope)
     {
         if (!EnvelopeCodec.TryRead(envelope, out int id, out var body))
@@ -32,7 +32,7 @@ public abstract class NetMsgDispatcher<T> : Singleton<T>, IDispose where T : cla
         return id;
     }
 
-    /// <summary>Calls the handler for a message id. Messages without a handler are ignored, because scripts handle some messages themselves.</summary>
+    /// <summary>Calls the handler for a message. Ignores messages without a handler, because scripts may handle them.</summary>
     public void DispatchMessage(int msgId, ReadOnlySpan<byte> bytes)
     {
         if (m_MsgHandlers.TryGetValue(msgId, out var handler) && !handler.Invoke(bytes))
@@ -75,7 +75,7 @@ public sealed class ReflectionFunction(Type type, Action<IMessage> action)
                 yield return (attribute.Code, (ReflectionFunction)bind.MakeGenericMethod(attribute.MsgType).Invoke(null, [owner, method])!);
     }
 
-    /// <summary>Parses a message body and calls the handler. Logs exceptions thrown by the handler. Returns false if the body cannot be parsed.</summary>
+    /// <summary>Calls the handler and logs its exceptions. Returns false if the message body cannot be parsed.</summary>
     public bool Invoke(ReadOnlySpan<byte> body)
     {
         try

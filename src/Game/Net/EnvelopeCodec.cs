@@ -29,7 +29,7 @@ public static class EnvelopeCodec
         WriteMessage(target, BodyTag, message);
     }
 
-    /// <summary>Writes a complete <see cref="FrameSyncReqNet"/> with its envelope, without creating the request objects or copying the payload.</summary>
+    /// <summary>Writes a <see cref="FrameSyncReqNet"/> and its envelope without creating the request objects.</summary>
     public static void WriteCommand(ArrayBufferWriter<byte> target, FRAMESYNC_CMD_ID id, IMessage? payload, uint sendTime)
     {
         uint payloadSize = (uint)(payload?.CalculateSize() ?? 0);
@@ -42,7 +42,7 @@ public static class EnvelopeCodec
         WriteVarintIfNonZero(target, SendTimeTag, sendTime);
     }
 
-    /// <summary>Reads the message id and the body. Other fields are skipped. Returns false if the bytes are not a valid envelope.</summary>
+    /// <summary>Reads the message id and body from an envelope. Returns false if the envelope is invalid.</summary>
     public static bool TryRead(ReadOnlySpan<byte> bytes, out int id, out ReadOnlySpan<byte> body)
     {
         id = 0;

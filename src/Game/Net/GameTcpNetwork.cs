@@ -35,7 +35,7 @@ public sealed class GameTcpNetwork : Singleton<GameTcpNetwork>
         return isSent;
     }
 
-    /// <summary>Treats the connection as lost, for example after a request has timed out. Notifies the scripts, which then reconnect.</summary>
+    /// <summary>Treats the connection as lost. The scripts then reconnect.</summary>
     public void MarkConnectionLost() => m_TcpLink?.MarkConnectionLost();
 
     public void Dispose()

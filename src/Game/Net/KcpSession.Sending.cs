@@ -34,7 +34,7 @@ public sealed partial class KcpSession
         SendDatagram();
     }
 
-    // Returns whether to send a window probe. Probes are sent while the peer's receive window is full, because the peer's window update can get lost.
+    // Returns whether to send a window probe. Without probes, a lost window update could block sending forever.
     private bool UpdateProbeTimerAndCheckIfDue(uint now)
     {
         if (_peerWindowSize > 0)
@@ -109,8 +109,7 @@ public sealed partial class KcpSession
         _resendTimeoutMs = (uint)Math.Clamp(_roundTripMs + Math.Max(FlushIntervalMs, 4 * _roundTripVariationMs), MinResendTimeoutMs, MaxResendTimeoutMs);
     }
 
-    // Counts how often a later segment has been acknowledged while an earlier one is still missing. Once the count reaches MinLaterAcksForFastResend, the
-    // missing segment is resent without waiting for its timeout.
+    // Counts for each missing segment how often a later one has been acknowledged. Segments with a high count are resent before their timeout.
     private void CountAckForEarlierSegments(in KcpHeader acknowledged)
     {
         if (GetSignedDifference(acknowledged.SequenceNumber, _nextSequenceNumber) >= 0)

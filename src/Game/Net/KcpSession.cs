@@ -2,11 +2,8 @@ using System.Buffers;
 
 namespace Frameward.Game.Net;
 
-/// <summary>One end of a KCP conversation. Delivers complete messages exactly once and in order, even if datagrams are lost, duplicated or reordered.</summary>
-/// <remarks>
-/// The caller provides the socket and the clock. The session does not allocate memory after warming up. It is tuned for low latency rather than low traffic:
-/// messages and acknowledgements are sent immediately, and there is no congestion window.
-/// </remarks>
+/// <summary>Sends and receives messages reliably and in order, using the KCP protocol.</summary>
+/// <remarks>Has no congestion control, to keep the latency low.</remarks>
 public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadOnlySpan<byte>> output)
 {
     public const int MaxDatagramBytes = 1400;
@@ -21,7 +18,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
 
     private const int FlushIntervalMs = 20;
 
-    // Send state: segments wait in the queue until the window has room. They are then sent, and kept until they are acknowledged.
+    // Segments wait in the queue until the window has room. Sent segments are kept until they are acknowledged.
     private readonly Queue<Segment> _sendQueue = new();
     private readonly SentSegment[] _sentSegments = new SentSegment[WindowSize];
     private uint _oldestUnacknowledgedNumber, _nextSequenceNumber;

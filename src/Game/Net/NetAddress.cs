@@ -25,7 +25,7 @@ public struct NetAddress
         return new NetAddress { ip = host, port = ushort.TryParse(port, NumberStyles.Integer, CultureInfo.InvariantCulture, out ushort number) ? number : 0 };
     }
 
-    /// <summary>Returns the IP address of a host, or null if it cannot be resolved. If the host is already an IP address, no DNS query is made.</summary>
+    /// <summary>Returns the IP address of a host, or null if the host cannot be resolved.</summary>
     internal static async Task<IPAddress?> ResolveAsync(string host)
     {
         if (IPAddress.TryParse(host, out var address))

@@ -2,8 +2,8 @@ using System.Buffers.Binary;
 
 namespace Frameward.Game.Net;
 
-/// <summary>Splits a received byte stream into length-prefixed frames. Passes the frames and connection state changes to its listeners.</summary>
-/// <remarks>Listeners are only called from <see cref="Update"/>, on the main thread. They may close the connection or reconnect it.</remarks>
+/// <summary>Splits a received byte stream into frames and passes them to the listeners.</summary>
+/// <remarks>Listeners are only called from <see cref="Update"/> and may close the connection.</remarks>
 public abstract class NetChannel(int buffSize) : INet, IDispose
 {
     protected readonly NetBuffer m_ReadBuffer = new(buffSize);
@@ -96,7 +96,7 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
         _deliveredLength = 0;
     }
 
-    // Delivers all messages that have been received completely. If a listener closes the connection, the buffer is cleared and the loop ends.
+    // A listener can close the connection, which clears the buffer and ends the loop.
     private void DeliverCompleteMessages()
     {
         while (m_HandleBuffer.m_PosIndex - _deliveredLength >= NetBuffer.HeaderSize)
@@ -122,7 +122,7 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
         _deliveredLength = 0;
     }
 
-    // Closes the connection after a buffer overflow or an invalid frame length, because the start of the next frame is unknown.
+    // Closes the connection, because the start of the next frame can no longer be found.
     private void DisconnectOnFramingError()
     {
         GameLog.LogError(Name + " Receive buffer is full...");

@@ -29,10 +29,10 @@ public sealed class UdpLink : UdpChannel
     private ulong kcpUid;
     private float lastKeepTime;
 
-    /// <summary>Sends a keep-alive in the next update, because the server does not detect a new session until it receives a message.</summary>
+    /// <summary>Sends a keep-alive in the next update. The server only detects a new session when a message arrives.</summary>
     public void RequestKeepAlive() => lastKeepTime = float.NegativeInfinity;
 
-    // `conv` is not used. Each session has a random conversation id, so that the server can distinguish it from the previous session.
+    // Ignores `conv`. Each session has a random id instead, so that the server recognises it as new.
     protected override void OnInitKcp(uint conv, ulong uid) => kcpUid = uid;
 
     protected override void OnConnect()
@@ -108,7 +108,7 @@ public sealed class UdpLink : UdpChannel
         }
     }
 
-    // Spreads bursts of messages over several updates: each update delivers one message per 16 ms of elapsed time, but at least one.
+    // Delivers one message per 16 ms of elapsed time, but at least one. This spreads bursts of messages over several updates.
     private void DeliverMessages(KcpSession session)
     {
         for (int remainingMessages = Math.Max(1, Clock.RealDeltaMs / MessageDeliveryIntervalMs); remainingMessages > 0
@@ -136,7 +136,7 @@ public sealed class UdpLink : UdpChannel
         HandleSocketError(error);
     }
 
-    // Marks the socket as failed after an error. Ignores full buffers and oversized datagrams, because UDP datagrams can get lost anyway.
+    // Ignores full buffers and oversized datagrams, because UDP datagrams can get lost anyway.
     private void HandleSocketError(SocketError error) =>
         _hasSocketFailed |= error is not (SocketError.Success or SocketError.WouldBlock or SocketError.NoBufferSpaceAvailable or SocketError.MessageSize);
 

@@ -8,11 +8,9 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.SkillFiles;
 
-/// <summary>
-/// Base class for the elements of a skill action file. An element is active for a range of frames. In JSON, <see cref="type"/> selects the derived class.
-/// </summary>
+/// <summary>Base class for the elements of a skill action file.</summary>
 /// <remarks>
-/// The attribute below lists all derived classes. Add new classes at the end of the list, because binary files identify each class by its index.
+/// In JSON, <see cref="type"/> selects the derived class. Add new classes at the end of the list below, because binary files identify each class by its index.
 /// </remarks>
 [KnownTypes(
     typeof(SkillActionAdsorbItem), typeof(SkillActionAnimation2DItem), typeof(SkillActionAnimationItem), typeof(SkillActionAttackBoxItem),

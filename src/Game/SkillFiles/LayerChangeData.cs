@@ -3,8 +3,7 @@ using Frameward.Game.Config;
 namespace Frameward.Game.SkillFiles;
 
 /// <summary>
-/// Activates a layer (a group of timeline elements) at the start of the timeline if the nearest enemy in front is within the given distance. If several entries
-/// match, the last one is used.
+/// Activates a layer of timeline elements if the nearest enemy in front is within the given distance when the timeline starts. The last matching entry is used.
 /// </summary>
 public sealed class LayerChangeData
 {

@@ -4,9 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.SkillFiles;
 
-/// <summary>
-/// A skill action file, which contains a timeline of elements and defines the movement of the caster. The first frame is 0, and times are in ms.
-/// </summary>
+/// <summary>A skill action file with the timeline of a skill. The first frame is 0, and times are in ms.</summary>
 public sealed class SkillActionDataBase
 {
     public string? name = "";

@@ -16,7 +16,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
     private bool _isFileSaved;
 
     /// <summary>
-    /// The most recent transfer. Even after it is aborted, it may still write to the temporary file, so the next transfer must wait for it to end.
+    /// The most recent transfer. The next transfer must wait for its end, because even an aborted transfer can still write to the temporary file.
     /// </summary>
     private HttpRequest? _lastTransferRequest;
 

@@ -4,9 +4,8 @@ using Frameward.Game.Config.Database;
 namespace Frameward.Game.Update;
 
 /// <summary>
-/// Decides whether a resource file is read from the downloads or from the package. The file must match the local version list, because different content would
-/// cause a desync. If neither copy matches, the packaged file is used, but battles are blocked until the correct file is downloaded. Sounds and images never
-/// block battles.
+/// Decides whether a resource file is read from the downloads or from the package. If a required file does not match the local version list, battles are
+/// blocked until the next update, because they could desync.
 /// </summary>
 public static class InstalledFiles
 {
@@ -69,9 +68,7 @@ public static class InstalledFiles
     /// <summary>Returns whether the file is required for battles. Only sounds and images are optional.</summary>
     internal static bool IsRequired(string file) => !_optionalFolders.Any(folder => file.StartsWith(folder, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>
-    /// Deletes everything that prevents a file from being created at the given path: a folder with the same name, or files in place of its parent folders.
-    /// </summary>
+    /// <summary>Ensures that a file can be created at the given path. Deletes a folder with the same name, and files in place of parent folders.</summary>
     internal static void DeleteConflictingPaths(string path)
     {
         if (Directory.Exists(path))
@@ -83,7 +80,7 @@ public static class InstalledFiles
         }
     }
 
-    /// <summary>Returns the MD5 digest of a file. If the file cannot be read, returns an empty string, which does not match any digest.</summary>
+    /// <summary>Returns the MD5 digest of a file, or an empty string if the file cannot be read.</summary>
     internal static string GetDigest(string path)
     {
         try

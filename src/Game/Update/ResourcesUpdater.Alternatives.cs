@@ -10,9 +10,7 @@ public partial class ResourcesUpdater
     /// <summary>Whether packaged files are compressed. Only the unused <see cref="MovePackagedAssetsOld"/> reads this field.</summary>
     public bool IsFileCompress;
 
-    /// <summary>
-    /// Replaces the installed files if the package contains a newer version. This is an older implementation of <see cref="MovePackagedAssets"/>.
-    /// </summary>
+    /// <summary>An older implementation of <see cref="MovePackagedAssets"/>.</summary>
     internal IEnumerator<Wait> MovePackagedAssetsOld()
     {
         Log.Info("MovePackagedAssets:");
@@ -43,10 +41,7 @@ public partial class ResourcesUpdater
         SwitchToPackagedFiles([.. m_UpdateResList!]);
     }
 
-    /// <summary>
-    /// An older version of the update check, which always downloads the server's version list and does not support the silent patch
-    /// (<see cref="SilentState"/>).
-    /// </summary>
+    /// <summary>An older version of the update check, without support for the silent patch (<see cref="SilentState"/>).</summary>
     internal IEnumerator<Wait> OnUpdateVersionRes()
     {
         if (m_LocalRVLDic == null)

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Update;
 
-// Downloads several files in parallel on worker threads. Verifies the digest of each file before saving it. Only one file is saved at a time.
+// Downloads several files in parallel on worker threads, but saves only one file at a time.
 public partial class ResourcesUpdater
 {
     private const int MaxParallelDownloads = 4, MaxUnsavedListChanges = 20, MaxFileBytes = 1 << 30;
@@ -127,8 +127,8 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>
-    /// Downloads a file, or reads it from the package if packaged files are being installed. A download that exceeds the size in the version list is truncated,
-    /// so that the caller's digest check rejects it.
+    /// Downloads a file, or reads it from the package while packaged files are being installed. Downloads that are too large are truncated and then fail the
+    /// digest check.
     /// </summary>
     private async Task<byte[]> ReadOrDownloadFile(string url, VersionAssetData entry, CancellationToken token)
     {

@@ -28,7 +28,7 @@ public partial class ResourcesUpdater
     public static OrderedMap<string, VersionAssetData> ParserResVersionList(string xml, out string version) =>
         VersionList.ToMapById(VersionList.Read(xml, VersionList.AssetElementName, out version));
 
-    /// <summary>Returns whether version `a` is the same as or newer than version `b`. A missing version is older than any other.</summary>
+    /// <summary>Returns whether version `a` is the same as or newer than version `b`. A missing version counts as outdated.</summary>
     public static bool CompareVersion(string? a, string? b) =>
         !string.IsNullOrEmpty(a) && (string.IsNullOrEmpty(b) || System.Version.Parse(a) >= System.Version.Parse(b));
 
@@ -71,9 +71,7 @@ public partial class ResourcesUpdater
         return VersionList.ToMapById(zips);
     }
 
-    /// <summary>
-    /// Checks that a list has a valid version and valid file sizes, and that all paths are inside the resource folder. Throws an exception if not.
-    /// </summary>
+    /// <summary>Returns the list if its version, file sizes and paths are valid. Otherwise throws a <see cref="FormatException"/>.</summary>
     private OrderedMap<string, VersionAssetData> ValidateList(OrderedMap<string, VersionAssetData> list, string version)
     {
         if (!IsValidVersion(version))
@@ -137,7 +135,7 @@ public partial class ResourcesUpdater
 
     private void SyncParseLocalRVL() => ReadVersionList(LocalVersionListPath, ref m_LocalRVLDic, ref m_LocalVersion);
 
-    /// <summary>Reads the local or packaged version list. Changes nothing if the file does not exist. If it is corrupted, sets the list to null.</summary>
+    /// <summary>Reads a version list. Keeps the old values if the file does not exist, and sets them to null if the file is corrupted.</summary>
     private void ReadVersionList(string location, ref OrderedMap<string, VersionAssetData>? list, ref string? version)
     {
         try

@@ -1,11 +1,9 @@
 namespace Frameward.Game.Update;
 
-// At startup, deletes downloaded files that are older than the files installed with the application. The game then uses the installed files.
+// At startup, deletes downloaded files that are older than the packaged ones.
 public partial class ResourcesUpdater
 {
-    /// <summary>
-    /// The preference key for the digest of the version list that is shipped in the installed package. If the digest has changed, a new package was installed.
-    /// </summary>
+    /// <summary>The preference key for the digest of the packaged version list. A changed digest means that a new package was installed.</summary>
     private const string PackageDigestKey = "UpdatePackage";
 
     private bool m_IsMovingRes;
@@ -45,8 +43,7 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>
-    /// Detects a newly installed package by the digest of its version list. If files were downloaded for the previous package, blocks battles until the next
-    /// update, because these files may not match the new package.
+    /// Blocks battles until the next update if a new package was installed and downloaded files exist. These files may not match the new package.
     /// </summary>
     private void HandleNewPackage(HttpRequest packagedList)
     {
@@ -63,8 +60,7 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>
-    /// Creates the local version list from the packaged one. If the previous list was unreadable, the next update check scans all downloaded files, because
-    /// their versions are unknown.
+    /// Creates the local version list from the packaged one. If the previous list was unreadable, the next update check scans the downloaded files.
     /// </summary>
     private IEnumerator<Wait> CreateLocalVersionList(bool isListLost) => ReadPackagedVersionList(call => TryWrite(() =>
     {

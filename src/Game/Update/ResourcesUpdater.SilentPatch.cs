@@ -3,12 +3,11 @@ using Frameward.Game.Shell.Sdk;
 
 namespace Frameward.Game.Update;
 
-// Downloads missing files in the background after a new installation, either as one archive (the silent patch) or individually (the late update).
+// Downloads missing files in the background. The silent patch downloads one archive, and the late update downloads individual files.
 public partial class ResourcesUpdater
 {
     /// <summary>
-    /// The last completed step of the silent patch, which downloads missing files in the background. It is saved, so that the patch can resume on the next
-    /// launch.
+    /// The last completed step of the silent patch, which downloads missing files in the background. The next launch continues after this step.
     /// </summary>
     public enum SilentState
     {
@@ -33,10 +32,7 @@ public partial class ResourcesUpdater
     /// </summary>
     private static ResourcesUpdater? _newestUpdater;
 
-    /// <summary>
-    /// A copy of the server's version list. After the background patch has been merged, the local version list is compared with this copy to detect missing or
-    /// outdated files.
-    /// </summary>
+    /// <summary>A copy of the server's version list. The silent patch uses this copy to find missing or outdated files.</summary>
     private VersionAssetData[] _expectedFiles = [];
 
     private List<VersionAssetData>? m_LateUpdateResList;
@@ -89,9 +85,7 @@ public partial class ResourcesUpdater
         DoSilentSteps();
     }
 
-    /// <summary>
-    /// Downloads the patch archive. If a download is already running, stops and resumes it, so that this updater receives the progress callbacks.
-    /// </summary>
+    /// <summary>Downloads the patch archive. A download that is already running continues, but reports its progress to this updater.</summary>
     public void StartDownload()
     {
         Log.Info($"m_LateUpdateResList {m_LateUpdateResList?.Count}");
@@ -188,9 +182,7 @@ public partial class ResourcesUpdater
             _patchLock.Release();
     }
 
-    /// <summary>
-    /// Waits until no other process holds the patch lock. Then continues the silent patch, unless the other process has already completed it.
-    /// </summary>
+    /// <summary>Waits for the patch lock. Then continues the silent patch, unless another process has already completed it.</summary>
     private IEnumerator<Wait> AcquirePatchLockAndContinue()
     {
         yield return Wait.For(_patchLock.WaitAndAcquire());
@@ -240,7 +232,7 @@ public partial class ResourcesUpdater
         AsyncZipExtractor extractor = AsyncZipExtractor.Instance;
         if (!extractor.IsUnzipping && !File.Exists(ArchivePath))
         {
-            // The archive is missing because a previous run extracted and deleted it, but exited before saving its progress. Restart the patch.
+            // The previous run deleted the archive, but exited before saving its progress. Restart the patch.
             SetSlientStep(SilentState.None);
             DoSilentSteps();
             return;
@@ -293,7 +285,7 @@ public partial class ResourcesUpdater
         m_LocalRVLDic ??= new();
         foreach (VersionAssetData entry in patchFiles)
             m_LocalRVLDic[entry.ID] = entry;
-        // If the archive contained outdated files, mark the update as unfinished, so that the next check replaces them.
+        // If files are still missing or outdated, the next update check must download them.
         if (!_expectedFiles.All(MatchesLocalList))
             MarkUpdateUnfinished();
         else if (m_ServerRVLDic != null && !_hasFailedFiles)

@@ -2,10 +2,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Update;
 
-/// <summary>
-/// Updates the local resources to the version on the resource server. This file contains the update check and the final step of an update. The other parts of
-/// the class handle version lists, outdated files, and downloads.
-/// </summary>
+/// <summary>Updates the local resources to the version on the resource server. This file contains the update check and the final step of an update.</summary>
 public partial class ResourcesUpdater : Component
 {
     public enum ResState
@@ -42,7 +39,7 @@ public partial class ResourcesUpdater : Component
     private volatile bool m_isThreadAysn;
     private ErrorState m_curErrorState;
 
-    /// <summary>Prevents multiple processes that share a user data folder from checking for or installing updates at the same time.</summary>
+    /// <summary>Prevents multiple processes from updating the same files at the same time.</summary>
     private static readonly UserDataFolderLock _updateLock = new("update.lock");
 
     /// <summary>The digest of the local version list when this process last read or wrote it. Used to detect changes by other processes.</summary>
@@ -50,7 +47,7 @@ public partial class ResourcesUpdater : Component
 
     private bool _hasUpdateLock;
 
-    /// <summary>True if a file could not be downloaded or saved. In that case, the local files do not match the server's version.</summary>
+    /// <summary>Whether a file could not be downloaded or saved.</summary>
     private volatile bool _hasFailedFiles;
 
     public event UpdateStateDelegate? MoveResFinishedEvent;
@@ -58,9 +55,7 @@ public partial class ResourcesUpdater : Component
     public event UpdateErrorDelegate? UpdateErrorEvent;
     public event UpdateStateDelegate? OnUpdatingEvent;
 
-    /// <summary>
-    /// True if an update was interrupted after it had replaced some files. Battles are blocked until the update is completed, even after a restart.
-    /// </summary>
+    /// <summary>Whether required files may be outdated or corrupted. If so, battles are blocked until an update is completed.</summary>
     public static bool IsUpdateUnfinished => Preferences.Has(UpdateUnfinishedKey);
 
     /// <summary>Whether the next update check must scan the local files. This is necessary when the local version list may not match them.</summary>
@@ -193,10 +188,7 @@ public partial class ResourcesUpdater : Component
         FinishUpdateCheck();
     }
 
-    /// <summary>
-    /// Returns whether the installed files are up to date. Always false after an interrupted update, because the version number does not show which files were
-    /// already replaced.
-    /// </summary>
+    /// <summary>Returns whether the installed files are up to date. The version number alone is not reliable after an interrupted update.</summary>
     private bool IsUpToDate() => CompareVersion(m_LocalVersion, m_ServerVersion) && m_IgnoreResVersionCompare == 0 && !MustScanFiles;
 
     private void FinishUpdateCheck()
@@ -222,19 +214,14 @@ public partial class ResourcesUpdater : Component
         m_UpdateTotalNumber = m_UpdateResList.Count;
     }
 
-    /// <summary>
-    /// Returns whether this update must download the file. Missing files that are not required at startup can be left to the silent patch, which downloads them
-    /// in the background.
-    /// </summary>
+    /// <summary>Returns whether this update must download the file. The silent patch later adds missing files that are not required at startup.</summary>
     private bool IsRequiredByUpdate(VersionAssetData entry) =>
         m_LocalRVLDic?.ContainsKey(entry.ID) == true ? !MatchesLocalList(entry) : IsPatchMerged || entry.PackageIndex <= 1;
 
     private bool MatchesLocalList(VersionAssetData entry) =>
         m_LocalRVLDic != null && m_LocalRVLDic.TryGetValue(entry.ID, out var local) && local.Md5 == entry.Md5;
 
-    /// <summary>
-    /// Creates the local version list from the existing files. The saved list may be outdated after an interruption, because it is only saved periodically.
-    /// </summary>
+    /// <summary>Creates the local version list from the existing files. After an interrupted update, the saved list may be outdated.</summary>
     private IEnumerator<Wait> RebuildLocalVersionList()
     {
         yield return Wait.For(ParserStreamRVL());
@@ -322,7 +309,7 @@ public partial class ResourcesUpdater : Component
         Preferences.Save();
     }
 
-    /// <summary>Records that optional files, such as sounds and images, may be missing, so that the next update check scans the local files.</summary>
+    /// <summary>Records that sounds or images may be missing. The next update check then scans the local files.</summary>
     internal static void SetMissingFilesFlag()
     {
         if (Preferences.Has(MissingFilesKey))
@@ -340,7 +327,7 @@ public partial class ResourcesUpdater : Component
 
     private void EndUpdate()
     {
-        // Save the new version number only if no files are missing. Otherwise, keep the old one, so that the next update check compares all files again.
+        // If files are missing, keep the old version number, so that the next update check compares all files again.
         if (IsPatchMerged && !_hasFailedFiles)
             m_LocalVersion = m_ServerVersion;
         if (!TryWriteLocalVersionList())
@@ -356,9 +343,7 @@ public partial class ResourcesUpdater : Component
         ApplicationHost.Instance?.DestroyLauncher();
     }
 
-    /// <summary>
-    /// Reports an error. During a parallel download, the first error is stored and reported on the main thread, and further errors are only logged.
-    /// </summary>
+    /// <summary>Reports an error. During a parallel download, only the first error is reported, on the main thread.</summary>
     private void SendErrorCode(ErrorState state)
     {
         Log.Error(state.ToString());

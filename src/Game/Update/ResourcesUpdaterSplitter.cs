@@ -4,9 +4,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Update;
 
-/// <summary>
-/// Downloads blocks, each of which contains several resource files, and extracts the requested files. The normal update does not use this class.
-/// </summary>
+/// <summary>Downloads resource files that are combined into larger blocks. The normal update does not use this class.</summary>
 public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
 {
     private const int ChunkSize = 1 << 20, blockSize = 2 << 20;
@@ -23,10 +21,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
 
     private static string BlockFolder => FileManager.LocalSplitBlockPath!;
 
-    /// <summary>
-    /// Sets the URL of the resource server and downloads the file list of each block. Does not return until the download has finished. If the download fails,
-    /// the previous list is kept.
-    /// </summary>
+    /// <summary>Sets the URL of the resource server and downloads the block list synchronously. If the download fails, the previous list is kept.</summary>
     public void SetResServerUrl(string? url)
     {
         m_ServerResRootPath = url;
@@ -47,8 +42,8 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
     }
 
     /// <summary>
-    /// Downloads the blocks that contain the given files, and extracts these files. If a download fails, the returned coroutine ends and its Error property
-    /// contains the exception. Files whose digest does not match are logged and skipped, without causing an error.
+    /// Downloads the blocks that contain the given files, and extracts these files. Files with a wrong digest are skipped. If a download fails, the Error
+    /// property of the returned coroutine contains the exception.
     /// </summary>
     /// <param name="finishList">The files to download.</param>
     /// <param name="call">Called after each block. Receives the extracted files and whether this was the last block.</param>

@@ -1,9 +1,6 @@
 namespace Frameward.Game.Update;
 
-/// <summary>
-/// A lock file that prevents multiple processes from changing the user data folder at the same time. The operating system releases the lock when the process
-/// exits.
-/// </summary>
+/// <summary>A file lock for processes that share a user data folder. The operating system releases the lock when the process exits.</summary>
 internal sealed class UserDataFolderLock(string name)
 {
     private const float RetryIntervalSeconds = 0.2f;
@@ -14,8 +11,7 @@ internal sealed class UserDataFolderLock(string name)
     private FileStream? _lockFile;
 
     /// <summary>
-    /// Tries to acquire the lock. Returns false if another process holds it. If the lock file cannot be created, returns true, so that the caller continues
-    /// without a lock instead of waiting forever.
+    /// Returns false if another process holds the lock. Returns true if the lock file cannot be created, because the caller would otherwise wait forever.
     /// </summary>
     public bool TryAcquire()
     {

@@ -4,7 +4,7 @@ using System.Xml.Linq;
 
 namespace Frameward.Game.Update;
 
-/// <summary>Reads and writes version lists, for the game and the packaging tools. Throws a <see cref="FormatException"/> if a list is corrupted.</summary>
+/// <summary>Reads and writes version lists. Throws a <see cref="FormatException"/> if a list is corrupted.</summary>
 public static class VersionList
 {
     public const string AssetElementName = "VersionAsset", ZipElementName = "VersionZiP";
@@ -42,9 +42,7 @@ public static class VersionList
         return map;
     }
 
-    /// <summary>
-    /// Writes a version list. The first line contains only the opening root tag, so that the version can be found without parsing the XML.
-    /// </summary>
+    /// <summary>Writes a version list. The first line contains the version, which can be read without parsing the XML.</summary>
     /// <param name="isLocal">Whether the list describes the files on this device. Such a list contains a digest of its content, but no package numbers.</param>
     public static void Write(string path, string version, IEnumerable<VersionAssetData> assets, IEnumerable<VersionZipData> zips, bool isLocal = false)
     {
@@ -83,9 +81,7 @@ public static class VersionList
         throw new FormatException("The version list has the wrong root element.");
     }
 
-    /// <summary>
-    /// Removes the digest from the list and returns whether it matches the rest. This detects a corrupted file, which could otherwise block all future updates.
-    /// </summary>
+    /// <summary>Returns whether the list matches its digest. Removes the digest from the list.</summary>
     private static bool RemoveAndVerifyDigest(XElement root)
     {
         if (root.Attribute(DigestAttributeName) is not { } digest)

@@ -4,10 +4,7 @@ using System.Numerics;
 
 namespace Frameward.Numbers;
 
-/// <summary>
-/// A dictionary that is enumerated in insertion order, even after removals. Entries can be added and removed during an enumeration, which then skips both the
-/// new and the removed entries. Lookups and enumerations do not allocate.
-/// </summary>
+/// <summary>A dictionary that is enumerated in insertion order. Entries can be added and removed during an enumeration, but new entries are skipped.</summary>
 public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K : notnull
 {
     private const int Removed = -1;
@@ -29,7 +26,7 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
 
     public int Count { get; private set; }
 
-    /// <summary>Gets or sets the value of a key. Setting an existing key keeps its position. A new key is added at the end.</summary>
+    /// <summary>Gets or sets the value of a key. An existing key keeps its position in the order.</summary>
     public V this[K key]
     {
         get
@@ -114,7 +111,7 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
         return i;
     }
 
-    // Uses multiplicative hashing, because ids often share their lower bits. The upper bits of the product are the bucket index.
+    // Uses multiplicative hashing, because ids often share their lower bits.
     private int GetBucket(K key) =>
         (int)((uint)key.GetHashCode() * 2654435769u >> (32 - BitOperations.Log2((uint)_buckets.Length)));
 

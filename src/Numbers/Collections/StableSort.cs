@@ -3,10 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Frameward.Numbers;
 
-/// <summary>
-/// A stable sort for the battle logic. List.Sort is not stable, so the order of equal elements could differ between .NET versions. Does not allocate if the
-/// comparison is a static lambda.
-/// </summary>
+/// <summary>A stable sort for the battle logic. With List.Sort, the order of equal elements could differ between .NET versions.</summary>
 public static class StableSort
 {
     private const int InsertionSortLength = 16;

@@ -1,9 +1,6 @@
 namespace Frameward.Numbers;
 
-/// <summary>
-/// Deterministic trigonometric functions for floats, in degrees. They use only basic arithmetic and square roots, because the results of the standard library's
-/// trigonometric functions can differ between machines.
-/// </summary>
+/// <summary>Deterministic trigonometric functions for floats, in degrees. The results of the standard library can differ between machines.</summary>
 public static class Angles
 {
     private const double RadiansPerDegree = 0.017453292519943295;

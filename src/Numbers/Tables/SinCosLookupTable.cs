@@ -9,7 +9,7 @@ public static class SinCosLookupTable
     public const int FACTOR = 10000;
     public const int NOM_MUL = COUNT * FACTOR;
 
-    // Small differences in Math.Sin between machines do not affect the tables, because no value is close to a rounding boundary.
+    // The tables are the same on all machines, because rounding removes the small differences in Math.Sin.
     public static readonly int[] sin_table = BuildTable(Math.Sin);
     public static readonly int[] cos_table = BuildTable(Math.Cos);
 

@@ -9,7 +9,7 @@ namespace Frameward.Presentation.Cameras;
 // The layers, background and post-processing of the battle camera.
 public sealed partial class BattleCameraControl
 {
-    /// <summary>Delay before the black background of a skill is removed. It prevents flickering if the next skill also uses one.</summary>
+    /// <summary>Keeps the black background from flickering between two skills.</summary>
     private const int BlackBackgroundRemovalDelayMs = 33;
 
     private int _blackBackgroundReferenceCount;
@@ -89,7 +89,7 @@ public sealed partial class BattleCameraControl
         _originalProfile = null;
     }
 
-    /// <summary>A black overlay that fades out. It uses real time, so that it also disappears while the battle is paused.</summary>
+    /// <summary>A black overlay that fades out, even while the battle is paused.</summary>
     private sealed class FadingBlackScreen : Component
     {
         private const int TopSortOrder = 1000;

@@ -9,9 +9,7 @@ namespace Frameward.Presentation.Cameras;
 /// <summary>Controls the battle camera, which follows an actor and looks at the room from the front.</summary>
 public sealed partial class BattleCameraControl : IBattleCameraControl
 {
-    /// <summary>
-    /// The spring stiffness, in 1/s, for following the actor and for looking ahead in its direction of movement. Higher values make the camera respond faster.
-    /// </summary>
+    /// <summary>The stiffness of the camera springs, in 1/s. Higher values make the camera respond faster.</summary>
     private const float FollowStiffness = 16, LookAheadStiffness = 3.5f;
 
     /// <summary>The aspect ratio for which the camera limits of rooms are designed.</summary>
@@ -24,7 +22,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     private BattleActor? m_Actor;
     private Camera? _camera;
 
-    // The x coordinate of the dead zone's centre. The actor can move inside the dead zone without moving the camera.
+    // The x coordinate of the dead zone's centre. The camera ignores movement along the x axis inside this zone.
     private float _deadZoneCenter;
     private int _lookAheadDirection = 1;
     private Spring _lookAheadOffset, _centerX, _centerZ;
@@ -32,7 +30,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     /// <summary>The camera position before animation and shake offsets are added.</summary>
     private Vec3 _basePosition;
 
-    // How the camera follows its target by default. Temporary follow types override this, and the most recently added one takes precedence.
+    // The default follow type. The newest temporary follow type overrides it.
     private CameraFollowType _baseFollowType = CameraFollowType.Limit;
     private readonly List<CameraFollowType> _temporaryFollowTypes = [];
     private Vec3 _skillCameraOffset;
@@ -196,7 +194,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
         UpdateCamera();
     }
 
-    /// <summary>Follows the actor and shifts the view in its direction of movement. Movement along the x axis is ignored inside the dead zone.</summary>
+    /// <summary>Follows the actor and shifts the view in its direction of movement.</summary>
     private void FollowActor(Vec3 position, float seconds)
     {
         float deadZoneHalfWidth = DeadZoneHalfWidth, deadZoneCenter =

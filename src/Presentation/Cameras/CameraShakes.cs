@@ -4,7 +4,7 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Presentation.Cameras;
 
-/// <summary>Manages camera shakes. Only the shake with the highest priority is visible. A new shake replaces an existing one with the same priority.</summary>
+/// <summary>Plays the camera shake with the highest priority. A new shake replaces an existing one with the same priority.</summary>
 internal sealed class CameraShakes
 {
     private sealed class Shake(BattleCameraShakeData data, float length)
@@ -83,9 +83,7 @@ internal sealed class CameraShakes
         return new Shake(data, data.Duration) { Keys = GameUtil.CaculateShakeKeys(data.Duration, strength, data.Frequency, data.Randomness, data.FadeOut) };
     }
 
-    /// <summary>
-    /// Returns the offset of a shake at the given progress from 0 to 1. Interpolates between the keys. The shake starts with an offset of zero.
-    /// </summary>
+    /// <summary>Returns the offset of a shake at the given progress from 0 to 1. The shake starts at zero, not at the first key.</summary>
     private static Vec3 Interpolate(Vec3[] keys, float progress)
     {
         int next = Math.Min((int)(progress * keys.Length), keys.Length - 1);
@@ -94,7 +92,7 @@ internal sealed class CameraShakes
     }
 }
 
-/// <summary>Plays camera animations. An animation moves an empty object, whose position and rotation are then added to those of the camera.</summary>
+/// <summary>Plays camera animations on an empty object. The camera adds the position and rotation of this object to its own.</summary>
 internal sealed class CameraAnimationPlayer
 {
     private AnimationPlayer? _player;

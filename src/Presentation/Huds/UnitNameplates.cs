@@ -4,15 +4,15 @@ using Frameward.Game.Battle.View.Huds;
 
 namespace Frameward.Presentation.Huds;
 
-/// <summary>Manages the nameplates above units and the labels of dropped items. A nameplate stacks the HUD elements of its unit vertically.</summary>
-/// <param name="layer">The layout. Its child "Elements" contains a template for each HUD element, ordered from top to bottom.</param>
+/// <summary>Manages the nameplates above units and the labels of dropped items. A nameplate is a column of HUD elements.</summary>
+/// <param name="layer">The layout. Its child "Elements" contains the templates of the HUD elements, ordered from top to bottom.</param>
 internal sealed class UnitNameplates(SceneObject layer)
 {
     private readonly SceneObject _hudElementTemplates = layer.GetOrAddChild("Elements");
     private readonly List<FollowTarget> _droppedItemLabels = [];
     private readonly List<Rect> _labelAreaBuffer = [];
 
-    /// <summary>The banner that announces a boss. While it is visible, the nameplates of bosses are hidden, because they could overlap the banner.</summary>
+    /// <summary>The banner that announces a boss. The nameplates of bosses are hidden while the banner is visible.</summary>
     public BossWarning? Warning { get; set; }
 
     /// <summary>Adds a HUD element to a unit's nameplate. The element is initially hidden.</summary>

@@ -3,7 +3,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation.Models;
 
-/// <summary>Manages the colour effects of a model. Only the most recent effect is visible. When it ends, the previous one becomes visible again.</summary>
+/// <summary>Manages the colour effects of a model. Only the newest running effect is visible.</summary>
 internal sealed class ShaderEffects(UnitAvatar avatar)
 {
     private record struct RunningEffect(int Id, ShaderEffectProfile Profile, Color Color, float DurationMs, float Speed, float ElapsedMs = 0,

@@ -114,10 +114,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     public void PauseShaderEffect(int id, bool pause) => _shaderEffects.Pause(id, pause);
     public void StopShaderEffect(int id) => _shaderEffects.Stop(id);
 
-    /// <summary>
-    /// Returns the object that plays sounds whose pitch follows the skill speed. Returns null if isPitchChange is false, in which case the caller plays the
-    /// sound on the unit's root object.
-    /// </summary>
+    /// <summary>Returns the object that plays sounds with a variable pitch. Returns null for other sounds, because the unit's root object plays them.</summary>
     public SceneObject? GetAudioTrans(bool isPitchChange) =>
         isPitchChange && ModelObj != null ? _variablePitchAudioObject ??= new SceneObject("Voice", avatar.m_RootTransform) : null;
 
@@ -199,8 +196,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
         ModelObj.GetAll(_modelInstanceBuffer, includeChildren: true, includeInactive: true);
         foreach (var instance in _modelInstanceBuffer)
         {
-            // Do not colour attached effects, which are on a different layer than the model. They are pooled, so another unit could reuse them with this unit's
-            // colours.
+            // Attached effects are on a different layer. Do not colour them, because other units reuse them.
             if (instance.Object.Layer != ModelObj.Layer)
                 continue;
             instance.SetEffectColor(ModelEffect.Tint, _appliedColors.Tone);

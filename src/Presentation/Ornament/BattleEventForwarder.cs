@@ -4,10 +4,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>
-/// Forwards battle events to the UI: the local hero's skill events go to the Lua skill buttons, and changes to a boss's chaos (stagger) gauge go to its health
-/// bar.
-/// </summary>
+/// <summary>Forwards the local hero's skill events to the Lua skill buttons, and chaos (stagger) events to the health bars of bosses.</summary>
 internal sealed class BattleEventForwarder
 {
     private static readonly LOGICEVENT_TYPE[] ForwardedEvents =

@@ -5,9 +5,7 @@ using ChaosState = Frameward.Game.Battle.Buffs.ChaosControl.ChaosState;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>
-/// Shows a boss's icon, name and health, with its chaos (stagger) and rage gauges, at the top of the screen. The health can be split into several layers.
-/// </summary>
+/// <summary>Shows the health, chaos (stagger) and rage of a boss at the top of the screen. The health can be split into several layers.</summary>
 internal sealed class BossBar
 {
     private const int BlinkPeriodMs = 300;
@@ -22,7 +20,7 @@ internal sealed class BossBar
 
     private double _fakeHpBarFraction;
 
-    /// <summary>The fake health that is currently shown as text, in thousandths of the maximum. Null if the boss shows its real health.</summary>
+    /// <summary>The fake health that the text shows. Null if the boss shows its real health.</summary>
     private int? _displayedFakeHpPermille;
 
     private ChaosState _chaosState;
@@ -47,9 +45,7 @@ internal sealed class BossBar
 
     private int MaxChaos => Monster?.ChaosControl?.GetMaxChaos() ?? 0;
 
-    /// <summary>
-    /// Returns whether the boss no longer exists. This detects bosses that despawn without dying, for example when the players leave the room.
-    /// </summary>
+    /// <summary>Returns whether the boss no longer exists. Bosses can despawn without dying.</summary>
     public bool HasBossDespawned()
     {
         bool exists = Monster != null;
@@ -178,7 +174,7 @@ internal sealed class BossBar
 
     private void ShowHpLayer(int layer, int layers)
     {
-        // When the boss loses a health layer, start the bar of the next layer at full, so that the damage to that layer is animated.
+        // When the boss loses a health layer, start the next layer at full, so that the bar animates the damage.
         _fill.SetFillImmediately(layer < _shownHpLayer ? 1 : 0);
         _shownHpLayer = layer;
         Color color = GetHpLayerColor(layer), nextLayerColor = layer > 1 ? Color.Lerp(GetHpLayerColor(layer - 1), Palette.Ink, 0.45f) : Color.FromRgb(0x342C54);

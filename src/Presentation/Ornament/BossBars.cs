@@ -81,7 +81,7 @@ internal sealed class BossBars(SceneObject layer)
         }
     }
 
-    /// <summary>Clears the list and fills it with the screen rectangles around the heads of all visible bosses. Floating text avoids these areas.</summary>
+    /// <summary>Replaces the contents of the list with the face areas of all visible bosses. Floating text avoids these areas.</summary>
     public void CollectBossHeadRects(List<Rect> faces)
     {
         faces.Clear();

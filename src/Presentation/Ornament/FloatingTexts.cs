@@ -35,10 +35,7 @@ internal sealed class FloatingTexts(SceneObject layer)
         public float StartScale;
         public int ElapsedMs;
 
-        /// <summary>
-        /// The offset from the text's normal upward path that keeps it from overlapping other texts. Kept even after the overlap is gone, so that the text does
-        /// not jump back.
-        /// </summary>
+        /// <summary>Moves the text to a free position. The offset remains after an overlap ends, so that the text does not jump back.</summary>
         public Vec2 Offset;
     }
 

@@ -4,7 +4,7 @@ using Frameward.Game.Config;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>Shows the rooms of a level as a row of lanterns. Visited rooms are gold, the current room is cream, and all others are dark.</summary>
+/// <summary>Shows the rooms of a level as a row of lanterns.</summary>
 internal sealed class UI_LevelProgress(SceneObject node)
 {
     private const float TotalWidth = 132, BossMarkerScale = 1.35f;
@@ -22,7 +22,7 @@ internal sealed class UI_LevelProgress(SceneObject node)
 
     public void Refresh()
     {
-        // The progress bar only shows rooms on the main path. In a side room, the last visited room on the main path stays highlighted.
+        // In a side room, the last visited room on the main path stays highlighted.
         if (ReloadRoomsAndFindIndex(BattleUiHelper.Scene?.ID ?? 0) is >= 0 and var index)
             _current = index;
         node.Active = _rooms.Count > 1 && !ClientPlayer.IsPvp;

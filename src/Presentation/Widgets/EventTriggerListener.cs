@@ -45,9 +45,7 @@ public sealed class EventTriggerListener : Component, ICallbackHolder
             callback?.Invoke(Object);
     }
 
-    /// <summary>
-    /// Sets a drag callback. Drag events are received only while a callback is set, because they would otherwise prevent a parent list from scrolling.
-    /// </summary>
+    /// <summary>Sets a drag callback. Without drag callbacks, the object ignores drag events, so that a parent list can scroll.</summary>
     private void SetDragCallback(ref VoidDelegatePoint? slot, VoidDelegatePoint? callback)
     {
         slot = callback;

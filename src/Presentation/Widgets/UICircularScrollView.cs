@@ -3,7 +3,7 @@ namespace Frameward.Presentation.Widgets;
 /// <summary>A scrolling list that reuses its items. The first child is the template for all items. Entries are numbered from 1.</summary>
 public class UICircularScrollView : Component, ICallbackHolder
 {
-    /// <summary>Called when an item, or a button inside an item, is clicked. The arguments are the clicked object and the item's one-based index.</summary>
+    /// <summary>Called with the clicked item or button, and the one-based index of the item.</summary>
     public Action<SceneObject, int>? onCellClick, onCellButtonClick;
     public Action? onDragEnd;
 
@@ -67,9 +67,7 @@ public class UICircularScrollView : Component, ICallbackHolder
     }
 }
 
-/// <summary>
-/// A list of groups that can be expanded and collapsed. Clicking a header or an entry passes the one-based index of its group to the callback.
-/// </summary>
+/// <summary>A list of groups that can be expanded and collapsed. Click callbacks receive the one-based index of the group, not of the entry.</summary>
 public sealed class ExpandCircularScrollView : UICircularScrollView
 {
     private readonly List<(int Group, int Index)> _rows = [];
@@ -136,8 +134,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
 }
 
 /// <summary>
-/// A list that can show the details of an entry in an additional row below it. The row template needs two children: "Cell", which is visible in normal rows,
-/// and "Tips", which is visible in the row with the details.
+/// A list that can show the details of an entry in an additional row. The row template needs a child "Cell" for normal rows and a child "Tips" for the details.
 /// </summary>
 public sealed class ExpandTipsCircularScrollView : UICircularScrollView
 {
@@ -149,7 +146,7 @@ public sealed class ExpandTipsCircularScrollView : UICircularScrollView
         base.Init(count, callBack);
     }
 
-    /// <summary>Shows the details of an entry. If they are already visible or the entry does not exist, hides all details.</summary>
+    /// <summary>Shows the details of an entry, or hides them if they are already visible. Index 0 hides all details.</summary>
     public void ShowTips(int index)
     {
         _openEntryNumber = index == _openEntryNumber || index < 1 || index > _count ? 0 : index;

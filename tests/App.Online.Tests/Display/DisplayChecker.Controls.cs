@@ -82,7 +82,7 @@ internal sealed partial class DisplayChecker
         Check(button.Active == (slot != null), $"{name} is wrongly {(button.Active ? "visible" : "hidden")}", 3000);
         if (slot == null || !button.Active)
             return;
-        // A slot can be ready while one of its skills is still on cooldown. The button may then show either state, so do not check its cooldown.
+        // Skip this check if the slot is ready but one of its skills is on cooldown, because the button may then show either state.
         if (slot.m_IsCoolDown || !slot.GetAllSkills().Exists(skill => skill.m_IsCoolDown || skill.m_QteTargetSkill is { m_IsCoolDown: true }))
         {
             float left = slot.m_IsCoolDown ? GetFraction(slot.m_RealCdTime - slot.m_HasCoolTime, slot.m_RealCdTime)

@@ -6,7 +6,7 @@ internal sealed partial class DisplayChecker
     /// <summary>The time in ms for which a unit must be idle before its effects are checked.</summary>
     private const int MinIdleMs = 1000;
 
-    /// <summary>HUD elements that are allowed above idle units. The last two are shown for players who are waiting at a portal or are disconnected.</summary>
+    /// <summary>HUD elements that are allowed above idle units. <c>Transform</c> marks players who are waiting at a portal.</summary>
     private static readonly HUD_TYPE[] HudTypesAllowedAboveIdleUnits =
         [HUD_TYPE.HP, HUD_TYPE.Name, HUD_TYPE.Word, HUD_TYPE.BuffIcon, HUD_TYPE.Transform, HUD_TYPE.Reconnect];
 

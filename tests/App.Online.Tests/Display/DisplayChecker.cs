@@ -6,14 +6,12 @@ namespace Frameward.App.Tests.Display;
 /// <param name="errors">Receives all errors. Each error is added only once.</param>
 internal sealed partial class DisplayChecker(List<string> errors)
 {
-    /// <summary>
-    /// The maximum number of logic steps per frame in normal play. If there are more, the client is catching up, and the checker discards all pending errors.
-    /// </summary>
+    /// <summary>If a frame runs more logic steps than this, the client is catching up.</summary>
     private const int CatchUpStepThreshold = 4;
 
     private const int MaxFramesWithoutStep = 150;
 
-    /// <summary>Ongoing display errors, with the time in ms at which each began and the step in which it was last detected.</summary>
+    /// <summary>Current display errors, with their start time in ms and the last step in which they were detected.</summary>
     private readonly Dictionary<string, (int Since, int Step)> _pendingErrors = [];
 
     private readonly HashSet<string> _reportedErrors = [];
@@ -51,7 +49,7 @@ internal sealed partial class DisplayChecker(List<string> errors)
             CheckActor(actor);
         if (World.Find("UI/UIRoot/BattleUIOrnament/Top") is { ActiveInScene: true } top)
             CheckBattleOverlay(top);
-        // In PvP, do not check the controls of a dead hero, because they may already have switched to the next hero of the team.
+        // In PvP, skip dead heroes, because the controls may already show the next hero of the team.
         if (scene.MainActor is { } localHero && (!ClientPlayer.IsPvp || localHero.IsAlive() && scene.GetAllHeros().Contains(localHero))
             && World.Find("UI/UIRoot/BattleView") is { } view)
             CheckLocalHeroUi(localHero, view);

@@ -2,7 +2,7 @@ using Frameward.Presentation.Tests.Battle;
 
 namespace Frameward.App.Tests.Display;
 
-/// <summary>Plays a complete game with random input and checks the display every frame. Alternates between auto-battle, key presses and pauses.</summary>
+/// <summary>Plays the game with random input and checks the display in every frame.</summary>
 internal sealed class RandomInputWindow : FakeWindow
 {
     /// <summary>The last step with random input. Afterwards, the hero fights automatically to finish the level.</summary>

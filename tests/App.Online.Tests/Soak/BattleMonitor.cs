@@ -7,7 +7,7 @@ public sealed class BattleMonitor : IBattleLogic
 {
     private const int MaxStepsInSameState = 30_000 / Arena.StepMs, MaxStepsWithoutDamage = 90_000 / Arena.StepMs, MaxDisabledAiSteps = 5_000 / Arena.StepMs;
 
-    /// <summary>Whether to store only checksums, which saves memory in long runs. To debug a mismatch, rerun the battle without this option.</summary>
+    /// <summary>Whether to store only checksums to save memory. To debug a mismatch, rerun the battle without SOAK_TALLY.</summary>
     private static readonly bool RecordOnlyChecksums = Environment.GetEnvironmentVariable("SOAK_TALLY") != null;
 
     private readonly FrameSyncMgr _frameSync = FrameSyncMgr.Instance;
@@ -30,7 +30,7 @@ public sealed class BattleMonitor : IBattleLogic
         _idleDetector = new() { MaxIdleMs = 5_000 + delayMs };
         _movementChecker = new()
         {
-            // In server battles, allow more time for stick input to take effect, because packets can be delayed or lost.
+            // In server battles, stick input takes effect later if packets are delayed or lost.
             MaxInputDelaySteps = FrameSyncMgr.Instance.SyncMode == FRAMESYNC_MODE.ServerFrameSync
                 ? 60 + delayMs / Arena.StepMs : MovementChecker.DefaultMaxViolationSteps,
             MaxStepDistance = 8000, // the length of the fastest dash in the sample game

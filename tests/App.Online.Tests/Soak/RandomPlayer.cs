@@ -154,9 +154,7 @@ public sealed class RandomPlayer(int seed)
         CountEvent("watched");
     }
 
-    /// <summary>
-    /// Walks towards an enemy or in a random direction without attacking, so that manually controlled heroes die often enough to test death and revival.
-    /// </summary>
+    /// <summary>Walks without attacking, so that heroes die often enough to test death and revival.</summary>
     private void WalkWithoutAttacking()
     {
         if (_frameCount <= _moveEndFrame || BattleMain.Instance.BattleScene is not { MainActor: { } hero } scene)

@@ -11,7 +11,7 @@ public sealed class SoakTests : IDisposable
 {
     private const double FrameSeconds = 1.0 / TestSession.TicksPerSecond;
 
-    /// <summary>The attribute set for strong allies. It is the attribute set of a boss, so that the allies outlive the players.</summary>
+    /// <summary>The attribute set of a boss, which lets strong allies outlive the players.</summary>
     private const int StrongAllyAttributeSetId = 1101;
 
     /// <summary>The maximum one-way delay of a datagram on a slow connection, in ms. Applies in both directions.</summary>
@@ -45,7 +45,7 @@ public sealed class SoakTests : IDisposable
 
     private static string? RecordFile => Environment.GetEnvironmentVariable("SOAK_RECORD");
 
-    // Keeps the recordings only if the test failed. Network timing varies, so the failure may not be reproducible.
+    // Keeps the recordings of failed tests, because the failures may not be reproducible.
     public void Dispose()
     {
         if (TestContext.Current.TestState?.Result == TestResult.Failed)
@@ -224,7 +224,7 @@ public sealed class SoakTests : IDisposable
                 return;
             _battleMonitor ??= new BattleMonitor(_randomPlayer, _maxRoundTripMs);
             _randomPlayer!.Update();
-            // Leave the battle as soon as it has ended for this client, because the other player may continue for a long time.
+            // Do not wait for the other player, who may continue for a long time.
             if (BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish)
                 BattleManager.Instance.ClearBattle();
         }

@@ -33,7 +33,9 @@ public class DependencyTests
 
     private static string[] GetSubnamespaces(Type type) => type.Namespace!.Split('.')[2..];
 
-    /// <summary>Checks that each dependency is covered by an arrow or a chain of arrows in the diagram, and that there are no superfluous arrows.</summary>
+    /// <summary>
+    /// Checks that the diagram allows all dependencies and has no unused arrows. A chain of arrows also allows a dependency from its start to its end.
+    /// </summary>
     private static void AssertMatchesDiagram(string section, IEnumerable<Dependency> dependencies)
     {
         var arrows = ReadDiagramDependencies(section);

@@ -44,14 +44,14 @@ public class StaticStateTests
     // A static field counts as reset if a method whose name starts with one of these prefixes is called on it.
     private static readonly string[] _resetMethodPrefixes = ["Clear", "Close", "Dispose", "Remove", "Reset"];
 
-    // Name prefixes of methods that may reset static fields. The test searches the code of these methods for resets.
+    // The test searches methods with these name prefixes for code that resets static fields.
     private static readonly string[] _searchedMethodPrefixes =
         [.. _resetMethodPrefixes, "Change", "Destroy", "Detach", "Disable", "Install", "Invalidate", "Set", "Stop", "Unload", "set_"];
 
     [Fact]
     public void GlobalStateResetCoversAllStaticFields()
     {
-        // MainLoop.Reset calls OnDisable and OnDestroy on all components, so static fields that are reset in these methods also count as reset.
+        // Include OnDisable and OnDestroy, because MainLoop.Reset calls them on all components.
         var ends = _checkedTypes.Where(type => type.IsAssignableTo(typeof(Component))).SelectMany(CompiledCodeAnalyzer.GetMembers<MethodInfo>)
             .Where(method => method.Name is "OnDisable" or "OnDestroy");
         var setters = GlobalStateResetter.ResettableMembers.OfType<PropertyInfo>().Select(property => property.SetMethod!);

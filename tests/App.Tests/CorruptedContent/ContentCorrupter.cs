@@ -10,9 +10,7 @@ public sealed partial class ContentCorrupter : IAssetSource
 {
     private const string StartupScriptsPattern = "^Lua/(?!pandora)";
 
-    /// <summary>
-    /// The kinds of files to corrupt. Each entry contains a regular expression for the file names and the average number of bytes between two changes.
-    /// </summary>
+    /// <summary>Patterns for file names, each with the average number of bytes between two changes.</summary>
     private static readonly (string Names, int Bytes)[] FileKinds =
     [
         ("^Config/Json/", 6_000), ("^Config/Json/(Skill|Monster|Summon|Unit|Job|Level)", 4_000), ("^Config/Json/(Buff|Battle)", 3_000),
@@ -37,8 +35,7 @@ public sealed partial class ContentCorrupter : IAssetSource
     private readonly int _seed;
 
     /// <summary>
-    /// Whether the corruption may also truncate files and insert invalid JSON values. This is rarely enabled, because files with syntax errors often prevent
-    /// the battle from starting.
+    /// Whether files may be truncated or contain values of the wrong type. Usually false, because such files often prevent the battle from starting.
     /// </summary>
     private readonly bool _mayCauseSyntaxErrors;
 
@@ -125,8 +122,7 @@ public sealed partial class ContentCorrupter : IAssetSource
     }
 
     /// <summary>
-    /// Picks a random record type, and sets some of its fields to random values in all records of this type. May add fields that are missing from the file.
-    /// Returns false if the C# class for the type is not found.
+    /// Sets random values in all records of one type, including fields that are missing from the file. Returns false if no C# class matches the records.
     /// </summary>
     private bool TryRandomizeFields(string name, List<JObject> records)
     {

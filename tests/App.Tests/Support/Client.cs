@@ -4,10 +4,9 @@ using System.Runtime.Loader;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>A separate instance of the game. Each client has its own static fields, so several clients can run in one process.</summary>
+/// <summary>A separate instance of the game with its own static fields.</summary>
 /// <remarks>
-/// Delegates passed to <see cref="Run"/> or <see cref="Get"/> run inside the client. Captured variables and return values must have types that all clients
-/// share: numbers, strings, collections of these, and protocol messages.
+/// Delegates for <see cref="Run"/> and <see cref="Get"/> can only capture and return numbers, strings, collections of these, and protocol messages.
 /// </remarks>
 public sealed class Client
 {
@@ -69,8 +68,7 @@ public sealed class Client
         _availableLoadContexts.Push(_loadContext);
     }
 
-    // Returns a copy of the callback that uses this client's own instance of the game code and static state. Captured variables are copied, so changes to them
-    // are not visible to the caller.
+    // Returns a copy of the callback that runs inside this client. The caller does not see changes to captured variables.
     private T BindToClient<T>(T callback) where T : Delegate
     {
         var method = (MethodInfo)_loadContext.TestModule.ResolveMethod(callback.Method.MetadataToken)!;

@@ -39,8 +39,7 @@ public sealed class FrameCostReport(string programName)
     }
 
     /// <summary>
-    /// Measures how much the memory usage has grown since this report was created. If a battle was loaded when the report was created, a battle must also be
-    /// loaded when this method is called.
+    /// Measures the memory growth since this report was created. If a battle was loaded at that time, a battle must also be loaded when this method is called.
     /// </summary>
     public void RecordMemoryGrowth()
     {

@@ -34,7 +34,7 @@ public sealed class MaliciousMessageGenerator(int seed)
         _ => new CustomMsgFrame { MsgType = GetRandomMessageType(), Args = GetRandomText() },
     }).ToPackage((uint)_random.Next(3), 0);
 
-    /// <summary>Creates a random command for a tampered recording, including commands that only the server is allowed to send.</summary>
+    /// <summary>Creates a random player or server command for a tampered recording.</summary>
     public FrameSyncPackage CreateCommandForRecording() => _random.Next(20) switch
     {
         0 => new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.Tb80BreakTower, Args = GetRandomText() }.ToPackage(0, 0),
@@ -79,7 +79,7 @@ public sealed class MaliciousMessageGenerator(int seed)
         _ => EnvelopeCodec.ToBytes(CSMsgId.ScEnterLevel, new EnterLevelRspNet { LevelId = GetRandomNumber(), BattleInfo = new BattleInfo() }),
     };
 
-    /// <summary>Creates a verification request with random commands. About half of the requests also contain extreme values in other fields.</summary>
+    /// <summary>Creates a verification request with random commands. Other fields sometimes contain extreme values.</summary>
     public BattleVerifyReqNet CreateVerificationRequest(BattleVerifyReqNet validRequest)
     {
         var request = validRequest.Clone();

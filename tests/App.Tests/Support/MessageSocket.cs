@@ -20,7 +20,7 @@ public sealed class MessageSocket : IDisposable
     public static MessageSocket Connect(string address)
     {
         var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
-        // Reset the connection when the socket is closed. Otherwise, its port would stay in use for a minute, and the fuzz tests would run out of ports.
+        // Free the port as soon as the socket is closed. Otherwise, the fuzz tests would run out of ports.
         socket.LingerState = new LingerOption(true, 0);
         socket.Connect(IPEndPoint.Parse(address));
         return new MessageSocket(socket);

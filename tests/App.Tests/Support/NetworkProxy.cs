@@ -44,9 +44,7 @@ public sealed class NetworkProxy : IDisposable
     /// <summary>The maximum random delay of a datagram in ms. Datagrams can arrive out of order.</summary>
     public int JitterMs { get; set; }
 
-    /// <summary>
-    /// Whether to hold new TCP connections instead of forwarding them to the server. Held connections are forwarded when this is reset to false.
-    /// </summary>
+    /// <summary>Whether new TCP connections must wait until this property is false again.</summary>
     public bool StallNewConnections { get; set; }
 
     /// <summary>Whether new TCP connections are refused. Existing connections stay open.</summary>
@@ -74,20 +72,16 @@ public sealed class NetworkProxy : IDisposable
     /// <summary>Modifies messages from the server. A message is dropped if the function returns null.</summary>
     public Func<PackageNet, PackageNet?> ServerMessageFilter { get; set; } = message => message;
 
-    /// <summary>
-    /// The ids of messages that trigger a disconnect. When such a message arrives, all TCP connections are closed and its id is removed from the set.
-    /// </summary>
+    /// <summary>Messages with these ids close all TCP connections. Each id is removed after the first such message.</summary>
     public HashSet<CSMsgId> DisconnectTriggerIds { get; } = [];
 
-    /// <summary>
-    /// Closes all TCP connections when the message with this number is reached. Messages in both directions are counted together, starting from 1.
-    /// </summary>
+    /// <summary>Closes all TCP connections when <see cref="MessageCount"/> reaches this value.</summary>
     public int DisconnectAtMessageNumber { get; set; }
 
     /// <summary>The total number of TCP messages forwarded, counting both directions.</summary>
     public int MessageCount { get; private set; }
 
-    /// <summary>If true, a message that triggers a disconnect is delivered before the connections are closed. Otherwise, it is lost.</summary>
+    /// <summary>Whether a message that triggers a disconnect is still delivered.</summary>
     public bool DeliverBeforeDisconnect { get; set; }
 
     /// <summary>The ids of all messages that the client has sent over TCP.</summary>

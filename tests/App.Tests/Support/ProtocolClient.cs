@@ -39,7 +39,7 @@ public sealed class ProtocolClient : IDisposable
         return clients;
     }
 
-    /// <summary>Requests a battle and enters it. The server does not send the battle description until all players have entered.</summary>
+    /// <summary>Requests and enters a battle. The server sends the battle description after all players have entered.</summary>
     public void EnterBattle(string token)
     {
         var battle = RequestBattle(token);

@@ -2,13 +2,8 @@ using Frameward.App.Tests.Levels;
 
 namespace Frameward.App.Tests.Records;
 
-/// <summary>
-/// The files written during a battle: the recording, which can be replayed, and the sync log, which can be compared with the log of the replay.
-/// </summary>
-/// <remarks>
-/// The static members access the game's static state, which is separate for each client, so tests with several clients must call them through <c>Client.Run</c>
-/// or <c>Client.Get</c>.
-/// </remarks>
+/// <summary>The recording and the sync log of a battle.</summary>
+/// <remarks>Tests with several clients must call the static members through <c>Client.Run</c> or <c>Client.Get</c>.</remarks>
 public sealed record Recording(string RecordPath, string LogPath)
 {
     /// <summary>The files of the current battle, or of the last battle if none is running.</summary>

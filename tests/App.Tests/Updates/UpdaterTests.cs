@@ -254,7 +254,7 @@ public sealed class UpdaterTests : IDisposable
         SimulateRestart();
         Assert.True(IsUpdateUnfinished);
 
-        // Roll back to version 1.0 while the update to 1.1 is still incomplete. The updater must restore a.w, which has already been replaced.
+        // The update to 1.1 has already replaced a.w. A rollback to 1.0 must restore the old file.
         _server.StalledFile = null;
         PublishVersion("1.0", ("a.w", "old a"), ("b/b.w", "old b"), ("same.w", "same"));
         RunUpdate("1.0");
@@ -513,7 +513,7 @@ public sealed class UpdaterTests : IDisposable
         return archive;
     }
 
-    /// <summary>Simulates a restart of the program, and waits until the updater has replaced outdated downloads with the packaged files.</summary>
+    /// <summary>Simulates a restart of the program, including the replacement of outdated downloads with the packaged files.</summary>
     private void SimulateRestart()
     {
         AssetBundleManager.Instance.Dispose();

@@ -132,8 +132,7 @@ public sealed class CharacterAnimationTests : EngineTest
         var view = unit.Get<ModelInstance>()!;
         Assert.Equal(4, view.UpdateJointMatrices()[0].M42, 0.001f);
 
-        // In this clip, the leg is raised to hip height, so the lowest point of the character is only 0.1 below the hip. The hip must therefore be 0.1 above
-        // the floor.
+        // This clip raises the leg, so the lowest point of the character is only 0.1 below the hip. The hip must therefore be 0.1 above the floor.
         unit.Add<AnimationPlayer>().Clip = Assets.Load<AnimationClip>("Animation/unit/crouch");
         Assert.Equal(3.1f, view.UpdateJointMatrices()[0].M42, 0.001f);
     }

@@ -62,8 +62,7 @@ public class RecordCodecTests
     {
         Assert.StartsWith(header + "61", EncodeToHex(new string('a', length)));
         Assert.Equal(length, ReadHex<string>(EncodeToHex(new string('a', length))).Length);
-        // The header contains the length in bytes. A string of three-byte characters therefore has the same header as an ASCII string that is three times as
-        // long.
+        // The header contains the length in bytes. The Chinese character takes three bytes.
         if (length % 3 == 0)
             Assert.StartsWith(header + "e78eab", EncodeToHex(new string('玫', length / 3)));
     }
@@ -91,7 +90,7 @@ public class RecordCodecTests
     [Fact]
     public void ReaderAcceptsAnyKeyOrderAndSkipsUnknownKeys()
     {
-        // The keys are "fixedGreed", "x" (unknown, with a nested value), "Id" (unknown, because keys are case-sensitive) and "id" (twice).
+        // The keys are "fixedGreed", "x", "Id", "id" and "id". Keys are case-sensitive, so "Id" is unknown.
         var record = ReadHex<GreedCountConfigConfig>("85 aa66697865644772656564 05 a178 8101 93010203 a24964 01 a26964 02 a26964 03");
         Assert.Equal((3, 5), (record.id, record.fixedGreed));
         // Properties are not deserialized, so the "limit" property keeps its initial value of 5.

@@ -186,8 +186,7 @@ public sealed class ClientConnectionTests : IDisposable
 
         BattleNetMsgDisptcher.Instance.Dispose();
         Assert.Equal(frames + 1, commands);
-        // Receiving a frame must not allocate more memory than parsing it. Check only the upper limit, because garbage collections make the measured value
-        // vary.
+        // Receiving a frame must not allocate more memory than parsing it. Do not check the exact value, because garbage collections change it.
         Assert.InRange(allocatedBytes, 1, MeasureBytesAllocatedIn100Runs(() => FrameSyncRspNet.Parser.ParseFrom(body.AsSpan())));
     }
 

@@ -3,7 +3,7 @@ namespace Frameward.Game.Tests.Support;
 public static class AllocationCounter
 {
     /// <summary>Returns the number of bytes that an action allocates.</summary>
-    /// <remarks>Repeats the measurement if a garbage collection runs during the action, because it can change the result by up to 8 KB.</remarks>
+    /// <remarks>Runs the action again if a garbage collection distorts the result.</remarks>
     public static long CountAllocatedBytes(Action work)
     {
         for (int triesLeft = 10; ; triesLeft--)

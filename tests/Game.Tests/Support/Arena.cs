@@ -112,7 +112,7 @@ public sealed class Arena
         Log.Received -= OnLogLine;
     }
 
-    /// <summary>Skips the black screen at the start and resets the battle time, so that the test starts with the first step of the battle.</summary>
+    /// <summary>Ends the initial black screen, and resets the battle time to 0.</summary>
     private static void SkipInitialBlackScreen()
     {
         BTimerManager.Instance.LogicUpdate(DataManager.GetContainer<BattleGlobalsConfig>().Global.battleEnterBlackTime + StepMs);
@@ -194,10 +194,10 @@ public sealed record ArenaSetup
     /// <summary>Whether to show the black screen at the start of the battle instead of skipping it.</summary>
     public bool ShowInitialBlackScreen { get; init; }
 
-    /// <summary>Modifies the level config, for example its type or its limits. The modified copy is only used in this battle.</summary>
+    /// <summary>Modifies the level config for this battle only.</summary>
     public Action<LevelConfig>? ModifyLevelConfig { get; init; }
 
-    /// <summary>Additional files, such as config tables or skills. They replace files of the sample game with the same name.</summary>
+    /// <summary>Files to add to the sample game. They replace existing files with the same path.</summary>
     public MemorySource? Files { get; init; }
 
     /// <summary>The asset source to use instead of the sample game's assets, or null to use the sample game's assets.</summary>

@@ -8,8 +8,7 @@ namespace Frameward.Game.Tests.Support;
 
 /// <summary>Records the state of a battle after every step, so that it can be compared with another run of the same battle.</summary>
 /// <remarks>Each entry contains the checksum snapshot, the state of the random number generator and the id counters.</remarks>
-/// <param name="first">An earlier run of the same battle. Its compressed entries are reused for
-/// identical steps, because compression takes longer than the battle itself.</param>
+/// <param name="first">An earlier run of the same battle. Its compressed entries are reused for identical steps to save time.</param>
 public sealed class BattleTrace(BattleTrace? first = null)
 {
     // The counters that generate the ids of entities, buffs and skills. Drops are excluded, because each client creates them independently.
@@ -107,7 +106,7 @@ public sealed class BattleTrace(BattleTrace? first = null)
         return (text.Length, hash.ToHashCode());
     }
 
-    // Traces are compressed, because an uncompressed trace of a long battle can take several hundred megabytes.
+    // Without compression, the trace of a long battle can take several hundred megabytes.
     private static byte[] Compress(ReadOnlySpan<byte> text)
     {
         byte[] buffer = ArrayPool<byte>.Shared.Rent(BrotliEncoder.GetMaxCompressedLength(text.Length));

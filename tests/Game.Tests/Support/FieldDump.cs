@@ -51,10 +51,7 @@ public static partial class FieldDump
         [.. before.Keys.Union(after.Keys).Where(path => before.GetValueOrDefault(path) != after.GetValueOrDefault(path))
             .Select(path => $"{path}: {before.GetValueOrDefault(path, "absent")} -> {after.GetValueOrDefault(path, "absent")}")];
 
-    /// <summary>
-    /// Returns whether to dump only the value itself and not its fields. This applies to simple values, and to objects that the unit does not own, such as the
-    /// scene and config records.
-    /// </summary>
+    /// <summary>Returns whether to dump a value without its fields. This applies to simple values, and to objects that the unit does not own.</summary>
     private static bool IsLeafType(Type type) => type.IsPrimitive || type.IsEnum || type == typeof(string)
         || type.Assembly != typeof(BattleUnit).Assembly && !(type.IsValueType && type.IsGenericType)
         || typeof(Delegate).IsAssignableFrom(type) || typeof(BattleEntity).IsAssignableFrom(type) || type == typeof(BattleScene)
@@ -69,7 +66,7 @@ public static partial class FieldDump
         _ => value.GetType().GetField("id")?.GetValue(value) is { } id ? $"{value.GetType().Name} {id}" : value.GetType().Name,
     };
 
-    /// <summary>Matches generated ids of buffs, scripts and other objects. These ids are different in each dump, so they cannot be compared.</summary>
+    /// <summary>Matches generated ids, which are different in each dump.</summary>
     [GeneratedRegex(@"-21474\d{5}")]
     private static partial Regex GeneratedIdPattern { get; }
 

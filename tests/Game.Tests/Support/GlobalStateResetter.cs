@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>Resets all global state to its initial values. Runs after every test, so that the order of the tests does not matter.</summary>
+/// <summary>Resets all global state to its initial values. Runs after every test.</summary>
 public static class GlobalStateResetter
 {
     private static readonly List<(MemberInfo Member, Action Restore)> MemberResetActions = [];
@@ -35,8 +35,8 @@ public static class GlobalStateResetter
     [ModuleInitializer]
     internal static void SaveInitialState()
     {
-        // Application.Reset selects a temporary user data folder, so that the first test does not use the real one. Do not call MainLoop.Reset here, because it
-        // would also register this thread as the main thread.
+        // Application.Reset selects a temporary user data folder for the first test. Do not call MainLoop.Reset instead, because it also registers this thread
+        // as the main thread.
         typeof(Application).GetMethod("Reset", BindingFlags.Static | BindingFlags.NonPublic)!.Invoke(null, null);
         var types = new[] { typeof(GameUtil), typeof(BattleRandom) }.SelectMany(type => type.Assembly.GetExportedTypes())
             .Where(type => !type.ContainsGenericParameters);

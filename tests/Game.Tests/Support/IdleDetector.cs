@@ -1,11 +1,11 @@
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>Finds AI-controlled units that are idle or run on the spot although they could attack or leave the room. Call it after each step.</summary>
+/// <summary>Finds AI-controlled units that do nothing although they could attack or leave the room. Call it after each step.</summary>
 public sealed class IdleDetector
 {
     private const int NoRoomId = -1;
 
-    /// <summary>For each unit: its last position, the distance that it has run since its last action, and how long it has been idle in ms.</summary>
+    /// <summary>For each unit: its last position, how far it has run since its last action, and its idle time in ms.</summary>
     private readonly Dictionary<BattleActor, (FVector3 Place, FVector3 Way, int Ms)> _idleStates = [];
 
     private readonly List<BattleUnit> _enemyBuffer = [];
@@ -14,14 +14,13 @@ public sealed class IdleDetector
     public int MaxIdleMs { get; init; } = 5_000;
 
     /// <summary>
-    /// The distance that a running unit must cover within <see cref="MaxIdleMs"/>, in ten-thousandths of a metre. A unit that moves less counts as running on
-    /// the spot.
+    /// A running unit counts as idle if it moves less than this distance within <see cref="MaxIdleMs"/>. The distance is in ten-thousandths of a metre.
     /// </summary>
     public int MinRunDistance { get; init; } = 10_000;
 
     /// <summary>
-    /// Units that idle within this distance of their target are not reported, in ten-thousandths of a metre. Set this for randomly generated behaviour trees,
-    /// which can make units wait near their target.
+    /// Units may be idle within this distance of their target, in ten-thousandths of a metre. Set this for random behaviour trees, which can make units wait
+    /// near their target.
     /// </summary>
     public int? MaxIdleDistanceToTarget { get; init; }
 
@@ -63,18 +62,15 @@ public sealed class IdleDetector
     private static bool MustWaitForAttackTurn(BattleActor actor) => actor is BattleMonster { monsterType: not MONSTER_TYPE.Boss };
 
     /// <summary>
-    /// Returns whether the unit is controlled by its AI and looks for enemies. Units that follow a master are excluded, because they only fight nearby enemies.
+    /// Returns whether the unit's AI should be looking for enemies. False for units that follow a master, because they only fight nearby enemies.
     /// </summary>
     private static bool IsControlledByCombatAi(BattleActor actor) => actor.AIEnable
         ? actor.Agent is { IsRunning: true, FollowTarget: null }
-        // During auto-battle, the AI must control the local hero, except while the player is using the stick and for a short time afterwards.
+        // During auto-battle, the AI must control the local hero, unless the player is using the stick or has just released it.
         : actor == actor.CurScene.MainActor && BattleManager.Instance.IsAutoFight && actor.CurScene.MainActor.MainHeroMoveDir == Vec2.Zero
             && !actor.TimerController.HasTimer("AutoEnableAI");
 
-    /// <summary>
-    /// Collects the enemies that the unit is expected to attack, and returns whether there are any. A destructible only counts if it is the unit's current
-    /// target.
-    /// </summary>
+    /// <summary>Fills <c>_enemyBuffer</c> with the enemies that the unit should attack. Returns false if there are none.</summary>
     private bool TryFindEnemies(BattleActor actor)
     {
         _enemyBuffer.Clear();
@@ -87,9 +83,7 @@ public sealed class IdleDetector
         return _enemyBuffer.Count > 0;
     }
 
-    /// <summary>
-    /// Returns whether there is a path to the enemy. For a destructible, a path to a nearby cell is enough, because the cells that it occupies are blocked.
-    /// </summary>
+    /// <summary>Returns whether there is a path to the enemy. A destructible blocks its own cells, so a path to a nearby cell is enough.</summary>
     private static bool CanReach(BattleActor actor, BattleUnit enemy)
     {
         var cells = actor.CurScene.BlockData;
@@ -102,10 +96,7 @@ public sealed class IdleDetector
         return false;
     }
 
-    /// <summary>
-    /// Returns whether the hero could leave the room. False if it has to wait for other heroes, for example because they have not reached or chosen a portal
-    /// yet.
-    /// </summary>
+    /// <summary>Returns whether the hero could leave the room without waiting for other heroes.</summary>
     private static bool CanLeaveRoom(BattleActor actor)
     {
         if (actor is not BattleHero { CurScene: var scene } hero)

@@ -6,11 +6,11 @@ public sealed class MovementChecker
     /// <summary>The default number of consecutive steps that a rule violation must last before it is reported.</summary>
     public const int DefaultMaxViolationSteps = 10;
 
-    // The number of consecutive steps that a hero may spend inside a wall. It is higher than the default, because grabs can move heroes through walls.
+    // How many consecutive steps a hero may be inside a wall. The limit is high, because grabs can move heroes through walls.
     private const int MaxStepsInWall = 60;
 
-    // The number of steps after which an ignored movement command is reported. The limit is high because stuns and spawn animations cancel movement commands,
-    // and the AI may not send a new one until its next node starts.
+    // The number of steps after which an ignored movement command is reported. The limit is high, because AI units can stand still for a while after a stun or
+    // their spawn animation.
     private const int MaxStepsIgnoringCommand = 5000 / Arena.StepMs;
 
     // In ten-thousandths of a world unit
@@ -20,9 +20,7 @@ public sealed class MovementChecker
     private readonly List<string> _errors = [];
     private Vec2 _previousStickDirection;
 
-    /// <summary>
-    /// The number of consecutive steps in which a hero may ignore the stick before an error is reported. Increase this value if commands are delayed.
-    /// </summary>
+    /// <summary>How many consecutive steps a hero may ignore the stick. Increase this value if commands are delayed.</summary>
     public int MaxInputDelaySteps { get; init; } = DefaultMaxViolationSteps;
 
     /// <summary>The maximum distance per step in ten-thousandths of a world unit. Null if scripts can teleport units.</summary>
@@ -86,7 +84,7 @@ public sealed class MovementChecker
     /// <summary>Returns whether the hero is running backwards when it should have turned around. Heroes may run backwards while aiming a skill.</summary>
     private bool IsRunningBackwardsUnexpectedly(BattleHero hero) =>
         hero.GetCurActionStateId() == ACTION_STATE.Run && MathF.Sin(hero.Angle.single * MathF.PI / 180) * hero.GetFaceDirection() < -0.1f
-        // In battles with random content (MaxStepDistance is null), skip heroes with buffs, because a buff may prevent them from turning.
+        // MaxStepDistance is null in battles with random content. Skip heroes with buffs there, because a buff can prevent them from turning.
         && (MaxStepDistance != null || hero.BuffController.GetAllBuffs().Count == 0) && hero.GetAllCombos().All(button => !button.Value.IsMovingJoyCursorSkill);
 
     private static bool IsMovementConsistentWithStick(BattleHero hero)

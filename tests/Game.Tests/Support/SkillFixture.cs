@@ -1,8 +1,7 @@
 namespace Frameward.Game.Tests.Support;
 
 /// <summary>
-/// A test battle with a monster that has a single skill with the given timeline elements. The monster is an ally of the hero, stands at x = 10 and faces right
-/// (+x).
+/// A test battle with an allied monster that has one skill with the given timeline elements. The monster stands at x = 10 and faces right (+x).
 /// </summary>
 public sealed class SkillFixture
 {

@@ -22,8 +22,7 @@ public sealed class TestHit
     public BattleSkill? Skill { get; init; }
 
     /// <summary>
-    /// Creates a hit that launches its target (except in PvP battles), even if the target is already airborne. The speed is in thousandths of a unit per
-    /// second.
+    /// Creates a hit that launches targets on the ground and in the air, except in PvP battles. The speed is in thousandths of a unit per second.
     /// </summary>
     public static TestHit CreateLaunchHit(int damage, int speed, params (BATTLE_EFFECT_ATTR_TYPE, int)[] numbers) =>
         new(damage, [.. numbers, (BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce, speed), (BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce2, speed)])

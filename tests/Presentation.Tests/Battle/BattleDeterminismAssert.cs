@@ -2,20 +2,20 @@ using System.Runtime.CompilerServices;
 
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>Plays the same battle in different configurations, and checks that all results are the same. Reports the first difference.</summary>
+/// <summary>Plays the same battle in different configurations, and checks that all results are the same.</summary>
 /// <remarks>
-/// To compare Debug and Release builds, run the tests whose names end in "Deterministic" twice: first with TRACES_TO set to a folder, then with TRACES_FROM set
-/// to the same folder.
+/// To compare Debug and Release builds, run the tests with names ending in "Deterministic" in both builds. Set the environment variable TRACES_TO to a folder
+/// for the first build, and TRACES_FROM to the same folder for the second build.
 /// </remarks>
 public static class BattleDeterminismAssert
 {
     /// <summary>
-    /// Plays the same battle in the test arena several times under different conditions (for example, with graphics, without graphics, or as the second
-    /// player), and checks that the results are identical. Local input is ignored, so send commands with <see cref="Arena.SendCommand"/> instead.
+    /// Plays a battle in the test arena under different conditions, and checks that the results are the same. Local input is ignored, so send commands with
+    /// <see cref="Arena.SendCommand"/>.
     /// </summary>
     public static void AssertSameResults(ArenaSetup setup, Action<Arena> play, [CallerMemberName] string name = "")
     {
-        // LocalTest mode ignores commands from the local player, so every run executes only the commands sent by the test.
+        // LocalTest mode ignores commands from the local player.
         setup = setup with { Mode = FRAMESYNC_MODE.LocalTest };
         BattleTrace? first = null;
         AssertSameResults(seat => first = Play(setup with { LocalSeat = Math.Min(seat, setup.Heroes.Length - 1) }, play, first),

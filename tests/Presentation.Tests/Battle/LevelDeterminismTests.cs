@@ -1,6 +1,6 @@
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>Plays levels of the sample game several times, for example with and without graphics, and checks that the result is always the same.</summary>
+/// <summary>Checks that levels of the sample game always have the same result, for example with and without graphics.</summary>
 public class LevelDeterminismTests
 {
     [Fact]
@@ -40,8 +40,8 @@ public class LevelDeterminismTests
     {
         foreach (var (type, partner) in new[] { (TrainType.Normal, 1005), (TrainType.Limit, 1401), (TrainType.Count, 1501), (TrainType.Hits, 1006) })
         {
-            // Training opponents spawn next to the local player's hero, which is a different hero on each client. Move both heroes to the same position, so
-            // that the opponents also spawn at the same position on all clients.
+            // Training opponents spawn at the position of the local hero. Move both heroes to the same position, so that the opponents spawn there on all
+            // clients.
             arena.GetHero(1).SetPosition(arena.Hero.GetPosition(), true);
             arena.GetHero(1).SetRotation(arena.Hero.GetRotation(), true);
             BattleManager.Instance.StartTrain($"{(int)type},3000,{partner},1,30,1072,1,1,1071,2:0:0.5:1,2:4:1:1");
@@ -78,10 +78,7 @@ public class LevelDeterminismTests
         }
     }
 
-    /// <summary>
-    /// Turns on auto-battle for all heroes. If the level is waiting for the player, for example in a dialogue, responds on the player's behalf. Must be called
-    /// before each step.
-    /// </summary>
+    /// <summary>Turns on auto-battle for all heroes, and completes dialogues and tutorials. Must be called before each step.</summary>
     private static void KeepBattleGoing(Arena arena)
     {
         var manager = BattleManager.Instance;

@@ -2,10 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>
-/// Runs the same battles with regions, loot and portals under different conditions, such as with and without graphics, and checks that the result is always the
-/// same.
-/// </summary>
+/// <summary>Checks that battles with regions, loot and portals always have the same result, for example with and without graphics.</summary>
 public class RoomDeterminismTests
 {
     private const int BarklingMonsterId = 1001, FireRegionId = 202, PassageRegionId = 201;
@@ -24,7 +21,7 @@ public class RoomDeterminismTests
         arena.RunSteps(200);
         Assert.NotEmpty(scene.GetAllDrops());
 
-        // Link the arena's only room to itself, so that the portal starts a transition. The test ends during this transition.
+        // Link the only room to itself, so that the portal starts a transition.
         scene.Room.SetRightLink(scene.ID);
         scene.Room.InitLink();
         scene.CreatePortal(new LevelBattlePortalData { ConfigId = PassageRegionId, To = LevelScenePortalDirType.Right, position = new(5, 0, 0), radius = 3 });

@@ -43,9 +43,7 @@ public sealed class SampleBattle : IDisposable
         MainLoop.Reset();
     }
 
-    /// <summary>
-    /// Starts a battle as the editor does, but with a fixed random seed and with the hero at the spawn position that the server would assign.
-    /// </summary>
+    /// <summary>Starts a battle as the editor does, but with a fixed random seed and the hero at the room's spawn position.</summary>
     private sealed class Entrance : TestBattleEntrance
     {
         protected override void CreateLocalTestData()
@@ -55,7 +53,7 @@ public sealed class SampleBattle : IDisposable
             ClientPlayer.BattleLevelInfo!.PlayerList[0] = HeroFiles.Load("Blade")!;
         }
 
-        // Sets the hero's spawn position. The room has already been loaded, but the hero is not created until the next frame.
+        // Sets the hero's spawn position. The room is already loaded, and the hero is created in the next frame.
         protected override void OnCreateBattle()
         {
             base.OnCreateBattle();

@@ -13,7 +13,7 @@ public sealed class BasicContentGenerator : IBattleGenerator
     /// <summary>The name of the custom event that ends the battle.</summary>
     public const string EndBattleEventName = "Over";
 
-    /// <summary>The behaviour that the test uses to end the battle. It must be part of the phase that is active at that time.</summary>
+    /// <summary>Ends the battle on the custom event <see cref="EndBattleEventName"/>. The active phase must contain this behaviour.</summary>
     public static readonly LevelSceneBehaviorDatabase EndBattleBehavior = new()
     {
         GlobalId = 90,
@@ -21,8 +21,7 @@ public sealed class BasicContentGenerator : IBattleGenerator
         actionList = [new() { actionType = LevelSceneActionType.SceneOver }, new() { actionType = LevelSceneActionType.BulletTime, intParams = [100, 300] }],
     };
 
-    // The animation clips of the generated units, with their lengths in seconds. The lengths affect the battle, because some actor states last until their clip
-    // ends.
+    // Clip lengths are in seconds. They affect the battle, because some actor states last until their clip ends.
     private static readonly (string Name, float Length, bool Loops)[] Clips =
     [
         ("idle", 1, true), ("walk", 0.8f, true), ("run", 0.6f, true), ("birth", 0.4f, false), ("death", 0.5f, false), ("win", 1, false),

@@ -105,9 +105,7 @@ public sealed class BattleModeGenerator : IBattleGenerator
             SendTrainingCommand(random);
     }
 
-    /// <summary>
-    /// Repeatedly kills the heroes of one team to end the battle. If the battle still does not end, returns a description of the remaining heroes.
-    /// </summary>
+    /// <summary>Repeatedly kills the losing heroes to end the battle. Returns an error message if the battle does not end, otherwise null.</summary>
     public static string? EndBattleAndGetError(RandomBattleRun battle, int losingCamp)
     {
         if (Level == BATTLE_LEVEL_TYPE.SelfTrain)
@@ -126,10 +124,7 @@ public sealed class BattleModeGenerator : IBattleGenerator
 
     private static int GetCamp(int seat) => seat % 2;
 
-    /// <summary>
-    /// Makes a random player leave the battle. Players 0 and 1 only leave in modes where this ends the battle, because the tests compare the results of these
-    /// two clients.
-    /// </summary>
+    /// <summary>Makes a random player leave the battle. Players 0 and 1 only leave if this ends the battle, because the tests compare their results.</summary>
     private static void RemovePlayer(RandomBattleRun battle, RandomSource random)
     {
         int seat = Level switch

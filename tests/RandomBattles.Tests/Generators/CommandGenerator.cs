@@ -2,10 +2,7 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>
-/// Sends random reconnect commands, server buff commands and custom messages. Each command is serialized to its network message and deserialized again, as if
-/// it had been received over the network.
-/// </summary>
+/// <summary>Simulates random commands from the network: reconnects, server buffs and custom messages.</summary>
 public sealed class CommandGenerator : IBattleGenerator
 {
     public string RandomSequenceName => "Orders";
@@ -61,10 +58,7 @@ public sealed class CommandGenerator : IBattleGenerator
         };
     }
 
-    /// <summary>
-    /// Simulates receiving an empty buff list from the server. This replaces the previous list, so that units no longer receive its buffs when they spawn or
-    /// are revived.
-    /// </summary>
+    /// <summary>Replaces the buff list from the server with an empty one, so that units no longer receive these buffs when they spawn or are revived.</summary>
     public void StopRandomActivity(RandomBattleRun battle) => SimulateReceivedCommand(battle, 0, new SystemAddBuffFrame(), new FrameSyncAddBuffNet());
 
     private static void SimulateReceivedCommand<T>(RandomBattleRun battle, int seat, T command, Google.Protobuf.IMessage? content = null)

@@ -15,7 +15,7 @@ public sealed class LocalPlayerInputGenerator : IBattleGenerator
     {
         if (random.RollPercentChance(4))
             BattleManager.Instance.ActorMove(new Vec2(random.NextInRange(-1, 1), random.NextInRange(-1, 1)));
-        // Toggling auto-battle stops the hero for a step. If this happened too often, the movement checks would fail.
+        // Toggling auto-battle stops the hero for a step. The movement checks fail if this happens too often.
         if (random.RollPercentChance(2) && battle.Arena.StepCount - _lastAutoFightToggleStep > MovementChecker.DefaultMaxViolationSteps)
         {
             _lastAutoFightToggleStep = battle.Arena.StepCount;

@@ -13,14 +13,12 @@ public sealed class QueryCallGenerator : IBattleGenerator
 
     private const int Interval = 40, MethodPercent = 20;
 
-    // Query methods to skip, because their results depend on more than the battle state. GetBattleDisplayDelay returns a random value, and the result of
-    // GetDebugPrint changes when a public member is added to the class.
+    // GetBattleDisplayDelay returns a random value. The result of GetDebugPrint changes with every new public member of the class.
     private static readonly string[] ExcludedMethodNames = [nameof(BattleManager.GetBattleDisplayDelay), nameof(BattleAttribute.GetDebugPrint)];
 
     private static readonly string[] QueryPrefixes = ["Get", "Is", "Has", "Can", "Check", "Contains"];
 
-    // The classes whose query methods are called. Each class is paired with a function that returns its instance for a given hero, or null if the class is
-    // static.
+    // The classes whose query methods are called. Each function returns the instance for a hero, or null for a static class.
     private static readonly (Type Place, Func<BattleHero, object?> Asked)[] QueryTargets =
     [
         (typeof(PandoraSystem), _ => null), (typeof(BattleManager), _ => BattleManager.Instance),

@@ -7,9 +7,7 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Calls random script functions. Also adds NPCs, changes avatars, and applies auras that add other auras.</summary>
-/// <remarks>
-/// These calls can change units permanently, so the state of the heroes is not checked. The battle only has to run without errors until it ends.
-/// </remarks>
+/// <remarks>This can change units permanently, so the test does not check the state of the heroes.</remarks>
 public sealed class ScriptCallGenerator : IBattleGenerator
 {
     public string RandomSequenceName => "Calls";

@@ -2,10 +2,7 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>
-/// Adds skills of every type (combos, follow-ups, charged and channelled skills, and skills with a cast time) and assigns them to the heroes' skill buttons.
-/// During the battle, players press random buttons.
-/// </summary>
+/// <summary>Adds skills of every type, and assigns them to the heroes' skill buttons. During the battle, players press random buttons.</summary>
 public sealed class SkillGenerator : IBattleGenerator
 {
     public string RandomSequenceName => "Skills";
@@ -176,8 +173,8 @@ public sealed class SkillGenerator : IBattleGenerator
     }
 
     /// <summary>
-    /// Creates a script that enables the follow-up skill for a short time after the first skill has ended. If <c>needsHit</c> is set, the first skill must have
-    /// hit a target.
+    /// Creates a script that enables the follow-up skill for <paramref name="moment"/> ms after the first skill. If <paramref name="needsHit"/> is true, the
+    /// first skill must have hit a target.
     /// </summary>
     private static string CreateFollowUpScript(int moment, bool needsHit) => $$"""
         FollowUp = {}

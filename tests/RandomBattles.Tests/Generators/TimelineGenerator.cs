@@ -12,8 +12,7 @@ public sealed class TimelineGenerator : IBattleGenerator
 
     private const int Count = 14;
 
-    // The number of simple timelines, which do not start other timelines or create summons. All others only start timelines with a higher index, so there are
-    // no cycles.
+    // The first timelines do not start other timelines or create summons. The others only start timelines with a higher index, which prevents cycles.
     private const int SimpleTimelineCount = 3;
 
     public static string ChooseTimelineName(RandomSource random) => $"T{random.NextBelow(Count)}";
@@ -245,7 +244,7 @@ public sealed class TimelineGenerator : IBattleGenerator
         return scale;
     }
 
-    /// <summary>Creates a summon element. Summons only live for a short time, because they can create more summons and would otherwise fill the room.</summary>
+    /// <summary>Creates a summon element. Summons only live for a short time, so that they do not fill the room.</summary>
     private static SkillActionSummonItem CreateSummon(RandomBattleContent content, RandomSource random, int frame) => new()
     {
         data =

@@ -1,5 +1,5 @@
--- Connects the movement stick and the skill buttons to the battle: sends the player's input, and displays the state of the skills. Key presses are converted to
--- pointer events on the buttons, so keyboard, mouse and touch share the same code.
+-- Sends input from the movement stick and the skill buttons to the battle, and displays the state of the skills. Key presses also arrive as pointer events of
+-- the buttons.
 local Session = require "App.Session"
 local SkillButton = require "Views.Battle.SkillButton"
 local DirectionInput = require "Views.Battle.DirectionInput"
@@ -131,7 +131,7 @@ BattleControls.on.BattleViewUpdateComboPhase = forwardToButton(function(button, 
 BattleControls.on.BattleViewUpdateSkillJoystick = forwardToButton(function(button, _, _, kind) button.aim = kind ~= NO_AIM and kind or nil end)
 BattleControls.on.UpdateSkillFreeingSkillJoyCanUse = forwardToButton(function(button, canUse, kind) button.aim = canUse and kind ~= NO_AIM and kind or nil end)
 
--- Shows which skill the button will cast next. This can be the next skill of a skill group, or a follow-up skill that is available for a short time.
+-- Shows the skill that the button casts next. If "ms" is greater than 0, this skill is only available for that time.
 BattleControls.on.BattleViewUpdateSkillGroupPhase = forwardToButton(function(button, skillId, ms)
   local icon = GameApi.LoadSkillIcon(skillId) or button.baseIcon
   button:setIcon(icon)
@@ -181,7 +181,7 @@ function BattleControls.on:UpdateTavrenSkillStatus(slots, states)
   end
 end
 
--- Called by skills that fade parts of the UI. "groups" can contain 1 (the hero's status), 2 (the stick) and 3 (the buttons).
+-- Sets the opacity of parts of the UI. "groups" can contain 1 (the hero's status), 2 (the stick) and 3 (the buttons).
 function BattleControls.on:SkillActionUIAlphe(groups, alpha)
   if groups:Contains(1) then self:find("Hero"):GetOrAdd(UiGroup).Alpha = alpha end
   if groups:Contains(2) then self:find("Stick"):Get(UiGroup).Alpha = alpha end

@@ -1,5 +1,4 @@
--- Handles movement, and aiming while a skill button is held. With mouse or touch, players aim by dragging the skill button. With the keyboard, they aim with
--- the movement keys.
+-- Handles movement and aiming. Players aim by dragging a skill button, or with the movement keys while they hold a skill key.
 local Keys = require "App.Keys"
 local View = require "Ui.View"
 local Views = require "Ui.Views"
@@ -45,7 +44,7 @@ function DirectionInput:sendMovement(hasChanged)
   -- The stick does not move the hero while a modal view is open or while the player aims with the stick.
   local isStickAiming = self.isAimedByKey and self:isMovingCursor()
   local direction = (isStickAiming or not self.input.Active or Views.isModal()) and ZERO or self.stickDirection
-  -- During auto-battle, do not keep sending a zero direction, because every movement command interrupts the hero.
+  -- During auto-battle or while input is disabled, do not repeat the zero direction. It would cancel the level action PlayerMove.
   if hasChanged or not isZero(direction) or self.input.Active and not self.manager.IsAutoFight then self.manager:ActorMove(direction) end
 end
 

@@ -44,8 +44,7 @@ function LevelHud.on:SetKillMonsterNum(defeated, required)
   self:setText("Goal", required > 0 and Text.get("Battle_Defeated", defeated, required) or "")
 end
 
--- Shows a marker above an object with which the hero can interact. The marker follows the attachment point Node_Head, or the object itself if it has no such
--- point.
+-- Shows a marker above an object that the hero can use.
 function LevelHud.on:ShowInteractionKeyTip(object)
   self:find("Near"):GetOrAdd(FollowTarget).Target = object:Find("Node_Head") or object
   self:popIn("Near")

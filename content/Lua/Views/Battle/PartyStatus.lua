@@ -1,5 +1,5 @@
--- Shows HP and shields of the local player's team, and the rage of the local hero. Role ids are stored as strings, because some events pass them as 64-bit
--- integers, which do not work as table keys.
+-- Shows the HP and shields of the local player's team, and the rage of the local hero. Role ids are converted to strings, because 64-bit integers do not work
+-- as table keys.
 local HeroStatus = require "Views.Battle.HeroStatus"
 local BattlePlayers = require "App.BattlePlayers"
 local View = require "Ui.View"
@@ -41,7 +41,7 @@ end
 
 PartyStatus.on.BattleViewResetHp = PartyStatus.readPlayers
 
--- Creates an event handler that looks up a party member by role id and calls the given function with the member's status display.
+-- Returns an event handler that takes a role id and calls `handler` on the status display of that player.
 local function forwardToMember(handler)
   return function(self, roleId, ...)
     local member = self.members[tostring(roleId)]

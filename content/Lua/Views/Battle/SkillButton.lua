@@ -1,5 +1,5 @@
--- Displays a skill button. Its timers use simulation time in ms, which stops while the game is paused, but not during dialogue. Functions that start a timer
--- also update the display immediately, because a skill that was just cast would otherwise look ready for one frame.
+-- Displays a skill button. Its timers use simulation time in ms, which stops during a pause but not during a dialogue. Each timer updates the display as soon
+-- as it starts. Otherwise, a skill that was just cast would look ready for one frame.
 local Keys = require "App.Keys"
 local View = require "Ui.View"
 
@@ -7,7 +7,7 @@ local SkillButton = View.define()
 
 local USABLE_COLOR, UNUSABLE_COLOR = Color(1, 1, 1, 1), Color(1, 1, 1, 0.45)
 
--- Caches the strings of the cooldown label, one for each tenth of a second, so that updating the label does not allocate.
+-- Caches the cooldown texts to avoid allocations. The keys are tenths of a second.
 local cooldownTexts = setmetatable({ [0] = "" }, { __index = function(texts, tenths)
   texts[tenths] = tenths < 100 and ("%.1f"):format(tenths / 10) or tostring(math.floor(tenths / 10))
   return texts[tenths]
@@ -36,7 +36,7 @@ function SkillButton:setGlow(reason, isOn)
   self.glow.Active = hasReason
 end
 
--- Dims the icon while the skill cannot be used. Only the icon is dimmed, because dimming the whole button would make it flicker with every attack.
+-- Dims the icon while the skill cannot be used. Do not dim the whole button, because it would flicker with every attack.
 function SkillButton:showUsable(isUsable)
   self.icon.Color = isUsable and not self.lacksEnergy and USABLE_COLOR or UNUSABLE_COLOR
 end

@@ -1,4 +1,4 @@
--- Replaces the battle controls with a badge when watching a replay or a live battle. For live battles, the badge shows the number of spectators.
+-- Shows a badge instead of the battle controls while the player watches a replay or a live battle.
 local Text = require "Ui.Text"
 local View = require "Ui.View"
 

@@ -19,7 +19,7 @@ function Endless:showGreed()
   self:getImage("Slate/Bar/Fill").FillAmount = Greed.value / Greed.getGradeLimit()
 end
 
--- Called when a depth (stage) starts and when it is cleared. Clearing a depth adds greed points, and starting one updates the heading.
+-- Called when a depth (stage) starts and when it is cleared.
 function Endless.on:UpdatePassPhase(clearedDepths)
   if clearedDepths > Greed.clearedDepths then
     Greed.setClearedDepths(clearedDepths)
@@ -31,14 +31,14 @@ function Endless.on:UpdatePassPhase(clearedDepths)
   self:showGreed()
 end
 
--- Marks a gift as active when its buff is added. This also works in replays, which do not contain the player's choice.
+-- Marks a gift as active when its buff is added, because replays do not contain the player's choice.
 function Endless.on:Battle_HeroAddBuff(_, id)
   for _, gift in ipairs(Greed.gifts) do
     if gift.buff == id then Greed.activeGifts[gift.name] = true end
   end
 end
 
--- Ends the battle in defeat, because heroes cannot be revived in this mode. Only half of the greed score then counts towards the reward.
+-- Ends the battle in defeat, because heroes cannot be revived in this mode.
 function Endless.on:Battle_HeroDead() self.manager:SendFailure() end
 
 function Endless:update()

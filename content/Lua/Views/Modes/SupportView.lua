@@ -1,4 +1,4 @@
--- Shows the buff vote in 3v3 battles: players who are not fighting press a button repeatedly, and the team with more presses wins a buff.
+-- Shows the vote for a buff in 3v3 battles. Waiting players press a button repeatedly, and the team with more presses wins the buff.
 local Keys = require "App.Keys"
 local Session = require "App.Session"
 local Text = require "Ui.Text"
@@ -33,16 +33,14 @@ function Support:begin(buffId, ms, camp)
   self:popIn("Panel")
 end
 
--- Starts a stage of the vote that decides which team gets a buff.
--- "key" is the text key of the message to show. "ms" is the duration of the stage, or nil if there is no time limit.
+-- Starts a stage of the vote. "key" is the text key of the message. "ms" is the duration, or nil if there is no time limit.
 function Support:setStage(key, ms)
   self.key, self.endsAt, self.second, self.isVoting = key, ms and now() + ms, nil, key == "Support_Vote"
   self:find("Panel/Cheer"):Get(UiGroup).Alpha = self.isVoting and 1 or 0.4
   if not ms then self:setText("Panel/Text", Text.get(key, self.buff)) end
 end
 
--- Shows how far ahead the local player's team is in the button-mashing contest for the buff.
--- "red" is the red team's lead, from -1 (blue has won) to 1 (red has won).
+-- Shows the lead of the local player's team. "red" is the lead of the red team, from -1 (blue has won) to 1 (red has won).
 function Support:showLead(red)
   self:getImage("Panel/Rope/Fill").FillAmount = 0.5 + (self.isRed and red or -red) / 2
 end

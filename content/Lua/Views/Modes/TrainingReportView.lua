@@ -11,7 +11,7 @@ local Report = View.define { layout = "TrainingReport", isModal = true }
 local MAX_ROWS = 7
 local HEADINGS = { [TrainingSetup.FREE] = "Free", [TrainingSetup.LIMIT] = "Limit", [TrainingSetup.COUNT] = "Count", [TrainingSetup.HITS] = "Hits" }
 
--- Returns the damage and number of casts by skill name, sorted by damage. The attacks of a combo are separate skills with the same name.
+-- Returns the damage and number of casts of each skill, sorted by damage. The attacks of a combo share a name and count as one skill.
 local function sumDamageBySkill(data)
   local rows, rowsByName = {}, {}
   local function getRow(id)
@@ -36,7 +36,7 @@ local function sumDamageBySkill(data)
   return rows
 end
 
--- Shows a report. "result" has the fields "time", "hits" (optional), and "isRunning" (true if the training session is still running).
+-- Shows a report. "result" has the field "time" (in ms) and the optional fields "hits" and "isRunning".
 function Report:present(result)
   local manager = BattleManager.Instance
   local data = json.decode(manager:GetTrainStatisticData())
@@ -72,7 +72,7 @@ function Report:addCounter(name, value)
   counter:setText("Value", tostring(value))
 end
 
--- Lists the skills with the most damage. The last row combines all other skills and the damage that is not attributed to a skill.
+-- Lists the skills with the most damage. The last row shows all other damage.
 function Report:listSkills(rows, total)
   local otherDamage = total
   for i = 1, math.min(#rows, MAX_ROWS - 1) do

@@ -65,7 +65,7 @@ local function isFree(x, z, partner)
   return x >= X_RANGE[1] and x <= X_RANGE[2]
 end
 
--- Moves a new training opponent, which is created at the hero's position, to a free position nearby. Positions in front of the hero are preferred.
+-- Moves a new training opponent from the hero's position to a free position nearby, preferably in front of the hero.
 local function placePartner(partner)
   local hero = PandoraSystem.GetAllHeros()[1]
   local heroX, y, heroZ = unpack(PandoraSystem.GetUnitPosition(hero))
@@ -118,7 +118,7 @@ function Training.on:HidePvpWait()
   Views.notify("CheckAutoFightKey")
 end
 
--- Shows the report after a training session. If the player has stopped the session, isReportDue is nil, and the training selection opens instead.
+-- Called when a training session ends. isReportDue is nil if the player has stopped the session.
 function Training.on:PracticeOver(isReportDue)
   local time = self.startTime and self.manager:GetBattleTime() - self.startTime or 0
   self:readTotals()

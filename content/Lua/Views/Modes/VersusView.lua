@@ -67,7 +67,7 @@ function Versus.on:Pvp3RoundResult(result)
   Views.notify("ShowBanner", result == TIE and "Versus_Tie" or (result == RED_WON) == self.isRed and "Versus_Won" or "Versus_Lost")
 end
 
--- Called when the vote on which team gets a buff has ended. If the local player is fighting, shows which team won. Otherwise, SupportView shows the result.
+-- Shows the winner of the buff vote if the local player is fighting. Otherwise, SupportView shows the result.
 function Versus.on:SnatchBuffResult(result, buffId, _, isFighting)
   if not isFighting or result == TIE then return end
   Views.notify("ShowNormalTip", Text.get((result == RED_WON) == self.isRed and "Support_Ours" or "Support_Theirs", Text.get(GameApi.GetBuffNameKey(buffId))))

@@ -15,8 +15,7 @@ internal sealed class EffectRenderer
     private uint _cullingMask;
 
     /// <summary>
-    /// Collects the visible effects, and returns the light that they add to the scene. Only one effect can light the scene: a flash if there is one, otherwise
-    /// the looping light with the largest range.
+    /// Collects the visible effects. Returns the light of one effect: a flash if there is one, otherwise the looping light with the largest range.
     /// </summary>
     public DynamicLight Prepare(in Viewpoint viewpoint, uint cullingMask)
     {
@@ -219,9 +218,7 @@ internal sealed class EffectRenderer
         }
     }
 
-    /// <summary>
-    /// Returns the endpoints and brightness of one cross-section of a weapon trail. If the weapon has no blade, the width is taken from the effect part.
-    /// </summary>
+    /// <summary>Returns the endpoints and brightness of a trail section. If there is no weapon, the effect part sets the width.</summary>
     private (Vector3 Low, Vector3 Tip, float Light) GetTrailEndpointsAndBrightness(in TrailCrossSection edge, EffectPart part)
     {
         if (edge.Base != edge.Tip)
@@ -288,8 +285,7 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>
-    /// Draws a rectangular frame. <paramref name="from"/> and <paramref name="to"/> are the positions of its inner and outer edges, as fractions of the full
-    /// size. If <paramref name="from"/> is 0, the rectangle is filled.
+    /// Draws a rectangular frame. <paramref name="from"/> and <paramref name="to"/> are its inner and outer size, as fractions of the full size.
     /// </summary>
     private void DrawRectangle(Vector3 position, Vector3 x, Vector3 z, Color innerColor, Color outerColor, float from, float to)
     {
@@ -303,8 +299,8 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>
-    /// Draws a rectangular marker on the floor, starting at the given position. If <paramref name="from"/> is 0, fills the marker from its start to the given
-    /// fraction (<paramref name="to"/>) of its length. Otherwise, draws only the outline.
+    /// Draws a lane that starts at the given position. If <paramref name="from"/> is 0, fills the lane up to the fraction<paramref name="to"/> of its length.
+    /// Otherwise, draws only the outline.
     /// </summary>
     private void DrawLaneIndicator(Vector3 position, Vector3 side, Vector3 forward, Color innerColor, Color outerColor, float from, float to, bool hasArrowhead)
     {

@@ -29,10 +29,7 @@ internal record struct ModelColorEffects(Vector4 Tint, Vector4 Flash, Vector4 Ri
     public readonly bool NeedsDiscardShader => Grayscale > 0 || Fade > 0 || Dissolve.W > 0;
 }
 
-/// <summary>
-/// Draws skinned meshes with toon lighting, outlines and shadows. Outlines are drawn by expanding the back faces of the mesh, and are thinner on distant
-/// models.
-/// </summary>
+/// <summary>Draws skinned meshes with toon lighting, outlines and shadows. The outlines are the expanded back faces of the mesh.</summary>
 internal sealed class ToonShader
 {
     private const int CullFrontFaces = 0, CullBackFaces = 1;

@@ -11,10 +11,7 @@ internal static class FloorTexturePainter
 
     private const int Width = 1024, Height = 256;
 
-    /// <summary>
-    /// Creates a floor texture. <paramref name="paint"/> contains the colours of the stones, gaps and leaves, in that order. Its parameters "rows" and "leaves"
-    /// set the number of stone rows and leaves.
-    /// </summary>
+    /// <summary>Creates a floor texture. <paramref name="paint"/> contains the colours of the stones, gaps and leaves, in that order.</summary>
     public static unsafe Texture2D CreateTexture(SceneryElement paint)
     {
         EngineColor GetColor(int index, EngineColor missing) => index < paint.Colors.Count ? paint.Colors[index] : missing;

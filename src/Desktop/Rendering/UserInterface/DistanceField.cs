@@ -6,8 +6,8 @@ internal static class DistanceField
     private const float Infinity = 1e20f;
 
     /// <summary>
-    /// Converts the coverage of a glyph (0 to 255) to a distance field. The result is padded by <paramref name="spread"/> pixels on each side. The value is 128
-    /// at the edge of the glyph and higher inside.
+    /// Converts the image of a glyph to a distance field with a margin of <paramref name="spread"/> pixels. The value is 128 at the edge of the glyph and
+    /// higher inside.
     /// </summary>
     public static byte[] Generate(ReadOnlySpan<byte> coverage, int width, int height, int spread)
     {
@@ -37,7 +37,7 @@ internal static class DistanceField
         static float Square(float v) => v * v;
     }
 
-    /// <summary>Computes the squared distance from each pixel to the nearest pixel with the value 0: first along columns, then along rows.</summary>
+    /// <summary>Replaces the value of each pixel with the squared distance to the nearest pixel with the value 0.</summary>
     private static void ComputeSquaredDistances(float[] grid, int paddedWidth, int paddedHeight)
     {
         int maxLength = Math.Max(paddedWidth, paddedHeight);

@@ -61,17 +61,14 @@ internal sealed unsafe class GlyphAtlas
         return CreateBuiltInGlyph(codePoint);
     }
 
-    /// <summary>
-    /// Creates a glyph from raylib's built-in pixel font. Used if no system font contains the character. Characters missing from this font are shown as
-    /// question marks.
-    /// </summary>
+    /// <summary>Creates a glyph from raylib's built-in pixel font. Returns a question mark if the font does not contain the character.</summary>
     private Glyph CreateBuiltInGlyph(int codePoint)
     {
         Font font = Raylib.GetFontDefault();
         int index = Raylib.GetGlyphIndex(font, codePoint);
         GlyphInfo info = font.Glyphs[index];
         Image scaled = Raylib.ImageCopy(info.Image);
-        // All pixels are white, and only the alpha channel contains the shape of the glyph. Premultiplying copies the shape to the colour channels.
+        // All pixels are white, so premultiplying copies the shape of the glyph from the alpha channel to the colour channels.
         Raylib.ImageAlphaPremultiply(ref scaled);
         int scale = FontSize / font.BaseSize;
         Raylib.ImageResizeNN(ref scaled, scaled.Width * scale, scaled.Height * scale);

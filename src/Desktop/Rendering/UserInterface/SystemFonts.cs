@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Frameward.Desktop.Rendering.UserInterface;
 
-/// <summary>Finds fonts that are installed on the system. If a character is missing from the preferred font, another font is used.</summary>
+/// <summary>Loads fonts that are installed on the system.</summary>
 internal static class SystemFonts
 {
     private static readonly string[] LinuxTextFonts =

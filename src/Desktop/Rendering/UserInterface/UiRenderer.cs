@@ -4,14 +4,12 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.UserInterface;
 
-/// <summary>
-/// Draws the UI. Sprites and glyphs share one shader, so that they can be drawn in the same batch.
-/// The shader distinguishes them by the z coordinate of their vertices.
-/// </summary>
+/// <summary>Draws the UI. Sprites and glyphs share one shader, so that they can be drawn in the same batch.</summary>
 internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
 {
     /// <summary>
-    /// The z coordinate of sprite vertices. Negative to distinguish them from glyph vertices, which store the distance-field threshold (>= 0) in z.
+    /// The z coordinate of sprite vertices. The shader recognises sprites by this negative value. Glyph vertices store their distance-field threshold in z,
+    /// which is never negative.
     /// </summary>
     private const float SpriteVertexZ = -1;
 
@@ -80,7 +78,7 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
         uint texture = sprite == null ? Rlgl.GetTextureIdDefault() : textures.Get(sprite).Id;
         Rlgl.CheckRenderBatchLimit(vertices.Length / 3 * 4);
         PrimitiveDrawing.Begin(DrawMode.Quads, texture);
-        // Draw each triangle as a degenerate quad whose last two corners coincide, because switching to triangle mode would end the current batch.
+        // Draw each triangle as a quad with a repeated corner, because switching to triangle mode would start a new draw call.
         for (int i = 0; i < vertices.Length; i += 3)
         {
             AddVertex(vertices[i]);

@@ -40,10 +40,7 @@ public enum EffectPartShape
     Lane,
 }
 
-/// <summary>
-/// A part of an effect, as defined in the effect file. Times are in ms. Sizes and colours change from a start value to an end value over the lifetime of the
-/// part or particle.
-/// </summary>
+/// <summary>A part of an effect, as defined in the effect file. The part or its particles change in size and colour over their lifetime.</summary>
 public sealed record EffectPart(EffectPartKind Kind)
 {
     /// <summary>The highest quality level. The lowest is 0.</summary>
@@ -79,7 +76,7 @@ public sealed record EffectPart(EffectPartKind Kind)
     /// <summary>Whether the part lies flat on the floor.</summary>
     public bool IsHorizontal { get; init; }
 
-    /// <summary>Whether the part is an attack warning, which shows the area that will be hit. It fills up gradually until the moment of the hit.</summary>
+    /// <summary>Whether the part shows the area that an attack will hit. The area fills up until the moment of the hit.</summary>
     public bool IsAttackWarning { get; init; }
 
     /// <summary>The lowest quality level at which the part is shown.</summary>

@@ -7,10 +7,7 @@ namespace Frameward.Engine;
 /// <param name="Progress">The elapsed fraction of the particle's lifetime, from 0 to 1.</param>
 public readonly record struct Particle(Vector3 Position, Vector3 Velocity, float Size, Color Color, float Progress);
 
-/// <summary>
-/// A cross-section of a trail in render space (see <see cref="CoordinateSystems"/>). Base and Tip are the ends of the weapon's blade, or the same point if
-/// there is no weapon.
-/// </summary>
+/// <summary>A cross-section of a trail in render space. Base and Tip are the ends of the weapon's blade. Without a weapon, both are the same point.</summary>
 /// <param name="Progress">The elapsed fraction of the cross-section's lifetime, from 0 to 1.</param>
 public readonly record struct TrailCrossSection(Vector3 Base, Vector3 Tip, float Progress);
 
@@ -98,10 +95,7 @@ public sealed class EffectInstance : Component
     /// <summary>The parts to draw. Empty if the effect is not playing.</summary>
     public ReadOnlyList<EffectPart> Parts => new(IsPlaying ? _parts : _emptyParts);
 
-    /// <summary>
-    /// Returns the fraction of a part's duration that has elapsed: 0 at the start and 1 at the end. The result can be outside this range. In that case, only
-    /// particles and trails can still be visible.
-    /// </summary>
+    /// <summary>Returns the elapsed fraction of a part's duration. Below 0 and above 1, only particles and trails can be visible.</summary>
     public float GetProgress(EffectPart part)
     {
         float age = IsLooping ? Age % LengthMs : Age;
@@ -208,8 +202,7 @@ public sealed class EffectInstance : Component
     }
 
     /// <summary>
-    /// Returns the index of the first transform that was recorded within the last <paramref name="ms"/> milliseconds, or the number of transforms if there is
-    /// none.
+    /// Returns the index of the oldest transform from the last <paramref name="ms"/> milliseconds, or the number of transforms if there is none.
     /// </summary>
     private int FindFirstRecentTransformIndex(float ms)
     {
@@ -304,8 +297,8 @@ public sealed class EffectInstance : Component
     private float GetSeededRandomInRange(Vector2 range, int number, int channel) => float.Lerp(range.X, range.Y, GetSeededRandom(number, channel));
 
     /// <summary>
-    /// Returns a pseudorandom number from 0 to 1, which is always the same for the same object, particle and channel. Each random property of a particle uses
-    /// its own channel.
+    /// Returns a pseudorandom number from 0 to 1. The same particle and channel always get the same number. Each random property of a particle uses its own
+    /// channel.
     /// </summary>
     private float GetSeededRandom(int number, int channel)
     {

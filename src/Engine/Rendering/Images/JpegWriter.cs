@@ -108,7 +108,7 @@ internal sealed class JpegWriter
         }
     }
 
-    /// <summary>Applies the discrete cosine transform to the rows and then to the columns of the block, and quantizes the coefficients.</summary>
+    /// <summary>Applies the discrete cosine transform to the block and quantizes the coefficients.</summary>
     private void TransformAndQuantize(byte[] quantization)
     {
         for (int i = 0; i < 64; i++)
@@ -150,8 +150,8 @@ internal sealed class JpegWriter
     }
 
     /// <summary>
-    /// Writes a Huffman code for the number of preceding zeros and the bit length of the coefficient, followed by the bits of the coefficient. For negative
-    /// coefficients, the bits of the absolute value are inverted.
+    /// Writes a Huffman code for the number of preceding zeros and the bit length, followed by the coefficient. Negative coefficients are written as the
+    /// inverted bits of their absolute value.
     /// </summary>
     private void WriteCoefficient((int Code, int Length)[] codes, int zeros, int coefficient)
     {

@@ -1,9 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>
-/// A placeholder for video playback, which is not supported. <see cref="Play"/> logs a warning and raises <see cref="Ended"/> in the next frame, so that
-/// callers do not wait forever.
-/// </summary>
+/// <summary>Videos are not supported. <see cref="Play"/> raises <see cref="Ended"/> in the next frame, so that callers do not wait forever.</summary>
 [ScriptAccessible]
 public sealed class VideoPlayer : Component
 {

@@ -3,8 +3,7 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Reads character model files with joints, shapes and attachment points. Characters face +x, with their right side at +z.
-/// Each joint whose name ends with R is mirrored to create a joint whose name ends with L.
+/// Reads character models. Characters face +x, with their right side at +z. For each joint with the suffix R, a mirrored joint with the suffix L is added.
 /// </summary>
 internal static class CharacterModelReader
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>Finds the lowest point of a posed character, such as a foot, a knee or the back, so that it can be placed on the floor.</summary>
+/// <summary>Finds the lowest point of a posed character, so that the character can be placed on the floor.</summary>
 internal sealed class LowestPointFinder
 {
     /// <summary>An ellipsoid, disc or point that can touch the floor. The centre and the semi-axes are in joint space.</summary>
@@ -32,7 +32,7 @@ internal sealed class LowestPointFinder
         return _contactShapes.Count > 0 ? lowest : 0;
     }
 
-    /// <summary>Returns whether a joint belongs to swaying hair or cloth, which is ignored when the character is placed on the floor.</summary>
+    /// <summary>Returns whether a joint belongs to swaying hair or cloth.</summary>
     private static bool IsInSwayingChain(Model model, int joint)
     {
         for (int i = joint; i >= 0; i = model.Joints[i].Parent)
@@ -55,8 +55,7 @@ internal sealed class LowestPointFinder
                     Add(shape, new Vector3(0, p.Y, 0), new Vector3(p.X, 0, p.X));
                 break;
             case ShapeKind.Tube:
-                // If a tube is bound to several joints, only add the points that move with its first joint. The other points are usually covered by other
-                // shapes, such as boots.
+                // Only add the first section of a tube. The other sections are usually covered by other shapes, such as boots.
                 for (int i = 0; i < shape.Path.Length && (shape.TubeSections.Count == 0
                     || i / (shape.Path.Length - 1f) < shape.TubeSections[0].StartFraction); i++)
                 {

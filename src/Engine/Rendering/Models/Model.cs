@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>
-/// A joint of a model. If Sway is above 0, the free end of the joint (Tail) trails behind the joint's motion, like hair or cloth. If Blinks is true, the joint
-/// is an eye that blinks.
-/// </summary>
+/// <summary>A joint of a model. If Sway is above 0, the joint moves like hair or cloth, and Tail is its free end. Blinks is true for eyes.</summary>
 public sealed record ModelJoint(string Name, int Parent, Vector3 Position, Vector3 Rotation = default, float Sway = 0, Vector3 Tail = default,
     bool Blinks = false);
 
@@ -42,9 +39,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     /// </summary>
     public Vector4[] Path { get; init; } = [];
 
-    /// <summary>
-    /// The additional sections of a bendable tube, such as a sleeve. Does not include the first section, which is attached to <see cref="Joint"/>.
-    /// </summary>
+    /// <summary>The sections of a bendable tube, except the first one. The first section is attached to <see cref="Joint"/>.</summary>
     public IReadOnlyList<TubeSection> TubeSections { get; init; } = [];
 
     /// <summary>For meshes: the vertex indices of each triangle, counterclockwise when seen from outside.</summary>
@@ -52,7 +47,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
 
     public int Sides { get; init; } = 12;
 
-    /// <summary>Thickness scale in the x-y plane. Only used for tubes. If it differs from <see cref="DepthScale"/>, the tube is flattened.</summary>
+    /// <summary>Thickness scale in the x-y plane. Only used for tubes.</summary>
     public float WidthScale { get; init; } = 1;
 
     /// <summary>Thickness scale along the z axis. Only used for tubes.</summary>
@@ -85,10 +80,7 @@ public sealed class Model : Prefab
     /// <summary>The asset path of the animation states, or an empty string if the model has none.</summary>
     public string AnimationStateSetPath { get; init; } = "";
 
-    /// <summary>
-    /// Whether the model is a side-view character, which is turned slightly towards the camera and mirrored when it faces left. Other models use the exact
-    /// rotation of their object.
-    /// </summary>
+    /// <summary>Whether the model is a side-view character. Side-view characters only face left or right, and are turned slightly towards the camera.</summary>
     public bool IsSideView { get; init; }
 
     /// <summary>Returns the index of a joint, or -1 if there is none with this name.</summary>

@@ -2,8 +2,10 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>Colour effects for models. The colour's alpha is the strength of the effect. Grayscale and Fade ignore red, green and blue.</summary>
-/// <remarks>Silhouette shows the outline of a model where it is hidden behind a large moving model.</remarks>
+/// <summary>Colour effects for models.</summary>
+/// <remarks>
+/// The colour's alpha is the strength of the effect. Grayscale and Fade only use alpha. Silhouette makes a model visible behind a large moving model.
+/// </remarks>
 [ScriptAccessible]
 public enum ModelEffect { Tint, Flash, Rim, Outline, Grayscale, Fade, Dissolve, Silhouette }
 
@@ -39,9 +41,7 @@ public sealed class ModelInstance : Component
     /// <summary>Whether the model was drawn in this frame or the previous one.</summary>
     public bool WasDrawnRecently => _lastDrawnFrame >= Clock.FrameNumber - 1;
 
-    /// <summary>
-    /// Updates the position of an attachment point and returns its scene object, or null if the model has no attachment point with this name.
-    /// </summary>
+    /// <summary>Updates an attachment point and returns its scene object. Returns null if the model has no attachment point with this name.</summary>
     [ScriptAccessible]
     public SceneObject? GetAttachmentPoint(string name)
     {
@@ -58,8 +58,8 @@ public sealed class ModelInstance : Component
     public Color GetEffectColor(ModelEffect effect) => _effectColors[(int)effect];
 
     /// <summary>
-    /// Returns the current joint matrices, which convert points from joint space to render space (x right, y up, z towards the camera). While a frame is being
-    /// drawn, they are cached. Otherwise, each call computes them. Mirrored characters have matrices with a negative determinant.
+    /// Returns the matrices that convert points from joint space to render space. While a frame is being drawn, they are only computed once. Mirrored
+    /// characters have matrices with a negative determinant.
     /// </summary>
     public ReadOnlySpan<Matrix4x4> UpdateJointMatrices()
     {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>Computes the joint matrices of a model from a clip, including the blend from the previous pose and the sway of hair and cloth.</summary>
+/// <summary>Computes the joint matrices of a model from its animation clip. Also blends from the previous pose and simulates swaying hair and cloth.</summary>
 internal sealed class PoseSolver
 {
     /// <summary>The angle in degrees by which characters are turned towards the camera, so that their faces are visible.</summary>
@@ -82,7 +82,7 @@ internal sealed class PoseSolver
             _lastClipStartCount = source?.StartCount ?? 0;
             for (int i = 0; i < _tracks.Length; i++)
             {
-                // A joint such as "legR" can be animated by a track of its own ("legR") and by a track for both legs ("leg").
+                // For example, the joint "legR" follows its own track "legR" and the shared track "leg".
                 string name = _model.Joints[i].Name;
                 _tracks[i].OwnTrack = _clip?.FindTrack(name);
                 _tracks[i].SharedTrack = name[^1] is 'R' or 'L' ? _clip?.FindTrack(name.AsSpan(..^1)) : null;
@@ -179,9 +179,7 @@ internal sealed class PoseSolver
         return ModelReader.SwapXZ(turn) * CreateRotationFromJointAngles(joint.Rotation);
     }
 
-    /// <summary>
-    /// Creates a rotation from joint angles in degrees: bend (x), twist (y) and spread (z). They are applied in the order bend, spread, twist.
-    /// </summary>
+    /// <summary>Creates a rotation from joint angles in degrees. The angles are applied in the order bend (x), spread (z), twist (y).</summary>
     internal static Quaternion CreateRotationFromJointAngles(Vector3 angles)
     {
         angles *= MathF.PI / 180;
@@ -192,14 +190,12 @@ internal sealed class PoseSolver
 
     internal static Vector3 MirrorJointAngles(Vector3 angles) => angles * new Vector3(1, -1, -1);
 
-    /// <summary>
-    /// Simulates a joint of hair or cloth. Its free end lags behind the joint's motion, is affected by gravity and wind, and returns to its rest position.
-    /// </summary>
+    /// <summary>Simulates a joint of hair or cloth. The free end trails behind the joint and is moved by gravity and wind.</summary>
     private void SimulateSway(int index, ModelJoint joint, float size, float floor, float seconds)
     {
         ref SwayState tip = ref _swayStates[index];
         Vector3 origin = _jointMatrices[index].Translation, rest = Vector3.Transform(joint.Tail, _jointMatrices[index]);
-        // Limit the height of the free end, so that hair and cloth do not point upwards when the character bends down.
+        // Hair and cloth must not point upwards when the character bends down.
         float length = joint.Tail.Length();
         float highest = MathF.Max(joint.Tail.Y, 0.3f * length) * size;
         if (rest.Y - origin.Y > highest)

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Converts between coordinate systems. In world space, x points right, y up and z into the screen. In render space, z points out of the screen instead. In
-/// model space, x points forward, y up and z right. In object space, x points right, y up and z forward.
+/// Converts between coordinate systems. The y axis always points up. In world space, x points right and z into the screen. In render space, x points right and
+/// z out of the screen. In model space, x points forward and z right. In object space, x points right and z forward.
 /// </summary>
 public static class CoordinateSystems
 {
@@ -18,7 +18,7 @@ public static class CoordinateSystems
     public static Vec3 ToWorldSpace(Vector3 renderPosition) => new(renderPosition.X, renderPosition.Y, -renderPosition.Z);
 
     /// <summary>
-    /// Returns the matrix that transforms points from object space to render space. Updates the pose of the model to which the object is attached, if any.
+    /// Returns the matrix that transforms points from object space to render space. If the object is attached to a model, updates the pose of the model first.
     /// </summary>
     public static Matrix4x4 GetRenderMatrix(SceneObject o)
     {

@@ -11,9 +11,7 @@ public sealed class PostProcessingEffect
     public Color Color { get; set; } = Color.White;
 }
 
-/// <summary>
-/// A set of post-processing effects for cameras: "vignette", "grey", "tint" and "bloom". The profile is shared, so changes affect all volumes that use it.
-/// </summary>
+/// <summary>A set of post-processing effects: "vignette", "grey", "tint" and "bloom". Changes affect all volumes that use the profile.</summary>
 [ScriptAccessible]
 public sealed class PostProcessingProfile : Asset
 {
@@ -67,16 +65,14 @@ public sealed class PostProcessingVolume : Component
     protected override void OnDisable() => All.Remove(this);
 }
 
-/// <summary>Applies the most recently enabled post-processing volume to the camera on the same object, which must be the main camera.</summary>
+/// <summary>Applies the most recently enabled post-processing volume. Only works on the object of the main camera.</summary>
 [ScriptAccessible]
 public sealed class PostProcessing : Component
 {
     /// <summary>A bit mask of the layers whose post-processing volumes apply.</summary>
     public uint VolumeMask { get; set; } = uint.MaxValue;
 
-    /// <summary>
-    /// Returns an effect from the most recently enabled volume that applies to this camera, or null if that volume does not enable the effect.
-    /// </summary>
+    /// <summary>Returns an effect, or null if it is not enabled. Only uses the most recently enabled volume that <see cref="VolumeMask"/> includes.</summary>
     public PostProcessingEffect? Find(string name)
     {
         for (int i = PostProcessingVolume.All.Count - 1; i >= 0; i--)

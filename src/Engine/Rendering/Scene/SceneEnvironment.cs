@@ -63,9 +63,7 @@ public sealed class SceneEnvironment
     }
 }
 
-/// <summary>
-/// Applies the environment of a scene while its root object is active. If several scenes are active, the most recently activated one is used.
-/// </summary>
+/// <summary>Applies the environment of a scene while its root object is active. The most recently activated scene takes precedence.</summary>
 internal sealed class SceneEnvironmentSource : Component
 {
     private static readonly List<SceneEnvironmentSource> _activeSources = [];

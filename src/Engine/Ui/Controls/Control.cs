@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>The base class of UI elements that the player can interact with. Only one control at a time has the keyboard focus.</summary>
+/// <summary>The base class of interactive UI elements that can have the keyboard focus.</summary>
 [ScriptAccessible]
 public abstract class Control : UiComponent
 {

@@ -1,9 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>
-/// A virtual joystick, which is moved with a finger, the mouse or keys. Its child "Knob" follows the movement. Its children "Up", "Left", "Down" and "Right"
-/// light up when the joystick points in their direction.
-/// </summary>
+/// <summary>A virtual joystick. Its child "Knob" shows the position, and its children "Up", "Left", "Down" and "Right" show the direction.</summary>
 [ScriptAccessible]
 public sealed class Joystick : UiComponent
 {

@@ -9,7 +9,7 @@ public sealed class ScrollArea : UiComponent
     private Vec2 _offset, _velocity;
     private bool _isHeld;
 
-    /// <summary>The position of the visible area within the content, in canvas units from the top left corner of the content, with y down.</summary>
+    /// <summary>The scroll position in canvas units, with y down. (0, 0) is the top left corner of the content.</summary>
     public Vec2 Offset
     {
         get => _offset;
@@ -79,10 +79,7 @@ public sealed class ScrollArea : UiComponent
     }
 }
 
-/// <summary>
-/// A scrollable list that creates row objects only for the visible rows and reuses them while the player scrolls. The first child of the object is the row
-/// template.
-/// </summary>
+/// <summary>A scrollable list that reuses its row objects while the player scrolls. Its first child is the row template.</summary>
 [ScriptAccessible]
 public sealed class ScrollList : UiComponent
 {
@@ -100,8 +97,7 @@ public sealed class ScrollList : UiComponent
     private ScrollArea ScrollArea => Object.GetOrAdd<ScrollArea>();
 
     /// <summary>
-    /// Sets the number of rows (or of cells in a grid) and scrolls to the top. <paramref name="fillRow"/>
-    /// is called with a row object and its index whenever a row becomes visible.
+    /// Sets the number of items and scrolls to the top. <paramref name="fillRow"/> receives a row object and an item index whenever an item becomes visible.
     /// </summary>
     public void Show(int count, Action<SceneObject, int> fillRow)
     {
@@ -134,7 +130,7 @@ public sealed class ScrollList : UiComponent
     {
         var list = (ScrollList)source;
         (Spacing, Columns) = (list.Spacing, list.Columns);
-        // The cloned object also contains a copy of the original list's rows. Destroy these rows, so that the row template is the first child again.
+        // Destroy the copied rows, so that the row template is the first child again.
         if (list._content.Exists())
             Object.Find(list._content.Name)?.DestroyNow();
     }
@@ -188,8 +184,7 @@ public sealed class ScrollList : UiComponent
             _rows.Add((_rowTemplate!.Clone(_content), -1));
         for (int i = 0; i < _rows.Count; i++)
         {
-            // Recycle the row objects in round-robin order. With 10 row objects, for example, object 3 shows item 3, 13 or 23. A visible item therefore keeps
-            // its row object while the player scrolls.
+            // Assign the row objects in round-robin order, so that visible items keep their row objects while the player scrolls.
             int index = first + (i - first % _rows.Count + _rows.Count) % _rows.Count;
             SceneObject row = _rows[i].Row;
             row.Active = index < Math.Min(_count, first + visibleCount);

@@ -66,7 +66,7 @@ public sealed class Signal<T>
 
 file static class ListenerList
 {
-    /// <summary>Returns the listeners with the new one added. Throws if the new listener is null, so that a script that passes nil fails immediately.</summary>
+    /// <summary>Returns a new array with the listener added. Throws if the listener is null, because scripts can pass nil.</summary>
     public static T[] Append<T>(T[] listeners, T listener) => [.. listeners, listener ?? throw new ArgumentNullException(nameof(listener))];
 
     public static T[] RemoveLastOccurrence<T>(T[] listeners, T listener)

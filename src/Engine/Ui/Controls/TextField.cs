@@ -116,7 +116,7 @@ public sealed class TextField : Control
         return true;
     }
 
-    /// <summary>The caret position before the previous character, which can consist of two <c>char</c> values (a surrogate pair).</summary>
+    /// <summary>The start of the previous character, which can consist of two <c>char</c> values.</summary>
     private int PreviousCharacterPosition => Math.Max(0, _caret > 1 && char.IsSurrogatePair(_text, _caret - 2) ? _caret - 2 : _caret - 1);
 
     private int NextCharacterPosition => Math.Min(_text.Length, _caret < _text.Length - 1 && char.IsSurrogatePair(_text, _caret) ? _caret + 2 : _caret + 1);

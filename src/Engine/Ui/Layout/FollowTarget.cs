@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Keeps a UI object at the screen position of a point in the world, for example for health bars and the names of dropped items.</summary>
+/// <summary>Keeps a UI object at the screen position of an object in the world.</summary>
 [ScriptAccessible]
 public sealed class FollowTarget : UiComponent
 {

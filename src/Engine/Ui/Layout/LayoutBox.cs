@@ -1,8 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// The position and size of a UI object in canvas units, with y up. The object's own position and rotation are applied on top of the layout, so that tweens and
-/// animation clips can move the object.
+/// The position and size of a UI object in canvas units, with y up. The object's own transform is applied on top, so that animations can move the object.
 /// </summary>
 [ScriptAccessible]
 public sealed class LayoutBox : Component
@@ -18,8 +17,7 @@ public sealed class LayoutBox : Component
     public Vec2 Anchor { get; set; } = _center;
 
     /// <summary>
-    /// The point of the box that is placed at the anchor, and around which the box rotates: (0, 0) is bottom left, (1, 1) is top right. The default is
-    /// <see cref="Anchor"/>, or the centre if there are insets.
+    /// The point of the box that is placed at the anchor: (0, 0) is bottom left, (1, 1) is top right. The box also rotates around this point.
     /// </summary>
     public Vec2 Pivot
     {
@@ -146,7 +144,7 @@ public sealed class LayoutBox : Component
         return box.UpdatePositionAndGetTransform(parentTransform);
     }
 
-    /// <summary>Returns the length of the box and the position of its pivot along one axis, measured from the left or bottom edge of the parent.</summary>
+    /// <summary>Returns the length and pivot position of the box along one axis. The position is relative to the left or bottom edge of the parent.</summary>
     private static (float Length, float At) GetLengthAndPivotPosition(float? near, float? far, float available, float desired, float anchor, float pivot) =>
         (near, far) switch
         {

@@ -3,10 +3,7 @@ using System.Text.Json;
 namespace Frameward.Engine;
 
 /// <summary>A UI layout with objects, their positions, visuals and controls.</summary>
-/// <remarks>
-/// An object can "use" another layout as a template and override its keys and children. For example, buttons can share a shape but have different colours. All
-/// keys are described in docs/interface.md.
-/// </remarks>
+/// <remarks>An object can "use" another layout as a template and override its keys and children. Most keys are described in docs/interface.md.</remarks>
 [ScriptAccessible]
 public sealed class LayoutFile : Prefab
 {
@@ -119,9 +116,7 @@ public sealed class LayoutFile : Prefab
         };
     }
 
-    /// <summary>
-    /// Reads the image or polygon of an object, and its text. The colour applies to the image if there is one, otherwise to the polygon and the text.
-    /// </summary>
+    /// <summary>Reads the image or polygon of an object, and its text. If there is an image, the colour does not apply to the text.</summary>
     private static void ReadVisuals(JsonObjectReader data, ObjectDefinition definition)
     {
         Color[] colors = data.GetColors("color");
@@ -325,8 +320,7 @@ public sealed class LayoutFile : Prefab
     }
 
     /// <summary>
-    /// Reads the distances to the edges of the parent as [left, bottom, right, top]. Null means that the box is not attached to that edge. A single number
-    /// applies to all edges, and true means 0.
+    /// Reads insets: [left, bottom, right, top], one number for all edges, or true for 0. A distance of null means that the box is not attached to that edge.
     /// </summary>
     private static Insets? ReadInsets(JsonObjectReader data, string key)
     {
@@ -356,7 +350,7 @@ public sealed class LayoutFile : Prefab
 
     private static float? ReadOptionalFloat(JsonObjectReader data, string key) => data.Contains(key) ? data.GetFloat(key) : null;
 
-    /// <summary>Reads the spacing of a row, column or grid. The value is a number, as in "row": 8, or true for a spacing of 0.</summary>
+    /// <summary>Reads a spacing. The value is a number, or true for 0.</summary>
     private static float? ReadSpacing(JsonObjectReader data, string key) =>
         data.TryGetValue(key, out JsonElement value) && value.ValueKind == JsonValueKind.True ? 0 : ReadOptionalFloat(data, key);
 

@@ -2,10 +2,7 @@ namespace Frameward.Engine;
 
 public enum PanelAvoidanceDirection { Beside, Below }
 
-/// <summary>
-/// Moves the object if it overlaps an <see cref="ObstaclePanel"/>. Depending on <see cref="Direction"/>, moves it below the panel, or sideways towards the
-/// centre of the screen.
-/// </summary>
+/// <summary>Moves the object if it overlaps an <see cref="ObstaclePanel"/>: below the panel, or sideways towards the centre of the screen.</summary>
 [ScriptAccessible]
 public sealed class PanelAvoider : UiComponent
 {

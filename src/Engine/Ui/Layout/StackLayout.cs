@@ -3,7 +3,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public enum StackMode { Row, Column, Grid }
 
-/// <summary>Arranges the active children of the object in a row from left to right, in a column from top to bottom, or row by row in a grid.</summary>
+/// <summary>Arranges the active children of the object in a row, a column or a grid.</summary>
 [ScriptAccessible]
 public sealed class StackLayout : UiComponent
 {

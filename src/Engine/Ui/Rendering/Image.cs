@@ -1,8 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>
-/// The side from which an <see cref="Image"/> is filled. Clock is a radial fill that empties clockwise from the top, for example to show a cooldown.
-/// </summary>
+/// <summary>The side from which an <see cref="Image"/> is filled. Clock is a radial fill that empties clockwise from the top.</summary>
 [ScriptAccessible]
 public enum FillMode { None, Left, Right, Up, Down, Clock }
 
@@ -43,7 +41,7 @@ public sealed class Image : UiComponent
         set
         {
             value = Math.Clamp(value, 0, 1);
-            // Treat decreases in quick succession as a single decrease, so that a series of hits does not keep restarting the trailing animation.
+            // Decreases in quick succession share one trailing animation.
             if (value < _fillAmount && Clock.Now - _fillDecreaseTime >= TrailingFillDelaySeconds)
                 (_fillBeforeDecrease, _fillDecreaseTime) = (TrailingFillAmount, Clock.Now);
             _fillAmount = value;
@@ -57,10 +55,7 @@ public sealed class Image : UiComponent
         _fillDecreaseTime = float.NegativeInfinity;
     }
 
-    /// <summary>
-    /// The colour of the trailing fill, which shows how much was lost when the fill amount decreases. It stays visible for half a second and then shrinks. If
-    /// null, no trailing fill is shown.
-    /// </summary>
+    /// <summary>The colour of the trailing fill, or null for none. The trailing fill briefly shows the part that was lost.</summary>
     public Color? TrailingFillColor { get; set; }
 
     /// <summary>Whether the image blocks pointer input for the objects behind it.</summary>
@@ -186,7 +181,7 @@ public sealed class Image : UiComponent
         return sides;
     }
 
-    /// <summary>Returns the number of sides that a polygon needs to approximate the circle to within a quarter of a pixel.</summary>
+    /// <summary>Returns the number of sides for drawing a circle with an error of about a quarter of a pixel.</summary>
     private int GetCircleSegmentCount(float scale)
     {
         float radius = MathF.Max(Box.ActualSize.X, Box.ActualSize.Y) / 2 * scale;
@@ -206,7 +201,7 @@ public sealed class Image : UiComponent
         return count;
     }
 
-    /// <summary>Returns the point on the edge of the unit square or circle at an angle in degrees, clockwise from the top.</summary>
+    /// <summary>Returns the point of the outline at an angle in degrees, clockwise from the top. The point is in normalized coordinates.</summary>
     private Vec2 GetEdgePoint(float angle)
     {
         (float sin, float cos) = MathF.SinCos(angle * (MathF.PI / 180));

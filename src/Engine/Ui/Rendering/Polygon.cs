@@ -1,9 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>
-/// Shows a polygon, such as a diamond or a radar chart. It is filled as a triangle fan around the centre of the box, so a straight line from the centre to any
-/// point of the outline must stay inside the polygon.
-/// </summary>
+/// <summary>Shows a polygon. The polygon is filled as a triangle fan, so its whole outline must be visible from the centre of the box.</summary>
 [ScriptAccessible]
 public sealed class Polygon : UiComponent
 {

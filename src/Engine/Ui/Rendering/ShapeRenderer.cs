@@ -47,8 +47,7 @@ internal sealed class ShapeRenderer
     }
 
     /// <summary>
-    /// Fills a polygon with a vertical gradient. It is drawn as a triangle fan around the given centre, so a straight line from the centre to any point of the
-    /// outline must stay inside the polygon.
+    /// Fills a polygon with a vertical gradient. The polygon is drawn as a triangle fan, so its whole outline must be visible from the given centre.
     /// </summary>
     public void DrawPolygon(ReadOnlySpan<Vec2> outline, Vec2 center, Color topColor, Color bottomColor)
     {

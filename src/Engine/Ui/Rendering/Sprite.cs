@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>An image for the UI: a vector drawing that can be rendered at any size, a PNG file, or a portrait of a 3D model.</summary>
+/// <summary>An image for the UI: a vector drawing, a PNG file or a portrait of a 3D model.</summary>
 [ScriptAccessible]
 public sealed class Sprite : Asset
 {
@@ -55,9 +55,7 @@ public sealed class Sprite : Asset
         return new Sprite(new(width, height), []) { Png = data };
     }
 
-    /// <summary>
-    /// Blends one colour over another. A fully transparent result keeps the colour of the upper layer, to avoid dark edges when the sprite is scaled.
-    /// </summary>
+    /// <summary>Blends one colour over another. Fully transparent results keep a colour, to avoid dark edges when the sprite is scaled.</summary>
     private static Vector4 Blend(Vector4 below, Vector4 above)
     {
         float alpha = above.W + below.W * (1 - above.W);

@@ -138,8 +138,7 @@ internal sealed class TextLayout
             int lineEnd = FindLineEnd(from, paragraphEnd, style.Size, x);
             if (lineEnd == from && lineEnd < paragraphEnd && _text[from] != ' ' && FindLastBreakOpportunity(lineStart) is { } word)
             {
-                // The word does not fit on the line, so move it to the next one. If its style changes partway through, its first letters are already on this
-                // line and must be moved as well.
+                // Move the whole word to the next line, including any letters that are already on this line.
                 x = TruncateLineAndGetWidth(word);
                 EndLine();
                 from = _text[word] == ' ' ? word + 1 : word;

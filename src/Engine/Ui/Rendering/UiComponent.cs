@@ -30,10 +30,7 @@ public abstract class UiComponent : Component
     /// <summary>Whether the component receives pointer events.</summary>
     internal virtual bool ReceivesPointerEvents => false;
 
-    /// <summary>
-    /// Whether the component accepts presses as soon as it appears, without the short delay that prevents accidental clicks. Used for game controls, such as
-    /// joysticks.
-    /// </summary>
+    /// <summary>Whether the component accepts presses as soon as it appears. Other components wait briefly to prevent accidental clicks.</summary>
     internal virtual bool AcceptsInputImmediately => false;
 
     /// <summary>When a press becomes a drag: 0 = never, 1 = after the pointer has moved a short distance, 2 = immediately.</summary>
@@ -43,10 +40,7 @@ public abstract class UiComponent : Component
     internal virtual void OnPointerEvent(PointerEventType gesture, in Pointer pointer) { }
 }
 
-/// <summary>
-/// The pointer events of an object. Up is also raised when a press is cancelled, for example because a parent is dragged instead. In this case, no Click
-/// follows.
-/// </summary>
+/// <summary>The pointer events of an object. If a press is cancelled, Up is raised without a Click.</summary>
 internal enum PointerEventType { Enter, Exit, Down, Up, Click, HoldBegan, Held, DragBegan, Drag, DragEnded }
 
 /// <summary>The transform, opacity and clip area of a UI object, partly inherited from its ancestors.</summary>

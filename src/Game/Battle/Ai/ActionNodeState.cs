@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Units;
 namespace Frameward.Game.Battle.Ai;
 
 /// <summary>Base class for behaviour tree actions that run for several logic steps.</summary>
-/// <remarks>Each agent reuses one instance per action. Fields keep their values from the previous run unless OnEnter resets them.</remarks>
+/// <remarks>Instances are reused, so fields keep their values unless OnEnter resets them.</remarks>
 public abstract class ActionNodeState(MainAgent agent)
 {
     protected readonly MainAgent _agent = agent;

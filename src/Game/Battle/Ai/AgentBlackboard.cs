@@ -38,7 +38,7 @@ public sealed class AgentBlackboard
             agent.Unbind();
     }
 
-    /// <summary>Returns the behaviour tree with the given name, or null if it is missing or invalid. Each tree is loaded once per battle.</summary>
+    /// <summary>Returns the behaviour tree with the given name, or null if it is missing or invalid.</summary>
     public BehaviorTree? GetTree(string name)
     {
         if (!_treesByName.TryGetValue(name, out var tree))
@@ -92,8 +92,7 @@ public sealed class AgentBlackboard
     public BattleActor? GetActor(int actorId) => actorId == 0 ? null : Scene?.GetUnit<BattleActor>(actorId);
 
     /// <summary>
-    /// Returns the number of monsters of the given type that are enemies of the given team, including dead ones. If the type is None, monsters of all types are
-    /// counted, except Invisible.
+    /// Returns the number of monsters of a type that are enemies of the given team, including dead ones. None counts all types except Invisible.
     /// </summary>
     public int GetEnemyMonsterNum(MONSTER_TYPE monsterType, UNIT_CAMP camp) => CountMonsters((monsterType, camp), static (monster, filter) =>
         monster.Camp != filter.camp && monster.monsterType != MONSTER_TYPE.Invisible
@@ -127,9 +126,7 @@ public sealed class AgentBlackboard
             enemys.RemoveAll(static enemy => enemy.MasterId != 0);
     }
 
-    /// <summary>
-    /// Returns the enemy with the lowest value, or the first one if several have the same value. Skips enemies for which getValue returns null.
-    /// </summary>
+    /// <summary>Returns the first enemy with the lowest value. Enemies whose value is null are skipped.</summary>
     private BattleUnit? FindEnemyWithMinValue<T>(T argument, Func<BattleUnit, T, int?> getValue)
     {
         BattleUnit? found = null;

@@ -5,13 +5,13 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Ai;
 
-// Actions that run for several logic steps. Some have a random duration between min and max, in ms. The duration is rolled even if the same action is already
-// running, because skipping the roll would change the battle's random sequence.
+// Actions that run for several logic steps. Always roll the random time between min and max (in ms), even if the action is already running. Otherwise, the
+// battle's random sequence changes.
 public sealed partial class MainAgent
 {
     private const int NoMinTime = -1, NoSlot = -1;
 
-    /// <summary>Runs in a random direction. Ends when the unit is blocked, but not before a random time between min and max (in ms) has passed.</summary>
+    /// <summary>Runs in a random direction until the unit is blocked, but for at least a random time between min and max, in ms.</summary>
     [LongRunning]
     public void Action_RandomRoam(int min, int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
     /// <summary>Walks back and forth along the z axis.</summary>
@@ -148,7 +148,7 @@ public sealed partial class MainAgent
         };
         if (level == 0 && monster.SkillLvSource == MonsterSkillLvSource.MasterHeroSoul)
             return false;
-        // Use the skill's variant for this level if the monster has it. Otherwise, keep the base id, for example for basic attacks.
+        // Keep the base id if the monster does not have the skill's variant for this level.
         if (level != null && skills.GetDataByInitialIdAndLevel(config.initialId, level.Value) is { } skillAtLevel && monster.GetSkill(skillAtLevel.id) != null)
             skillId = skillAtLevel.id;
         return true;

@@ -12,8 +12,8 @@ namespace Frameward.Game.Battle.Ai;
 public sealed partial class MainAgent
 {
     /// <summary>
-    /// Searches for a new target. Unless isForce is set, keeps the current target as long as it is alive, in sight and hittable. Depending on the type,
-    /// targetIndex is a buff id or a position in the threat list.
+    /// Searches for a new target. If isForce is false, keeps a living target that is in sight and can be hit. Depending on targetType, targetIndex is a buff id
+    /// or a position in the threat list.
     /// </summary>
     public void Action_SearchTarget(SearchTargetType targetType, int targetIndex, bool isForce, bool isOnlyMaster)
     {
@@ -138,9 +138,7 @@ public sealed partial class MainAgent
             Target = null;
     }
 
-    /// <summary>
-    /// Returns the next monster with the given config id. Iterates by index, because the caller may add a buff or kill a monster, which can change the list.
-    /// </summary>
+    /// <summary>Returns the next monster with the given config id. Searches by index, because the caller's actions can change the list.</summary>
     private BattleMonster? FindNextMonster(int configId, ref int index)
     {
         if (configId == 0 || BindUnit == null)

@@ -46,10 +46,7 @@ public sealed partial class MainAgent
         return false;
     }
 
-    /// <summary>
-    /// Returns the HP as a percentage of max HP (Hp) or as an absolute value (HpReal). Always returns 1 for targets that are not actors, such as destructible
-    /// objects.
-    /// </summary>
+    /// <summary>Returns the HP in percent (Hp) or as an absolute value (HpReal). Always returns 1 for destructible objects.</summary>
     public int Condition_CheckAttr(ActorAttribute attribute, TargetType targetType)
     {
         if (attribute is not (ActorAttribute.Hp or ActorAttribute.HpReal))
@@ -64,8 +61,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns whether the target is in range of the skill, or of the basic attack if skillId is 0. If the unit is a monster that has started an attack but has
-    /// not cast a skill yet, also selects this skill.
+    /// Returns whether the target is in range of the skill, or of the basic attack if skillId is 0. If a monster is already preparing an attack, it casts this
+    /// skill instead.
     /// </summary>
     public bool Condition_IsInAttackRange([RefersTo(typeof(SkillConfig))] int skillId)
     {
@@ -84,8 +81,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns whether the unit can cast the given skill. If skillId is 0, first selects the skill to check: the basic attack for a monster, or a random
-    /// available skill for a hero.
+    /// Returns whether the unit can cast the given skill. If skillId is 0, checks the basic attack of a monster, or selects a random available skill for a
+    /// hero.
     /// </summary>
     public bool Condition_IsCanUseSkill([RefersTo(typeof(SkillConfig))] int skillId, bool useWeight)
     {
@@ -148,9 +145,7 @@ public sealed partial class MainAgent
         };
     }
 
-    /// <summary>
-    /// Returns how many monsters of the given type, such as melee or ranged, are attacking the target. The type of a monster is set by attDis in MonsterConfig.
-    /// </summary>
+    /// <summary>Returns how many monsters of the given type are attacking the target. The type is the value of attDis in MonsterConfig.</summary>
     public int Condition_TargetAttackerCount(int type) => Target?.GetAttackerNum(type) ?? 0;
     public int Condition_GetAliveTime() => BindUnit?.AliveTime ?? 0;
     public int Condition_GetEnemyMonsterNum(MONSTER_TYPE monsterType) => BindUnit == null ? 0 : Blackboard.GetEnemyMonsterNum(monsterType, BindUnit.Camp);

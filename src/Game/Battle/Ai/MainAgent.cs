@@ -7,7 +7,7 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.Battle.Ai;
 
-/// <summary>Controls a unit with a behaviour tree. Each logic step updates the tree, then the action that it has started.</summary>
+/// <summary>Controls a unit with a behaviour tree.</summary>
 /// <remarks>Behaviour trees can call every public method whose name starts with Condition_ or Action_.</remarks>
 public sealed partial class MainAgent : Component, IDispose
 {
@@ -124,9 +124,7 @@ public sealed partial class MainAgent : Component, IDispose
 
     public TreeStatus Condition_Status() => _currentAction?.Status ?? TreeStatus.Success;
 
-    /// <summary>
-    /// Returns true on the first call after the unit has entered the given state, provided that it is still in this state. Later calls return false.
-    /// </summary>
+    /// <summary>Returns whether the unit is in the given state. Only the first call after the unit enters the state returns true.</summary>
     public bool Condition_IsEnterState(ACTION_STATE actionState)
     {
         if (actionState != _curActionState || actionState == _runActionState)
@@ -177,7 +175,7 @@ public sealed partial class MainAgent : Component, IDispose
         _actionStates["GotoFixPoint"] = new FixPoint(this);
     }
 
-    /// <summary>Replaces the current action with the given one. If the given action is already running, lets it continue instead of restarting it.</summary>
+    /// <summary>Replaces the current action. Does nothing if the given action is already running.</summary>
     private void ChangeAction(string action, int time, params ReadOnlySpan<EventArg> param)
     {
         if (_currentAction != null && (action == _currentActionName && !_currentAction.Done || !_currentAction.Exit()))

@@ -2,10 +2,7 @@ namespace Frameward.Game.Battle.Ai;
 
 public static partial class PathFinder
 {
-    /// <summary>
-    /// A* search on a grid in which each cell has eight neighbours. It searches from the end to the start, so that the parent links yield the path in forward
-    /// order.
-    /// </summary>
+    /// <summary>A* search in eight directions. It searches backwards from the end, so that the parent links lead from the start to the end.</summary>
     public sealed class AStar : IPathFinder
     {
         /// <summary>The maximum number of cells that a search can visit. A search that reaches this limit may miss an existing path.</summary>
@@ -67,7 +64,7 @@ public static partial class PathFinder
         private static bool IsWalkableCell<T>(T[] obstacle, int width, int height, int x, int y) where T : struct, IEquatable<T> =>
             (uint)x < (uint)width && (uint)y < (uint)height && obstacle[x + width * y].Equals(default);
 
-        /// <summary>Returns whether the cell is outside the grid, blocked, or surrounded by blocked cells. No path can start or end at such a cell.</summary>
+        /// <summary>Returns whether the cell is outside the grid, blocked, or surrounded by blocked cells.</summary>
         private static bool IsCloseInObstacle<T>(Point point, T[] obstacle, int width, int height) where T : struct, IEquatable<T>
         {
             if (!IsWalkableCell(obstacle, width, height, point.x, point.y))

@@ -39,8 +39,8 @@ public static partial class PathFinder
     }
 
     /// <summary>
-    /// Finds a path between two cells of a grid. The grid is an array in which free cells are 0, and cell (x, y) is at index x + width * y. The path is
-    /// returned either as directions or as a list of cells, excluding the start cell.
+    /// Finds a path between two grid cells. Cell (x, y) is at index x + width * y of the obstacle array, and free cells are 0. The steps are either
+    /// <see cref="PathHelper.MoveDir"/> values or the cells after the start.
     /// </summary>
     public interface IPathFinder
     {
@@ -68,14 +68,11 @@ public static partial class PathFinder
             parent = null;
         }
 
-        /// <summary>
-        /// Returns a positive value if the search should visit this cell before the other cell. Prefers a lower total cost (f) and a higher cost so far (g),
-        /// with f weighted five times as heavily.
-        /// </summary>
+        /// <summary>Returns a positive value if the search should visit this cell before the other cell.</summary>
         public int CompareTo(AStarPoint? other) => g - other!.g + 5 * (other.f - f);
     }
 
-    /// <summary>A binary max-heap. Do not change the algorithm: the order in which it returns equal elements affects the resulting paths.</summary>
+    /// <summary>A binary max-heap. Do not change the algorithm, because the order of equal elements affects the resulting paths.</summary>
     public sealed class MaxHeap<T>(int capacity) where T : class, IComparable<T>
     {
         private T[] _array = new T[Math.Max(capacity, 1)];

@@ -4,8 +4,8 @@ using Frameward.Game.Shell.Pools;
 namespace Frameward.Game.Battle.Attributes;
 
 /// <summary>
-/// Base class for equipment, titles and talents, which grant attributes to an actor. The attributes are calculated once, applied by PutOn, and removed by
-/// PutOff.
+/// Base class for equipment, titles and talents, which grant attribute bonuses to an actor. The bonuses have no effect until <see cref="ApplyBonuses"/> is
+/// called.
 /// </summary>
 public abstract class AttributeBonusSource(BattleActor actor) : IDispose
 {
@@ -26,7 +26,7 @@ public abstract class AttributeBonusSource(BattleActor actor) : IDispose
             _bonuses.Add(((ATTR_OVERLAY_TYPE)numType, pf));
     }
 
-    /// <summary>Returns the flat bonus for an attribute, or 0 if there is none. If there are several, returns only the first one, not their sum.</summary>
+    /// <summary>Returns only the first flat bonus for an attribute, or 0 if there is none.</summary>
     public int GetFixPropertyValue(int mainType, int subType)
     {
         foreach (var (kind, field) in _bonuses)

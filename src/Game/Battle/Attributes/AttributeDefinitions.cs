@@ -16,9 +16,7 @@ public sealed class AttributeDefinitions
     /// <summary>For each attribute, the link to the attribute that gives it a bonus, or null if there is none.</summary>
     public readonly PropertyFieldLink?[] BonusLinksBySlot = new PropertyFieldLink?[AttributeSlots.Count];
 
-    /// <summary>
-    /// The slots to recalculate when an attribute changes: its own slot, and those of all attributes that depend on it directly or indirectly.
-    /// </summary>
+    /// <summary>The slots to recalculate when an attribute changes: its own slot and those of all dependent attributes.</summary>
     public readonly int[][] AffectedSlotsBySlot = new int[AttributeSlots.Count][];
 
     private AttributeDefinitions(AttributeListingsConfig configTable)

@@ -54,10 +54,7 @@ public sealed partial class BattleAttribute
     public FFactor GetPhyCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.PhyCritRate], _minCritRate), FFactor.one);
     public FFactor GetMagicCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.MagicCritRate], _minCritRate), FFactor.one);
 
-    /// <summary>
-    /// Returns the damage of a hit, before the multiplier from <see cref="GetFinalRate"/> is applied. If a hero hits a monster, this can also add to the
-    /// monster's chaos gauge.
-    /// </summary>
+    /// <summary>Returns the damage of a hit, without the multiplier from <see cref="GetFinalRate"/>. Can also increase the target's chaos gauge.</summary>
     public long GetDexDamage(
         BattleAttribute target, DAMAGE_TYPE damageType, ref DAMAGE_ELEMENT_TYPE elementType, BattleEffectAttrConfig? attrConfig,
         bool isCrit, int translateId, int skillIncreaseRate)
@@ -229,7 +226,7 @@ public sealed partial class BattleAttribute
     public static int GetHurtHardTime(BattleAttribute caster, BattleAttribute vit, int hardTime) =>
         GetHurtHardTime(caster[BATTLE_EXTRA_ATTR.Straight], vit[BATTLE_EXTRA_ATTR.Stiffness], hardTime);
 
-    /// <summary>Returns the duration of the hit stun in ms. If either unit has no attributes, the configured time is used unchanged.</summary>
+    /// <summary>Returns the duration of the hit stun in ms.</summary>
     public static int GetHurtHardTime(BattleUnit? caster, BattleUnit vit, BattleEffectAttrConfig? attrConfig)
     {
         int hardTime = GetEffectAttribute(attrConfig, BATTLE_EFFECT_ATTR_TYPE.HardValue);
@@ -243,7 +240,7 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Returns the factors that scale this unit's hitboxes: faceDis extends them forward only, forwardRange forward and backward, and sideRange to both sides.
+    /// Returns the factors that scale this unit's hitboxes: faceDis to the front, forwardRange to the front and back, and sideRange to both sides.
     /// </summary>
     public void GetAttackBoxAttr(out FFactor faceDis, out FFactor forwardRange, out FFactor sideRange)
     {
@@ -276,9 +273,7 @@ public sealed partial class BattleAttribute
         return FFactor.Max(FFactor.one + new FFactor(15, 10) * levelDifference / (new FFactor(180, 1) + FFactor.Abs(levelDifference)), new FFactor(1, 100));
     }
 
-    /// <summary>
-    /// Returns the target's chaos gauge if hits by this unit can fill it, otherwise null. A monster with a full gauge takes more damage for a limited time.
-    /// </summary>
+    /// <summary>Returns the target's chaos gauge, or null if hits by this unit do not affect it.</summary>
     private ChaosControl? FindAffectedChaosGauge(BattleAttribute target)
     {
         if (BattleMain.Instance.GetBattleType() == BATTLE_TYPE.PVP || !(Owner is BattleHero || IsJobSummon(Owner)))

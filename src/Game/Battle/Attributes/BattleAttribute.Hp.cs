@@ -12,8 +12,8 @@ namespace Frameward.Game.Battle.Attributes;
 // All changes to the HP of a unit.
 public sealed partial class BattleAttribute
 {
-    // If a lethal hit deals more than 30% of max HP, the unit dies immediately. Otherwise, a normal monster that is airborne, lying on the ground or grabbed
-    // can still be hit for a short time before it dies.
+    // Some monsters can still be hit for a short time after a lethal hit (see CanBeDeadHurt). A lethal hit above 30% of max HP kills them immediately, unless
+    // they are grabbed.
     private static readonly FFactor m_HpJudgeRate = new(300);
 
     public int HP { get; private set; }
@@ -27,17 +27,17 @@ public sealed partial class BattleAttribute
     /// <summary>The unit's base shield. It absorbs damage before all other shields.</summary>
     public long Shield { get; private set; }
 
-    /// <summary>Whether the current HP is adjusted automatically when max HP changes, so that the HP ratio stays the same.</summary>
+    /// <summary>Whether a change of max HP also scales the current HP.</summary>
     public bool IsPrepareMaxHpChange { get; set; }
 
-    /// <summary>Whether the unit is the boss of a simulated guild battle, whose HP is reset to the maximum after each change.</summary>
+    /// <summary>Whether the unit is the boss of a simulated guild battle. Its HP returns to the maximum after each change.</summary>
     private bool IsFakeGuildBoss => Owner is BattleMonster { monsterType: MONSTER_TYPE.Boss } && BattleManager.Instance.IsFakeGuildBossBattle();
 
-    /// <summary>
-    /// Changes the HP: positive values heal, negative values deal damage, which can kill the unit. Shields and damage caps apply unless isForce is set.
-    /// triggerEntityId is the unit that causes the change, or 0 for none.
-    /// </summary>
-    /// <remarks>Event listeners are called during the change and can change the unit's HP again.</remarks>
+    /// <summary>Heals the unit (positive value) or damages it (negative value).</summary>
+    /// <remarks>
+    /// If isForce is set, shields and damage caps are ignored. triggerEntityId is the unit that causes the change, or 0 for none. Event listeners can change
+    /// the HP again during this call.
+    /// </remarks>
     public void ChangeHp(long value, int triggerEntityId, HPChangeInfo info, bool isForce, bool showBloodHud, bool ignoreDeadAni)
     {
         if (IsHpChangeBlocked(value, isForce))
@@ -168,14 +168,11 @@ public sealed partial class BattleAttribute
         Shield = Math.Max(value, 0);
         if (Shield == 0)
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnShieldEmpty);
-        // If the damage exceeds the shield, report 0 even if a listener of OnShieldEmpty has already set a new shield.
+        // Listeners of OnShieldEmpty can set a new shield. Report 0 anyway if damage remains.
         Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBaseShieldChange, value < 0 ? 0 : Shield);
     }
 
-    /// <summary>
-    /// Splits a heal into restored HP (<paramref name="value"/>) and shield (<paramref name="overflow"/>). Some effects convert healing above an HP threshold
-    /// into a shield.
-    /// </summary>
+    /// <summary>Splits a heal:<paramref name="value"/> restores HP, and<paramref name="overflow"/> becomes a shield.</summary>
     /// <returns>False if the entire heal was converted into a shield.</returns>
     private bool SplitHealIntoHpAndShield(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {

@@ -13,17 +13,16 @@ public sealed partial class BattleAttribute
 
     public FFactor GetValue(int main, int sub) => GetValue(main, sub, true);
 
-    /// <summary>Returns the final value without the flat bonuses that are added after all percentage bonuses (ExtraFixNumAdd).</summary>
+    /// <summary>Returns the final value without the extra flat bonuses (<see cref="ATTR_OVERLAY_TYPE.ExtraFixNumAdd"/>).</summary>
     public FFactor GetValueExcludeExtraFix(int main, int sub) => GetValue(main, sub, false);
 
     /// <summary>
-    /// Returns an attribute's value, increased by fractions of other attributes. translateId is the BattleFormulaAttrsConfig row that defines these fractions,
-    /// or 0 for none.
+    /// Returns an attribute's value plus fractions of other attributes. translateId selects these fractions in BattleFormulaAttrsConfig, or is 0 for none.
     /// </summary>
     public FFactor GetValueWithTranslate(BATTLE_ATTR_TYPE main, int sub, int translateId) =>
         translateId == 0 ? GetValue(main, sub) : DataManager.GetContainer<BattleFormulaAttrsConfig>().GetTranslateAttr(translateId, main, sub, this);
 
-    // Each of the following methods returns the sum of an attribute's bonuses of one type. The factors that scale bonuses in some battle modes are not applied.
+    // The following methods return the sum of an attribute's bonuses of one type, before it is scaled for the battle mode.
     public FFactor GetFixValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.FixNumAdd, main, sub);
     public FFactor GetRateValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.RateAdd, main, sub);
     public FFactor GetExtraFixValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, main, sub);

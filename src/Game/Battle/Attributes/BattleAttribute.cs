@@ -8,10 +8,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Attributes;
 
-/// <summary>
-/// The attributes and HP of a unit. Buffs, equipment and other sources add and remove bonuses.
-/// All HP changes with side effects go through <see cref="ChangeHp"/>.
-/// </summary>
+/// <summary>The attributes and HP of a unit. Use <see cref="ChangeHp"/> to heal or damage the unit.</summary>
 public sealed partial class BattleAttribute : IAttributeValueProvider
 {
     // The attributes that increase with the hero's level, in the order used by GetLevelGrowth.

@@ -11,7 +11,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Attributes;
 
-/// <summary>An equipped item. Its attribute bonuses also depend on the enhancements of its equipment slot and on the wearer's proficiency.</summary>
+/// <summary>An equipped item, with the bonuses from its equipment slot and from the wearer's proficiency.</summary>
 public sealed class BattleEquip : AttributeBonusSource
 {
     private readonly EquipData _data;
@@ -65,7 +65,7 @@ public sealed class BattleEquip : AttributeBonusSource
     public void AddEquipAttrWithId(int attrId, LeagueWeekAttrDisType type = LeagueWeekAttrDisType.None, int extraAdd = 0) =>
         AddAttributeEntries(EquipAttrsConfig.GetEntries(attrId), type, extraAdd);
 
-    /// <summary>Returns the player's peak level bonus (PeakLevelConfig), in percent, for the given attribute kind and equipment type.</summary>
+    /// <summary>Returns the player's peak level bonus in percent (see PeakLevelConfig).</summary>
     public int GetPeakLevelAddAttrExtr(PeakLevelSpecialEquipAttrType type, int equipType) =>
         (Actor as BattleHero)?.PlayerData?.PeakLevelSpecialAttr.GetValueOrDefault((type, equipType)) ?? 0;
 
@@ -201,8 +201,8 @@ public sealed class BattleEquip : AttributeBonusSource
     }
 
     /// <summary>
-    /// Adds the attributes of an enchantment or jewel. Its additional (oracle) attributes are only added if the equipment has the required quality, or if
-    /// <paramref name="isOracleGranted"/> is set.
+    /// Adds the attributes of an enchantment or jewel. The oracle attributes require a certain equipment quality, unless <paramref name="isOracleGranted"/> is
+    /// set.
     /// </summary>
     private void AddEnchantmentOrJewelAttributes(ItemConfig item, LeagueWeekAttrDisType scaling, bool isOracleGranted)
     {

@@ -23,7 +23,7 @@ public sealed class BattleTitle : AttributeBonusSource
     public TitleEquipConfig? Config { get; }
 
     /// <summary>
-    /// Adds the title's attributes and bonus effect to the actor. After a revival, only adds the attributes, because the actor has kept the bonus effect.
+    /// Adds the title's attributes and bonus effect to the actor. A revived actor still has the bonus effect, so only the attributes are added again.
     /// </summary>
     public void PutOn(bool isRebirth)
     {
@@ -32,6 +32,6 @@ public sealed class BattleTitle : AttributeBonusSource
             Actor.RandEffectControl.AddRandEffectId(Config.titleAttrMark, RandSource.Title);
     }
 
-    /// <summary>Removes the title's attribute bonuses from the actor. If the title also has a special effect, that effect stays active.</summary>
+    /// <summary>Removes the title's attribute bonuses from the actor. The title's bonus effect stays active.</summary>
     public void PutOff() => RemoveBonuses();
 }

@@ -7,10 +7,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Attributes;
 
-/// <summary>
-/// Stores the attribute bonuses from buffs, equipment, titles, talents and scripts, and calculates the final values. Bonuses of the same kind on the same
-/// attribute are stored as one sum.
-/// </summary>
+/// <summary>Stores a unit's attribute bonuses and calculates the final attribute values.</summary>
 public sealed class OverlayProperty
 {
     private const int BonusTypeCount = (int)ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd + 1;
@@ -22,7 +19,7 @@ public sealed class OverlayProperty
     private readonly AttributeDefinitions _definitions = AttributeDefinitions.Current;
     private readonly bool _isCacheEnabled = DataManager.GetContainer<BattleGlobalsConfig>().Global.IsSkillPropertyCache;
 
-    /// <summary>The sum of all bonuses of each type for each attribute. An entry keeps its default value (denominator 0) until it is first changed.</summary>
+    /// <summary>The sum of the bonuses for each attribute and bonus type. Unused entries have the denominator 0.</summary>
     private readonly FFactor[] _bonusSums = new FFactor[AttributeSlots.Count * BonusTypeCount];
 
     /// <summary>The cached final values of each attribute. Outdated entries are reset to default, and are recalculated when they are next read.</summary>
@@ -30,10 +27,10 @@ public sealed class OverlayProperty
 
     private readonly SnapshotWriter _checksumWriter = new();
 
-    /// <summary>Whether the unit was enraged when the checksum text in _checksumWriter was cached. Null if the cache is outdated.</summary>
+    /// <summary>Whether the cached checksum text was written in the rage state. Null if the text is outdated.</summary>
     private bool? _rageStateOfCachedChecksum;
 
-    /// <summary>The final values of an attribute in the normal state and in the rage state, each with and without the extra flat bonuses.</summary>
+    /// <summary>The final values of an attribute in the normal state and in the rage state.</summary>
     private struct ComputedValues
     {
         public FFactor Normal, NormalWithExtraBonus, Rage, RageWithExtraBonus;
@@ -126,7 +123,7 @@ public sealed class OverlayProperty
             (_battleAttr.Owner as BattleActor)?.UpdateMoveSpeed();
     }
 
-    /// <summary>Adds two fractions without rounding, if possible, because rounding errors would remain after a bonus is removed.</summary>
+    /// <summary>Adds two fractions, if possible without rounding. Rounding errors would remain after a bonus is removed.</summary>
     private static FFactor AddExactlyIfPossible(FFactor bonusSum, FFactor v)
     {
         var (fine, coarse) = bonusSum.den >= v.den ? (bonusSum, v) : (v, bonusSum);
@@ -216,9 +213,7 @@ public sealed class OverlayProperty
         }
     }
 
-    /// <summary>
-    /// Returns the bonus that an attribute receives from a linked attribute. This works like tax brackets: each range of the source value has its own factor.
-    /// </summary>
+    /// <summary>Returns the bonus from a linked attribute. Each range of the source value has its own factor, as in tax brackets.</summary>
     private static FFactor GetLinkedBonus(PropertyFieldLink link, FFactor source)
     {
         FFactor sum = FFactor.zero;
@@ -239,7 +234,7 @@ public sealed class OverlayProperty
 
     private static FFactor GetRateMultiplier(FFactor rate) => FMath.Max(FFactor.one + rate, FFactor.zero);
 
-    /// <summary>Ensures that percentage debuffs reduce physical and magic defence by at most half, except in the rage state.</summary>
+    /// <summary>Limits percentage debuffs on physical and magic defence to 50%. The rage state has no such limit.</summary>
     private static FFactor ClampRateAttribute(FFactor rate, int slot) =>
         slot == AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.PhyDef) || slot == AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.MagicDef)
             ? FMath.Max(rate, FFactor.half)

@@ -33,10 +33,7 @@ public sealed class PropertyField : IPoolable
     /// <summary>Returns a pooled copy.</summary>
     public static PropertyField GetPropertyField(PropertyField pf) => Alloc(pf.key, pf.value);
 
-    /// <summary>
-    /// Takes a field from the pool and sets it to an attribute bonus. Returns null if the bonus is invalid. Flat bonuses to integer attributes are rounded
-    /// down.
-    /// </summary>
+    /// <summary>Returns a pooled field for an attribute bonus, or null if the bonus is invalid. Flat bonuses to integer attributes are rounded down.</summary>
     public static PropertyField? GetPropertyField(int addType, int main, int sub, float value)
     {
         if (!CanCreateField(addType, main, sub, out bool isInteger))
@@ -45,8 +42,7 @@ public sealed class PropertyField : IPoolable
     }
 
     /// <summary>
-    /// Takes a field from the pool and sets it to an attribute bonus. A flat bonus to an integer attribute is rounded towards zero, while the float overload
-    /// rounds it down.
+    /// Returns a pooled field for an attribute bonus, or null if the bonus is invalid. Flat bonuses to integer attributes are rounded towards zero, not down.
     /// </summary>
     public static PropertyField? GetPropertyField(int addType, int main, int sub, FFactor value)
     {

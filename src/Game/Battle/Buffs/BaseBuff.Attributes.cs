@@ -12,14 +12,10 @@ public partial class BaseBuff
     private readonly List<BuffAttrTransData> m_AttrTransList = [];
     private readonly List<AttributeChange> m_TransFixList = [];
 
-    /// <summary>
-    /// The full attribute changes of this buff, before the owner's resistance reduces them. Sorted by bonus type, because they are applied in this order.
-    /// </summary>
+    /// <summary>The attribute changes of this buff before the owner's resistance reduces them. Sorted by bonus type.</summary>
     private readonly List<AttributeChange> _changesBeforeResistance = [];
 
-    /// <summary>
-    /// The attribute changes that this buff currently applies to its owner, after the owner's resistance has reduced them. Sorted by bonus type.
-    /// </summary>
+    /// <summary>The attribute changes that this buff currently applies, reduced by the owner's resistance. Sorted by bonus type.</summary>
     private readonly List<AttributeChange> _appliedChanges = [];
 
     private readonly record struct AttributeChange(ATTR_OVERLAY_TYPE Kind, CompositeKey Key, FFactor Value)
@@ -116,7 +112,7 @@ public partial class BaseBuff
         var originalField = change.CreateField();
         var field = ResistanceConfig is { } resistance ? attributes.SetBuffAttrDef(originalField, resistance.id, resistance.subId) : originalField;
 
-        // Store the change before applying it. Applying it raises events whose listeners can remove the buff, and removal reverts only stored changes.
+        // Store the change first, because applying it can remove the buff. The removal only reverts stored changes.
         InsertSortedByKind(_appliedChanges, change with { Value = field.value });
         attributes.Overlay(change.Kind, field);
         ObjectPool<PropertyField>.Free(originalField);

@@ -16,7 +16,7 @@ public partial class BaseBuff
     /// <summary>Damage in ten-thousandths of the owner's max HP.</summary>
     public int RateDamage { get; private set; }
 
-    /// <summary>The part of the buff's damage that depends on the caster's attributes, summed over all stacks. Not yet scaled for display.</summary>
+    /// <summary>Damage that depends on the caster's attributes, in internal HP.</summary>
     public long BattleEffectDamage { get; private set; }
 
     public DAMAGE_TYPE DamageType { get; private set; }
@@ -44,9 +44,7 @@ public partial class BaseBuff
     protected static FFactor ToInternalHp(BattleUnit unit, long displayedDamage) =>
         FFactor.Max(unit.UnitData.Attr!.GetHpRateIntF(), FFactor.one).Inverse * displayedDamage;
 
-    /// <summary>
-    /// Deals damage to the buff's owner, attributed to the given source. Returns the damage in HP as shown to the player, not in internal units.
-    /// </summary>
+    /// <summary>Deals damage in internal HP to the buff's owner. Returns the damage in displayed HP.</summary>
     protected long DealDamageToOwner(long damage, BattleUnit? source, int bySkillId = 0)
     {
         long displayedDamage = IndirectDamage.DealDamage(victim, damage, GetEntityIdIfAlive(source), bySkillId, DamageType);

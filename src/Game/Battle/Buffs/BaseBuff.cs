@@ -6,10 +6,10 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>A timed buff or debuff on an actor. While it is enabled, it affects the actor, either continuously or at regular intervals.</summary>
+/// <summary>A buff or debuff on an actor.</summary>
 /// <remarks>
-/// Its timer keeps running while it is disabled by a conflicting buff. Buffs are pooled, so <see cref="Create"/> and <see cref="OnCreate"/> must set every
-/// field. Do not keep references to buffs across logic steps. Store the hash instead.
+/// Its timer keeps running while a conflicting buff disables it. Buffs are pooled, so <see cref="Create"/> and <see cref="OnCreate"/> must set every field.
+/// Across logic steps, store the hash of a buff instead of a reference.
 /// </remarks>
 public partial class BaseBuff
 {

@@ -23,11 +23,9 @@ public sealed partial class BuffControl
 
     private static BuffStatussConfig StackingRules => DataManager.GetContainer<BuffStatussConfig>();
 
-    /// <summary>
-    /// Tries to add a buff. Returns the hash of the new buff, or 0 if it was rejected, failed its chance roll or was added as a stack to an existing buff.
-    /// </summary>
+    /// <summary>Tries to add a buff. Returns its hash, or 0 if the buff was rejected or added as a stack to an existing buff.</summary>
     /// <param name="time">The duration in ms, or a value below 1 for the configured duration.</param>
-    /// <param name="caster">The caster. If null, the victim counts as the caster.</param>
+    /// <param name="caster">If null, the victim counts as the caster.</param>
     /// <param name="isDeadAttack">Whether the hit that adds the buff is lethal.</param>
     /// <param name="args">Modifiers for this buff as JSON strings, see <see cref="BuffModifiers"/>.</param>
     public static int TryAddBuff(int configId, int skillId, int time, BattleActor? caster, BattleActor? victim, bool isDeadAttack, object?[]? args)
@@ -68,8 +66,7 @@ public sealed partial class BuffControl
             return 0;
         }
 
-        // Create the buff even if the hit is lethal and the buff is discarded. This uses up an id and sometimes random numbers, so skipping it would change the
-        // rest of the battle.
+        // Create the buff even if it is discarded below. Its creation affects later ids and random numbers.
         var buff = CreateBuff(config, caster, time, args);
         if (isDeadAttack)
         {
@@ -112,7 +109,9 @@ public sealed partial class BuffControl
 
     public int GetCasterExtraDamage(int type) => m_casterExtraDamage.TryGetValue(type, out int value) ? value : 0;
 
-    /// <summary>Increases an attribute bonus of all buffs that this actor will receive from the given skill. Applies to all levels of the skill.</summary>
+    /// <summary>
+    /// Increases an attribute bonus of all future buffs that this actor receives from a skill. The skillId is the base id that all levels of the skill share.
+    /// </summary>
     public void AddSkillBuffExtData(int skillId, int mainType, int subType, int value, int valueType)
     {
         if (skillId != 0)
@@ -162,8 +161,7 @@ public sealed partial class BuffControl
         return 1 + m_BuffList.Count / 60 + disabledCount * (m_BuffList.Count - disabledCount) / 300;
     }
 
-    // Estimates the additional processing cost of starting a buff. Auras check all units, and scripts run Lua code. Rejected buffs and additional stacks do not
-    // incur this cost.
+    // Estimates the additional processing cost of starting a new buff. Auras check all units, and scripts run Lua code.
     private static int EstimateStartCost(BuffConfig config) => (BuffsConfig.IsHalo(config) ? 20 : 0) + (BuffsConfig.HasScript(config) ? 5 : 0);
 
     private bool HasReachedActorBuffLimit(BuffConfig config)
@@ -183,10 +181,7 @@ public sealed partial class BuffControl
             ? GetSkillBuffExtData(skill.initialId)
             : null;
 
-    /// <summary>
-    /// Adds a stack to an existing buff if possible. Returns true if a new buff should be created, or false if an existing buff has received the stack or
-    /// blocks the new buff. Ignores ended buffs, which stay in the list until the next logic step.
-    /// </summary>
+    /// <summary>Adds a stack to an existing buff if possible. Returns whether a new buff should be created instead.</summary>
     private bool ApplyStackingAndCheckNewBuffAllowed(BuffConfig config, BattleActor caster, in BuffModifiers args)
     {
         var statusTable = StackingRules;
@@ -250,7 +245,7 @@ public sealed partial class BuffControl
         bool hasConflict = NewBuffCoexitCheckEnable(buff);
         buff.Start(!hasConflict);
 
-        // Starting the buff can kill the owner, which removes all buffs in the list. This buff is not in the list yet, so discard it here.
+        // Starting the buff can kill the owner. The owner's death only removes buffs in the list, so discard this one here.
         if (!buff.IsRunning || m_Actor.IsDead())
         {
             Discard(buff);

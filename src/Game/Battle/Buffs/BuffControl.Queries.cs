@@ -7,8 +7,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs;
 
-// Queries for the actor's buffs. A buff is active while it is enabled and has not ended. Methods that count buffs, or find one by id or hash, include inactive
-// buffs.
+// Queries for the actor's buffs. Methods that count buffs, or find one by id or hash, include disabled and ended buffs.
 public sealed partial class BuffControl
 {
     // Reused by GetSyncData, so its result is only valid until the next call.
@@ -23,9 +22,7 @@ public sealed partial class BuffControl
 
     public static bool IsEquipBuff(BUFF_TYPE type) => type is >= BUFF_TYPE.EquipMinBuff and <= BUFF_TYPE.EquipMaxBuff;
 
-    /// <summary>
-    /// Returns the internal list of buffs. Buffs are pooled, so do not keep references to them across logic steps. Store their hashes instead.
-    /// </summary>
+    /// <summary>Returns the internal list of buffs. Buffs are pooled, so store their hashes instead of references across logic steps.</summary>
     public List<BaseBuff> GetAllBuffs() => m_BuffList;
 
     /// <summary>Returns whether the actor has an active buff of the given type.</summary>
@@ -55,8 +52,7 @@ public sealed partial class BuffControl
         m_BuffList.CountMatches((buffType, subType, entityId), static (buff, key) => ((int)buff.buffType, buff.subType, buff.caster.EntityIndex) == key);
 
     /// <summary>
-    /// Returns the level of a buff, or 0 if it is not active. The level of a buff is the level of its skill (BuffConfig.skillId). If several active buffs have
-    /// the given id, returns the highest level. If casterId is 0, includes buffs from any caster.
+    /// Returns the highest skill level of the active buffs with the given id, or 0 if there are none. If casterId is 0, includes buffs from any caster.
     /// </summary>
     public int GetBuffLevel(int buffId, int casterId)
     {

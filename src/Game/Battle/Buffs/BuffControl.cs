@@ -5,10 +5,7 @@ using Frameward.Game.Shell.Pools;
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>Manages the buffs of an actor.</summary>
-/// <remarks>
-/// Buffs that end are only flagged at first, and are removed from the list at the end of UpdateLogic. Loops iterate by index, because buff callbacks can add
-/// buffs or kill the owner, which clears the list.
-/// </remarks>
+/// <remarks>Ended buffs stay in the list until the end of UpdateLogic. Loops iterate by index, because buff callbacks can change the list.</remarks>
 public sealed partial class BuffControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;

@@ -6,10 +6,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>Modifiers for a single buff that is being added. They can change its duration, chance, damage, attributes or target.</summary>
+/// <summary>Modifiers for a single buff that is being added.</summary>
 /// <remarks>
-/// Scripts pass modifiers as JSON strings. Each string contains either an object with "type" (a <see cref="BUFF_EXTRA_TYPE"/>) and "value", or an array of such
-/// objects. The strings are parsed when the buff is added. Invalid entries are ignored.
+/// Scripts pass them as JSON strings. Each string contains an object with "type" (a <see cref="BUFF_EXTRA_TYPE"/>) and "value", or an array of such objects.
+/// Invalid entries are ignored.
 /// </remarks>
 public struct BuffModifiers
 {

@@ -6,11 +6,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>An aura: a buff that adds other buffs to nearby actors, and removes them when the actors leave its range.</summary>
-/// <remarks>
-/// Adding a buff or raising an event can end the aura, so check IsRunning after each of these calls. If many actors enter at once, their buffs are added over
-/// several logic steps.
-/// </remarks>
+/// <summary>An aura, which adds other buffs to the actors in its range.</summary>
+/// <remarks>Adding a buff or raising an event can end the aura, so check IsRunning after each of these calls.</remarks>
 public sealed class HaloBuff : BaseBuff
 {
     private readonly List<BattleActor> m_CheckRangeList = [];
@@ -35,7 +32,7 @@ public sealed class HaloBuff : BaseBuff
 
     public override void OnRemoved()
     {
-        // Ending the aura removes the buffs it has added to units, so do this before the base class returns the aura to the pool.
+        // Ending the aura removes the buffs that it has added. This must happen before the aura returns to the pool.
         SetDead(false);
         base.OnRemoved();
     }
@@ -94,7 +91,7 @@ public sealed class HaloBuff : BaseBuff
             m_CheckRangeList.Add(actor);
     }
 
-    /// <summary>Returns whether the actor is within the aura's radius. Only the horizontal distance counts, and it is rounded down.</summary>
+    /// <summary>Returns whether the actor is within the aura's radius. The distance is rounded down.</summary>
     private bool IsInRange(BattleActor actor)
     {
         long maxDistance = Math.Max(config.radius + 1L, 0);
@@ -201,8 +198,7 @@ public sealed class HaloBuff : BaseBuff
         rec.IsHaloApply = true;
         foreach (int id in buffs ?? [])
         {
-            // The buffs of an aura can be auras themselves, so two auras could add each other endlessly. To prevent this, skip buffs that the actor already has
-            // from this chain of auras.
+            // Two auras could add each other endlessly. Skip buffs that the actor already has from this chain of auras.
             if (_canCauseAuraLoop && actor.BuffController.HasBuffWithRootAura(id, RootAuraHash))
                 continue;
             int hash = BuffControl.TryAddBuff(id, skillId, 0, victim, actor, false, []);
@@ -253,8 +249,7 @@ public sealed class HaloReceptorInfo
     public List<int> HaloEffectBuffList { get; } = [];
 
     /// <summary>
-    /// The actor's progress towards joining or leaving the aura. It increases until the actor receives the buffs. Once the actor is out of range, it decreases
-    /// until the actor is removed from the aura.
+    /// The actor's progress towards joining or leaving the aura. Counts up until the actor receives the buffs, and down while the actor is out of range.
     /// </summary>
     public int Value { get; set; }
 

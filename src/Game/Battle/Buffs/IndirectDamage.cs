@@ -10,14 +10,11 @@ namespace Frameward.Game.Battle.Buffs;
 /// <summary>Applies damage that is not dealt by a hit, such as damage over time.</summary>
 internal static class IndirectDamage
 {
-    /// <summary>Returns whether the actor is walking, running or casting a skill. Bleeding damage is higher in this case.</summary>
+    /// <summary>Returns whether bleeding deals increased damage to the actor.</summary>
     public static bool IsMovingOrCasting(BattleActor actor) =>
         actor.GetCurActionStateId() is ACTION_STATE.Walk or ACTION_STATE.Run || actor.SkillController.IsInSkillState();
 
-    /// <summary>
-    /// Deals the given damage. Returns the value to show to the player, which is the damage multiplied by the victim's
-    /// <see cref="BattleAttribute.GetHpRateInt"/>.
-    /// </summary>
+    /// <summary>Deals damage in internal HP. Returns the damage in displayed HP.</summary>
     public static long DealDamage(BattleActor victim, long damage, int triggerId, int skillId, DAMAGE_TYPE type)
     {
         var attributes = victim.UnitData.Attr!;

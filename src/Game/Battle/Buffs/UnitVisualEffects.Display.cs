@@ -11,7 +11,7 @@ internal static class UnitVisualEffects
     public static SceneObject? Spawn(BattleUnit unit, string? name, bool controlLife, bool isForceShow) =>
         BattleView.IsShown && !string.IsNullOrEmpty(name) ? BattleView.Effects.SpawnEffect(unit.EntityIndex, name, controlLife, isForceShow) : null;
 
-    /// <summary>Attaches an effect to an attachment point of the unit's model. Returns false if the model does not have this point.</summary>
+    /// <summary>Returns false if the unit's model does not have the given attachment point.</summary>
     public static bool Attach(SceneObject effect, BattleUnit unit, string? binding)
     {
         if (EffectDot.GetDotTrans(unit.Avatar.m_ModelObj, binding) is not { } point)
@@ -32,7 +32,7 @@ internal static class UnitVisualEffects
     }
 
     /// <summary>
-    /// Returns whether the effect is still attached to the unit. Effects that end by themselves may have returned to the pool or be in use by another unit.
+    /// Returns whether the effect is still attached to the unit. Effects are pooled, so a finished effect may already belong to another unit.
     /// </summary>
     public static bool IsAttachedTo(SceneObject? effect, BattleUnit unit)
     {

@@ -1,10 +1,7 @@
 namespace Frameward.Game.Battle.Flow;
 
 /// <summary>Manages the battle clock and the named timers of a battle.</summary>
-/// <remarks>
-/// Logic timers advance in logic steps and can affect the simulation. Real-time timers advance once per display frame. Additions and removals take effect at
-/// the start of the next update.
-/// </remarks>
+/// <remarks>Only logic timers may affect the simulation. Additions and removals take effect at the next update.</remarks>
 public sealed class BTimerManager
 {
     public const string SKILLACTION_BLACKSCREEN = "SkillActionBlackScreen";
@@ -64,7 +61,7 @@ public sealed class BTimerManager
         _logicTimers.Destroy(key);
     }
 
-    /// <summary>Destroys all timers whose handler is a method of the given object. Also destroys any other timer that shares a name with one of them.</summary>
+    /// <summary>Destroys all timers whose handler belongs to the given object. Also destroys other timers with the same names.</summary>
     public void DestroyByTarget(object target)
     {
         _realTimeTimers.CollectNamesByTarget(target, _timerNamesToDestroy);
@@ -119,7 +116,7 @@ public sealed class BTimerManager
 
     private static FFactor ToFFactor(int duration) => FFactor.NewVFactor(duration * 1000L, 1000L);
 
-    // A set of timers that are updated together. Additions and removals are deferred to the next update, so handlers can safely add and destroy timers.
+    // Defers additions and removals to the next update, so that handlers can safely add and destroy timers.
     internal sealed class TimerSet
     {
         private readonly List<Timer> _runningTimers = [], _pendingTimers = [];
@@ -232,7 +229,7 @@ public sealed class Timer
     public void Paused(bool paused) => m_IsPaused = paused;
     public void SetScale(FFactor scale) => m_Scale = scale;
 
-    // Advances the timer. A repeating timer fires at most once per update, and excess time is not carried over to the next period.
+    // A repeating timer fires at most once per update. Excess time is lost.
     internal void Update(int delta)
     {
         if (m_IsPaused)
@@ -245,7 +242,7 @@ public sealed class Timer
         else
         {
             m_IsPaused = true;
-            // Do not call BTimerManager.Destroy here, because it would destroy both the logic timer and the real-time timer with this name.
+            // BTimerManager.Destroy would also destroy a timer with the same name in the other set.
             _timerSet.Destroy(Name);
         }
         if (m_TimerEvent != null)

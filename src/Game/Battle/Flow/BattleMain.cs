@@ -81,7 +81,7 @@ public class BattleMain : Singleton<BattleMain>
         Battle = null;
     }
 
-    /// <summary>Runs the loading task of the given battle until it has finished or the battle is no longer the current one.</summary>
+    /// <summary>Loads the battle over several frames. Stops if the battle is replaced or removed.</summary>
     private IEnumerator<Wait> RunLoadingTask(BaseBattle battle)
     {
         using var loading = battle.LoadBattle();
@@ -89,7 +89,7 @@ public class BattleMain : Singleton<BattleMain>
             yield return loading.Current;
     }
 
-    /// <summary>Advances the loading task. Returns false if it has finished or failed. If it has failed, also removes the battle.</summary>
+    /// <summary>Returns false if loading has finished or failed. Removes the battle after a failure.</summary>
     private static bool TryAdvanceLoading(IEnumerator<Wait> loading)
     {
         try

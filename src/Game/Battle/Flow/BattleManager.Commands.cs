@@ -128,7 +128,7 @@ public partial class BattleManager
         ReqUseItem(item);
     }
 
-    /// <summary>Sends the server a request to use an item. Does nothing for spectators, or after this client has requested the end of the battle.</summary>
+    /// <summary>Sends the server a request to use an item.</summary>
     public void ReqUseItem(BattleItem item)
     {
         if (IsWatchBattleEntrace() || ClientPlayer.IsSendFinishBattle)
@@ -148,7 +148,7 @@ public partial class BattleManager
         Battle?.RefuseBirth();
     }
 
-    /// <summary>Sets whether the local player's hero uses healing items automatically, and the HP percentage below which it does so.</summary>
+    /// <summary>Turns the automatic use of healing items on or off. The local player's hero uses them below the given HP percentage.</summary>
     public void SetAutoUseHpItem(bool canAutoUse, int percent)
     {
         if (MainActor?.PlayerData is { } data)
@@ -175,10 +175,7 @@ public partial class BattleManager
         GameLuaBridge.BattleViewPauseTick(value);
     }
 
-    /// <summary>
-    /// Called when the player has finished a dialogue. Dialogues opened by the level are closed by a frame command, so that they end in the same logic step on
-    /// all clients.
-    /// </summary>
+    /// <summary>Called when the player has finished a dialogue. A frame command closes dialogues of the level in the same logic step on all clients.</summary>
     public void FinishDialog(int dialogId)
     {
         if (Battle is not { OpenDialogIds.Count: 0 } battle || battle.GetSyncMode() != FRAMESYNC_MODE.LocalFrameSync)
@@ -190,9 +187,7 @@ public partial class BattleManager
         CurScene?.CheckActionCondition(LevelScenePhaseConditionType.FinishDialog, dialogId);
     }
 
-    /// <summary>
-    /// Opens a dialogue triggered by the level. No frame command is needed, because the level triggers it in the same logic step on all clients.
-    /// </summary>
+    /// <summary>Opens a dialogue. The level calls this method in the same logic step on all clients.</summary>
     internal void OpenDialog(int dialogId)
     {
         if (Battle is not { } battle)
@@ -204,7 +199,7 @@ public partial class BattleManager
         GameLuaBridge.BattleViewPauseTick(true);
     }
 
-    /// <summary>Enables the AI of all monsters and closes the given dialogue. If the id is null, as in old replays, closes the oldest dialogue.</summary>
+    /// <summary>Enables the AI of all monsters and closes the given dialogue. Old replays pass null to close the oldest dialogue.</summary>
     internal void EnableMonsterAiAndCloseDialog(int? finishedDialogId)
     {
         if (Battle is not { OpenDialogIds: var openDialogIds } battle)
@@ -240,9 +235,7 @@ public partial class BattleManager
     /// <summary>Cancels the countdown of the portal that leads to the next run. Affects all clients.</summary>
     public void CancelShenYuanAgain() => SendCustomMessage(FRAME_CUSTOM_TYPE.CancelShenYuan);
 
-    /// <summary>
-    /// Enables or disables the AI of all monsters on all clients. Enabling the AI also closes the oldest open dialogue of the level, if there is one.
-    /// </summary>
+    /// <summary>Enables or disables the AI of all monsters on all clients. Enabling the AI also closes the oldest open dialogue.</summary>
     public void SendAllAiEnableCommand(bool isEnable)
     {
         if (isEnable)
@@ -254,9 +247,7 @@ public partial class BattleManager
     /// <summary>Votes for the local player's team.</summary>
     public void GroupPvpSupport() => SendCustomMessage(FRAME_CUSTOM_TYPE.GroupPvpSupport);
 
-    /// <summary>
-    /// Reports that the local player has clicked in the RemoveBear minigame. Raises OnLuaClickRemoveBear on the player's hero on all clients.
-    /// </summary>
+    /// <summary>Called when the local player clicks in the RemoveBear minigame. Raises OnLuaClickRemoveBear on all clients.</summary>
     public void ClickRemoveBear() => SendCustomMessage(FRAME_CUSTOM_TYPE.ClickRemoveBear);
 
     /// <summary>Continues to the next phase of an endless battle, on all clients.</summary>
@@ -265,25 +256,19 @@ public partial class BattleManager
     /// <summary>Ends an endless battle in victory, with the full reward.</summary>
     public void ExitTheEndlessFarming() => SendCustomMessage(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming, $"{Endless?.ContinueOrLeavePromptId}");
 
-    /// <summary>Sets the greed value of an endless battle on all clients, in the format "current:maximum". The greed value determines the reward.</summary>
+    /// <summary>Sets the greed value of an endless battle on all clients. The format is "current:maximum".</summary>
     public void UpdateGreedValue(string? value) => SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateGreedValue, value);
 
     /// <summary>Sets the name shown above an NPC on all clients. The value has the format "name:entity id".</summary>
     public void UpdateNpcHud(string? value) => SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateNpcHud, value);
 
-    /// <summary>
-    /// Adds buffs and battle scripts to the local player's hero. The change is synchronized to all clients. Does nothing unless the local player has the lowest
-    /// seat number.
-    /// </summary>
+    /// <summary>Adds buffs and battle scripts to the local player's hero on all clients. Works only for the player with the lowest seat number.</summary>
     public void LuaAddBuffOrPandoraToSelf(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(0, buffs, pandoras);
 
     /// <summary>Adds buffs and battle scripts to all heroes on all clients.</summary>
     public void LuaAddBuffOrPandoraToAllHero(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(1, buffs, pandoras);
 
-    /// <summary>
-    /// Sends a LuaAddFrame command, which adds buffs and battle scripts to heroes. Scripts call this method on all clients, but only one client sends the
-    /// command.
-    /// </summary>
+    /// <summary>Sends a command that adds buffs and battle scripts to heroes. All clients call this method, but only one sends the command.</summary>
     public void LuaAddFrameData(string? data)
     {
         if (!string.IsNullOrEmpty(data) && PlayerManager.IsBuffCommandSenderLocal)
@@ -316,7 +301,7 @@ public partial class BattleManager
         return (_stickDirections[nearest], angle > 180 ? angle - 360 : angle);
     }
 
-    /// <summary>Returns a copy of the list of monsters owned by a hero. Callers can safely add or remove monsters while enumerating it.</summary>
+    /// <summary>Returns a new list, so that callers can add or remove monsters while enumerating it.</summary>
     private static List<BattleMonster> GetOwnedMonsters(BattleHero hero) =>
         hero.CurScene.GetAllMonster().FindAll(monster => monster.MasterId == hero.EntityIndex);
 }

@@ -64,7 +64,7 @@ public partial class BattleManager
             battle.FinishLocally(battleResult);
     }
 
-    /// <summary>Ends an endless battle in defeat. Only half of the greed value, the score that determines the reward, is counted.</summary>
+    /// <summary>Ends an endless battle in defeat. Only half of the greed value counts towards the reward.</summary>
     public void SendFailure()
     {
         if (Battle is not EndlessBattle endless)
@@ -85,9 +85,7 @@ public partial class BattleManager
             StartGiveUpTimeout();
     }
 
-    /// <summary>
-    /// Forfeits the battle. If it is still loading, it ends as soon as it starts. If the server does not respond in time, the player leaves without a result.
-    /// </summary>
+    /// <summary>Forfeits the battle. A battle that is still loading ends as soon as it starts.</summary>
     public void FlowGiveUp()
     {
         if (Battle?.IsBattleStart() != true)
@@ -110,8 +108,8 @@ public partial class BattleManager
         GameLuaBridge.TeamAllDeadCountdown(GlobalConfig.rebirthTime);
     }
 
-    /// <summary>Extends the countdown after a party wipe if little time is left, so that the command for a paid revival can still arrive.</summary>
-    /// <remarks>The total extension is limited, so that a modified client cannot delay the defeat indefinitely.</remarks>
+    /// <summary>Extends the countdown after a party wipe, so that the command for a paid revival can still arrive.</summary>
+    /// <remarks>The total extension is limited to prevent cheating.</remarks>
     internal void ExtendPartyWipeCountdown()
     {
         if (_partyWipeCountdownSeconds is not { } secondsLeft)
@@ -178,7 +176,7 @@ public partial class BattleManager
         BattleView.Camera.ClearSkillActionBlackScreen(true);
     }
 
-    /// <summary>Stops recording the battle and collecting statistics, so that events after the finish request cannot change the result.</summary>
+    /// <summary>Stops the recording and the statistics, so that later events cannot change the result.</summary>
     private void FinalizeRecordingAndStatistics(BaseBattle battle, BATTLE_FINISHTYPE result)
     {
         if (IsDragonConferenceLevel())

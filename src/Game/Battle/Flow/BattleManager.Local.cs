@@ -5,12 +5,10 @@ namespace Frameward.Game.Battle.Flow;
 // Code that depends on the local clock. It may control when logic steps run, but must not affect their results.
 public partial class BattleManager
 {
-    /// <summary>How long to wait for the server's response after the player gives up, in ms. Measured in real time, because the battle may be paused.</summary>
+    /// <summary>Measured in real time, because the battle may be paused.</summary>
     private const int GiveUpResponseTimeoutMs = 3000;
 
-    /// <summary>
-    /// The time at which the client stops waiting for the server's response to a surrender and leaves the battle. Null if the player has not surrendered.
-    /// </summary>
+    /// <summary>The time at which the client stops waiting for the server's response and leaves the battle. Null if the client is not waiting.</summary>
     private long? _giveUpResponseDeadlineMs;
 
     internal static void SetTimeScale(float scale) => Clock.TimeScale = scale;

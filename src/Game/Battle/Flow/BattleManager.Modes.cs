@@ -38,8 +38,7 @@ public partial class BattleManager
     public List<int>? GetDragonConferenceResult() => GetPveResultOrNull(IsDragonConferenceLevel());
 
     /// <summary>
-    /// Returns the result of the battle and its duration in ms, or null for level types without a timed result. The result is 0 if a Dragon Conference level
-    /// was lost, otherwise 1.
+    /// Returns the result and the duration in ms, or null for level types without a timed result. The result is 1, or 0 after a lost Dragon Conference battle.
     /// </summary>
     public List<int>? GetBattleTimeResult() =>
         GetPveResultOrNull(Battle is { } battle && GlobalConfig.anniversaryTime002s.AsSpan().Contains((int)battle.GetLevelType()));
@@ -114,8 +113,8 @@ public partial class BattleManager
     public void RefreshNpcBubbleTxt(int type) => Endless?.RefreshNpcBubbleTxt(type);
 
     /// <summary>
-    /// Returns the result of a PvE battle (0 if a Dragon Conference level was lost, otherwise 1) and its duration in ms, or null if
-    /// <paramref name="hasResult"/> is false.
+    /// Returns the result and the duration in ms, or null if <paramref name="hasResult"/> is false. The result is 1, or 0 after a lost Dragon Conference
+    /// battle.
     /// </summary>
     private static List<int>? GetPveResultOrNull(bool hasResult) =>
         hasResult && (Battle as PVEBattle)?.GetBattleResult() is var (success, elapsed) ? [success, elapsed] : null;

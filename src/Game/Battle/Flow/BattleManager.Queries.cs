@@ -70,10 +70,7 @@ public partial class BattleManager
     /// <summary>Returns whether this week's league rules scale the given category of attributes.</summary>
     public bool HasRankWeekAttrDis(LeagueWeekAttrDisType type) => BattleMain.Instance.LevelData?.HasRankAttrDis(type) ?? false;
 
-    /// <summary>
-    /// Returns whether <see cref="LeagueWeekAttrDisType.HeartSource"/> bonuses to the given attribute are exempt from the scaling that the weekly league
-    /// applies.
-    /// </summary>
+    /// <summary>Returns whether <see cref="LeagueWeekAttrDisType.HeartSource"/> bonuses to the attribute are exempt from the weekly league's scaling.</summary>
     public bool IsContainsAttributes(int mainType, int subType)
     {
         foreach (var exemptAttr in GlobalConfig.commFoundation3s ?? [])
@@ -103,10 +100,10 @@ public partial class BattleManager
         return (int)deaths;
     }
 
-    /// <summary>Returns how much player deaths have reduced the time limit, in ms. Always 0 in levels without this penalty.</summary>
+    /// <summary>Returns by how much player deaths have reduced the time limit.</summary>
     internal int GetDeathPenaltyMs() => IsLevelType(BATTLE_LEVEL_TYPE.INSTANCE_88) ? GlobalConfig.anniversaryTime001 * GetAllDeadCount() : 0;
 
-    /// <summary>Returns the seat number that identifies the local player in frame commands, or -1 if there is no local player.</summary>
+    /// <summary>Returns the local player's seat number, or -1 if there is no local player.</summary>
     public int GetSelfSeat() => PlayerManager.GetMainPlayerSeat();
 
     public int GetMainActorJobId() => MainPlayer?.Data?.jobConfig?.id ?? 0;
@@ -155,7 +152,7 @@ public partial class BattleManager
         return infos;
     }
 
-    /// <summary>Formats attributes of the local player's hero, each followed by a comma. For example, "2,2,0|2,12,1" returns "1234,12.5%,".</summary>
+    /// <summary>Formats attributes of the local player's hero, each followed by a comma.</summary>
     /// <param name="strAttr">The attributes in the form "main type,sub type,format", separated by "|". The format is 0 for an integer or 1 for a
     /// percentage.</param>
     public string GetMainActorAttr(string? strAttr)
@@ -206,7 +203,7 @@ public partial class BattleManager
         headIcon = data.IsBattleFashion ? data.BattleFashionHeadIcon ?? "" : "",
     };
 
-    /// <summary>Returns the id of the local player's first attribute-boosting item that meets the condition, or 0 if there is none.</summary>
+    /// <summary>Returns the id of the local player's first matching item, or 0 if there is none.</summary>
     private static int FindInspireItemId(Func<ItemConfig, bool> isMatch, bool logsMissingItem)
     {
         foreach (int id in MainPlayer?.Data?.InspireItems ?? [])

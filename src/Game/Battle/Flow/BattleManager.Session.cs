@@ -81,10 +81,7 @@ public partial class BattleManager
     /// <summary>Starts an editor battle, which needs no server.</summary>
     public void EnterTestBattle() => Enter(new TestBattleEntrance());
 
-    /// <summary>
-    /// Enters a battle. The subclass of BattleEntrance determines whether it is an online battle, a local battle or a replay. Does nothing if another battle is
-    /// active or loading.
-    /// </summary>
+    /// <summary>Enters a battle. Does nothing if another battle is active or loading.</summary>
     public void Enter(BattleEntrance entrance)
     {
         if (m_BattleEntrance != null)
@@ -161,7 +158,7 @@ public partial class BattleManager
             ClearBattle();
             return;
         }
-        // The battle has not been created yet. Do not call ClearBattle, because it would also reset the music and input of the menu.
+        // Do not call ClearBattle here, because it would also reset the music and input of the menu.
         DisconnectNetwork();
         FrameSyncMgr.Instance.Dispose(); // may still be in spectator mode
         ClientPlayer.Clear();

@@ -5,7 +5,7 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Flow;
 
-// Tools for testing levels. They bypass frame sync, so battles in which they were used cannot be replayed correctly.
+// Tools for testing levels. They bypass frame sync, which breaks replays of the battle.
 public partial class BattleManager
 {
     /// <summary>The distance within which <see cref="KillEnemiesAround"/> kills enemies, in thousandths of a world unit.</summary>
@@ -92,7 +92,7 @@ public partial class BattleManager
 
     internal void EliteRoleEnterIdle(int eventType, ReadOnlySpan<EventArg> eventObject) => CheckEliteFinishRoleState(true);
 
-    /// <summary>Kills all enemies near the given hero. In online battles, all clients must pass the same hero, otherwise their battles diverge.</summary>
+    /// <summary>Kills all enemies near the given hero. In online battles, all clients must pass the same hero.</summary>
     internal static void KillEnemiesAround(BattleHero? hero)
     {
         if (hero == null)

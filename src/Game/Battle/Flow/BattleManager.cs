@@ -76,9 +76,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
             BattleHelper.CustomActive(UIRoot.Instance, true);
     }
 
-    /// <summary>
-    /// Displays the loading progress in percent and reports it to the server. In the editor and in replays, all players are shown with the same progress.
-    /// </summary>
+    /// <summary>Shows the loading progress in percent. In online battles, also reports it to the server.</summary>
     internal void SendProgress(int value)
     {
         GameLuaBridge.SetLoadProgress(value);

@@ -6,9 +6,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow;
 
-/// <summary>
-/// Manages the transition between two outdoor fights: scrolls the scenery in a loop, and reuses the avatars of heroes that also take part in the next fight.
-/// </summary>
+/// <summary>Manages the transition between two outdoor fights. Scrolls the scenery and keeps the avatars of heroes for the next fight.</summary>
 public sealed class BattleOutdoorManager
 {
     /// <summary>The copies of the looping scenery section, from left to right.</summary>

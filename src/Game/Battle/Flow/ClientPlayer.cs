@@ -5,9 +5,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow;
 
-/// <summary>
-/// Data about the current battle and its connections, such as the random seed and the server addresses. Most of it is received from the servers.
-/// </summary>
+/// <summary>Data about the current battle and its connections. Most of it comes from the servers.</summary>
 public static class ClientPlayer
 {
     public static FRAMESYNC_MODE GameSyncMode;

@@ -2,9 +2,8 @@ namespace Frameward.Game.Battle.Flow;
 
 /// <summary>The event bus of the battle. Handlers are called synchronously, in the order they were added.</summary>
 /// <remarks>
-/// If a handler removes itself while it is being called, the next handler in the list is skipped. Do not change this, because recorded battles would then play
-/// differently. Display code must use <see cref="AddViewListener"/>. It has a separate list, so that display handlers never cause a simulation handler to be
-/// skipped.
+/// If a handler removes itself during an event, the next handler is skipped. Replays depend on this behaviour. Display code must use
+/// <see cref="AddViewListener"/>, which has a separate list of handlers.
 /// </remarks>
 public sealed class LogicEventDispatcher
 {
@@ -79,7 +78,7 @@ public sealed class LogicEventDispatcher
             list.Add(handler);
     }
 
-    // Calls the handlers of an event. Handlers that are added during the event are also called, because Count is read in every iteration.
+    // Calls the handlers of an event, including those that are added during the event.
     private static void InvokeHandlers(List<LogicEventHandler>? handlers, int type, ReadOnlySpan<EventArg> args)
     {
         if (handlers == null)

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Session;
 
 namespace Frameward.Game.Battle.FrameSync;
 
-/// <summary>Limits the number of buffs and scripts that commands can add to units. Part of the budget is restored in each logic step.</summary>
+/// <summary>Limits how many buffs and scripts commands can add to units in a short time.</summary>
 /// <remarks>Players and the server have separate budgets, so that players cannot block commands from the server.</remarks>
 internal sealed class CommandBudget
 {
@@ -22,9 +22,7 @@ internal sealed class CommandBudget
     /// <summary>Spends part of the players' budget. If not enough is left, logs an error and returns false.</summary>
     public bool TrySpendSharedPlayerBudget(int amount) => TrySpend(ref _sharedPlayerBudget, amount, "The players'");
 
-    /// <summary>
-    /// Deducts the number of buffs added by a server command from the server's budget. If the budget is too small, logs an error and returns false.
-    /// </summary>
+    /// <summary>Spends part of the server's budget. If not enough is left, logs an error and returns false.</summary>
     public bool TrySpendServerBudget(int amount) => TrySpend(ref _serverBudget, amount, "The server's");
 
     private static bool TrySpend(ref int remaining, int amount, string senderText)

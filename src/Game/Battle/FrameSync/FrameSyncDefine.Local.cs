@@ -7,8 +7,7 @@ public static class FrameSyncDefine
     public static uint GetRealtimeSincStartup() => (uint)(long)(Clock.RealTime * 1000);
 
     /// <summary>
-    /// Discards the fraction of a millisecond carried over from earlier frames, so that the timing of the logic steps does not depend on how long the battle
-    /// took to load.
+    /// Discards the fraction of a millisecond carried over from earlier frames. Otherwise, the loading time would affect the timing of the logic steps.
     /// </summary>
     public static void DiscardFractionalMs() => Clock.DiscardFractionalMs();
 

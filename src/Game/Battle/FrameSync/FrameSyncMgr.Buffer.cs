@@ -14,7 +14,7 @@ public sealed partial class FrameSyncMgr
     private uint m_NetBufferFrameLength;
     private uint m_MinusBufferNum;
 
-    /// <summary>The time in ms at which the last server frame was received, or at which the battle started if no frame has arrived since.</summary>
+    /// <summary>The time in ms at which the last frame was received. Set to the current time when the battle starts.</summary>
     public uint m_ReceiveFrameTime;
 
     public uint JitterBufferFrameCount => m_NetBufferFrameLength;
@@ -31,8 +31,7 @@ public sealed partial class FrameSyncMgr
         UpdateBufferLength();
     }
 
-    // Grows the buffer immediately, but shrinks it by only one frame at a time. Otherwise, playback would stutter if the jitter returned after a short stable
-    // period.
+    // Grows the buffer immediately, but shrinks it slowly in case the jitter returns.
     private void UpdateBufferLength()
     {
         int count = m_FrameDelayList.Count;

@@ -12,14 +12,11 @@ public sealed partial class FrameSyncMgr
     /// <summary>The send time of the local player's last executed command. All commands that the player sent earlier have also been executed.</summary>
     private uint _lastExecutedCommandSendTimeMs;
 
-    /// <summary>
-    /// The time of the last connect or reconnect. Commands sent before it are excluded from the delay statistics, because they were waiting for the connection.
-    /// </summary>
+    /// <summary>The time of the last connect or reconnect. The delay statistics ignore commands sent before this time.</summary>
     private uint _connectedAtMs;
 
     /// <summary>
-    /// The maximum time in ms that an update may spend on logic steps. The remaining steps run in the next engine frame, so that rendering and timeouts
-    /// continue while the client catches up.
+    /// The maximum time in ms that an update may spend on logic steps. The remaining steps run in the next engine frame, so that rendering continues.
     /// </summary>
     public int MaxLogicMsPerUpdate { get; set; } = 30;
 

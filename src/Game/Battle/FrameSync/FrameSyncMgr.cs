@@ -9,11 +9,8 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync;
 
-/// <summary>Drives the battle clock: converts engine frame time to logic frames of 32 ms and executes each command in its frame.</summary>
-/// <remarks>
-/// Depending on the mode, commands come from the queue of the local player, from the server or from a replay. In server mode, frames are buffered to compensate
-/// for jitter.
-/// </remarks>
+/// <summary>Runs the battle in logic frames of 32 ms and executes each command in its frame.</summary>
+/// <remarks>Depending on the mode, commands come from the local player, the server or a replay.</remarks>
 public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
 {
     public const int LogicFrameMs = 32;
@@ -71,9 +68,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
 
     internal CommandBudget CommandBudget { get; private set; } = new();
 
-    /// <summary>
-    /// The last frame to simulate when verifying a replay. Simulating past it could change the result and make an honest player look like a cheater.
-    /// </summary>
+    /// <summary>The last frame to simulate when verifying a replay. Later frames could change the result.</summary>
     public uint LastFrameToSimulate { get; set; } = uint.MaxValue;
 
     /// <summary>Whether the battle is paused. Checked before every logic step, because a step can pause the battle.</summary>
@@ -192,7 +187,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         RecordFrameArrival(now);
         m_ServerFramsList.Add(frame);
 
-        // True if the local player takes part in an online battle. False in offline battles and replays, and for spectators.
+        // Whether the local player takes part in an online battle.
         bool isOnlinePlayer = m_SyncMode == FRAMESYNC_MODE.ServerFrameSync && !m_IsWatchBattleFrame;
         int localSeat = BattlePlayerManager.Instance.GetMainPlayerSeat();
         if (frame.Package.Count > BattleLimits.MaxCommandsPerFrame)
@@ -343,7 +338,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         m_BattleLogic?.UpdateLateGraphic(delta);
     }
 
-    // Executes and records the queued commands. Commands that are queued during execution belong to the same frame. Frames without commands are not recorded.
+    // Executes and records the queued commands, including commands that are queued during execution.
     private void ExecuteLocalCommands()
     {
         if (m_FrameQueue.Count == 0)
@@ -382,8 +377,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         }
     }
 
-    // Executes a command. Exceptions are caught, so that the rest of the step still runs. This is deterministic, because an invalid command fails on every
-    // client.
+    // Executes a command and logs exceptions, so that the rest of the step still runs. An invalid command fails in the same way on every client.
     private static void Fire(FrameSyncCmd command)
     {
         try

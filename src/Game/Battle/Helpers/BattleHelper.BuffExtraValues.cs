@@ -2,15 +2,14 @@ using Frameward.Game.Battle.Buffs;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Lets scripts read the buff modifiers, such as extra duration or damage, that were passed as arguments when a buff was added.
+// Lets scripts read the modifiers that were passed when a buff was added.
 public static partial class BattleHelper
 {
     /// <summary>
-    /// Returns the sum of all buff modifiers of the given type, such as the total additional duration. For AddAttrProperty, returns a list of modifiers
-    /// instead, or null if there are none.
+    /// Returns the sum of all buff modifiers of the given type. For AddAttrProperty, returns a list of the modifiers, or null if there are none.
     /// </summary>
     /// <param name="checkType">A <see cref="BUFF_EXTRA_TYPE"/>.</param>
-    /// <param name="args">The arguments that were passed when the buff was added. They contain the modifiers.</param>
+    /// <param name="args">The arguments that were passed when the buff was added.</param>
     public static object? GetBuffExtraValue(int checkType, object?[]? args)
     {
         var extras = BuffModifiers.Read(args);

@@ -24,8 +24,8 @@ public partial class BattleHelper
     }
 
     /// <summary>
-    /// Shows a timer above the actor for the given time in ms. The timer counts down if <c>back</c> is true; otherwise, it counts up. <c>hudResName</c> is the
-    /// font of the digits.
+    /// Shows a timer above the actor for the given time in ms. Counts down if <c>back</c> is true, and up otherwise. <c>hudResName</c> is the font of the
+    /// digits.
     /// </summary>
     public static void SetHudCountTime(BattleActor? actor, bool isShow, bool back, int time, string? hudResName)
     {
@@ -60,7 +60,7 @@ public partial class BattleHelper
     /// <summary>Shows a tip about a boss. <c>content</c> is the localization key of the text.</summary>
     public static void ShowBossTip1(string? content) => GameLuaBridge.ShowBossTip1(content);
 
-    /// <summary>Returns the localization key of a fashion item's name, which can depend on the sex of the local player's character.</summary>
+    /// <summary>Returns the localization key of a fashion item's name for the local player's character.</summary>
     public static string GetFashionNameBySex(FashionConfig? config)
     {
         if (config == null || BattlePlayerManager.Instance.GetMainPlayer()?.Data is not { } player)
@@ -68,7 +68,7 @@ public partial class BattleHelper
         return (player.Sex == Sex.Woman ? config.womanName : config.manName) ?? "";
     }
 
-    /// <summary>Updates the weapon model of an actor. Weapons with an upgrade or growth level above 0 have a different rim colour.</summary>
+    /// <summary>Updates the weapon model of an actor. The upgrade and growth levels only affect the rim colour.</summary>
     public static void RefreshWeapon(BattleActor? actor, EquipConfig? equipConfig, int strengLv, int growthLv)
     {
         if (actor != null && equipConfig != null)
@@ -76,8 +76,7 @@ public partial class BattleHelper
     }
 
     /// <summary>
-    /// Returns whether this client is a spectator that is still catching up with the battle while the loading screen is shown. No full-screen effects are shown
-    /// during this time.
+    /// Returns whether this client is a spectator that is still catching up behind the loading screen. Full-screen effects are skipped during this time.
     /// </summary>
     internal static bool IsSpectatorCatchingUpWhileLoading() =>
         FrameSyncMgr.Instance.WatchBattle && BattleManager.Instance.m_BattleEntrance is WatchBattleEntrance { m_IsLoadingFrameChasing: true };
@@ -109,7 +108,7 @@ public partial class BattleHelper
             (go!.Get<SkillEffectFlag>() ?? go.Add<SkillEffectFlag>()).isGenFromSkill = true;
     }
 
-    /// <summary>Spawns an effect as a child of the given object, or of the attachment point named in the effect config, if any.</summary>
+    /// <summary>Spawns an effect on the given object, at the attachment point from the effect config if there is one.</summary>
     public static SceneObject? AddEffectIdToGameObject(SceneObject? parent, int effectId)
     {
         if (parent == null || DataManager.GetContainer<EffectsConfig>().GetData(effectId) is not { resId: { } path } config)

@@ -31,8 +31,7 @@ public static partial class BattleHelper
     public static void ClearEditorPrefsWeaponId(int jobId) => Preferences.Delete(EditorWeaponKeyPrefix + jobId);
 
     /// <summary>
-    /// Loads the skill settings that were saved for a character class (job), and copies the selected skills to the battle info. Returns empty settings if there
-    /// is no valid saved data.
+    /// Loads the saved skill settings of a character class (job), or empty settings if there are none. Also copies the loaded skills to the battle info.
     /// </summary>
     public static SkillSettingPage GetEditorPrefsSkills(int jobId)
     {
@@ -69,9 +68,7 @@ public static partial class BattleHelper
     public static void SaveEditorPrefsMonsterData(EditorMonsterPresData data) => Preferences.Set(EditorMonstersKey, JsonConvert.SerializeObject(data));
     public static void ClearEditorPrefsMonsterData() => Preferences.Set(EditorMonstersKey, "");
 
-    /// <summary>
-    /// Copies the selected skills to the first player in the battle info. This does not affect the hero, which gets its skills from the saved settings.
-    /// </summary>
+    /// <summary>Copies the selected skills to the first player in the battle info. Does not change the skills of the hero.</summary>
     public static void UpdateBattleEditorRoleSkills(SkillSettingPage page)
     {
         if (ClientPlayer.BattleLevelInfo?.PlayerList is not [var player, ..])
@@ -82,9 +79,7 @@ public static partial class BattleHelper
             player.Combos.Add(new SkillComboInfo { SlotId = slot.SoltId, SkillIds = { (slot.Skills ?? []).Select(skill => skill.ConfigId) } });
     }
 
-    /// <summary>
-    /// Returns whether a replay file contains an editor battle. Such a file has no role id, so <see cref="GetRecordHeader"/> reports it as invalid.
-    /// </summary>
+    /// <summary>Returns whether a replay file contains an editor battle. <see cref="GetRecordHeader"/> reports such files as invalid.</summary>
     public static bool IsEditorRecord(string? recordName)
     {
         // Only check the header, because the title screen calls this before the config tables are loaded.

@@ -5,7 +5,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Helpers for rotations, box intersections and positions in the room, and for sorting and filtering unit lists.
+// Geometry helpers, and helpers for sorting and filtering unit lists.
 public partial class BattleHelper
 {
     private const int MaxDecimals = 14;

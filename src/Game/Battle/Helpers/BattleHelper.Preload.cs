@@ -7,7 +7,7 @@ using PreloadLists = System.Collections.Generic.Dictionary<Frameward.Game.Config
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Collects the names of all resources that skills, effects, buffs and scripts use, so that they can be preloaded before the battle starts.
+// Collects the names of the resources that must be preloaded before a battle.
 public partial class BattleHelper
 {
     public static void CollectResBySkillConfig(SkillConfig? config, PreloadLists resDic) => CollectResByEffectId(config?.preloadEffectResIds, resDic);
@@ -39,10 +39,10 @@ public partial class BattleHelper
     }
 
     /// <summary>
-    /// Collects the resources used by a skill timeline and by the timelines that it can start, excluding timelines for missed grabs. Does nothing if the
-    /// timeline was already processed in this battle.
+    /// Collects the resources of a skill timeline and its follow-up timelines, except those for missed grabs. Does nothing if the timeline was already
+    /// processed in this battle.
     /// </summary>
-    /// <param name="actor">The actor that plays the timeline. If it is another player's hero, effects that only that player sees are skipped.</param>
+    /// <param name="actor">The actor that plays the timeline. Effects that only other players see are skipped.</param>
     public static void CollectResBySa(SkillActionData? action, PreloadLists resDic, BattleActor? actor, SkillConfig? config)
     {
         if (action == null || BattleMain.Instance.Battle is not { } battle || battle.IsCollectSkillAction(action.baseData.name))

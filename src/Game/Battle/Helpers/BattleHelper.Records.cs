@@ -11,9 +11,7 @@ namespace Frameward.Game.Battle.Helpers;
 // Settings for recording battles and playing replays.
 public partial class BattleHelper
 {
-    /// <summary>
-    /// Whether the replay should loop. The game does not restart it automatically: a script must play <see cref="LoopPlayRecordName"/> again.
-    /// </summary>
+    /// <summary>Whether the replay should loop. A script must restart the replay, using <see cref="LoopPlayRecordName"/>.</summary>
     public static bool IsLoopPlayRecord;
 
     public static string LoopPlayRecordName = "";

@@ -16,8 +16,7 @@ public partial class BattleHelper
     public static string? EraseExtension(string? name) => name?.LastIndexOf('.') is > 0 and int dot ? name[..dot] : name;
 
     /// <summary>
-    /// Sets a public numeric, enum or bool field by name, or adds to its value. A bool counts as 0 or 1, and any positive result is stored as true. Returns
-    /// false if there is no such field.
+    /// Sets or increases a public numeric, enum or bool field by name. A bool becomes true if the result is above 0. Returns false if there is no such field.
     /// </summary>
     public static bool SetValue(Type type, object? target, string fieldName, int value, bool isAdd)
     {

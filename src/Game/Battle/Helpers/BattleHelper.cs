@@ -89,7 +89,10 @@ public static partial class BattleHelper
         return false;
     }
 
-    /// <summary>Returns whether the local player sees the screen effects of a unit. Effects of other players' heroes and their summons are not shown.</summary>
+    /// <summary>
+    /// Returns whether the local player sees the screen effects of a unit. Returns false for other players' heroes, and for summons that do not belong to the
+    /// local player's hero.
+    /// </summary>
     public static bool CheckSelfPlayerEffectEnable(BattleUnit unit)
     {
         if (unit is BattleHero && !unit.IsMainActor())

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Helpers;
 
 /// <summary>
-/// Named parameters for creating an object. Each bundle gets an id from the shared id counter, so creating a bundle changes the battle state.
+/// Named parameters for creating an object. Never create a bundle outside the simulation, because each one takes an id from the battle's shared counter.
 /// </summary>
 public class Bundle
 {

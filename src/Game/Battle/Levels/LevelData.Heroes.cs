@@ -20,9 +20,7 @@ public partial class LevelData
     /// <summary>The stack count of the guild activity buff.</summary>
     public int GuildFbBuffNum => _levelInfo.GuildActBuffLv;
 
-    /// <summary>
-    /// Attribute bonuses from a player's mystery key, an item that affects all heroes and monsters in the level. Null if no mystery key is used.
-    /// </summary>
+    /// <summary>Bonuses that a player's mystery key gives to all heroes and monsters. Null if no mystery key is used.</summary>
     public List<ItemSecretAttr>? MysteryRandList { get; private set; }
 
     public bool CantUseMedicineInBattle { get; } = BattleHelper.CantUseMedicineInBattle();
@@ -64,9 +62,7 @@ public partial class LevelData
             InitWeekAttr(weekAttrId);
     }
 
-    /// <summary>
-    /// Reads the attribute bonuses of the first mystery key in the party. Mystery keys are items that affect all heroes and monsters in the level.
-    /// </summary>
+    /// <summary>Reads the attribute bonuses of the party's first mystery key. All other mystery keys are ignored.</summary>
     private void InitMysteryKeyAttributes(BattleInfo battleInfo, BATTLE_LEVEL_TYPE levelType)
     {
         var rows = DataManager.GetContainer<MysteryRandsConfig>();

@@ -24,11 +24,10 @@ public partial class LevelData
     /// <summary>The HP that the guild boss's HP bar shows at the start of the battle, in thousandths of the maximum HP.</summary>
     public int GuildFakeHpStart => _levelInfo.StartHp;
 
-    /// <summary>The HP that the guild boss appears to have when the time limit expires, in thousandths of its maximum HP.</summary>
+    /// <summary>The HP that the guild boss's HP bar shows at the end of the time limit, in thousandths of the maximum HP.</summary>
     public int GuildFakeHpEnd => IsFakeGuildBoss ? Math.Max(_levelInfo.EndHp, Global.guildAttackCityHPline) : _levelInfo.EndHp;
 
-    // The ids of the buffs that the server has granted to the heroes, including those added during the battle. A stacked buff appears once per stack. Other
-    // unit groups have separate lists.
+    // The ids of the buffs that the server has granted to each group of units. A stacked buff appears once per stack.
     public List<int> ServerHeroBuffList { get; } = [];
     public List<int> ServerBossBuffList { get; } = [];
     public List<int> ServerElitMonsterBuffList { get; } = [];

@@ -77,10 +77,7 @@ public sealed partial class LevelData : IDispose
         return rooms;
     }
 
-    /// <summary>
-    /// Returns the index of the abyss room, counted from the start room, or -1 if the level has none. The abyss room is the first room that contains an abyss
-    /// monster.
-    /// </summary>
+    /// <summary>Returns the index of the first room with an abyss monster, or -1 if there is none. The start room has index 0.</summary>
     public int GetShenYuanMonsterScene() =>
         Global.shenyuanMonsters is { } monsters ? GetStartRoomAndRoomsToRight().FindIndex(room => monsters.Any(room.SceneData.HasMonster)) : NoRoomIndex;
 

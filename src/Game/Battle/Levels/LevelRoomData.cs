@@ -68,7 +68,7 @@ public sealed class LevelRoomData : IDispose
 
     public void Update(int delta) => SceneData.Update(delta);
 
-    /// <summary>Returns the side on which the party enters the given neighbouring room, for example <c>Left</c> for the room on the right.</summary>
+    /// <summary>Returns the side from which the party enters a neighbouring room. The room on the right is entered from the left.</summary>
     public LevelScenePortalDirType GetDir(int globalId)
     {
         if (Left?.ID == globalId)

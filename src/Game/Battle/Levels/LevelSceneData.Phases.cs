@@ -6,8 +6,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-// A room consists of phases, each with its own monsters and scripted behaviours. Only one phase is active at a time.
-// The type of the room determines whether it uses normal, boss or NPC phases.
+// Manages the phases of the room, each with its own monsters and scripted behaviours. Only one phase is active at a time.
 public partial class LevelSceneData
 {
     private int _startPhaseId;

@@ -71,7 +71,7 @@ public sealed partial class LevelSceneData
     public string? SubSceneVisibleType { get; }
     public List<int> SubSceneVisibleAddBuffs { get; }
 
-    // Hero spawn positions, indexed by seat. Birth is used at the start of the level, LeftBirth when the party enters from the left, and so on.
+    // Hero spawn positions for each entry side, indexed by seat. Birth is used at the start of the level.
     public List<LevelMapPos> Birth { get; }
     public List<LevelMapPos> LeftBirth { get; }
     public List<LevelMapPos> RightBirth { get; }
@@ -92,10 +92,7 @@ public sealed partial class LevelSceneData
     public List<LevelSceneRegionDatabase?> allRegions { get; }
     public List<LevelSceneNPCDatabase> allNpcs { get; }
 
-    /// <summary>
-    /// Returns the area in which the centre of the camera view can move. xSize and zSize are ranges relative to the room, in the form [min, max]. If max is
-    /// less than min, the area has zero size along that axis.
-    /// </summary>
+    /// <summary>Returns the area in which the centre of the camera view can move. Both ranges have the form [min, max] and are relative to the room.</summary>
     public Bounds CalculateLimitArea(float[] xSize, float[] zSize)
     {
         float width = Math.Max(0, xSize[1] - xSize[0]), depth = Math.Max(0, zSize[1] - zSize[0]);

@@ -134,7 +134,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
         }
     }
 
-    /// <summary>Removes a player from the list. The seat stays occupied, because commands may still refer to the hero by seat.</summary>
+    /// <summary>Removes a player from the player list. Commands can still find the player by seat.</summary>
     public void PlayerLeaveRoleId(ulong roleId)
     {
         if (GetPlayerByRoleId(roleId) is { } player)

@@ -53,7 +53,7 @@ public sealed class EquipData
     /// <summary>Creates the equipment from the server's data. If its configuration is missing, logs an error and returns null.</summary>
     public static EquipData? GetEquipData(EquipInfo equipInfo, bool isAttrInvoke)
     {
-        // Generate the random number even if the equipment is unknown. Otherwise, a missing table row would change all later random numbers of the battle.
+        // Generate the random number even if the config is missing, to keep the battle's random sequence unchanged.
         int lostLevels = RollLostGrowthLevels(equipInfo.GrowthAbnormalLevel);
         var info = equipInfo.BaseInfo;
         if (DataManager.GetContainer<EquipsConfig>().GetData(info.ConfigId) is not { } row)
@@ -84,9 +84,7 @@ public sealed class EquipData
         return equip;
     }
 
-    /// <summary>
-    /// Creates display-only equipment. It does not affect the actor's attributes, but a weapon still determines the elements of the actor's attacks.
-    /// </summary>
+    /// <summary>Creates equipment that gives no attributes. A weapon still determines the elements of the actor's attacks.</summary>
     public static EquipData? CreateForDisplay(int configId) => GetEquipData(new EquipInfo { BaseInfo = new EquipBaseInfo { ConfigId = configId } }, false);
 
     private static int RollLostGrowthLevels(int abnormalLevel)
@@ -107,7 +105,7 @@ public sealed class EquipData
                 roll = attr.Value;
         }
 
-        // Rolls from 800 to 1000 are rescaled to the range from 0 to 1000, so a roll of 800 scores less than a roll of 799.
+        // The score drops to 0 at a roll of 800, and then rises to 1000.
         long rollScore = roll >= 800 ? 5L * roll - 4000 : roll;
         if (rollScore > 0)
             FightScore = new FFactor(config.attachRateScore * (85_000 + 15 * rollScore + (rollScore == MaxAttributeRoll ? 2_500 : 0)), 100_000);

@@ -56,7 +56,7 @@ public sealed class FashionData
 /// <summary>The appearance selected for a fashion slot, and the bonuses of all appearances that the player owns for this slot.</summary>
 public sealed class AppearFashionData
 {
-    /// <summary>Whether the hero is shown with the selected appearance instead of the appearance of the equipped fashion item.</summary>
+    /// <summary>Whether the selected appearance is shown instead of the equipped fashion item.</summary>
     public bool isTypeChange;
 
     public readonly List<int> attrs = [];

@@ -11,11 +11,10 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Players;
 
-// Collects the player's bonuses from runes, artifacts and similar sources, so that the hero can apply them.
+// The player's bonuses from runes, artifacts and similar sources.
 public partial class PlayerData
 {
-    // Maximum number of bonuses from one power stone. The number of bonuses grows with the stone's power, which is sent by the server. Without this limit, an
-    // invalid power value could create a huge list.
+    // Maximum number of bonuses from one power stone. Prevents a huge list if the server sends an invalid power value.
     private const int MaxPowerStoneBonusCount = 100_000;
 
     public List<int> MysteryAttrList = [];
@@ -36,10 +35,7 @@ public partial class PlayerData
 
     public List<int> PeakLevelAttrList = [];
 
-    /// <summary>
-    /// Percentage bonuses to equipment attributes from the player's peak level (see <see cref="PeakLevelsConfig"/>). The key consists of the affected
-    /// attributes and the equipment type.
-    /// </summary>
+    /// <summary>Bonuses to equipment attributes from the player's peak level, in percent (see <see cref="PeakLevelsConfig"/>).</summary>
     public Dictionary<(PeakLevelSpecialEquipAttrType Kind, int EquipType), int> PeakLevelSpecialAttr = [];
 
     public List<ArtifactMarkLevelConfig> ListArtifactMarks = [];
@@ -165,8 +161,7 @@ public partial class PlayerData
     }
 
     /// <summary>
-    /// Returns the bonus for wearing several pieces of equipment with a high growth level, or null if there is none. A higher growth level takes precedence
-    /// over a larger number of pieces.
+    /// Returns the bonus for wearing several pieces of equipment with a high growth level, or null. Prefers a higher level to a larger number of pieces.
     /// </summary>
     private EquipGrowthResonanceConfig? FindGrowthResonanceBonus()
     {

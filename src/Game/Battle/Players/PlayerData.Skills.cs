@@ -167,9 +167,7 @@ public partial class PlayerData
         return combo;
     }
 
-    /// <summary>
-    /// Returns the id of the given skill at the fixed level (linkageSkillLevel) that is used in <see cref="BATTLE_LEVEL_TYPE.Cindral"/> battles.
-    /// </summary>
+    /// <summary>Returns the id of a skill at the fixed skill level of <see cref="BATTLE_LEVEL_TYPE.Cindral"/> battles.</summary>
     private static int GetSkillIdAtFixedLevel(int skillId)
     {
         var skills = DataManager.GetContainer<SkillsConfig>();
@@ -211,7 +209,7 @@ public record struct SkillPageStruct(SKILLPAGE_MODE mode, List<SkillSlotStruct> 
 /// <summary>A slot and its first skill.</summary>
 public readonly record struct SkillSlotStruct(int slotId, int skillId);
 
-/// <summary>Tells the UI that the buttons of the slots in bindList should also cast the skill in sourceSlot. The UI scripts currently ignore this.</summary>
+/// <summary>Binds the buttons of the slots in bindList to the skill in sourceSlot. The UI scripts currently ignore these bindings.</summary>
 public readonly record struct SlotBindStruct(int sourceSlot, List<int>? bindList);
 
 public enum SKILLPAGE_MODE

@@ -43,7 +43,7 @@ public partial class PlayerData
 
     public FashionOnSlotData? GetFashionPosData(int fashionPos) => (uint)fashionPos < (uint)FashionOnSlotList.Count ? FashionOnSlotList[fashionPos] : null;
 
-    /// <summary>Returns whether the player has selected an appearance that is shown instead of the fashion item in the given slot.</summary>
+    /// <summary>Returns whether a selected appearance is shown instead of the fashion item in the given slot.</summary>
     public bool IsAppearType(int type) =>
         AppearFashionList.Exists(appearance => appearance is { isTypeChange: true, isHide: false } && appearance.displayData.type == type);
 
@@ -115,9 +115,7 @@ public partial class PlayerData
             FashionSuitList[suitId] = FashionSuitList.TryGetValue(suitId, out int count) ? count + 1 : 1;
     }
 
-    /// <summary>
-    /// Reads the special battle appearance that a fashion set unlocks if enough pieces are worn. Overwrites the appearance read from an earlier set, if any.
-    /// </summary>
+    /// <summary>Reads the battle appearance of a fashion set if the hero wears enough pieces. Overwrites the appearance of an earlier set.</summary>
     private void ReadBattleFashion(int suitId, int count, BattlePlayerInfo playerInfo)
     {
         var suit = DataManager.GetContainer<FashionSuitsConfig>().GetData(suitId);

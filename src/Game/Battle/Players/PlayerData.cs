@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Players;
 
 /// <summary>The battle data of a player and their hero.</summary>
 /// <remarks>
-/// Integer lists with "Rand" in their names contain ids of <see cref="EquipRandConfig"/>. Lists with "Attr" but not "Rand" in their names contain ids of
+/// Integer lists with "Rand" in their names contain ids of <see cref="EquipRandConfig"/>. Other integer lists with "Attr" in their names contain ids of
 /// <see cref="EquipAttrConfig"/>.
 /// </remarks>
 public sealed partial class PlayerData : IDispose

@@ -52,7 +52,7 @@ public static class RecordData
     /// <summary>The path of the sync log of the last battle that had sync logging or replay recording enabled.</summary>
     public static string? m_LogFileName { get; private set; }
 
-    /// <summary>The path of the replay file for the most recent battle that had the sync log or replay recording enabled.</summary>
+    /// <summary>The path of the most recent replay file. The file does not exist if only the sync log was enabled.</summary>
     public static string? m_RecordFileName { get; private set; }
 
     public static void SetLogAndRecordEnable(bool logEnable, bool recordEnable) => (enableLog, enableRecord) = (logEnable, recordEnable);
@@ -63,7 +63,7 @@ public static class RecordData
     public static void SetRecordSpeed(float speed) => RecordPlaySpeed = speed;
     public static void SetRecordLogFullPath(string? path) => RecordLogFullPath = path ?? "";
 
-    /// <summary>Returns whether a replay is being played. If so, the sync log contains the header of that replay instead of a new header.</summary>
+    /// <summary>Returns whether a replay is being played. If so, the sync log contains the header of the replay.</summary>
     public static bool IsFixRecordHeader() => BattleManager.Instance.IsRecordEntrance();
 
     /// <summary>Deletes battle logs that are older than two days.</summary>
@@ -81,7 +81,7 @@ public static class RecordData
         });
     }
 
-    /// <summary>Creates the replay and log files of a new battle and writes their headers. Skips files for which recording or logging is disabled.</summary>
+    /// <summary>Creates the enabled replay and log files of a new battle, and writes their headers.</summary>
     public static void StartWrite()
     {
         m_BattleLogFileName = "";
@@ -147,10 +147,7 @@ public static class RecordData
         SetLogAndRecordEnable(false, false);
     }
 
-    /// <summary>
-    /// Compresses a file with LZMA. The output consists of five bytes of LZMA properties, eight bytes for the uncompressed length, and the compressed data. It
-    /// is not a zip archive, despite its file extension.
-    /// </summary>
+    /// <summary>Compresses a file to the .lzma format. The output is not a zip archive, despite its file extension.</summary>
     public static void CompressFileLZMA(string inFile, string outFile)
     {
         using var input = File.OpenRead(inFile);

@@ -68,7 +68,7 @@ internal static class ReplayFiles
         }
     }
 
-    /// <summary>Returns a short description of a replay file, or "invalid". Also passes the names of the players to the scripts.</summary>
+    /// <summary>Returns a short description of a replay file, or "invalid".</summary>
     public static string SendPlayerNamesToScriptsAndSummarizeReplay(string name) => FrameSyncMgr.RecordPlayType switch
     {
         RecordPlayType.ClientRecord => SendPlayerNamesToScriptsAndSummarizeClientReplay(name),

@@ -4,8 +4,8 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Selects targets for AI, skills and scripts, from a given list or the whole room. Ties go to the first candidate.
-// Common parameters: isFace ignores enemies behind the unit; isOnlyMaster ignores summons and other enemies that have a master.
+// Selects targets for AI, skills and scripts. Ties go to the first candidate. isFace ignores enemies behind the unit. isOnlyMaster ignores enemies that have a
+// master, such as summons.
 public partial class BattleScene
 {
     private enum TargetPreference { Closest, Farthest, MaxHp, MinHp }

@@ -14,7 +14,7 @@ public partial class BattleScene
     private const string BossHpBarTimerName = "showBossWarning";
     private const int BossHpBarDelayMs = 2650;
 
-    /// <summary>Updates the visibility of all pets and summons after the display settings have changed. Also works while the battle is paused.</summary>
+    /// <summary>Updates the visibility of all pets and summons after the display settings have changed.</summary>
     internal void RefreshPetAndSummonVisibility()
     {
         foreach (var hero in GetAllHeros())

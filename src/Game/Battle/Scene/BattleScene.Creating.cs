@@ -143,9 +143,7 @@ public partial class BattleScene
     internal void RemoveExistingRegion(LevelRegionData data) =>
         m_Regions.Find(data, static (region, data) => region.IsExist() && region.RegionData.HasSameEntityAndConfig(data))?.End();
 
-    /// <summary>
-    /// If the master already has the maximum number of regions with this config, removes the oldest one. Call this before creating a new region.
-    /// </summary>
+    /// <summary>Removes the master's oldest region with this config if the maximum number is reached. Call this before creating a new region.</summary>
     public void CheckDestorySameRegion(int configId, int masterId)
     {
         if (FindRegionConfig(configId) is not { regionNum: not 0 } config)
@@ -244,9 +242,7 @@ public partial class BattleScene
         return entity;
     }
 
-    /// <summary>
-    /// Places a unit that has just been created at the reachable position closest to the target. To move an existing unit, use SetPosition instead.
-    /// </summary>
+    /// <summary>Places a unit at the reachable position closest to the target. The height of this position becomes the unit's ground level.</summary>
     internal void PlaceAtReachablePosition(BattleUnit unit, FVector3 target)
     {
         var position = FindReachablePosition(target);

@@ -20,14 +20,10 @@ public partial class BattleScene
     /// <summary>Dead units whose drops have not been created yet.</summary>
     private readonly List<(ulong Uid, FVector3 Pos)> _pendingDrops = [];
 
-    /// <summary>
-    /// The positions of killed monsters, keyed by uid. Once the server confirms a kill, the drops spawn at that position and the entry is removed.
-    /// </summary>
+    /// <summary>The positions of killed monsters, keyed by uid. An entry is removed when the server confirms the kill.</summary>
     private readonly OrderedMap<ulong, FVector3> m_MustKillMonsterPos = new();
 
-    /// <summary>
-    /// Whether the server has confirmed all kills reported so far for the monsters listed in LevelConfig.requiredMonsters. Other monsters are ignored.
-    /// </summary>
+    /// <summary>Whether the server has confirmed all kills so far. Only includes monsters listed in LevelConfig.requiredMonsters.</summary>
     private bool m_IsMustKillMonsterSCBack => m_MustKillMonsterPos.Count == 0;
 
     /// <summary>Returns the internal list, not a copy.</summary>
@@ -44,7 +40,7 @@ public partial class BattleScene
     }
 
     /// <summary>Records a death in the battle statistics, and marks the unit's drops as pending.</summary>
-    /// <remarks>Pending drops are created when the death animation ends, or when <see cref="AllDropFly"/> is called, whichever comes first.</remarks>
+    /// <remarks>The drops are created after the death animation or by <see cref="AllDropFly"/>.</remarks>
     internal void RecordDeathAndPendingDrops(ulong uid, FVector3 pos)
     {
         if (BattleMain.Instance.Statistics?.AddDeadEntity(uid) == true && HasDrops(uid) && !BattleManager.Instance.IsDragonConferenceLevel())
@@ -79,7 +75,7 @@ public partial class BattleScene
     /// <summary>Stores where a monster died, so that its drops can be created there once the server confirms the kill.</summary>
     public void SetMustKillMonsterCSData(ulong uid, FVector3 pos)
     {
-        // Ignore the monster if it has already dropped its items, so that a revived monster does not drop them again.
+        // Ignore revived monsters that have already dropped their items.
         bool isFirst = _pendingDrops.RemoveAll(pending => pending.Uid == uid) > 0 || !HasDrops(uid);
         if (uid != 0 && isFirst)
             m_MustKillMonsterPos[uid] = pos;
@@ -148,10 +144,7 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>
-    /// Carries over kills from the previous room that the server has not confirmed yet. Their drops will appear in this room, at the local hero's current
-    /// position.
-    /// </summary>
+    /// <summary>Takes over unconfirmed kills from the previous room. Their drops will appear at the local hero's current position.</summary>
     private void TransferUnconfirmedKills(BattleScene lastScene)
     {
         foreach (var (mustKillMonsterUId, _) in lastScene.m_MustKillMonsterPos)

@@ -13,7 +13,7 @@ public partial class BattleScene
     /// <summary>The id of a character class (job). Two heroes of this class are always assigned to different layers.</summary>
     private const int JobIdSplitAcrossLayers = 8021;
 
-    /// <summary>The entity ids of the heroes and monsters in each layer. Monsters are included only after they have been moved to another layer.</summary>
+    /// <summary>The entity ids of the heroes in each layer. Also contains monsters that have moved to another layer.</summary>
     private readonly OrderedMap<LayerSceneTag, List<int>> sceneLayerActiveEntityIds = new() { { LayerSceneTag.Layer1, [] }, { LayerSceneTag.Layer2, [] } };
 
     private bool isActiveSenceLayerVisible;
@@ -41,7 +41,7 @@ public partial class BattleScene
     public void AddSceneActiveBuffToHeros(LayerSceneTag sceneTag)
     {
         if (sceneLayerActiveEntityIds.TryGetValue(sceneTag, out var entityIds))
-            // Copy the ids, because the scripts of the added buffs can move actors to another layer, which changes the list.
+            // Iterate over a copy, because the scripts of the added buffs can change the list.
             foreach (int id in entityIds.ToArray())
                 AddSceneActiveBuffToHero(sceneTag, id);
     }
@@ -119,10 +119,7 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>
-    /// Enables or disables the scene layers, but does not update the visibility of units. While the layers are enabled, units in different layers cannot attack
-    /// each other.
-    /// </summary>
+    /// <summary>Enables or disables the scene layers, but does not update the visibility of units.</summary>
     public void ActiveSceneVisible(bool active)
     {
         if (HasSceneLayers)
@@ -135,12 +132,10 @@ public partial class BattleScene
 
     public void ApplySceneDisplayLayer(LayerSceneTag tag) => m_SceneEntity.SetSceneVisible(tag);
 
-    /// <summary>Returns whether the local player can see the hero. If scene layers are active, the hero must be on the same layer as the local hero.</summary>
+    /// <summary>Returns whether the hero is in the same layer as the local hero. Always true if the scene layers are not active.</summary>
     public bool CheckHeroVisible(BattleHero hero) => !isActiveSenceLayerVisible || MainActor == null || hero.GetSceneTag() == MainActor.GetSceneTag();
 
-    /// <summary>
-    /// Returns whether the local player can see the monster. A monster on the heroes' team is visible if its master is in the local hero's layer.
-    /// </summary>
+    /// <summary>Returns whether the local player can see the monster. For monsters on the heroes' team, only the layer of their master matters.</summary>
     public bool CheckMonsterVisible(BattleMonster monster)
     {
         if (!isActiveSenceLayerVisible || MainActor is not { } mainActor)
@@ -158,11 +153,7 @@ public partial class BattleScene
         return BattleHelper.IsContainBuffType(buffIds, m_SceneEntity.SubSceneVisibleBuffTypes) ? LayerSceneTag.Layer2 : LayerSceneTag.Layer0;
     }
 
-    /// <summary>
-    /// Assigns the heroes randomly to the two scene layers, but prefers a layer that is still empty. Two heroes with the job
-    /// <see cref="JobIdSplitAcrossLayers"/>
-    /// always get different layers.
-    /// </summary>
+    /// <summary>Assigns the heroes to random scene layers, but prefers a layer that is still empty.</summary>
     private void AssignRandomLayers(List<BattleHero> heroes)
     {
         bool isFirstLayerUsed = false, isSecondLayerUsed = false;

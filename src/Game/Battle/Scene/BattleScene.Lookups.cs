@@ -72,10 +72,7 @@ public partial class BattleScene
     public bool IsMonsterDead(int globalId) =>
         Room.SceneData is { currentPhase: not null } data && (IsMonsterDead(data.normalPhases, globalId) || IsMonsterDead(data.bossPhases, globalId));
 
-    /// <summary>
-    /// Identifies the portal whose countdown was started last: the id of the room that the portal leads to, or the portal's entity id if it leads to a new
-    /// battle.
-    /// </summary>
+    /// <summary>Identifies the portal whose countdown was started last. Contains the same ids as <see cref="BattleHero.StandDoorGlobalId"/>.</summary>
     internal int CountdownPortalId { get; set; } = NoRoomId;
 
     /// <summary>Returns whether more than half of the living heroes are standing at the portal to the given room.</summary>
@@ -88,8 +85,8 @@ public partial class BattleScene
         dir != LevelScenePortalDirType.None && m_Heros.Find(dir, static (hero, dir) => hero.StandDoorDir != dir) == null;
 
     /// <summary>
-    /// Returns the portal that AI-controlled heroes should walk to, or null if there is none yet. If the room has several portals, the heroes use the one where
-    /// the first living player-controlled hero is standing. If there is no such hero, they use a portal to the next room.
+    /// Returns the portal that AI-controlled heroes should walk to, or null if there is none yet. If the room has several portals, returns the one where the
+    /// first living player-controlled hero is standing.
     /// </summary>
     public BattleRegion? GetPlayerAIPortalPos()
     {

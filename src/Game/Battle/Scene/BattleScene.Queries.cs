@@ -25,9 +25,7 @@ public partial class BattleScene
                 units.Add(actor);
     }
 
-    /// <summary>
-    /// Replaces the contents of the list with the enemies or allies of an actor, depending on the target type. For confused actors, <c>None</c> selects both.
-    /// </summary>
+    /// <summary>Clears the list and fills it with the actor's targets of the given type. <c>None</c> selects both enemies and allies.</summary>
     public void GetAttackTargets(BattleUnit actor, List<BattleUnit> enemys, EFFECT_TARGET_TYPE targetType)
     {
         switch (targetType)
@@ -51,9 +49,7 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>
-    /// Clears the list and fills it with the living enemies of a team. Only includes enemies that can be attacked from the given scene layer.
-    /// </summary>
+    /// <summary>Clears the list and fills it with all enemies that a team can attack from the given scene layer.</summary>
     public void GetAllEnemy(UNIT_CAMP camp, List<BattleUnit> enemys, LayerSceneTag attackTag)
     {
         enemys.Clear();
@@ -69,8 +65,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Finds all heroes and monsters that are enemies of a team and within range of a point, and adds them to <c>enemys</c>. <c>range3D</c> is in thousandths
-    /// of a world unit, <c>range2D</c> in ten-thousandths.
+    /// Adds all enemies of a team within range of a point to the list, except destructible objects. <c>range3D</c> is in thousandths of a world unit,
+    /// <c>range2D</c> in ten-thousandths.
     /// </summary>
     public void GetAllEnemy(UNIT_CAMP camp, FVector3 pos, List<BattleUnit> enemys, int range3D, int range2D, bool is2D)
     {
@@ -102,7 +98,7 @@ public partial class BattleScene
                 friends.Add(destructible);
     }
 
-    /// <summary>Clears the list and fills it with all units that a confused unit can attack: all other living units that are not neutral.</summary>
+    /// <summary>Clears the list and fills it with all units that a confused unit can attack.</summary>
     public void GetChaosEnemy(BattleUnit unit, List<BattleUnit> enemys)
     {
         enemys.Clear();
@@ -118,7 +114,7 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Adds all enemies of the actor that are inside the given sphere to the list. Units exactly on its surface are excluded.</summary>
+    /// <summary>Adds the actor's enemies whose distance from the position is less than the radius.</summary>
     public void GetRangeEnemy(BattleUnit actor, FVector3 pos, FInt radius, List<BattleActor> enemys)
     {
         for (int i = 0; i < ActorCount; i++)
@@ -139,8 +135,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Adds the enemies within range of the actor to the list. args contains the radius of a sphere for range type 0, or the half extents of a box along x and
-    /// z for range type 1.
+    /// Adds the enemies within range of the actor to the list. args is [radius] for range type 0, or [half extent along x, half extent along z] for range type
+    /// 1.
     /// </summary>
     public void GetRangeEnemy(BattleUnit actor, int rangeType, List<BattleActor> enemys, bool isFace, ReadOnlySpan<int> args)
     {
@@ -187,9 +183,7 @@ public partial class BattleScene
                 summonList.Add(monster);
     }
 
-    /// <summary>
-    /// Updates the list of the master's summons: adds all living monsters summoned with the given skill, and removes monsters summoned with other skills.
-    /// </summary>
+    /// <summary>Adds the master's living summons of the given skill to the list. Also removes summons of other skills from the list.</summary>
     public void GetAllSummon(int masterId, int skillId, List<BattleMonster> summonList)
     {
         GetAllSummon(masterId, summonList);
@@ -205,10 +199,7 @@ public partial class BattleScene
                 summonList.Add(monster);
     }
 
-    /// <summary>
-    /// Adds to <c>result</c> all living JobSummon monsters of the given master that have the given config id. If <c>masterSkillId</c> is not 0, only includes
-    /// those summoned by that skill.
-    /// </summary>
+    /// <summary>Adds the master's living JobSummon monsters with the given config id to the list. A <c>masterSkillId</c> of 0 matches all skills.</summary>
     public void GetSummonMonstersByFilters(int masterId, int masterSkillId, int monsterId, List<BattleMonster> result)
     {
         if (masterId == 0 || monsterId == 0)
@@ -251,7 +242,7 @@ public partial class BattleScene
                 monsters.Add(monster);
     }
 
-    /// <summary>Adds heroes that are linked to an enemy of the actor by a DamageJump buff. Attacking such a hero also damages the enemy.</summary>
+    /// <summary>Adds heroes whose DamageJump buff passes damage on to an enemy of the actor.</summary>
     private void AddHeroesWithDamageLinkToEnemy(BattleUnit actor, List<BattleUnit> enemys)
     {
         if ((actor.GetMaster() ?? actor) is not BattleHero owner)
@@ -278,6 +269,6 @@ public partial class BattleScene
     private static long GetSquaredDistance(FVector3 from, BattleUnit unit, bool is2D) =>
         is2D ? from.XZSqrMagnitude(unit.GetPosition()) : (from - unit.GetPosition()).sqrMagnitudeLong;
 
-    /// <summary>Returns whether a distance, rounded down to an integer, is within the range. Uses the squared distance to avoid a square root.</summary>
+    /// <summary>Returns whether a distance is within the range, after rounding the distance down to an integer.</summary>
     private static bool IsWithinRange(long squaredDistance, long range) => range >= 0 && squaredDistance < (range + 1) * (range + 1);
 }

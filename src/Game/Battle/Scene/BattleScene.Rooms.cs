@@ -84,10 +84,7 @@ public partial class BattleScene
         hero.SetRotation(rot, true);
     }
 
-    /// <summary>
-    /// Returns the spawn position and rotation for a seat, on the side from which the party entered. If there are not enough positions, heroes share the last
-    /// one.
-    /// </summary>
+    /// <summary>Returns the spawn position and rotation for a seat. If there are not enough positions, heroes share the last one.</summary>
     public void GetUnitBirthTransformInfo(int seat, out FVector3 nextBirth, out FVector3 nextRotation)
     {
         var birthPoints = HeroSpawnPoints;
@@ -121,8 +118,7 @@ public partial class BattleScene
         MainActor = lastScene.MainActor;
         if (isActiveSenceLayerVisible)
             AssignRandomLayers(lastScene.m_Heros);
-        // Show the layer that the local player's hero is on. If the room has no layers, use layer 0, because the hero may still have the layer tag of an
-        // earlier room.
+        // Show the layer of the local player's hero. In a room without layers, the hero may still have the layer tag of an earlier room.
         if (MainActor != null)
             ApplySceneDisplayLayer(HasSceneLayers ? MainActor.GetSceneTag() : LayerSceneTag.Layer0);
         foreach (var hero in lastScene.m_Heros)
@@ -136,8 +132,7 @@ public partial class BattleScene
         lastScene.RemoveHeroEntity();
         AssignSceneActiveBuff();
 
-        // Iterate backwards, because moved monsters are removed from the old list. This reverses their order. Keep it that way, because the simulation depends
-        // on the order.
+        // Iterate backwards, because this loop removes monsters from the old list. The simulation depends on the resulting order.
         for (int i = lastScene.m_Monsters.Count - 1; i >= 0; i--)
         {
             var monster = lastScene.m_Monsters[i];
@@ -170,13 +165,10 @@ public partial class BattleScene
             hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterScene, (int)GetSceneType());
     }
 
-    /// <summary>
-    /// Positions the monsters that followed the party into the new room. Each is placed at the position of its owner, or at the first spawn position if it has
-    /// none.
-    /// </summary>
+    /// <summary>Moves the monsters from the previous room to their owners. Monsters without an owner move to the first spawn position.</summary>
     private void MoveMonsters()
     {
-        // Scripts can create more monsters during this loop. Skip these, because they are already at the correct position.
+        // Skip monsters that scripts create during this loop, because they are already at the correct position.
         int count = m_Monsters.Count;
         for (int i = 0; i < count; i++)
         {

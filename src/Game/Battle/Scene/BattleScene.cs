@@ -168,8 +168,8 @@ public sealed partial class BattleScene
     }
 
     /// <summary>
-    /// Disposes all entities except heroes, drops, treasure boxes and destructibles. Keeps entities that can follow the party to the next room, unless
-    /// <c>isForce</c> is set.
+    /// Disposes all entities except heroes, drops, treasure boxes and destructibles. If <c>isForce</c> is false, keeps monsters that can follow the party to
+    /// the next room.
     /// </summary>
     public void RemoveRoomObjs(bool isForce)
     {
@@ -228,8 +228,8 @@ public sealed partial class BattleScene
     }
 
     /// <summary>
-    /// Updates all entities of one type and removes the finished ones. If <c>includesNew</c> is false, entities added during the update are not updated until
-    /// the next logic step.
+    /// Updates all entities of one type and removes the finished ones. If <c>includesNew</c> is false, entities added during the update wait until the next
+    /// logic step.
     /// </summary>
     private void Update<T>(List<T> entities, int delta, bool includesNew) where T : BattleEntity
     {
@@ -255,7 +255,7 @@ public sealed partial class BattleScene
                 ReleaseUnitSpawner(creater);
                 continue;
             }
-            // Drops are not in the index. Their ids come from a separate counter, so another entity can have the same id.
+            // Drops are not in the index. Removing a drop's id could remove another entity with the same id.
             if (entities.Remove((T)entity) && entity is not BattleDrop)
             {
                 RemoveIndexEntity(entity);

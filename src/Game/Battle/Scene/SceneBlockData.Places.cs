@@ -2,8 +2,7 @@ using Frameward.Game.Battle.Levels;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Finds positions for new units: free cells that heroes can reach from their spawn positions. Cells behind crates count as reachable, because heroes can
-// destroy crates.
+// Finds free positions where heroes can reach new units. Cells behind crates count as reachable, because heroes can destroy crates.
 public partial class SceneBlockData
 {
     private readonly Queue<BlockGrid> _cellsToVisit = new();
@@ -21,7 +20,7 @@ public partial class SceneBlockData
         if (IsFreeAndReachable(CalGridByPosition(target)))
             return target;
 
-        // If several cells are equally close, all clients have to choose the same one. This loop chooses the first.
+        // All clients must choose the same cell. If several are equally close, choose the first one.
         var (nearest, minDistance) = (target, long.MaxValue);
         for (int i = 0; i < _reachableCells!.Length; i++)
         {
@@ -39,7 +38,7 @@ public partial class SceneBlockData
 
     private bool IsFreeAndReachable(BlockGrid cell) => !IsInBlock(cell) && _reachableCells![cell.x, cell.y];
 
-    /// <summary>Returns the point in the cell that is closest to the target while staying a small distance away from the cell's edges.</summary>
+    /// <summary>Returns the point in the cell that is closest to the target, with a small margin to the cell's edges.</summary>
     private FVector3 GetNearestPointInCell(BlockGrid cell, FVector3 target)
     {
         var corner = CalPositionByGrid(cell);

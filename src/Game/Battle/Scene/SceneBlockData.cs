@@ -18,10 +18,7 @@ public interface ISceneBlockData
     int GetBlockWidth();
     int GetBlockHeight();
 
-    /// <summary>
-    /// Returns all cells in row-major order, where each row runs along the x axis. Do not modify the array, because it is cached. Call this method again after
-    /// the grid has changed.
-    /// </summary>
+    /// <summary>Returns a copy of all cells, row by row along the x axis. The copy is cached, so do not modify it.</summary>
     int[] GetBlockInfo();
     int GetMinX();
     int GetMaxX();
@@ -41,7 +38,7 @@ public interface ISceneBlockData
     FVector3 FindReachablePosition(FVector3 target, List<LevelMapPos> birthPoints);
 }
 
-/// <summary>A navigation grid that uses the cells of the loaded scene file directly. Blocking a cell therefore modifies the loaded scene data.</summary>
+/// <summary>The navigation grid of a loaded scene file. <c>SetBlock</c> also modifies the loaded scene data.</summary>
 public sealed partial class SceneBlockData : ISceneBlockData
 {
     private readonly int[,] _cells;
@@ -85,7 +82,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
     public int GetCenterX() => GetMinX() + (m_BlockXSize.y - m_BlockXSize.x) / 2;
     public int GetCenterZ() => GetMinZ() + (m_BlockZSize.y - m_BlockZSize.x) / 2;
 
-    /// <summary>Returns the minimum and maximum x of the walkable area in world coordinates, inset by a small margin on both sides.</summary>
+    /// <summary>Returns the minimum and maximum x of the walkable area in world coordinates, excluding a small margin.</summary>
     public FVector2 GetLimitX() => m_BlockXLimitSize;
 
     public FVector2 GetLimitZ() => m_BlockZLimitSize;

@@ -115,7 +115,7 @@ public sealed class SceneEntity
         }
         scene.Position = Data.Position;
         scene.Scale = Data.SceneData.LocalScale;
-        // Assign the scenery to the rendering layer "Scene". If there is no "Obj" node, the whole scene is treated as scenery.
+        // The node "Obj" contains the scenery. Without this node, the whole scene counts as scenery.
         (scene.Find("Obj") ?? scene).SetLayer(Layers.GetOrAddIndex(LayerDefine.LAYER_SCENE), true);
         if ((scene.Find("Obj/Effect") ?? scene.Find("Effect")) is { } effects && !GameLuaBridge.SceneEffectEnabled())
             effects.Active = false;

@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Scripts;
 /// <remarks>Script callbacks can start or end scripts, or kill the owner, so the list of scripts can change during iteration.</remarks>
 public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
 {
-    /// <summary>The maximum number of scripts on one unit. This is a safeguard against scripts that endlessly start new ones from their callbacks.</summary>
+    /// <summary>The maximum number of scripts on one unit. This limit stops scripts that endlessly start new ones.</summary>
     private const int MaxScriptsPerUnit = 1000;
 
     private readonly List<PandoraScript> pandoraList = [];
@@ -23,12 +23,12 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     public List<PandoraScript> GetAllPandoraScripts() => pandoraList;
 
     /// <summary>
-    /// Starts a script. If the maximum number of instances is already running, the configuration determines whether to share the oldest instance, replace it,
-    /// or do nothing. Returns an id for <see cref="ClosePandoraByUid"/>, or 0 if the call had no effect.
+    /// Starts a script. If too many instances are already running, the script's config determines what happens instead. Returns an id for
+    /// <see cref="ClosePandoraByUid"/>, or 0 if the call had no effect.
     /// </summary>
     /// <param name="caster">The caster, or null for the owner.</param>
     /// <param name="id">The id of a <see cref="BattlePandoraConfig"/>.</param>
-    /// <param name="args">The arguments for the script's "OnInit" function, which receives them as a table.</param>
+    /// <param name="args">The arguments for the script's "OnInit" function, passed as a table.</param>
     public int OpenPandora(BattleUnit? caster, int id, params ReadOnlySpan<EventArg> args)
     {
         if (m_Owner is not { } unit || FindScriptConfig(id) is not { } config)
@@ -66,8 +66,8 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>
-    /// Removes a reference to a running script, identified by the id that <see cref="OpenPandora"/> returned. If this was the last reference, the next
-    /// <see cref="UpdateDispose"/> ends the script.
+    /// Removes a reference that <see cref="OpenPandora"/> added to a script. After the last reference is removed, the next <see cref="UpdateDispose"/> ends the
+    /// script.
     /// </summary>
     public void ClosePandoraByUid(int runnerId)
     {
@@ -105,7 +105,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         }
     }
 
-    /// <summary>Ends all scripts on the unit, including those that are started during the call, and resets the counters that the scripts share.</summary>
+    /// <summary>Ends all scripts on the unit and resets the counters that they share. Also ends scripts that start during the call.</summary>
     public void ClearPandora() => ClearPandora(null);
 
     /// <summary>
@@ -115,7 +115,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     {
         if (m_Owner is BattleHero)
             ClearPandora();
-        // Scripts can also call Rebirth for a monster that is not dead. In this case, end the monster's scripts, except for the one that is currently running.
+        // Scripts can also revive a monster that is still alive. In this case, keep only the script that is currently running.
         else if (!m_Owner.IsDead())
             ClearPandora(pandoraList.Find(static script => script.IsExecuting));
     }
@@ -244,8 +244,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     {
         public int Value, NextValue;
 
-        // The timer callback reads the new value from NextValue instead of a timer argument, because a script can add a timer with the same name, which would
-        // overwrite the argument.
+        // Do not pass the new value as a timer argument. A script timer with the same name would overwrite the argument.
         public TimerDelegate ApplyNextValue => field ??= _ => Value = NextValue;
     }
 }

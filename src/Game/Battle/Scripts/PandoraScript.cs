@@ -8,10 +8,7 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Battle.Scripts;
 
-/// <summary>
-/// An instance of a battle script on a unit. It is reference-counted, because several callers can share it: it ends when its last <see cref="PandoraRunner"/>
-/// is removed.
-/// </summary>
+/// <summary>A battle script that runs on a unit. It ends when its last <see cref="PandoraRunner"/> is removed.</summary>
 /// <remarks>Errors in a script function are logged and only abort that call. Any script function can end the script.</remarks>
 public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScriptConfig config) : IDispose
 {
@@ -27,7 +24,7 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
     public int OwnerId => ownerId;
     public int ScriptId { get; } = config.id;
 
-    /// <summary>The name of the Lua module (without the prefix "pandora."), and of the global table that the module defines.</summary>
+    /// <summary>The name of the Lua module, without the prefix "pandora.". The module's global table has the same name.</summary>
     public string ScriptName { get; } = config.scriptName ?? "";
 
     public bool IsFrameUpdate { get; private set; } = config.isFrameUpdate;

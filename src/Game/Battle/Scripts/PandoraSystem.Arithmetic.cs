@@ -6,15 +6,10 @@ namespace Frameward.Game.Battle.Scripts;
 // Deterministic calculations that give the same result on every machine.
 public static partial class PandoraSystem
 {
-    /// <summary>
-    /// Divides src by dividend, which is the divisor despite its name. The quotient is rounded to three decimals and then truncated to an integer. Returns 0 if
-    /// either argument is 0.
-    /// </summary>
+    /// <summary>Returns src / dividend, rounded to three decimals and then truncated to an integer. Returns 0 if dividend is 0.</summary>
     public static long CalcDivision(long src, long dividend) => DivideOrZero(src, dividend).longValue;
 
-    /// <summary>
-    /// Divides src by dividend, which is the divisor despite its name. The quotient is rounded to three decimals. Returns 0 if either argument is 0.
-    /// </summary>
+    /// <summary>Returns src / dividend, rounded to three decimals. Returns 0 if dividend is 0.</summary>
     public static float CalcDivisionF(long src, long dividend) => DivideOrZero(src, dividend).single;
 
     /// <summary>Multiplies two integers with 64-bit precision. Lua numbers only have 53 bits of integer precision.</summary>
@@ -46,7 +41,7 @@ public static partial class PandoraSystem
     /// <summary>Adds an integer to a fraction. The result is exact.</summary>
     public static FFactor FFactorAdd(FFactor a, long b) => a + b;
 
-    /// <summary>Adds two fractions. The result has the larger of the two denominators and is truncated, so 1/10 + 1/4 returns 3/10 instead of 7/20.</summary>
+    /// <summary>Adds two fractions. The result is truncated to the larger denominator, so 1/10 + 1/4 returns 3/10.</summary>
     public static FFactor FFactorAdd(FFactor a, FFactor b) => a + b;
 
     /// <summary>Subtracts an integer from a fraction. The result is exact.</summary>
@@ -58,9 +53,7 @@ public static partial class PandoraSystem
     /// <summary>Multiplies a fraction by an integer. The result is exact.</summary>
     public static FFactor FFactorMutiply(FFactor a, long b) => a * b;
 
-    /// <summary>
-    /// Multiplies two fractions. The result has the larger of the two denominators and is rounded, so 1/2 * 1/10 returns 1/10 instead of 1/20.
-    /// </summary>
+    /// <summary>Multiplies two fractions. The result is rounded to the larger denominator, so 1/2 * 1/10 returns 1/10.</summary>
     public static FFactor FFactorMutiply(FFactor a, FFactor b) => a * b;
 
     /// <summary>Divides a fraction by an integer. The result is exact.</summary>

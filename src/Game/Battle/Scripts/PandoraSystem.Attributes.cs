@@ -25,8 +25,7 @@ public static partial class PandoraSystem
         GetAttributes(actorId)?.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)type).integer ?? 0;
 
     /// <summary>
-    /// Adds a bonus to an attribute of an actor, or removes it. When a hero is revived, all of these bonuses are removed. Add them again on
-    /// <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>.
+    /// Adds or removes an attribute bonus. A revived hero loses these bonuses, so add them again on <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>.
     /// </summary>
     /// <param name="isAdd">True to add the bonus, false to remove it.</param>
     /// <param name="value">In percent for percentage bonuses and for attributes that are rates. Otherwise an absolute value.</param>
@@ -53,7 +52,7 @@ public static partial class PandoraSystem
         AddToCombatAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.BackDamageRate, value);
 
     /// <summary>
-    /// Changes the damage that the unit deals. The total bonus cannot fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
+    /// Changes the damage that the unit deals. The total bonus can only be negative if isNegative is set for this attribute in AttributeListingsConfig.
     /// </summary>
     /// <param name="value">The change in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.</param>
     public static void ChangeAtkRate(int actorId, int value) =>
@@ -109,8 +108,8 @@ public static partial class PandoraSystem
     public static void RemoveUnitCritProbability(int actorId, BattleCritData data) => GetUnit(actorId)?.UnitData?.RemoveCritProbability(data);
 
     /// <summary>
-    /// Returns the <see cref="BATTLE_ELEMENT_ATTR"/> with the highest value, or all tied attributes if there is a tie. Compares the attack and defence of all
-    /// elements, except DarkDef.
+    /// Returns the <see cref="BATTLE_ELEMENT_ATTR"/> with the highest value, or several if they are tied. Compares the attack and defence of all elements,
+    /// except DarkDef.
     /// </summary>
     public static int[] GetUnitMaxElementType(int unitId)
     {

@@ -7,11 +7,11 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for buffs, marks, runes, shields and rage. Functions that add a buff or shield return its hash, which identifies it in other calls.
+// Functions for buffs, marks, runes, shields and rage. A hash identifies a single buff or shield.
 public static partial class PandoraSystem
 {
     /// <summary>Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or stacked onto an existing one.</summary>
-    /// <param name="casterId">If this is a region (area effect), its master becomes the caster. For a region without a master, pass ownerId instead.</param>
+    /// <param name="casterId">The caster, or a region whose master becomes the caster. Regions without a master are invalid.</param>
     /// <param name="buffSkillId">The skill that adds the buff, or 0.</param>
     public static int AddBuffWithUnit(int ownerId, int casterId, [RefersTo(typeof(BuffConfig))] int buffId, int buffSkillId, object?[]? args)
     {
@@ -39,8 +39,7 @@ public static partial class PandoraSystem
     public static int GetBuffCount(int targetId, int configId) => GetBuffControl(targetId)?.GetBuffCount(configId) ?? 0;
 
     /// <summary>
-    /// Returns the remaining time in ms of the first buff with the given id. Returns -1 if there is none, if it has another caster, or if a conflicting buff
-    /// disables it.
+    /// Returns the remaining time in ms of the first buff with the given id. Returns -1 if this buff is missing, disabled or from another caster.
     /// </summary>
     /// <param name="casterId">The expected caster of the buff. 0 = any caster.</param>
     public static int GetUnitBuffDuration(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId = 0) =>
@@ -48,10 +47,7 @@ public static partial class PandoraSystem
             ? buff.duration - buff.runTime
             : -1;
 
-    /// <summary>
-    /// Returns the level of a buff, which is the level of its skill (BuffConfig.skillId). If several active buffs have the given id, returns the highest level.
-    /// If casterId is 0, includes buffs from all casters.
-    /// </summary>
+    /// <summary>Returns the highest skill level among the active buffs with the given id. If casterId is 0, includes buffs from all casters.</summary>
     public static int GetUnitBuffLevel(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId = 0) =>
         GetBuffControl(targetId)?.GetBuffLevel(buffId, casterId) ?? 0;
 
@@ -77,13 +73,12 @@ public static partial class PandoraSystem
     public static bool HashBuffWithHash(int unitId, int buffHash) => GetBuffControl(unitId)?.GetBuffWithHash(buffHash) != null;
 
     /// <summary>
-    /// Increases the bonus that buffs from the given skill give to one attribute. Affects all buffs that the actor receives from the skill after this call. The
-    /// increase lasts until the actor dies.
+    /// Increases an attribute bonus of all buffs that the actor receives from a skill after this call. The increase lasts until the actor dies.
     /// </summary>
     /// <param name="skillId">The base id of the skill, which all its levels share.</param>
     /// <param name="mainType">Selects the attribute, together with subType.</param>
     /// <param name="value">The amount of the increase.</param>
-    /// <param name="valueType">0 adds value to the bonus. 1 multiplies the bonus by (1 + value / 100), and is required for percentage bonuses.</param>
+    /// <param name="valueType">0 adds value to the bonus. 1 multiplies the bonus by (1 + value / 100). Percentage bonuses require 1.</param>
     public static void AddUnitSkillBuffEx(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int mainType, int subType, int value, int valueType)
     {
         if (skillId != 0)
@@ -109,7 +104,7 @@ public static partial class PandoraSystem
     public static int GetSameCampUnitIdWithBuffIdAndCasterId(int unitId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId) =>
         casterId == 0 ? 0 : FindFirstUnitIdWithBuff(unitId, UnitSide.Friend, buffId, casterId);
 
-    /// <summary>Returns the id of the first living enemy (or ally, if isEnemy is false) that has the given buff, or 0 if there is none.</summary>
+    /// <summary>Returns the id of the first living enemy or ally with the given buff, or 0 if there is none.</summary>
     public static int GetUnitIdWithBuffId(int unitId, [RefersTo(typeof(BuffConfig))] int buffId, bool isEnemy) =>
         FindFirstUnitIdWithBuff(unitId, GetSide(isEnemy), buffId, 0);
 
@@ -126,7 +121,7 @@ public static partial class PandoraSystem
         return FindNearestId(found.Units, unit);
     }
 
-    /// <summary>Returns whether each of the given buffs is active on an enemy within the given distance. It can be a different enemy for each buff.</summary>
+    /// <summary>Returns whether each of the given buffs is active on at least one enemy within the given distance.</summary>
     /// <param name="distance">The maximum distance in ten-thousandths of a metre. 0 = unlimited.</param>
     public static bool IsExistEnemyWithBuffId(int unitId, int distance, bool isOnlyMaster, int[]? buffIds)
     {
@@ -146,10 +141,10 @@ public static partial class PandoraSystem
         return found.Units.Count > 0 && CountActorsWithBuff(found.Units, buffId) == found.Units.Count;
     }
 
-    /// <summary>Moves all nearby enemies of a unit to a point in the room. Also interrupts their actions and ends some of their buffs.</summary>
+    /// <summary>Moves all nearby enemies of a unit to a point in the room. Also interrupts their skills and ends some of their buffs.</summary>
     /// <param name="distance">The maximum distance of the enemies in ten-thousandths of a metre. 0 = unlimited.</param>
-    /// <param name="posX">The x coordinate of the point, relative to the room's origin, in ten-thousandths of a metre.</param>
-    /// <param name="posZ">The z coordinate of the point, relative to the room's origin, in ten-thousandths of a metre.</param>
+    /// <param name="posX">The x coordinate relative to the room's origin, in ten-thousandths of a metre.</param>
+    /// <param name="posZ">The z coordinate relative to the room's origin, in ten-thousandths of a metre.</param>
     /// <param name="removeBuffTypes">The types of the buffs to end, from <see cref="BUFF_TYPE"/>.</param>
     public static void ForceSceneEnemyChangePosAndClearBuff(int unitId, bool isOnlyMaster, int distance, int posX, int posZ, int[]? removeBuffTypes)
     {
@@ -212,9 +207,7 @@ public static partial class PandoraSystem
     /// <summary>Adds runes to the unit, up to its maximum number of runes.</summary>
     public static void AddRuneWithUnit(int unitId, int runeType, int num) => GetUnit(unitId)?.RuneControl.TryCreateRune(runeType, num);
 
-    /// <summary>
-    /// Spends some of the unit's runes to start a script. Returns 0 if no script was started, for example because the unit does not have enough runes.
-    /// </summary>
+    /// <summary>Spends some of the unit's runes to start a script. Returns 0 if no script was started.</summary>
     /// <param name="expendId">The id of the row in RunesConfig that lists the available scripts and their costs.</param>
     public static int ExpendRuneWithUnit(int unitId, int expendId, [RefersTo(typeof(SkillConfig))] int skillId, int skillHashCode) =>
         GetUnit(unitId)?.RuneControl.ExpendRuneByExpendId(expendId, skillId, skillHashCode) ?? 0;

@@ -40,10 +40,10 @@ public static partial class PandoraSystem
     public static void KillAllDestructible() => CurScene?.KillAllDestructible();
 
     /// <summary>
-    /// Revives a unit and removes its buffs, marks and shields. A hero also loses its scripts and all changes that scripts made, for example to attributes and
-    /// cooldowns. Apply these changes again on <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>.
+    /// Revives a unit and removes its buffs, marks and shields. A hero also loses its scripts and all changes that scripts made. Apply these changes again on
+    /// <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>.
     /// </summary>
-    /// <param name="activeUnitId">Must be the id of an existing unit, but is otherwise unused.</param>
+    /// <param name="activeUnitId">Unused, but must be the id of an existing unit.</param>
     public static void RebirthUnit(int rebirthUnitId, int activeUnitId)
     {
         if (GetUnit(activeUnitId) != null)
@@ -181,9 +181,7 @@ public static partial class PandoraSystem
             attacker.OnHitTarget(AttackInfoFactory.ActorPassiveDamageAttack(attacker, victim, skill, effectId));
     }
 
-    /// <summary>
-    /// Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP units, not in the units displayed to the player.
-    /// </summary>
+    /// <summary>Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP, not in displayed HP.</summary>
     public static void AddExtraDamage(int attacker, int victim, long damageValue)
     {
         if (victim != 0 && damageValue > 0)
@@ -191,12 +189,12 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds bonus damage to the attacker's next hit on the victim. The damage increases with the attacker's elemental attack and decreases with the victim's
-    /// resistance to this element.
+    /// Adds bonus damage to the attacker's next hit on the victim. The damage depends on the attacker's attack and the victim's resistance for the given
+    /// element.
     /// </summary>
     /// <param name="elementType">The element, specified by its attack attribute in <see cref="BATTLE_ELEMENT_ATTR"/>.</param>
-    /// <param name="damageValue">The bonus damage if attack equals resistance, in internal HP rather than displayed HP.</param>
-    /// <param name="maxDamageValue">The maximum difference between attack and resistance that is taken into account. 0 = no limit.</param>
+    /// <param name="damageValue">The bonus damage in internal HP if attack equals resistance.</param>
+    /// <param name="maxDamageValue">The maximum difference between attack and resistance that counts. 0 = no limit.</param>
     public static void AddExtraElementDamage(int attackerId, int victimId, int elementType, long damageValue, long maxDamageValue)
     {
         const int ElementDifferenceForDoubleDamage = 220;
@@ -210,8 +208,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds or removes a death protection effect, which restores HP when the unit would otherwise die. Each script can add one, identified by the script's uid.
-    /// Only the effect with the highest priority is active. It can trigger any number of times.
+    /// Adds or removes an effect that restores HP whenever the unit would die. Each script can add one effect. Only the effect with the highest priority is
+    /// active.
     /// </summary>
     public static void ChangeUnitDeathProtection(int unitId, [RefersTo(typeof(DeathProtectionConfig))] int configId, int pandoraUId, bool isAdd)
     {
@@ -221,19 +219,19 @@ public static partial class PandoraSystem
             GetUnit(unitId)?.RemoveDeathProtection(pandoraUId);
     }
 
-    /// <summary>Sets or removes a limit below which the unit's HP cannot fall. Raises OnUnitLockHpToggle the first time this limit takes effect.</summary>
-    /// <param name="canLockHp">True to set the limit, false to remove it.</param>
-    /// <param name="lockHpLine">The limit in thousandths of max HP.</param>
+    /// <summary>Sets or removes a minimum for the unit's HP. OnUnitLockHpToggle is raised when this minimum first takes effect.</summary>
+    /// <param name="canLockHp">True to set the minimum, false to remove it.</param>
+    /// <param name="lockHpLine">The minimum in thousandths of max HP.</param>
     public static void SetUnitCanLockHp(int unitId, bool canLockHp, int lockHpLine = 0) => GetUnit(unitId)?.SetCanLockHp(canLockHp, lockHpLine);
 
     /// <summary>
-    /// Marks the HP as locked or unlocked and raises OnUnitLockHpToggle. This does not prevent HP changes; use <see cref="SetUnitCanLockHp"/> for that.
+    /// Marks the HP as locked or unlocked and raises OnUnitLockHpToggle. This does not limit the HP. Use <see cref="SetUnitCanLockHp"/> for that.
     /// </summary>
     public static void SetUnitLockHpStatus(int unitId, bool isLock) => GetUnit(unitId)?.SetLockHp(isLock);
 
     /// <summary>
-    /// Sets whether a monster plays dead. It lies down the next time it enters the idle state, for example after a stun; a monster that is already idle keeps
-    /// standing. It only gets up when <see cref="ExitLyingFakeDead"/> is called.
+    /// Sets whether a monster plays dead. The monster lies down the next time it enters the idle state. Call <see cref="ExitLyingFakeDead"/> to make it stand
+    /// up.
     /// </summary>
     public static void SetUnitFakeDead(int unitId, bool isFakeDead) => GetActor(unitId)?.SetFakeDead(isFakeDead);
 
@@ -245,7 +243,9 @@ public static partial class PandoraSystem
     /// <summary>Returns whether a monster is lying on the ground and playing dead.</summary>
     public static bool IsInLyingFakeDead(int unitId) => GetActionState<LyingActionState>(unitId)?.GetCurLyingStatus() == LyingStatus.FakeDead;
 
-    /// <summary>Permanently limits the damage that an actor can take from a single hit, in thousandths of max HP. The returned hash has no use.</summary>
+    /// <summary>
+    /// Permanently limits the damage that an actor takes per hit. reduceValue is the limit in thousandths of max HP. The returned hash has no use.
+    /// </summary>
     public static int AddUnitProtect(int unitId, int reduceValue) =>
         reduceValue == 0 ? 0 : GetActorWithAttributes(unitId)?.ProtectControl.AddProtect(reduceValue) ?? 0;
 

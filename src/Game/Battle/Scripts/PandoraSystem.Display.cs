@@ -9,8 +9,8 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for effects and models. The returned effect ids are only needed for ReleaseEffect. In headless mode, they are always 0. If controlLife is set, an
-// effect is shown until ReleaseEffect is called. If isForceShow is set, the effect is shown regardless of the player's settings.
+// Functions for effects and models. If controlLife is true, an effect is shown until ReleaseEffect is called. If isForceShow is true, the effect is shown
+// regardless of the player's settings. In headless mode, effect ids are always 0.
 public static partial class PandoraSystem
 {
     /// <summary>Plays an effect at an attachment point of the unit's model. Returns the effect's id, or 0 if the actor is invisible.</summary>
@@ -45,7 +45,7 @@ public static partial class PandoraSystem
         GetModel(actorId) is { } model ? SpawnEffectAt(actorId, model.WorldPosition, effectPath, controlLife, isForceShow) : 0;
 
     /// <summary>
-    /// Plays an effect with an animation of the given length in ms, such as a progress bar. The effect remains visible until it is released. Returns the
+    /// Plays an effect whose animation lasts for the given time in ms. The effect stays visible until <see cref="ReleaseEffect"/> is called. Returns the
     /// effect's id.
     /// </summary>
     public static int PlayProgressEffect(int actorId, [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, int duration)

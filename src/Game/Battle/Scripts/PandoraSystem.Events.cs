@@ -5,8 +5,8 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for events and timers. Event handlers and timers belong to the unit, so they stay active after the script has ended. Do not use the name of a timer
-// that game code has started on the unit: this would restart the game's timer, and the script's handler would not be called.
+// Functions for events and timers. Event handlers and timers stay active after the script has ended. Do not use the name of a timer that game code has started
+// on the unit, because the script's handler would not be called.
 public static partial class PandoraSystem
 {
     /// <summary>
@@ -22,7 +22,7 @@ public static partial class PandoraSystem
     /// <summary>Removes all listeners that were registered with the given table.</summary>
     public static void RemoveUnitEvents(int ownerId, LuaTable luaTable) => GetUnit(ownerId)?.EventDispatcher.RemoveListenerByTarget(luaTable);
 
-    /// <summary>Calls the handler once after a delay. If a timer with this name already exists, it is restarted with the new settings.</summary>
+    /// <summary>Calls the handler once after a delay. Replaces an existing timer with the same name.</summary>
     /// <param name="duration">The delay in ms.</param>
     /// <param name="handler">Receives luaTable and a table with args.</param>
     public static void AddUnitTimer(int ownerId, string name, int duration, LuaTable luaTable, LuaTimerDelegate handler, EventArg[]? args) =>
@@ -45,7 +45,7 @@ public static partial class PandoraSystem
             GetTimerControl(ownerId)?.DestroyByLuaTable(luaTable);
     }
 
-    /// <summary>Cancels all of the unit's timers whose names start with the given prefix, including timers that were not created by scripts.</summary>
+    /// <summary>Cancels all timers of the unit whose names start with the given prefix. This includes timers that game code has started.</summary>
     public static void DestroyUnitTimerByPrefix(int ownerId, string? prefix)
     {
         if (prefix != null)
@@ -58,9 +58,7 @@ public static partial class PandoraSystem
     /// <summary>Returns the time since the start of the battle in ms, excluding time spent in dialogue.</summary>
     public static int GetBattleTime() => BTimerManager.Instance.BTime;
 
-    /// <summary>
-    /// Raises the event OnOtherDead on the first living monster with the given config id, to report the sender's death. The sender must be a monster.
-    /// </summary>
+    /// <summary>Reports a monster's death to the first living monster with the given config id. Raises the event OnOtherDead on the receiver.</summary>
     public static void BroadcastDeadMsgToUnit(int senderId, int receiverConfigId)
     {
         if (GetMonster(senderId) is not { } sender || receiverConfigId == 0 || CurScene!.GetMonsterByConfigId(receiverConfigId) is not { } receiver)
@@ -88,8 +86,7 @@ public static partial class PandoraSystem
     {
         if (delayTime < 0 || GetActor(unitId) is not { } actor)
             return;
-        // Capture actionJsonData instead of reading it from the timer's arguments, because a script that adds a timer with the same name replaces these
-        // arguments.
+        // Do not read actionJsonData from the timer's arguments. Scripts can replace them by adding a timer with the same name.
         TimerDelegate raise = _ => actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnTriggerPandoraAction, actionJsonData);
         if (delayTime == 0)
             raise([]);

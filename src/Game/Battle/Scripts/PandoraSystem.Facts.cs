@@ -30,8 +30,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the unit's <see cref="ENTITY_TYPE"/>: 0 hero, 1 monster, 2 region, 7 destructible, 9 pet. Returns -1 if the unit does not exist. Units created
-    /// by <see cref="CreateSummon"/> return 0.
+    /// Returns the unit's <see cref="ENTITY_TYPE"/>, or -1 if the unit does not exist. Units created by <see cref="CreateSummon"/> have the type Hero.
     /// </summary>
     public static int GetUnitType(int unitId) => (int?)GetUnit(unitId)?.Type ?? -1;
 
@@ -131,7 +130,7 @@ public static partial class PandoraSystem
     /// <summary>Returns whether this is a multiplayer battle.</summary>
     public static bool GetBattleMultiplyType() => BattlePlayerManager.Instance.IsMultiPlayer();
 
-    /// <summary>Despite its name, returns true if the current level type is not listed in Pandora60200LevelTypes in the global configuration.</summary>
+    /// <summary>Despite its name, returns false if Pandora60200LevelTypes in the global configuration contains the current level type.</summary>
     public static bool IsMatch60200LevelType() =>
         BattleMain.Instance.Battle != null && GlobalConfig.Pandora60200LevelTypes?.Contains((int)BattleMain.Instance.GetLevelType()) != true;
 

@@ -132,8 +132,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Sets the value and the maximum of a boss's rage bar. The bar moves to the new value over the given time in ms. Does nothing unless ragevalueOn is true
-    /// for the monster in MonstersConfig.
+    /// Sets the value and the maximum of a boss's rage bar. The bar moves to the new value over the given time in ms. Only works for monsters with ragevalueOn
+    /// in MonstersConfig.
     /// </summary>
     public static void SetBossRageProgress(int unitId, int current, int max, int time = 0)
     {
@@ -159,9 +159,7 @@ public static partial class PandoraSystem
             BattleManager.Instance.ShowEntityBuffSysMech(entityId, mechHash, false);
     }
 
-    /// <summary>
-    /// Highlights the button of a skill. Like all functions for skill buttons, it only has an effect on the client of the player who controls the hero.
-    /// </summary>
+    /// <summary>Highlights the button of a skill. All functions for skill buttons only affect the client of the player who controls the hero.</summary>
     public static void ShowSkillActiveEff(int heroEntityId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int initSkillId, bool isShow)
     {
         if (FindLocalHeroSkillSlot(heroEntityId, initSkillId) is { } slot)

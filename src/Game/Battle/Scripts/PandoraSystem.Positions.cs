@@ -77,16 +77,14 @@ public static partial class PandoraSystem
     /// <summary>Returns the maximum x of the unit's room in ten-thousandths of a metre, or -1 if the unit does not exist.</summary>
     public static int GetSceneRightX(int unitId) => GetBlockData(unitId)?.GetMaxX() ?? -1;
 
-    /// <summary>
-    /// Returns the bounds of the room in ten-thousandths of a metre: minimum x, maximum x, minimum z, maximum z. Returns zeros if there is no room.
-    /// </summary>
+    /// <summary>Returns the bounds of the room as {minX, maxX, minZ, maxZ} in ten-thousandths of a metre, or zeros if there is no room.</summary>
     public static int[] GetBattleSceneBlockSize() =>
         CurScene?.BlockData is { } blocks ? [blocks.GetMinX(), blocks.GetMaxX(), blocks.GetMinZ(), blocks.GetMaxZ()] : new int[4];
 
     /// <summary>Returns whether a position is blocked by a wall or a destructible object, or is outside the room. Returns true if there is no room.</summary>
     public static bool CheckPosIsInBlock(int x, int y, int z) => CurScene?.BlockData.IsInBlock(new FVector3(x, y, z)) ?? true;
 
-    /// <summary>Converts a position relative to the room's origin to a world position on the ground, and clamps it to the bounds of the room.</summary>
+    /// <summary>Converts a position from room to world coordinates. The result is on the ground and clamped to the bounds of the room.</summary>
     /// <param name="posY">Unused.</param>
     public static int[] GetScenePosByFixed(int posX, int posY, int posZ) =>
         ToCoordinates(CurScene == null ? FVector3.zero : BattleHelper.CalcFixPosInScene(posX, 0, posZ));
@@ -101,9 +99,7 @@ public static partial class PandoraSystem
     public static int[]? GetRegionWithTypePos(LevelSceneRegionConfigType type) =>
         CurScene?.GetRegionWithType(type) is { } region ? ToCoordinates(region.GetPosition()) : null;
 
-    /// <summary>
-    /// Returns the scene layer of the unit, or Layer0 if the unit does not exist. Units in Layer1 and Layer2 cannot interact with each other.
-    /// </summary>
+    /// <summary>Returns the scene layer of the unit, or Layer0 if the unit does not exist. Units in Layer1 cannot interact with units in Layer2.</summary>
     public static LayerSceneTag GetUnitSceneLayer(int unitId) => GetUnit(unitId)?.GetSceneTag() ?? LayerSceneTag.Layer0;
 
     /// <summary>Returns the scene layer of a hero, or Layer0 for other units.</summary>
@@ -125,7 +121,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Moves a hero to the given layer like <see cref="SetUnitSceneLayer"/>. If isSceneLayerReborn is set in the global configuration, the hero first loses all
-    /// temporary effects, such as buffs, but keeps its HP.
+    /// buffs and other temporary effects.
     /// </summary>
     public static void TransferHeroSceneLayer(int unitId, LayerSceneTag layer, bool isCarrySummon)
     {
@@ -142,8 +138,7 @@ public static partial class PandoraSystem
         && (!CurScene!.SenceLayerVisibleActive || BattleHelper.IsInSameLayer(one.GetSceneTag(), other.GetSceneTag()));
 
     /// <summary>
-    /// Disables or enables an ability of a unit, such as moving. Calls are counted: an ability that was disabled twice must be enabled twice. Do not enable an
-    /// ability that is already enabled, because the next call to disable it would then have no effect.
+    /// Disables or enables an ability of a unit, such as moving. Calls are counted, so enable an ability exactly as often as it was disabled.
     /// </summary>
     public static void SetUnitStateAbility(int unitId, UNIT_ABILITY_TYPE abilityType, bool enable) =>
         GetUnit(unitId)?.StateController.SetAbilityEnable(abilityType, enable);

@@ -27,7 +27,7 @@ public static partial class PandoraSystem
             && (Range == UnlimitedRange || (Center ?? unit.GetPosition()).Distance2D(other.GetPosition()) <= Range);
     }
 
-    /// <summary>A pooled list of units. Each search uses its own, because scripts can start another search before the first one has ended.</summary>
+    /// <summary>A pooled list of units. Each search needs its own list, because scripts can start a search during another one.</summary>
     private readonly struct PooledUnitList<T>() : IDisposable where T : BattleUnit
     {
         public List<T> Units { get; } = ObjectPool<List<T>>.Alloc();

@@ -8,8 +8,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for casting skills, and for their cooldowns, levels, costs and QTEs. All levels of a skill share one base id (initialId). A QTE skill can only be
-// cast for a short time after another skill.
+// Functions for skills. All levels of a skill share one base id (initialId). A QTE skill can only be cast for a short time after another skill.
 public static partial class PandoraSystem
 {
     /// <summary>Makes a monster of type Summon, Invisible or JobSummon cast a skill.</summary>
@@ -59,8 +58,8 @@ public static partial class PandoraSystem
         GetActor(slaveId)?.SetMasterFreeSkill(masterSkillId, masterSkillFreeHash);
 
     /// <summary>
-    /// Adds a target to the unit's list of locked targets. Projectiles and skills with the target type CasterLockEntityIndex select a target from this list by
-    /// its index, starting at 0. Targets are never removed from the list. Invisible monsters are not added.
+    /// Adds a target to the unit's list of locked targets, unless the target is an invisible monster. Projectiles and skills with the target type
+    /// CasterLockEntityIndex select a target by its index in this list, starting at 0. Targets are never removed.
     /// </summary>
     public static void SetUnitTrajectLockTargetId(int unitId, int targetId)
     {
@@ -87,12 +86,11 @@ public static partial class PandoraSystem
     public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => GetHero(unitId)?.RemoveAutoContinueSkill(preSkill);
 
     /// <summary>
-    /// Reduces the cooldown of a skill, or of all skills if skillId is 0. The reduction lasts until the actor dies and also applies to a cooldown that is
-    /// already running.
+    /// Reduces the cooldown of a skill, or of all skills if skillId is 0. The reduction lasts until the actor dies, and also shortens a running cooldown.
     /// </summary>
     /// <param name="reduceValue">The reduction in thousandths of the cooldown.</param>
-    /// <param name="isConfigCd">Only matters if a cooldown is already running. If true, reduceValue is
-    /// relative to the configured cooldown; if false, to the remaining time.</param>
+    /// <param name="isConfigCd">Only affects a running cooldown. If true, reduceValue is relative to the configured cooldown, otherwise to the remaining
+    /// time.</param>
     /// <param name="reduceFixed">An additional reduction in ms.</param>
     public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
@@ -127,10 +125,7 @@ public static partial class PandoraSystem
         GetHeroIfSkillChangeIsValid(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax,
             reduceValue);
 
-    /// <summary>
-    /// Shortens the cancel window of a skill, so that the next skill becomes available later. The cancel window is the time before the end of a skill when the
-    /// next one can already be cast.
-    /// </summary>
+    /// <summary>Shortens the cancel window at the end of a skill. During this window, the next skill can already be cast.</summary>
     /// <param name="reduceValue">The reduction in thousandths of the window's configured length.</param>
     /// <param name="reduceFixed">An additional reduction in ms.</param>
     public static void ReduceSkillPreDetectTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, int reduceFixed = 0)
@@ -151,12 +146,8 @@ public static partial class PandoraSystem
     public static void ReduceSkillSingTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
         GetActorIfSkillChangeIsValid(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
-    /// <summary>
-    /// Starts the cooldown of the given skills of a hero, or of all its skills if the list is empty. If a skill has a QTE follow-up, starts the cooldown of the
-    /// follow-up instead.
-    /// </summary>
-    /// <param name="skillIds">Each level of a skill has its own id. Pass the ids from the start of
-    /// the battle, even if the levels have changed since then.</param>
+    /// <summary>Starts the cooldowns of a hero's skills. If a skill has a QTE follow-up, starts the cooldown of the follow-up instead.</summary>
+    /// <param name="skillIds">The ids that the skills had at the start of the battle, even if their levels have changed. Empty = all skills.</param>
     public static void ForceEnterSkillCD(int unitId, int[]? skillIds = null)
     {
         foreach (int skillId in skillIds is [_, ..] ? skillIds : [0])
@@ -178,8 +169,8 @@ public static partial class PandoraSystem
         GetMonster(monsterId)?.Agent?.Action_ResetSkillCD(skillId);
 
     /// <summary>
-    /// Enables or disables the QTE skill with the given hash. Called by the script that controls the QTE. The script receives the hash when it starts. Only
-    /// affects QTE skills that have their own slot.
+    /// Sets whether a QTE skill can be cast. The script that controls the QTE receives the skill's hash when it starts. Only affects QTE skills that have their
+    /// own slot.
     /// </summary>
     public static void SetQteFreeEnableWithHash(int unitId, int skillHash, bool isEnableFree) =>
         GetHero(unitId)?.GetSkillWithHash(skillHash)?.SetQteEnableFree(isEnableFree);
@@ -201,9 +192,8 @@ public static partial class PandoraSystem
         FindQteSkill(unitId, skillId)?.SetQteEnableFree(isEnableFree);
 
     /// <summary>
-    /// Shows or hides a QTE skill on its button. Only QTE skills with their own slot can be hidden. While the skill is shown and enabled, pressing the button
-    /// casts it, even during the cooldown. The skill can remain available after the script that showed it has ended. To prevent this, call
-    /// <see cref="QteExit"/>.
+    /// Shows or hides a QTE skill on its button. Only QTE skills with their own slot can be hidden. Call <see cref="QteExit"/> before the script ends,
+    /// otherwise the skill can remain available.
     /// </summary>
     public static void SetQteVisible(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool isVisiable) =>
         FindQteSkill(unitId, skillId)?.ShowQteSkill(isVisiable);
@@ -212,7 +202,7 @@ public static partial class PandoraSystem
     public static bool IsQteVisible(int unitId, [RefersTo(typeof(SkillConfig))] int skillId) =>
         FindHeroSkill(unitId, skillId) is { IsQteSkill: true, IsQteShow: true };
 
-    /// <summary>Ends the time window in which a QTE skill can be cast, and starts the cooldown of every slot in which the QTE was active.</summary>
+    /// <summary>Ends a QTE, so that its skill can no longer be cast. Starts the cooldown of every slot in which the QTE was active.</summary>
     public static void QteExit(int unitId, [RefersTo(typeof(SkillConfig))] int skillId)
     {
         if (GameLog.IsDebugLogEnable)
@@ -246,8 +236,8 @@ public static partial class PandoraSystem
         GetActorIfSkillChangeIsValid(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
     /// <summary>
-    /// Temporarily adds levels to a hero's skill, or subtracts them if the value is negative. The new level takes effect when the skill's next cooldown ends,
-    /// and is reverted when the following cooldown ends.
+    /// Temporarily adds levels to a hero's skill. Negative values subtract levels. The change takes effect when the skill's next cooldown ends, and lasts until
+    /// the end of the following one.
     /// </summary>
     public static void ChangeRealSkillLevel(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int level) =>
         GetActorIfSkillChangeIsValid(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
@@ -276,7 +266,7 @@ public static partial class PandoraSystem
     /// <summary>
     /// Replaces a skill with another one until <see cref="ResetSkillToActiveId"/> is called. If the hero is casting, the replacement is postponed.
     /// </summary>
-    /// <param name="targetSkillId">If the new skill has no row in JobSkillsConfig for the hero's job, an error is logged and nothing is replaced.</param>
+    /// <param name="targetSkillId">The new skill. It must have a row in JobSkillsConfig for the hero's job.</param>
     public static void ChangeSkillRealId(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int srcSkillId,
         [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int targetSkillId)
     {
@@ -292,9 +282,7 @@ public static partial class PandoraSystem
             GetHeroOrMonster(unitId)?.ResetSkillToActiveId(realSkillId, out _);
     }
 
-    /// <summary>
-    /// Returns the id of the given passive skill for its current level, or 0 if the actor does not have the skill. Each level of a skill has its own id.
-    /// </summary>
+    /// <summary>Returns the id of a passive skill at its current level, or 0 if the actor does not have the skill.</summary>
     public static int GetPassiveSkillId(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int initialSkillId) =>
         initialSkillId == 0 ? 0 : GetActor(unitId)?.GetPassiveSkillById(initialSkillId, true)?.SkillConfig?.id ?? 0;
 
@@ -332,15 +320,11 @@ public static partial class PandoraSystem
     /// <summary>Removes a modifier added by <see cref="AddSkillExtraData"/>.</summary>
     public static void RemoveSkillExtraData(int unitId, int removeHash) => GetActor(unitId)?.SkillExtraData.RemoveSkillExtraData(removeHash);
 
-    /// <summary>
-    /// Removes items from a hero's inventory. This only works for items that skills consume, not for others such as potions. Returns false if there are not
-    /// enough.
-    /// </summary>
+    /// <summary>Removes items from a hero's inventory. Only works for items that skills consume. Returns false if no stack contains enough items.</summary>
     public static bool ConsumeItem(int unitId, int id, int num) => GetHero(unitId)?.SpendSkillItem(id, num) == true;
 
     /// <summary>
-    /// Makes a hero's skills consume an item with each cast. The skills can still be cast if the hero does not have enough of the item. Adding the same item
-    /// again has no effect.
+    /// Makes a hero's skills consume an item with each cast. The skills can still be cast without the item. Adding the same item again has no effect.
     /// </summary>
     /// <param name="skillPandoraType">The category of the affected skills (SkillsConfig.skillPandora). 0 = all.</param>
     /// <param name="levelMin">The lowest required hero level of the affected skills.</param>
@@ -351,8 +335,8 @@ public static partial class PandoraSystem
     private static SkillControl? GetSkillControl(int unitId) => GetActor(unitId)?.SkillController;
 
     /// <summary>
-    /// Returns the hero's QTE skill with the given id. Each skill that can trigger the QTE has its own instance of the QTE skill.
-    /// Prefers the instance whose QTE is active, then the instance that belongs to the most recently cast skill.
+    /// Returns the hero's QTE skill with the given id. Each skill that triggers the QTE has its own instance. Prefers the instance with an active QTE, then the
+    /// one of the most recently cast skill.
     /// </summary>
     private static BattleSkill? FindQteSkill(int heroId, int skillId)
     {
@@ -366,8 +350,7 @@ public static partial class PandoraSystem
                     bestMatch = qteSkill;
         return bestMatch ?? FindHeroSkill(heroId, skillId);
 
-        // Skills with an active QTE come first, then the most recently cast skill. Cast ids (UniHash) start at int.MinValue and increase, and 0 means "never
-        // cast". Compare them as uint, so that 0 is the lowest value.
+        // UniHash increases with each cast, starting at int.MinValue. 0 means "never cast". Compare the values as uint, so that 0 is the lowest.
         static (bool, uint) GetSourcePriority(BattleSkill source) => (source.IsInQtePhase, (uint)source.UniHash);
     }
 
@@ -376,9 +359,7 @@ public static partial class PandoraSystem
     /// <summary>Returns the actor, or null if skillId or change is 0.</summary>
     private static BattleActor? GetActorIfSkillChangeIsValid(int unitId, int skillId, int change) => skillId == 0 || change == 0 ? null : GetActor(unitId);
 
-    /// <summary>
-    /// Returns the hero whose skills will be changed, or null if there is nothing to change because the range of skill levels is empty or change is 0.
-    /// </summary>
+    /// <summary>Returns the hero, or null if the range of skill levels is empty or change is 0.</summary>
     private static BattleHero? GetHeroIfSkillChangeIsValid(int unitId, int levelMin, int levelMax, int change) =>
         levelMax < levelMin || change == 0 ? null : GetHero(unitId);
 

@@ -15,8 +15,7 @@ public static partial class PandoraSystem
     private const int UnlimitedLifetime = -1;
 
     /// <summary>
-    /// Enables or disables the AI of an actor. Disabling the AI does not stop an actor that is running. To stop it, call <see cref="ForceResetAIAction"/>
-    /// immediately before disabling the AI.
+    /// Enables or disables the AI of an actor. To stop a running actor, call <see cref="ForceResetAIAction"/> immediately before disabling its AI.
     /// </summary>
     public static void SetUnitAIEnable(int unitId, bool isEnable) => GetActor(unitId)?.SetAiEnable(isEnable);
 
@@ -55,12 +54,12 @@ public static partial class PandoraSystem
     public static int GetAICustomField(int unitId, string? key) => string.IsNullOrEmpty(key) ? 0 : GetActor(unitId)?.Agent?.Condition_GetCustomField(key) ?? 0;
 
     /// <summary>
-    /// Spawns a non-combat object and returns its entity id. It has no master, and is removed when its lifetime ends or the party leaves the room. For summons
-    /// that fight, use <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
+    /// Spawns a non-combat object without a master, and returns its entity id. The object is removed when its lifetime ends or the party leaves the room. For
+    /// summons that fight, use <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
     /// </summary>
     /// <param name="confId">The id of the row in SummonsConfig. The object only has HP if attrId is configured there.</param>
     /// <param name="comeId">The unit whose team the object joins.</param>
-    /// <param name="followId">The object is also removed when this unit is removed.</param>
+    /// <param name="followId">The object is also removed when this unit is removed. 0 = no unit.</param>
     public static int CreateSummon([RefersTo(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z) =>
         ResolveSummonArguments(confId, comeId, followId) is var (config, caller, root)
             ? caller.CurScene.CreateSummon(config, caller.Camp, root, x, y, z).EntityIndex
@@ -119,8 +118,8 @@ public static partial class PandoraSystem
         CreateSummonMonster(unitId, confId, x, y, z, openAI, lifetime);
 
     /// <summary>
-    /// Returns the ids of a master's living summons of the type JobSummon that have the given monster id, or nil if there are none. If skillId is not 0, only
-    /// summons of that skill are included.
+    /// Returns a master's living JobSummon monsters with the given monster id, or nil if there are none. If skillId is not 0, only includes summons of that
+    /// skill.
     /// </summary>
     public static int[]? GetSummonMonsterIds(int masterId, [RefersTo(typeof(SkillConfig))] int skillId, int monsterId)
     {

@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Scripts;
 // units that have a master are skipped.
 public static partial class PandoraSystem
 {
-    /// <summary>Returns an object if the unit exists, otherwise nil. Scripts can only use it to check for nil, because it has no accessible members.</summary>
+    /// <summary>Returns nil if the unit does not exist. Scripts cannot access any members of the returned object.</summary>
     public static BattleUnit? GetEntity(int entityId) => GetUnit(entityId);
 
     /// <summary>Returns the id of the local player's hero. Only use it for display purposes, because the result differs between clients.</summary>
@@ -60,10 +60,10 @@ public static partial class PandoraSystem
             static (other, key) => other.Camp == key.wanted && other.GetPosition().Distance3D(key.centre) <= key.range);
     }
 
-    /// <summary>Returns all units of other teams, including neutral ones, inside a vertical cylinder around (posX, posZ).</summary>
+    /// <summary>Returns all units of other teams, including neutral ones, within a radius around (posX, posZ).</summary>
     /// <param name="posY">Unused.</param>
     /// <param name="distance">The radius in millimetres, not in ten-thousandths of a metre.</param>
-    /// <param name="height">The y coordinate of the top of the cylinder in ten-thousandths of a metre.</param>
+    /// <param name="height">The maximum y coordinate of the units in ten-thousandths of a metre.</param>
     public static int[] GetEnemysByBox(int unitId, int posX, int posY, int posZ, int distance, int height)
     {
         var unit = GetUnit(unitId);
@@ -125,11 +125,9 @@ public static partial class PandoraSystem
         : FindActorIds(actor, new(GetSide(isEnemy), GetRangeOrUnlimited(distance)), (actor, isFace), static (other, key) => !key.isFace
             || AreFacingEachOther(key.actor, other));
 
-    /// <summary>
-    /// Returns the enemies or allies of an actor within a rectangle centred on the actor. If rectX or rectY is 0, returns units at any distance.
-    /// </summary>
-    /// <param name="rectX">Half the size of the rectangle along the x axis, in ten-thousandths of a metre.</param>
-    /// <param name="rectY">The full size of the rectangle along the z axis, in ten-thousandths of a metre.</param>
+    /// <summary>Returns the enemies or allies in a rectangle around the actor. If rectX or rectY is 0, the range is unlimited.</summary>
+    /// <param name="rectX">Half the width (x axis) in ten-thousandths of a metre.</param>
+    /// <param name="rectY">The full depth (z axis) in ten-thousandths of a metre.</param>
     /// <param name="isEnemy">If true, returns enemies. Otherwise, returns allies and the actor itself.</param>
     /// <param name="isFace">If true, only returns units that are face to face with the actor.</param>
     /// <param name="isOnlyMaster">If true, skips units that have a master.</param>
@@ -214,8 +212,8 @@ public static partial class PandoraSystem
         return GetIds(found.Units);
     }
 
-    /// <summary>Returns the living monsters with the given config id that are allies of the source unit. Excludes the source unit itself.</summary>
-    /// <param name="srcId">The source unit. If it does not exist, returns all monsters with the given config id.</param>
+    /// <summary>Returns the source unit's living allies with the given monster config id, excluding the source unit itself.</summary>
+    /// <param name="srcId">If this unit does not exist, returns all living monsters with the given config id.</param>
     /// <param name="distance">The maximum distance in ten-thousandths of a metre. 0 = unlimited.</param>
     public static int[] GetSameCampMonsterEntityByConfigId([RefersTo(typeof(MonsterConfig))] int configId, int srcId, int distance = 0)
     {

@@ -11,10 +11,10 @@ namespace Frameward.Game.Battle.Scripts;
 
 /// <summary>The functions that battle scripts can call. Every public member is available in the global Lua table PandoraSystem.</summary>
 /// <remarks>
-/// Units are identified by their entity id, and skills by their base id, which all levels of a skill share. Positions and distances are in ten-thousandths of a
-/// metre, times in ms, and rates in thousandths. If a unit does not exist, has the wrong type or lacks the required attributes, nothing happens and the result
-/// is 0, false or an empty list. The same applies if no battle is running. Functions that deviate from these conventions say so in their own documentation. The
-/// game logic uses internal HP. The HP displayed to the player, for example in damage numbers, is internal HP multiplied by <see cref="GetUnitHpRateInt"/>.
+/// Units are identified by entity id, and skills by base id, which is the same for all levels. Positions and distances are in ten-thousandths of a metre, times
+/// in ms, and rates in thousandths. Without a running battle or a suitable unit, functions do nothing and return 0, false or an empty list. Functions that
+/// deviate from these conventions say so in their own documentation. The game logic uses internal HP. The displayed HP is the internal HP multiplied by
+/// <see cref="GetUnitHpRateInt"/>.
 /// </remarks>
 public static partial class PandoraSystem
 {

@@ -39,19 +39,17 @@ public static class BattleLimits
     /// <summary>The maximum total number of buffs on all units. Limited because every unit death iterates over all buffs.</summary>
     public const int MaxBuffs = 20_000;
 
-    /// <summary>The command budget that all players share: its maximum, and the amount restored in each logic step. See <see cref="CommandBudget"/>.</summary>
+    /// <summary>The maximum of the players' shared <see cref="CommandBudget"/>, and the amount restored in each logic step.</summary>
     public const int MaxSharedPlayerCommandBudget = 400, SharedPlayerBudgetRefillPerStep = 2;
 
-    /// <summary>
-    /// The amount restored to the server's command budget in each logic step. This budget limits how many buffs the server can add with commands.
-    /// </summary>
+    /// <summary>The amount restored to the server's <see cref="CommandBudget"/> in each logic step.</summary>
     public const int ServerCommandBudgetRefillPerStep = 10;
 
     /// <summary>
-    /// Returns the seat of the only client that is allowed to send LuaAddFrame commands, which add buffs and battle scripts.
-    /// All clients run the same scripts, so each command would otherwise be sent once per client.
+    /// Returns the seat of the only client that may send LuaAddFrame commands. All clients run the same scripts, so every client would otherwise send the same
+    /// commands.
     /// </summary>
-    /// <param name="seats">The seats of all players who are still in the battle, excluding bots.</param>
+    /// <param name="seats">The seats of all human players who are still in the battle.</param>
     public static int GetSeatAllowedToSendBuffCommands(IEnumerable<int> seats) => seats.DefaultIfEmpty(-1).Min();
 
     // Limits for a reconnect
@@ -73,7 +71,7 @@ public static class BattleLimits
         return null;
     }
 
-    // Checks the number of monsters in each phase. The monster groups of a spawn point appear one after another, so only the largest group counts.
+    // The monster groups of a spawn point appear one after another, so only the largest group counts.
     private static bool HasTooManyMonsters(IEnumerable<BattlePhaseInfo> phases) => phases.Any(phase =>
         phase.EntityList.Sum(entity => entity.MonsterGroupList.Select(group => group.MonsterList.Count).DefaultIfEmpty().Max()) > MaxSimultaneousMonsters);
 }

@@ -176,10 +176,7 @@ public sealed partial class NetLogicBattle
         (Entrance as WatchBattleEntrance)?.UpdateWatchInfo(notice.Count, notice.EndFrameId, notice.BattleEnd);
     }
 
-    /// <summary>
-    /// Updates host and port from text in the format "host:port". Empty text, or text in a different format, leaves both unchanged. Returns false only if the
-    /// port is invalid.
-    /// </summary>
+    /// <summary>Updates host and port from text in the format "host:port". Any other text is ignored. Returns false only if the port is invalid.</summary>
     private static bool TryParseOptionalAddress(string text, ref string? host, ref int port)
     {
         if (NetAddress.Parse(text) is not { } address)

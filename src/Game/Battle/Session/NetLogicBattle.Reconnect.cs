@@ -49,8 +49,8 @@ public sealed partial class NetLogicBattle
     private readonly List<FrameSyncCmd> _unconfirmedCommands = [];
 
     /// <summary>
-    /// The id of the frame that triggers the resend of unconfirmed commands after a reconnect, or null if no resend is pending. New commands that require
-    /// reliable delivery are held back until this frame arrives.
+    /// After a reconnect, unconfirmed commands are resent when this frame arrives. New commands that must not be lost also wait for this frame. Null if no
+    /// resend is pending.
     /// </summary>
     private uint? _resendAtFrameId;
 
@@ -98,7 +98,8 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>
-    /// Closes the connection to the game server if an item request times out. This makes all pending item requests fail, so the items can be used again.
+    /// Closes the connection to the game server if an item request times out. Without a connection, all pending item requests fail and the items can be used
+    /// again.
     /// </summary>
     public void UpdateItemUseTimeout(int delta)
     {
@@ -127,8 +128,7 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>
-    /// Restores a failed KCP connection if the TCP connection still works. Requests the missed frames, and opens a new KCP connection when the response
-    /// arrives.
+    /// Restores a failed KCP connection if the TCP connection still works. <see cref="S2C_RespReconnectFrameSync"/> opens the new connection.
     /// </summary>
     public void ReconnectUdpIfDue()
     {
@@ -208,8 +208,7 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>
-    /// Returns whether a lost command must be resent. This is not required for checksums and keep-alive messages, or for movement and skill input, because the
-    /// hero resends its current input after a reconnect.
+    /// Returns whether a lost command must be resent. Movement and skill input is excluded, because the hero resends the current input after a reconnect.
     /// </summary>
     private static bool RequiresReliableDelivery(FrameSyncCmd command) => command is not (MoveFrame or MoveStopFrame or FreeSkillFrame or CheckSumFrame
         or CustomMsgFrame { MsgType: FRAME_CUSTOM_TYPE.UdpKeepAlive or FRAME_CUSTOM_TYPE.StopSkillJoyMove or FRAME_CUSTOM_TYPE.HeroAIDisable });

@@ -29,9 +29,7 @@ public sealed partial class NetLogicBattle : Singleton<NetLogicBattle>
         m_Instance = null;
     }
 
-    /// <summary>
-    /// Notifies the server if the player leaves before the battle has started. The seat is then released immediately instead of being reserved for a reconnect.
-    /// </summary>
+    /// <summary>Gives up the seat if the player leaves before the battle has started. The server would otherwise reserve the seat for a reconnect.</summary>
     private static void ReleaseSeat()
     {
         if (!FrameSyncMgr.Instance.WatchBattle && BattleMain.Instance.Battle?.IsBattleStart() != true && BattleTcpNetwork.Instance.IsReady)

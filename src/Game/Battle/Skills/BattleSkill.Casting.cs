@@ -15,8 +15,8 @@ public partial class BattleSkill
 {
     private const int NoPhase = -1;
     /// <summary>
-    /// The number of recent casts whose damage modifiers are kept. A cast's modifiers are needed until its last hit, which can come late, for example from a
-    /// slow projectile.
+    /// The number of recent casts whose damage modifiers are kept. An event listener can start a new cast while the modifiers of the previous cast are still
+    /// needed.
     /// </summary>
     private const int MaxStoredDamageModifiers = 16;
 
@@ -39,20 +39,17 @@ public partial class BattleSkill
     public bool IsHaloState { get; private set; }
     public bool IsBeCountered { get; private set; }
 
-    /// <summary>Whether the cast continues when its timeline ends, because the skill is still being channelled or its QTE is still running.</summary>
+    /// <summary>Whether channelling or a QTE keeps the cast active after its timeline has ended.</summary>
     internal bool ContinuesAfterTimeline => m_IsGuideSpelling || (IsQteSkill ? !IsQteExit : m_QteTargetSkill is { IsQteExit: false });
 
-    /// <summary>
-    /// True only while <see cref="DoFree"/> starts the cast. If the cast is interrupted at this point, the skill and its slot become available again
-    /// immediately.
-    /// </summary>
+    /// <summary>True only while <see cref="DoFree"/> starts the cast. An interruption at this point ends the cast immediately.</summary>
     internal bool IsCastStarting { get; private set; }
 
     public bool CanUseSkill(bool isCheckCD)
     {
         if (isCheckCD && m_IsCoolDown || IsInQtePhase)
             return false;
-        // A timeline without frames never ends. Only channelled skills can use one, because they end when their time is up.
+        // Only channelled skills can use a timeline without frames. Other skills would never end.
         if (m_SkillActionData == null || m_SkillActionData.framesData.Length == 0 && !IsGuideSpellSkill())
             return false;
         return m_Owner is not BattleHero hero || hero.Attr.HP >= m_HpCost;
@@ -302,10 +299,7 @@ public partial class BattleSkill
             BattleMain.Instance.Statistics?.AccTrainHeroFreeSkill(CurrentBaseSkillId, UniHash);
     }
 
-    /// <summary>
-    /// Starts the first phase that the skill uses: the cast time, the charging phase or the main timeline. Returns false if an event listener has already
-    /// interrupted the cast.
-    /// </summary>
+    /// <summary>Starts the first phase of the cast. Returns false if an event listener has already interrupted the cast.</summary>
     private bool TryStartFirstCastPhase()
     {
         int playbackId = SkillController.PlaybackId;
@@ -332,10 +326,7 @@ public partial class BattleSkill
             LOGICEVENT_TYPE.StartFreeSkill, m_Owner.EntityIndex, OriginalBaseSkillId, CurrentBaseSkillId, RealSkillId, m_HashCode, UniHash);
     }
 
-    /// <summary>
-    /// Starts the slot's cooldown if this is the last skill of the chain. If the timeline has a combo window, the cooldown does not start until the window
-    /// expires.
-    /// </summary>
+    /// <summary>Starts the slot's cooldown if this is the last skill of the chain. A combo window in the timeline delays the cooldown.</summary>
     private void ShowComboPhaseOrStartSlotCooldown(SkillActionData? timeline)
     {
         if (timeline is { baseData.HasComboWindow: true })
@@ -367,7 +358,7 @@ public partial class BattleSkill
     {
         if (string.IsNullOrEmpty(name))
             GameLog.LogError($"Skill: {RealSkillId}. actionName: {MainTimelineName}. {kind} action name is empty!");
-        // If the skill was replaced during the cast, the list no longer contains the timelines of the original skill, so load the timeline directly.
+        // If the skill was replaced during the cast, the timeline is no longer in the list and must be loaded directly.
         else if (!timelines.TryGetValue(name, out var timeline) && (timeline = BattleHelper.GetSkillActionData(name)) == null)
             GameLog.LogError($"{name} is not exist in {listName}");
         else if (timeline.framesData.Length == 0)

@@ -28,10 +28,10 @@ public partial class BattleSkill
     public int m_HasCoolTime { get; private set; }
     public bool IsCoolDowning => m_IsCoolDown;
     public int HasCoolTime => m_HasCoolTime;
-    /// <summary>Whether the skill has been cast since its last cooldown. If not, it does not contribute to the slot's cooldown.</summary>
+    /// <summary>Whether the skill has been cast since its last cooldown. Only such skills affect the length of the slot's cooldown.</summary>
     public bool CanEnterCoolDown { get; private set; }
 
-    // The times below are stored as fractions of a second with a denominator of 1000, so the numerator (nom) is the time in ms.
+    // The times below are in seconds, with a denominator of 1000. Their numerator (nom) is the time in ms.
 
     /// <summary>How long the combo window stays open after the caster can act again.</summary>
     public FFactor AftCombDetectTime { get; private set; } = FFactor.zero;
@@ -55,7 +55,9 @@ public partial class BattleSkill
     /// <summary>Returns whether the skill has its own cooldown instead of sharing the slot's cooldown.</summary>
     public bool NeedCoolDown() => m_NeedCoolDown;
 
-    /// <summary>Returns the cooldown duration in ms. Calculating a new duration consumes one use of each modifier that has a limited number of uses.</summary>
+    /// <summary>
+    /// Returns the cooldown duration in ms. If no cooldown is running, each call consumes one use of each modifier that has a limited number of uses.
+    /// </summary>
     public int GetCdTime()
     {
         if (m_IsCoolDown && m_RealCdTime > 0)
@@ -72,8 +74,7 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Returns the fixed cooldown reduction that heroes have in the current type of battle, in thousandths, or 0 if none is configured. It replaces all other
-    /// cooldown reductions.
+    /// Returns the cooldown reduction for heroes in the current type of battle, in thousandths. Any value except 0 replaces all other cooldown reductions.
     /// </summary>
     public int GetLevelReduceCd()
     {
@@ -108,8 +109,7 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Called when the slot's cooldown has ended. Ends the cooldown of this skill and its QTE follow-up skills, but stops at the first skill whose cooldown is
-    /// separate from the slot's.
+    /// Called when the slot's cooldown has ended. Ends the cooldown of this skill and its QTE follow-up skills. Stops at the first skill with its own cooldown.
     /// </summary>
     public void ComboCdFinish()
     {
@@ -207,10 +207,7 @@ public partial class BattleSkill
         PreInputDetectTimeSoft = new FFactor(SkillsConfig.GetPreInputDetectSoftTime(config));
     }
 
-    /// <summary>
-    /// Determines whether a skill in a slot has its own cooldown or shares the slot's cooldown. Only QTE skills and the skills that trigger them can have their
-    /// own.
-    /// </summary>
+    /// <summary>In a slot, only QTE skills and the skills that trigger them can have their own cooldown. All other skills share the slot's cooldown.</summary>
     private void UpdateHasOwnCooldown()
     {
         if (m_ComboSkill == null)

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Skills;
 
-// QTE skills: once a skill has been cast, the same button can cast a follow-up skill (m_QteTargetSkill). A battle script decides when the follow-up skill is
-// shown, when it can be cast, and when the QTE ends.
+// QTE skills: after a skill has been cast, the same button can cast a follow-up skill (m_QteTargetSkill). A battle script controls when the follow-up skill is
+// available.
 public partial class BattleSkill
 {
     private int m_QteSkillPandora;
@@ -53,10 +53,7 @@ public partial class BattleSkill
             m_Owner.PandoraController.ClosePandoraByUid(script);
     }
 
-    /// <summary>
-    /// Shows or hides the QTE skill. While shown, it takes the place of the triggering skill on the skill button. Only QTE skills that have their own slot can
-    /// be hidden.
-    /// </summary>
+    /// <summary>Shows or hides the QTE skill on the skill button. Only QTE skills with their own slot can be hidden.</summary>
     public void ShowQteSkill(bool isShow)
     {
         IsQteShow = isShow;
@@ -135,8 +132,7 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Called after the follow-up skill has been recreated. Assigns the running QTE script to the new instance. If the skill id has changed, starts the script
-    /// of the new skill instead.
+    /// Assigns the running QTE script to the recreated follow-up skill. If the skill id has changed, starts the script of the new skill instead.
     /// </summary>
     private void TransferQteScript(BattleSkill previousTarget)
     {

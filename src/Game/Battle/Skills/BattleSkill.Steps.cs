@@ -33,8 +33,7 @@ public partial class BattleSkill
     public bool m_IsGuideSpelling { get; private set; }
 
     /// <summary>
-    /// Whether the skill is in a timed phase: cast time, charging, aiming or channelling. During these phases, the skill is interrupted if the actor enters an
-    /// action state that does not belong to a skill.
+    /// Whether the skill is in a timed phase, such as charging. If the actor enters a non-skill state during this phase, the cast is interrupted.
     /// </summary>
     internal bool IsInTimedCastPhase => m_IsSinging || m_IsCharging || _isInAimingPhase || m_IsGuideSpelling;
 
@@ -50,7 +49,7 @@ public partial class BattleSkill
     public bool IsChargeTimeOut() => m_ChargePastTime >= m_MaxChargeFreeTime;
     public bool IsGuideSpellTimeOut() => m_GuideSpellLeftTime < 1;
 
-    /// <summary>Returns whether the player can aim as soon as the button is pressed, instead of only in a later phase of the cast.</summary>
+    /// <summary>Returns whether the player can aim as soon as the button is pressed.</summary>
     public bool JoyStateCanDrag() =>
         m_IsJoystick && (IsNeedSingSkill() ? m_joyUsePhase == JoyUsePhase.Sing : !m_IsCharge || m_joyUsePhase == JoyUsePhase.Charge);
 

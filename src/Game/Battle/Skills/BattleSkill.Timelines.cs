@@ -151,9 +151,7 @@ public partial class BattleSkill
             LoadFollowUpTimelines(emptyGrab);
     }
 
-    /// <summary>
-    /// Loads a timeline and adds it to the map. Returns null if the name is empty, or if the timeline is already in the map or cannot be loaded.
-    /// </summary>
+    /// <summary>Loads a timeline and adds it to the map. Returns null if no timeline was added.</summary>
     private SkillActionData? TryAddTimeline(OrderedMap<string, SkillActionData> timelines, string? name, string kind)
     {
         if (string.IsNullOrEmpty(name) || timelines.ContainsKey(name))

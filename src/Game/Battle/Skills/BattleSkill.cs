@@ -49,8 +49,7 @@ public sealed partial class BattleSkill : IDispose
     public BattleComboSkill? m_ComboSkill { get; private set; }
     public SKILL_SLOT Slot { get; private set; }
 
-    // Holds three versions of the skill, each with its id and config: the one at the start of the battle (SkillId), the one currently learned (ActiveSkillId),
-    // and the one that the next cast will use (RealSkillId).
+    // Holds three versions of the skill: the original (SkillId), the learned one (ActiveSkillId), and the one that the next cast will use (RealSkillId).
     public SkillBaseData m_SkillBaseData { get; }
     public int SkillId => m_SkillBaseData.SkillId;
     public int ActiveSkillId => m_SkillBaseData.ActiveSkillId;
@@ -59,7 +58,7 @@ public sealed partial class BattleSkill : IDispose
     public SkillConfig? ActiveSkillConfig => m_SkillBaseData.ActiveSkillConfig;
     public SkillConfig? RealSkillConfig => m_SkillBaseData.RealSkillConfig;
 
-    // Whether this is a tavern-mode skill. These skills have their own cooldown and energy cost, and their id and level never change.
+    // Whether this is a tavern-mode skill. Scripts and equipment cannot replace these skills or change their level.
     public bool m_IsTavrenSkill { get; }
     public int m_TavrenCD { get; }
     public int m_TavrenCostEnergyBean { get; }
@@ -81,10 +80,7 @@ public sealed partial class BattleSkill : IDispose
 
     public override int GetHashCode() => m_HashCode;
 
-    /// <summary>
-    /// Returns whether the id belongs to this skill. A skill can be replaced during the battle. In this case, the ids of both the original skill and its
-    /// replacement match.
-    /// </summary>
+    /// <summary>Returns whether the id belongs to this skill. If the skill was replaced during the battle, the ids of both skills match.</summary>
     /// <param name="isCheckInitial">Whether to match base ids, which are shared by all levels of a skill.</param>
     /// <param name="isCheckId">Whether to match the ids of individual skill levels.</param>
     public bool MatchesId(int id, bool isCheckInitial, bool isCheckId)

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>Global speed factors for skills, and the names of the icons shown above units for grabs, vortices and counter hits.</summary>
+/// <summary>Global speed factors for skills, and the names of icons that are shown above units.</summary>
 public static class BattleSkillDefine
 {
     public const float GlobalAtkSpeedFactor = 1;

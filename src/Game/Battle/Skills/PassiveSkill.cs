@@ -7,7 +7,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>A passive skill, which is never cast. Its config row lists permanent effects for its owner, such as attribute bonuses and battle scripts.</summary>
+/// <summary>A skill that is never cast. Its config row lists permanent effects for its owner.</summary>
 public sealed class PassiveSkill : IDispose
 {
     public PassiveSkill(BattleActor actor, SkillConfig skillConfig)
@@ -21,7 +21,7 @@ public sealed class PassiveSkill : IDispose
 
     public int m_HashCode { get; }
 
-    /// <summary>The base id (shared by all levels) of the skill that was passed to the constructor. Replacing the skill does not change this id.</summary>
+    /// <summary>The base id (shared by all levels) of the original skill. Does not change when the skill is replaced.</summary>
     public int SourceSkillInitId { get; private set; }
 
     public SkillConfig? SkillConfig { get; private set; }

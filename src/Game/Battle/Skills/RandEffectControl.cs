@@ -28,15 +28,12 @@ public enum BonusEffectKinds
     All = Scripts | AttributesAndSkills,
 }
 
-/// <summary>
-/// Manages the bonus effects (EquipRandConfig) and affixes (MysteryRandConfig) that an actor gets from equipment and other sources. They are collected when the
-/// actor is created, and applied on spawn and after each revival.
-/// </summary>
+/// <summary>Collects and applies the bonus effects (EquipRandConfig) and affixes (MysteryRandConfig) of an actor.</summary>
 public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
 {
     private readonly OrderedMap<RandSource, List<EquipRandConfig>> randEffects = new();
 
-    // The affixes of each source, grouped by the id of their config row, so that affixes with the same row are applied together.
+    // The affixes by source and id of their config row. Affixes with the same row are applied together.
     private readonly OrderedMap<RandSource, OrderedMap<int, List<Affix>>> variableRandEffects = new();
     private readonly List<int> randPandoraIds = [];
 
@@ -80,8 +77,8 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         professionIds is not { Length: > 0 } || m_Actor.UnitData?.JobId is null or 0 || professionIds.Contains(m_Actor.UnitData.JobId);
 
     /// <summary>
-    /// Returns whether the actor is a hero in a Cindral level, where heroes use the attributes of a soul partner. Most bonus effects that change skills or run
-    /// scripts are disabled for such a hero.
+    /// Returns whether the actor is a hero that uses the attributes of a soul partner. Most skill changes and scripts from bonus effects are disabled for such
+    /// heroes.
     /// </summary>
     public bool IsSoulHero() => m_Actor.Type == ENTITY_TYPE.Hero && BattleManager.Instance.IsCindralLevel();
 

@@ -17,10 +17,7 @@ public sealed class SkillBag(BattleActor owner)
 
     public bool HasBaseSkill(int skillId) => Find(skillId) != null;
 
-    /// <summary>
-    /// Returns the entry for the skill with the given base id (without the level), or null. A skill that was replaced during the battle is still found by its
-    /// original base id.
-    /// </summary>
+    /// <summary>Returns the entry with the given base id (without the level), or null. Replaced skills are found by their original id.</summary>
     public SkillBaseData? Find(int skillInitialId)
     {
         foreach (var record in m_BagSkillList)

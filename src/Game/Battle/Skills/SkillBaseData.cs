@@ -5,12 +5,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>
-/// Stores the original version of a skill (SkillId), the learned version (ActiveSkillId), and the version that the next cast will use (RealSkillId).
-/// </summary>
-/// <remarks>
-/// Methods that modify these ids return false if nothing has changed, and true if something may have changed. If the new id has no config row, nothing changes.
-/// </remarks>
+/// <summary>Stores the original skill (SkillId), the learned skill (ActiveSkillId) and the skill for the next cast (RealSkillId).</summary>
+/// <remarks>Methods that change these ids return true if an id may have changed.</remarks>
 public sealed class SkillBaseData(BattleActor owner)
 {
     public int SkillId;
@@ -32,7 +28,7 @@ public sealed class SkillBaseData(BattleActor owner)
 
     public readonly BattleActor m_Owner = owner;
 
-    /// <summary>The skill that uses this data, or null if the data only describes an entry on the player's skill page (<see cref="SkillBag"/>).</summary>
+    /// <summary>The skill that uses this data. Null for entries of a <see cref="SkillBag"/>.</summary>
     public BattleSkill? m_BattleSkill;
 
     public SkillBaseData(BattleActor owner, int skillId, SkillConfig? config) : this(owner)
@@ -41,7 +37,7 @@ public sealed class SkillBaseData(BattleActor owner)
         ResetSkillToInitial();
     }
 
-    /// <summary>Whether the skill has been replaced or its level has changed since the start of the battle, or such a change is pending.</summary>
+    /// <summary>Whether the skill or its level differs from the original, or a change is pending.</summary>
     internal bool HasChanges => (SkillId, SkillId) != (ActiveSkillId, RealSkillId) || nextRealSkillId != 0 || extraRealSkillLevelAdd != 0;
 
     public void SetSkill(BattleSkill? skill) => m_BattleSkill = skill;
@@ -57,8 +53,7 @@ public sealed class SkillBaseData(BattleActor owner)
     public bool UpdateSkillLevel(int newLevel) => ActiveSkillConfig is { } active && TrySetLearnedSkill(active.initialId + newLevel);
 
     /// <summary>
-    /// Makes subsequent casts use another skill instead of the learned one. If the skill is on cooldown or the actor is casting, the change is postponed. Only
-    /// the latest postponed change is applied.
+    /// Makes subsequent casts use another skill instead of the learned one. If the skill is on cooldown or the actor is casting, the change is postponed.
     /// </summary>
     public bool ChangeRealSkillId(int skillInitialId)
     {
@@ -83,10 +78,7 @@ public sealed class SkillBaseData(BattleActor owner)
         return true;
     }
 
-    /// <summary>
-    /// Restores the learned skill after it was temporarily replaced by another one. If the skill is on cooldown or the actor is casting, the change is
-    /// postponed.
-    /// </summary>
+    /// <summary>Restores the learned skill after a temporary replacement. If the skill is on cooldown or being cast, the change is postponed.</summary>
     public bool ResetSkillToActiveId()
     {
         nextRealSkillId = 0;
@@ -101,9 +93,7 @@ public sealed class SkillBaseData(BattleActor owner)
 
     public void ChangeSkillRealLevel(int level) => extraRealSkillLevelAdd += level;
 
-    /// <summary>
-    /// Applies the pending level changes. The level does not drop below 1, because skill ids contain the level, and lower ids may belong to another skill.
-    /// </summary>
+    /// <summary>Applies the pending level changes. The level does not drop below 1, because the id for a lower level may belong to another skill.</summary>
     public bool ApplyExtraRealSkillLevelAdd()
     {
         int levels = extraRealSkillLevelAdd;
@@ -127,7 +117,7 @@ public sealed class SkillBaseData(BattleActor owner)
 
     public void SendChangeEvent() => m_Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnSkillIdChange, SkillConfig?.initialId ?? 0);
 
-    /// <summary>Returns the skill level after applying the limits for the current type of battle, or null if the owner's job does not have the skill.</summary>
+    /// <summary>Returns the skill level for the current type of battle, or null if the owner's job does not have the skill.</summary>
     public int? GetSkillLevelForBattleType()
     {
         if (RealSkillConfig is not { } real || FindJobSkill(real.initialId) is not { } jobSkill)

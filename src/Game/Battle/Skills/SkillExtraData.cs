@@ -5,7 +5,7 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>Modifiers that scripts and summons add to the skills of an actor. Modifiers of the same type stack additively.</summary>
+/// <summary>Modifiers for the skills of an actor. Modifiers of the same type are added together.</summary>
 public sealed class SkillExtraData(BattleActor owner) : ActorControl(owner)
 {
     private readonly List<SkillExtraValue> m_ExtraDatas = [];

@@ -2,11 +2,8 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>The state machine of a unit. Exactly one action state is active at a time.</summary>
-/// <remarks>
-/// A state can change to another state from any of its methods except OnExit. The nested change, including its events, completes before the outer method
-/// continues.
-/// </remarks>
+/// <summary>The state machine of a unit.</summary>
+/// <remarks>A state can change to another state from any of its methods except OnExit. The change is complete when EnterState returns.</remarks>
 public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
 {
     protected STATE_PHASE m_Phase;

@@ -3,9 +3,7 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>
-/// State of an actor that became airborne without being hit, for example by using a jump skill. The actor returns to the idle state after landing.
-/// </summary>
+/// <summary>State of an actor that is airborne without having been hit. The actor becomes idle when it lands.</summary>
 public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION_STATE_TAG.Controlled)
 {
     private AirStateParam m_AirData;
@@ -80,8 +78,7 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
         m_Control.EnterState(ACTION_STATE.Idle, [], true);
         Owner.ClearMoveSpeed();
         Owner.ReapplyMoveCommand();
-        // The idle state has just started the idle clip. Play the landing clip instead, but keep "action_idle" as the animation state, so that a request for
-        // the idle animation does not interrupt the landing.
+        // Replace the idle clip with the landing clip. Keep the animation state "action_idle", so that requests for this state do not interrupt the landing.
         if (m_Control.GetCurStateId() == ACTION_STATE.Idle)
             PlayClip("action_idle", m_AirData.isCustomLow, m_AirData.lowAniName, Global.airLowAniName, _onLandingClipEnd ??= OnLandingClipEnd);
     }

@@ -5,9 +5,7 @@ using Frameward.Game.Shell.Resources;
 namespace Frameward.Game.Battle.States;
 
 /// <summary>Plays the animation clips of a unit and reports when they end.</summary>
-/// <remarks>
-/// Playback advances in logic steps and does not depend on the model's animator, so clips end in the same logic step on every machine, even in headless mode.
-/// </remarks>
+/// <remarks>Clips advance in logic steps, so they end in the same step on every machine, even in headless mode.</remarks>
 public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
 {
     private const string AlternateStateName = "action_common";
@@ -185,7 +183,7 @@ public sealed class AnimationClipOverrides : List<AnimationClipOverride>
     }
 }
 
-/// <summary>Builds clip paths and caches them, because units change their clips during logic steps, which must not allocate.</summary>
+/// <summary>Builds and caches clip paths, because logic steps must not allocate memory.</summary>
 public static class ClipPaths
 {
     private static readonly Dictionary<(string Folder, string Clip), string> _pathsByClip = [];

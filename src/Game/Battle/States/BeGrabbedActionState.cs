@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>State of an actor that is held by a grab. The actor cannot act, is not affected by gravity and is moved by the grab.</summary>
+/// <summary>State of an actor that is held and moved by a grab.</summary>
 public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGrabbed, ACTION_STATE_TAG.Controlled)
 {
     private static readonly UNIT_ABILITY_TYPE[] _disabledAbilities =
@@ -12,9 +12,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
         UNIT_ABILITY_TYPE.Attack, UNIT_ABILITY_TYPE.Block, UNIT_ABILITY_TYPE.BePush,
     ];
 
-    /// <summary>
-    /// Position at which the actor was grabbed. It remains valid until the grab releases the actor, even if sleep or death ends this state earlier.
-    /// </summary>
+    /// <summary>Position at which the actor was grabbed. Valid until the grab releases the actor, even if this state ends earlier.</summary>
     public FVector3 StartPos;
 
     private ClipCycle m_FloatGrabAnis = new(nameof(Global.grabFloatAniNames), Global.grabFloatAniNames);
@@ -39,7 +37,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
 
     public override void OnUpdate(int delta)
     {
-        // Play the airborne clip once the actor has been lifted off the ground. The clip does not change back if the actor is lowered again.
+        // Switch to the airborne clip once the actor is lifted off the ground, but do not switch back.
         if (!m_IsAboveY && Owner.IsAboveBirthY())
             PlayGrabbedAnimation();
         Owner.SetPosition(Owner.GetPosition() + m_GrabMoveDelta, false);
@@ -75,7 +73,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
         SetGrabbed(false);
         Owner.ClearMoveSpeed();
         Ani.Speed = 1;
-        // If another grab takes over the actor, keep the reference to the previous grab, because SetSkillAction reads the actor's saved AI setting from it.
+        // If another grab takes over the actor, SetSkillAction still reads the saved AI setting from the previous grab.
         if (toState != ACTION_STATE.BeGrabbed)
             m_AffectAction = null;
     }

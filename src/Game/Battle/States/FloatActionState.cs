@@ -6,8 +6,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>State of an actor that was launched into the air by a hit. Further hits can juggle, hold or slam it. It bounces once and then lies down.</summary>
-/// <remarks>This state only sets the actor's velocity. <see cref="BattleUnit"/> moves it.</remarks>
+/// <summary>State of an actor that was launched into the air by a hit.</summary>
+/// <remarks>The actor bounces once and then lies down. This state only sets the velocity. <see cref="BattleUnit"/> moves the actor.</remarks>
 public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, ACTION_STATE_TAG.Controlled | ACTION_STATE_TAG.Busy)
 {
     private static readonly UNIT_ABILITY_TYPE[] _disabledAbilities = [UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection];
@@ -16,9 +16,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
 
     private BattleEffectConfig? m_HurtEffectConfig;
 
-    /// <summary>
-    /// Attributes of the last hit. Not cleared when the state ends, because they also define how the actor bounces after being released from a grab.
-    /// </summary>
+    /// <summary>Attributes of the last hit. Kept after the state has ended, because they define the bounce after a grab.</summary>
     private BattleEffectAttrConfig? m_HurtAttrConfig;
 
     private int m_CasterFaceDirection;
@@ -113,7 +111,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             EnterPhase(FloatPhase.Top);
     }
 
-    // Ends the hit stun and lets the actor move and turn again. The idle state resets the bounce flag and the gravity multiplier.
+    // The bounce flag and the gravity multiplier are not reset here, but in the idle state.
     protected override void OnDoExit(ACTION_STATE toState)
     {
         CanContinueFloat = true;
@@ -171,7 +169,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         Owner.SetSpeedX(new FFactor((long)x * m_PushDirection));
     }
 
-    /// <summary>Starts increasing the gravity of an actor that is launched again after bouncing, so that it cannot be kept in the air forever.</summary>
+    /// <summary>Gradually increases the actor's gravity, so that hits cannot keep it in the air forever.</summary>
     private void StartGravityIncrease()
     {
         Owner.SetGraviteRate(false);
@@ -272,7 +270,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         SetAbilityEnabled(true, UNIT_ABILITY_TYPE.Gravity);
     }
 
-    /// <summary>Holds the actor in the air for the given time in ms. During this time, gravity is disabled and launch velocities are ignored.</summary>
+    /// <summary>Holds the actor in the air for the given time in ms, then launches it again.</summary>
     private void FloatStop(int time)
     {
         if (!m_IsBreakFloat)
@@ -334,7 +332,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             PlayPhaseClip();
     }
 
-    // Plays an animation clip for the launched actor. If onEnd is given, the clip is treated as a hit reaction and keeps playing when the actor starts to fall.
+    // Plays a clip. If onEnd is given, the clip is a hit reaction, and phase changes do not interrupt it.
     private void PlayClip(string? clip, Action? onEnd = null)
     {
         m_IsPlayFloatHit = onEnd != null;

@@ -33,10 +33,7 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
         return new Push(speed, ApplyCasterForceBonus(distance, caster, BATTLE_EXTRA_ATTR.RepelDisEffectInt));
     }
 
-    /// <summary>
-    /// Returns the direction in which a hit moves the actor: 1 for +x or -1 for -x. Depending on the hit's forceType, this is the caster's facing direction,
-    /// the direction away from the caster, or the previous direction.
-    /// </summary>
+    /// <summary>Returns the direction in which a hit moves the actor: 1 for +x or -1 for -x.</summary>
     protected int GetHitDirection(AttackInfo hit, int previousDirection) => hit.EffectConfig?.forceType switch
     {
         0 => hit.CasterFaceDirection,

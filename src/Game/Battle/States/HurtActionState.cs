@@ -23,7 +23,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     private int m_PushDirection;
     private Push _push;
 
-    // The attributes and caster of the hit that froze the actor. Its knockback is applied when the freeze ends.
+    // The attributes and caster of the delayed knockback. The knockback starts when the actor is no longer frozen in its hit pose.
     private BattleEffectAttrConfig? _pendingKnockbackAttributes;
     private BattleUnit? _pendingKnockbackCaster;
 
@@ -122,8 +122,8 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     }
 
     /// <summary>
-    /// Turns the actor towards the caster if the hit requires it, and selects the hurt clip. Returns false if a script has reacted to the turn by changing the
-    /// actor's state.
+    /// Turns the actor towards the caster if the hit requires it, and selects the hurt clip. Returns false if a script has changed the actor's state during the
+    /// turn.
     /// </summary>
     private bool CheckFaceTo(AttackInfo hit)
     {
@@ -184,10 +184,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         m_HardValueTimer = Owner.TimerController.AddTimer(timerName, time, onEnd);
     }
 
-    /// <summary>
-    /// Keeps a frozen or petrified actor in this state for the remaining duration of the buff, even if the buff is removed earlier. The actor shows no hit
-    /// reaction.
-    /// </summary>
+    /// <summary>Keeps a frozen or petrified actor in this state for the remaining duration of the buff, even if the buff is removed earlier.</summary>
     private void StartFreezeTimer()
     {
         int time = Math.Max(Owner.BuffController.GetHardTime(), 0);
@@ -206,7 +203,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         CheckState();
     }
 
-    // Called when the actor is no longer frozen in its hit pose. Starts the delayed knockback. The hit stun lasts until the knockback has ended.
+    // Starts the delayed knockback. The hit stun lasts until the knockback has ended.
     private void OnPoseFreezeEnd(ReadOnlySpan<EventArg> args)
     {
         m_HardValueTimer = null;

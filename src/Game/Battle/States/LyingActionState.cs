@@ -110,10 +110,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
             m_Control.EnterState(ACTION_STATE.Idle, [], true);
     }
 
-    /// <summary>
-    /// Handles a hit on the actor while it is lying on the ground. The actor stays down longer, unless it is already getting up. Sweeping hits push it along
-    /// the floor.
-    /// </summary>
+    /// <summary>Handles a hit on the lying actor. The actor stays down longer, unless it is already getting up.</summary>
     public void BeHit(ReadOnlySpan<EventArg> data)
     {
         Ani.PlayAnim("action_hurt", GetClipPath(m_LyingHitAniNames.Next()));

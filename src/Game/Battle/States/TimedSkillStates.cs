@@ -33,7 +33,7 @@ public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionS
     protected sealed override void OnDoExit(ACTION_STATE toState)
     {
         Tages.ClearMask((int)ACTION_STATE_TAG.Busy);
-        // The next skill state may be another phase of the same cast, so only interrupt the skill when the actor switches to a non-skill state.
+        // A skill state may be the next phase of the same cast, so it does not interrupt the skill.
         if (!SkillControl.IsSkillState(toState) && SkillInTimedPhase != null)
             Owner.SkillController.ForceBreak();
     }

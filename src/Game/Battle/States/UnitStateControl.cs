@@ -25,9 +25,7 @@ public sealed class UnitStateControl : UnitControl
     public bool HasAbility(UNIT_ABILITY_TYPE abilityType) =>
         IsValidAbility(abilityType) && m_AbilityReferenceDic[(int)abilityType] > 0 && !IsInDisableAbility(abilityType);
 
-    /// <summary>
-    /// Enables or disables an action such as moving. If several callers have disabled it, it stays disabled until all of them have enabled it again.
-    /// </summary>
+    /// <summary>Enables or disables an action such as moving. Each disabling call needs a matching enabling call.</summary>
     public void SetAbilityEnable(UNIT_ABILITY_TYPE abilityType, bool enable)
     {
         if (!IsValidAbility(abilityType))

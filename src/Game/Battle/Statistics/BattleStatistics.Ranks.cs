@@ -21,8 +21,8 @@ public sealed partial class BattleStatistics
         : [.. (BattleMain.Instance.GetLevelConfig()?.rankConditions ?? []).Select(condition => EvaluateRankCondition(condition, data, player.Hero))];
 
     /// <summary>
-    /// Returns the local player's final grade: 1 plus the number of rank conditions that were met. With more than three conditions, the grade can exceed the
-    /// highest value of <see cref="BATTLE_SCORE"/>.
+    /// Returns the local player's final grade: 1 plus the number of rank conditions that were met. The grade can exceed the highest value of
+    /// <see cref="BATTLE_SCORE"/>.
     /// </summary>
     public int GetFinalRate() => GetGrade(GetScoreRank());
 

@@ -5,10 +5,8 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Statistics;
 
-/// <summary>Collects each player's battle statistics, keyed by uid, until the battle ends.</summary>
-/// <remarks>
-/// Damage is part of the checksum, so it must only be added during logic steps. <see cref="PlayerStatistics"/> explains the individual counters.
-/// </remarks>
+/// <summary>Collects each player's statistics until the battle ends.</summary>
+/// <remarks>Damage is part of the checksum, so it must only be added during logic steps.</remarks>
 public sealed partial class BattleStatistics
 {
     private readonly OrderedMap<ulong, PlayerStatistics> players = new();

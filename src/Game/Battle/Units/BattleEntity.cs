@@ -63,9 +63,7 @@ public abstract class BattleEntity : IDispose
 
     public bool HasMaster() => MasterId != 0;
 
-    /// <summary>
-    /// Returns the master of this entity, such as the hero who summoned it, or null if the master is not in the scene. Returns this entity if it has no master.
-    /// </summary>
+    /// <summary>Returns the master of this entity, or this entity if it has no master. Returns null if the master is not in the scene.</summary>
     public BattleEntity? GetMaster() => HasMaster() ? FindEntity(MasterId) : this;
 
     /// <summary>Returns the topmost master that is in the scene, or this entity if it has none.</summary>
@@ -171,16 +169,13 @@ public abstract class BattleEntity : IDispose
     protected void AssignEntityId()
     {
         BattleMain.Instance.BattleScene?.ThrowIfEntityLimitReached();
-        // Clients create drops at different times, so drops must not take ids from the counter that the simulation uses.
+        // Drops have their own id counter, because clients create drops at different times.
         ref int counter = ref (this is BattleDrop ? ref BattleHashDefine.DropHash : ref BattleHashDefine.EntityHash);
         BattleHelper.GenerateGameHash(ref counter);
         EntityIndex = counter;
     }
 
-    /// <summary>
-    /// Returns the heading for +x or -x, whichever is closer to the given heading. If the given heading is exactly along the z axis, returns the current
-    /// heading.
-    /// </summary>
+    /// <summary>Returns the heading for +x or -x that is closer to the given heading. If both are equally close, returns the current heading.</summary>
     protected int SnapHeadingToLeftOrRight(int heading)
     {
         heading %= 360 * HeadingUnitsPerDegree;

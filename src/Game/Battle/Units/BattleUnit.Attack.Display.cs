@@ -11,9 +11,7 @@ namespace Frameward.Game.Battle.Units;
 // Visual effects and sounds of hits.
 public partial class BattleUnit
 {
-    /// <summary>
-    /// Returns whether a hit shakes the local player's camera. Low-priority shakes are ignored unless the local hero or one of its summons caused the hit.
-    /// </summary>
+    /// <summary>Returns whether a hit shakes the camera. Low-priority shakes only apply to hits by the local hero or its summons.</summary>
     public bool CheckHitShake(AttackInfo attackInfo)
     {
         if (attackInfo is not { isHitShake: true, hitShakeData: { } shake })
@@ -51,11 +49,11 @@ public partial class BattleUnit
             BattleView.Effects.FlipEffect(effect, isChangeScale: point == model);
         if (IsTargetFacingThisUnit(target))
             effect.EulerAngles += new Vec3(0, 180, 0);
-        // Attach the effect to the model instead of the bone at which it was spawned, so that it does not follow the animation.
+        // Detach the effect from the bone, so that it does not follow the animation.
         effect.SetParent(model, keepWorldTransform: true);
     }
 
-    /// <summary>Returns the effect and sound of a hit. The skill that the target is using, such as a shield, can override them.</summary>
+    /// <summary>Returns the effect and sound of a hit. The target's current skill can override them.</summary>
     private static BattleHurtDisplayConfig? FindHitDisplayConfig(SkillControl targetSkills, int effectId)
     {
         var displays = DataManager.GetContainer<BattleHurtDisplaysConfig>();

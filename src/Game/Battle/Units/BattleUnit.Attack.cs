@@ -13,13 +13,10 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units;
 
-// Hit processing. Scripts run between the stages of a hit and can affect the next stage, so the order of the stages affects battle results.
+// Hit processing. Do not change the order of the stages, because scripts run between them.
 public partial class BattleUnit
 {
-    /// <summary>
-    /// Id of a placeholder skill that invisible summons can cast instead of the default CommonCasterSkill. Its hits are attributed to the skill that created
-    /// the summon.
-    /// </summary>
+    /// <summary>Id of a placeholder skill for invisible summons. Its hits are attributed to the skill that created the summon.</summary>
     private const int PlaceholderSkillId = 1;
 
     private int? lastComboTime;

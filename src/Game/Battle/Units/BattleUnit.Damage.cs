@@ -26,7 +26,7 @@ public partial class BattleUnit
         attackInfo.damageResult = ATTACKRESULT_TYPE.None;
         if (attackInfo.Target is not BattleActor { UnitData.Attr: { } defence } target)
             return ATTACKRESULT_TYPE.None;
-        // Hits on a target that cannot take damage are reported to scripts, but not displayed or included in the statistics.
+        // damageResult stays None, so that the hit is not displayed or counted in the statistics.
         if (!target.StateController.CanBeDamage())
             return ATTACKRESULT_TYPE.Avoid;
         if (attackInfo.EffectConfig.damageEffect is not { atkType: not 0 } effect || UnitData?.Attr is not { } attack)
@@ -141,9 +141,7 @@ public partial class BattleUnit
         return extra;
     }
 
-    /// <summary>
-    /// Deals damage from a hit. Only damage from hits can trigger a last stand, during which hits cannot reduce the target's HP below a minimum.
-    /// </summary>
+    /// <summary>Deals damage from a hit. Only this damage can trigger a last stand.</summary>
     private void DealDamage(BattleUnit target, long damage, int skillId, DAMAGE_TYPE type)
     {
         var actor = target as BattleActor;

@@ -19,7 +19,7 @@ public partial class BattleUnit
     /// <summary>Whether the local player can see the unit.</summary>
     internal virtual bool IsVisibleToLocalPlayer => true;
 
-    /// <summary>Whether the shadow is visible. If the model is hidden, the shadow is hidden too, except for the local player's hero.</summary>
+    /// <summary>Whether the shadow is visible. The local player's hero keeps its shadow during an invisibility buff.</summary>
     private protected bool IsShadowVisible => IsShadowEnable && (Avatar.IsShow || IsMainActor() && Avatar.IsEnabled);
 
     public virtual void InitHud() => HudManager.Create(Type, EffectDot.GetDotTrans(Avatar.m_ModelObj, "Node_Head"));
@@ -154,7 +154,7 @@ public partial class BattleUnit
     public virtual BattleFashionDisplayData GetWeaponFashion() => default;
     public virtual bool IsBattleFashionShow() => false;
 
-    /// <summary>Creates a shadow or a similar ground effect as a sibling of the unit's avatar. Returns null in headless mode.</summary>
+    /// <summary>Creates a shadow or a similar ground effect. Returns null in headless mode.</summary>
     protected SceneObject? SpawnShadow(string eff)
     {
         var shadow = BattleView.Effects.SpawnEffect(eff, Avatar.m_RootTransform?.Parent, true, 0);

@@ -12,9 +12,7 @@ public partial class BattleUnit
 {
     protected const string DyingTimerName = "BodyEnd";
 
-    /// <summary>
-    /// Maximum time between losing all HP and dying. Without this limit, hits could keep a dying unit in the air forever, and the room would never be cleared.
-    /// </summary>
+    /// <summary>Maximum time between losing all HP and dying. Without this limit, hits could keep a dying unit in the air forever.</summary>
     private const int MaxDyingTimeMs = 10_000;
 
     protected bool m_IsReadyDead, m_IsPreDead;
@@ -23,10 +21,7 @@ public partial class BattleUnit
     private int mpRecoverTime;
     private FFactor hpRecoverValue = FFactor.zero;
 
-    /// <summary>
-    /// Uid of the script that added the active death protection, or 0 if there is none. If several scripts added one, the one with the highest priority is
-    /// active.
-    /// </summary>
+    /// <summary>Uid of the script that added the active death protection, or 0 if there is none. The protection with the highest priority is active.</summary>
     public int activeDeathProtection { get; private set; }
 
     /// <summary>Whether <see cref="OnPreDead"/> has already been called. It must only be called once per death.</summary>
@@ -45,9 +40,7 @@ public partial class BattleUnit
 
     public ATTACKRESULT_TYPE BeHitState { get; set; }
 
-    /// <summary>
-    /// Returns whether the unit has lost all its HP and is dying or dead. A dying unit falls to the ground and lies there briefly before it counts as dead.
-    /// </summary>
+    /// <summary>Returns whether the unit has lost all its HP and started to die. Stays false if a strong hit kills the unit immediately.</summary>
     public bool IsReadyDead() => m_IsReadyDead;
 
     /// <summary>Returns the id of the unit in the battle statistics, or 0 if the statistics do not include it.</summary>
@@ -219,7 +212,7 @@ public partial class BattleUnit
             return;
         if (attributes.HP == attributes.GetMaxHp())
         {
-            // At full HP, discard the accumulated fraction, but do not reset the timer, so that regeneration starts as soon as the unit loses HP.
+            // Do not reset the timer at full HP, so that regeneration starts as soon as the unit loses HP.
             hpRecoverValue = FFactor.zero;
             return;
         }

@@ -125,9 +125,7 @@ public partial class BattleUnit
     public void CacheBirthPos(FVector3 pos) => m_OriginHeight = pos.y;
     public int GetCacheBirthHeight() => m_OriginHeight;
     public bool IsAboveBirthY() => m_Position.y > m_OriginHeight;
-    /// <summary>
-    /// Whether the unit is on the ground and has no vertical speed. After a cancelled launch, this becomes true without an OnHitGround event.
-    /// </summary>
+    /// <summary>Whether the unit is on the ground and has no vertical speed. This can become true without an OnHitGround event.</summary>
     public bool IsGrounded => !IsAboveBirthY() && m_MoveSpeedY.IsZero;
     public void RecoverToBirthHeight(bool immediate) => ForceSetPosition(new FVector3(m_Position.x, m_OriginHeight, m_Position.z), immediate);
 

@@ -107,8 +107,8 @@ public abstract partial class BattleUnit : BattleEntity
 
     public override void Step(int delta) => UpdateLogic(delta);
 
-    /// <summary>Runs one logic step. Returns whether the unit can still act in this step.</summary>
-    /// <remarks>A dead unit still updates its timers, physics and animation. In hitstop, a unit only updates its skill cooldowns and cast times.</remarks>
+    /// <summary>Runs one logic step.</summary>
+    /// <remarks>Returns false if the unit is dead or in hitstop.</remarks>
     public virtual bool UpdateLogic(int delta)
     {
         m_LastFramePosition = m_Position;

@@ -28,9 +28,7 @@ public sealed class BattleUnitData(BattleUnit owner)
     public UNIT_CAMP Camp;
     public FFactor Radius = FFactor.half;
 
-    /// <summary>
-    /// Attributes of the unit. Heroes and monsters always have attributes, and pets never do. Summons only have them if their configuration defines them.
-    /// </summary>
+    /// <summary>Attributes of the unit. Null for pets, and for summons without configured attributes.</summary>
     public BattleAttribute? Attr;
 
     // Configuration of the hero, monster, summon or pet. Only the fields for the unit's own type are set.
@@ -136,8 +134,8 @@ public sealed class BattleUnitData(BattleUnit owner)
 
     public void RemoveCritProbability(BattleCritData data) => critData.Remove(data);
 
-    /// <summary>Picks a critical hit multiplier by weighted random selection. May return null, which means that no multiplier was picked.</summary>
-    /// <param name="rate">The weight of "no multiplier", relative to the weights of the multipliers.</param>
+    /// <summary>Picks a random critical hit multiplier. Returns null if none was picked.</summary>
+    /// <param name="rate">The weight of picking none, relative to the weights of the multipliers.</param>
     public BattleCritData? GetCirtMultiple(int rate)
     {
         if (critData.Count == 0)

@@ -23,7 +23,7 @@ public sealed class TimerControl : UnitControl
     public void AddLoopLuaTimer(string name, int duration, LuaTable table, LuaTimerDelegate handler, params ReadOnlySpan<EventArg> args) =>
         GetOrCreateTimer(name, duration)?.ResetData(duration, true, table, handler, args);
 
-    /// <summary>Returns the timer with the given name, or null. Timers that have ended are still returned until the end of the next update.</summary>
+    /// <summary>Returns the timer with the given name, or null. This can be a timer that has already ended.</summary>
     public UnitTimer? GetTimer(string name) => FindTimer(m_TimerList, name);
 
     public bool HasTimer(string name) => GetTimer(name) != null;
@@ -68,7 +68,7 @@ public sealed class TimerControl : UnitControl
         if (m_IsPaused)
             return;
 
-        // Run only timers that existed before this update. A handler can dispose the unit, which clears the list, so also check its current length.
+        // Handlers can add timers, which must not run in this update. Handlers can also dispose the unit, which clears the list.
         int count = m_TimerList.Count;
         for (int i = 0; i < count && i < m_TimerList.Count; i++)
             m_TimerList[i].Run(delta);
@@ -121,7 +121,7 @@ public sealed class TimerControl : UnitControl
         return timer;
     }
 
-    // Keeps a removed timer for reuse. Most timers are started again under the same name, so this avoids allocations during a battle.
+    // Removes a timer and keeps it for reuse under the same name. This avoids allocations during a battle.
     private void RecycleTimer(int index)
     {
         if (_recycledTimers.Count == MaxRecycledTimers)

@@ -17,7 +17,7 @@ public abstract class UnitControl
 
     public BattleUnit Owner => m_Owner;
 
-    /// <summary>Called by the constructor of this class. Derived classes initialize their fields here, because their constructors have not run yet.</summary>
+    /// <summary>Initializes the fields of a derived class. The base constructor calls this method before the derived constructor runs.</summary>
     public virtual void Reset()
     {
     }

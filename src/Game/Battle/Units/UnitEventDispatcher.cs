@@ -4,13 +4,10 @@ using LuaTable = Lua.LuaTable;
 namespace Frameward.Game.Battle.Units;
 
 /// <summary>Event dispatcher of a unit. Handlers are called immediately.</summary>
-/// <remarks>
-/// C# handlers run before script handlers, and both run in the order in which they were added. A C# handler that is removed while an event is being dispatched
-/// still receives that event. A script handler does not.
-/// </remarks>
+/// <remarks>C# handlers run before script handlers. A C# handler that is removed during an event still receives the event. A script handler does not.</remarks>
 public sealed class UnitEventDispatcher : IDispose
 {
-    // Handlers of all events that are currently being dispatched. Events can be nested, because a handler can raise another event, even on a different unit.
+    // Handlers of all events that are currently being dispatched, on any unit. A handler can raise another event, so this is a stack.
     private static readonly List<LogicEventHandler> _handlerStack = [];
     private static readonly List<LuaListener> _luaListenerStack = [];
 
@@ -66,7 +63,7 @@ public sealed class UnitEventDispatcher : IDispose
 
     public void Clear()
     {
-        // Also clear the inner lists. While an event is being dispatched, they are used to check whether a script handler was removed.
+        // Also clear the inner lists, because an event that is being dispatched may still read them.
         foreach (var (_, handlers) in m_EventList)
             handlers.Clear();
         foreach (var (_, listeners) in m_LuaEventList)

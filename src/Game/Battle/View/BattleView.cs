@@ -5,7 +5,7 @@ using Frameward.Game.Battle.View.Huds;
 namespace Frameward.Game.Battle.View;
 
 /// <summary>The interface between the simulation and the display. The battle state must never depend on the display.</summary>
-/// <remarks>In headless mode, all calls do nothing or return default values, so callers need no special handling.</remarks>
+/// <remarks>In headless mode, all display calls do nothing or return default values.</remarks>
 public static class BattleView
 {
     private static readonly NoBattleView NullView = new();

@@ -78,7 +78,7 @@ public sealed class FollowMove : Component
 public sealed class EffectDot : Component
 {
     /// <summary>
-    /// Returns an attachment point of a model, or the model itself if the name is empty or "orign". Returns null if the model or the point does not exist.
+    /// Returns the attachment point with the given name, or null if it does not exist. Returns the model itself if the name is empty or "orign".
     /// </summary>
     public static SceneObject? GetDotTrans(SceneObject? model, string? dot)
     {

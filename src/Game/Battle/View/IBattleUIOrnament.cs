@@ -22,7 +22,7 @@ public interface IBattleUIOrnament
     void UpdateGraphic(int delta) { }
     void Dispose() { }
 
-    // The methods below show floating damage numbers, text and icons above units. The model parameter is the target's 3D model; it is null in headless mode.
+    // Floating damage numbers, text and icons above units. The model parameter is the target's 3D model, or null in headless mode.
     void Damage(BattleUnit? caster, BattleUnit target, long value) { }
     void Crit(BattleUnit? caster, BattleUnit target, SceneObject? model, long value) { }
     void BuffDamage(BattleUnit? caster, BattleUnit victim, SceneObject? model, long value) { }

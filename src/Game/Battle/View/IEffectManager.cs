@@ -14,7 +14,7 @@ public interface IEffectManager
     SceneObject? SpawnEffect(string name, bool controlLife, int effQualityLevel) => null;
     SceneObject? SpawnEffect(string name, SceneObject? parent, bool controlLife, int effQualityLevel) => null;
 
-    /// <summary>Spawns an effect with the given lifetime in ms. Returns null without spawning an effect if the lifetime is less than 1.</summary>
+    /// <summary>Spawns an effect with the given lifetime in ms. Returns null if the lifetime is less than 1.</summary>
     SceneObject? SpawnEffect(string name, SceneObject? parent, int lifetime, int effQualityLevel) => null;
 
     void Release(SceneObject? effect) { }

@@ -50,10 +50,7 @@ public sealed class DBService
         closing.Close();
     }
 
-    /// <summary>
-    /// Returns one record per row, or null if the query is invalid or the database is not open. Throws an exception if any row is corrupt, because incomplete
-    /// tables must not be used.
-    /// </summary>
+    /// <summary>Returns one record per row, or null if the query is invalid or the database is not open. Throws an exception if a row is corrupt.</summary>
     public List<T>? QueryAll<T>(string query) where T : class, new()
     {
         List<T>? list = null;

@@ -4,7 +4,7 @@ namespace Frameward.Game.Config.Database;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class JsonOnlyAttribute : Attribute;
 
-/// <summary>Sets the minimum length of a number list. Without this attribute, the list must be at least as long as the field's default value.</summary>
+/// <summary>Sets the minimum length of a number list. Without this attribute, a float array must be at least as long as the field's default value.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class MinCountAttribute(int count) : Attribute
 {

@@ -8,8 +8,7 @@ using MessagePack;
 namespace Frameward.Game.Config.Database;
 
 /// <summary>
-/// Reads and writes records as MessagePack. A record is stored as a map from field names to values. Fields are written in declaration order and read in any
-/// order. Unknown keys are ignored, and missing fields keep their default values.
+/// Reads and writes records as MessagePack maps from field names to values. Unknown keys are ignored, and missing fields keep their default values.
 /// </summary>
 public static class RecordCodec
 {
@@ -351,7 +350,7 @@ internal abstract class RecordField(byte[] key, bool isReadable)
     private static readonly ConcurrentDictionary<Type, RecordField[]> _fieldsByType = new();
 
     public byte[] Key { get; } = key;
-    /// <summary>Whether the field is restored when a record is deserialized. False for auto-properties, which are serialized but never read back.</summary>
+    /// <summary>Whether the field is read from stored records. False for auto-properties, which are only written.</summary>
     public bool ShouldDeserialize { get; } = isReadable;
 
     public abstract void Read(ref MessagePackReader reader, object record);
@@ -383,8 +382,7 @@ internal sealed class RecordField<T>(byte[] key, bool isReadable, FieldInfo info
     public FieldInfo FieldInfo => info;
     private ValueCodec<T>? _codec;
 
-    // The codec is created on first use, because record classes can be recursive. The codec of a class does not exist yet while the codecs of its fields are
-    // being created.
+    // Set on first use, because a record class can contain itself. Its codec does not exist yet when its fields are created.
     private ValueCodec<T> Codec => _codec ??= ValueCodec<T>.Default;
 
     public override void Read(ref MessagePackReader reader, object record) => info.SetValue(record, Codec.Read(ref reader));

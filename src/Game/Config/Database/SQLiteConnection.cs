@@ -19,7 +19,7 @@ public sealed class SQLiteConnection
         if (result != SQLiteResult.OK)
             throw SQLiteException.New(result, $"Could not open database file: {databasePath} ({result})");
         raw.sqlite3_busy_timeout(_handle, BusyTimeoutMs);
-        // Disables views and limits the size of values, because a corrupt file could otherwise cause a query that never ends or uses too much memory.
+        // Protects against corrupt files. A view could cause an endless query, and a large value could use too much memory.
         raw.sqlite3_db_config(_handle, raw.SQLITE_DBCONFIG_ENABLE_VIEW, 0, out _);
         raw.sqlite3_limit(_handle, raw.SQLITE_LIMIT_LENGTH, MaxValueBytes);
         try
@@ -47,14 +47,10 @@ public sealed class SQLiteConnection
             throw SQLiteException.New(result, Sqlite.GetErrorText(_handle));
     }
 
-    /// <summary>
-    /// Deserializes the first column of each row into a record, skipping rows where the column is empty. Returns false if the query is invalid.
-    /// </summary>
+    /// <summary>Reads one record per row from the first column. Skips empty values. Returns false if the query is invalid.</summary>
     public bool QueryAll<T>(string query, out List<T> list) where T : class, new() => TryReadRecords(query, int.MaxValue, skipsEmpty: true, out list);
 
-    /// <summary>
-    /// Reads the object stored in the first column of the first row. Returns false if there is no row, the column is empty, or the query is invalid.
-    /// </summary>
+    /// <summary>Reads the record in the first column of the first row. Returns false if there is no record or the query is invalid.</summary>
     public bool QuerySqliteFirstRow<T>(string query, out T? record) where T : class, new()
     {
         TryReadRecords<T>(query, 1, skipsEmpty: false, out var list);
@@ -62,7 +58,7 @@ public sealed class SQLiteConnection
         return record != null;
     }
 
-    /// <summary>Deserializes the first column of each row into a record. Returns false if the column is empty in any row, or if the query is invalid.</summary>
+    /// <summary>Reads one record per row from the first column. Returns false if a value is empty or the query is invalid.</summary>
     public bool QuerySqliteRowLit<T>(string query, out List<T> list) where T : class, new() => TryReadRecords(query, int.MaxValue, skipsEmpty: false, out list);
 
     public void Execute(string query) => ExecuteForEach(query, [[]]);
@@ -112,10 +108,7 @@ public sealed class SQLiteConnection
         }
     }
 
-    /// <summary>
-    /// Advances to the next row. Returns false after the last row. Throws an exception if the file is corrupt, because the remaining rows would otherwise be
-    /// silently missing.
-    /// </summary>
+    /// <summary>Advances to the next row. Returns false after the last row, and throws an exception on any error.</summary>
     private bool Step(sqlite3_stmt statement)
     {
         var result = (SQLiteResult)raw.sqlite3_step(statement);

@@ -23,8 +23,8 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("target", "skill", "skill hash")]
     OnHitLua = 4,
     /// <summary>
-    /// Raised when one of the unit's projectiles reaches the end of its path. The argument "side" is 1 if the projectile was flying towards +x, otherwise 0.
-    /// For projectiles that fly in a circle, "side" is 90 if the projectile is on the +x side of the centre, otherwise 270.
+    /// Raised when one of the unit's projectiles reaches the end of its path. "side" is 1 if the projectile was flying towards +x, otherwise 0. For circling
+    /// projectiles, "side" is 90 on the +x side of the centre, otherwise 270.
     /// </summary>
     [EventArguments("x", "y", "z", "skill", "battle effect", "side", "projectile")]
     OnLuaMoveEnd = 5,
@@ -48,7 +48,7 @@ public enum BATTLE_UNIT_EVENT
     OnLuaShapeShiftIn = 11,
     OnLuaShapeShiftOut = 12,
     /// <summary>
-    /// Raised for each piece of equipment when the hero is created or revived. The equipment's own scripts do not receive the event, because they start later.
+    /// Raised for each piece of equipment when the hero is created or revived. The equipment's own scripts start later and do not receive the event.
     /// </summary>
     [EventArguments("equipment id", "whether the equipment is a weapon")]
     OnLuaPutOnEquip = 13,
@@ -56,7 +56,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when a cast ends or is interrupted. Not raised if the next skill of the same chain starts before the cast has ended.</summary>
     [EventArguments("caster", "skill hash", "skill", "base id", "cast")]
     OnLuaSkillFreeFinish = 15,
-    /// <summary>Raised when a skill is interrupted. Not raised if this happens during its cast time, or while it is being charged or aimed.</summary>
+    /// <summary>Raised when a skill is interrupted, except during cast time, charging or aiming.</summary>
     [EventArguments("skill", "base id", "cast", "skill hash")]
     OnLuaSkillBreak = 16,
     /// <summary>Raised together with <see cref="OnLuaSkillBreak"/>, but with the caster as one of the arguments.</summary>
@@ -111,15 +111,15 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("skill", "skill hash", "skillPandora of the skill", "cast", "base id")]
     OnLuaFreeSkill = 35,
     /// <summary>
-    /// Raised when the next skill of a combo is selected while the combo's QTE (quick-time event) skill is disabled. A script can respond by enabling the QTE
-    /// skill, which then replaces the next combo skill.
+    /// Raised before the next skill of a combo is selected, if the combo's QTE (quick-time event) skill is disabled. Scripts can enable the QTE skill here to
+    /// replace the next skill.
     /// </summary>
     [EventArguments("skill")]
     OnLuaQteCheck = 36,
     /// <summary>Raised when a knocked-down unit rises to a crouch before it stands up.</summary>
     [EventArguments]
     OnEnterLyingCrouch = 37,
-    /// <summary>Raised when a unit that is crouching after a knockdown starts to stand up, or is hit and falls down again.</summary>
+    /// <summary>Raised when a knocked-down unit leaves its crouch, either to stand up or because of a hit.</summary>
     [EventArguments]
     OnExitLyingCrouch = 38,
     /// <summary>Raised after a buff has been removed from the unit.</summary>
@@ -144,7 +144,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments]
     BattleFinishBlackScreen = 45,
     /// <summary>
-    /// Raised after the hero has been revived. Reviving resets the hero's attributes and skills, so scripts on other units must reapply their changes here.
+    /// Raised after the hero has been revived. Revival removes changes to attributes and skills, so scripts on other units must reapply them here.
     /// </summary>
     [EventArguments("room type")]
     OnRebirthFinish = 46,
@@ -160,7 +160,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the cooldown of a skill ends.</summary>
     [EventArguments("base id", "skill level")]
     OnSkillCDEnd = 50,
-    /// <summary>Raised when the unit's attributes, skills and bonus effects are ready, but before it is placed in the room and can act.</summary>
+    /// <summary>Raised when the unit's attributes, skills and bonus effects are ready. The unit is not in the room yet and cannot act.</summary>
     [EventArguments]
     OnCreateFinish = 51,
     /// <summary>Raised when one of the unit's hits interrupts the target's skill and counts as a counter hit.</summary>
@@ -235,7 +235,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when any buff is deactivated on a unit that is affected by one of this unit's auras.</summary>
     [EventArguments("affected unit", "buff")]
     OnHaloTargetBuffDisable = 75,
-    /// <summary>Raised when a buff from one of this unit's auras takes effect on a target because another buff no longer blocks it.</summary>
+    /// <summary>Raised when a buff from one of this unit's auras is no longer blocked by another buff on the target.</summary>
     [EventArguments("affected unit", "buff")]
     BuffEnableInformHalo = 76,
     /// <summary>Raised when a buff from one of this unit's auras is deactivated on a target while the aura is still active.</summary>
@@ -366,10 +366,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the hero leaves rage mode.</summary>
     [EventArguments]
     OnLuaEndAngrying = 119,
-    /// <summary>
-    /// Raised when any dialogue ends while the room is waiting for a specific one. The argument is always the id of the awaited dialogue, even if a different
-    /// one has ended.
-    /// </summary>
+    /// <summary>Raised when any dialogue ends while the room is waiting for a specific one. The argument is always the awaited dialogue.</summary>
     [EventArguments("dialogue that the room is waiting for")]
     OnLuaDialogFinish = 120,
     /// <summary>The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it.</summary>

@@ -73,8 +73,8 @@ public enum LevelSceneMonsterSwapType
 public enum LevelSceneRegionConfigType
 {
     /// <summary>
-    /// Runs the battle script specified by pandoraId. If the region has an owner, also applies the effect specified by effectId to the units in the region.
-    /// Despite its name, this type does not add a buff by itself.
+    /// Runs the battle script in pandoraId. If the region has an owner, also applies the hit effect in effectId to units in the region. Does not add a buff by
+    /// itself.
     /// </summary>
     Buff = 1,
     /// <summary>Leads to a neighbouring room.</summary>
@@ -88,7 +88,7 @@ public enum LevelSceneRegionConfigType
     [NoEffect("has no destination")] BackToTownPortal = 7,
     [NoEffect("is ignored in levels")] GoToDungeonProtal = 8,
     [NoEffect("is ignored in levels")] GoToInvadeProtal = 9,
-    /// <summary>Notifies scene phases when heroes enter, and the region's script when units enter or leave. Has no other effect.</summary>
+    /// <summary>Notifies scene phases when heroes enter, and the region's script when units enter or leave.</summary>
     RegionTrigger = 10,
     /// <summary>A movement target for AI-controlled heroes. Has no other effect.</summary>
     HangupPortal = 11,
@@ -106,15 +106,9 @@ public enum LevelSceneRegionType
 
 public enum RegionActiveType
 {
-    /// <summary>
-    /// Active as soon as it is created. This applies only to portals and to regions created by skills or scripts; other regions with this value become active
-    /// when a unit enters.
-    /// </summary>
+    /// <summary>Regions created by skills and all portals are active immediately. Other regions become active when a unit enters.</summary>
     CreateActive = 0,
-    /// <summary>
-    /// Becomes active when a unit enters, and inactive once the region has been empty for the duration specified in regionTypeParams. If the duration is 0, the
-    /// region stays active.
-    /// </summary>
+    /// <summary>Becomes active when a unit enters. An empty region becomes inactive after the time in regionTypeParams. 0 = never.</summary>
     EnterActive = 1,
     /// <summary>Becomes active when the first unit enters, and stays active even after all units have left the region.</summary>
     EnterActiveOnce = 2,
@@ -140,7 +134,7 @@ public enum RegionTargetType
     FriendWithSelfSummon = 3,
 }
 
-/// <summary>The goals of a level. Only the goals up to SelfLeftHp can improve the grade. The others only report a value.</summary>
+/// <summary>The goals of a level. Only the goals up to SelfLeftHp can improve the grade.</summary>
 public enum RANK_CONDITION
 {
     BeHitNum = 1,

@@ -24,7 +24,7 @@ public enum UNIT_CAMP
     Neutral = 2,
 }
 
-/// <summary>The abilities of a unit: what it can do, such as Move, and what can be done to it, such as BePush. Buffs and states can disable them.</summary>
+/// <summary>What a unit can do, and what can be done to it. Buffs and states can disable these abilities.</summary>
 public enum UNIT_ABILITY_TYPE
 {
     Move = 1,

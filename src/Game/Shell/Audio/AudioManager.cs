@@ -50,7 +50,7 @@ public partial class AudioManager : Component
         StartMusic(source, musicName, volume);
     }
 
-    /// <summary>Switches to the given music, unless it is already the current track. Does nothing if there is no current track.</summary>
+    /// <summary>Switches to the given music. Does nothing if there is no current music.</summary>
     public void PlayMusicIfDifferent([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? musicName, float volume)
     {
         if (!string.IsNullOrEmpty(musicName) && MusicSource is { Sound: not null } source && !HasSound(source, musicName))
@@ -63,7 +63,7 @@ public partial class AudioManager : Component
             Tweens.Fade(source, 0, FadeSeconds).OnComplete(source.Stop);
     }
 
-    /// <summary>Fades out the current music, then restarts it with the volume still at 0. The caller must raise the volume afterwards.</summary>
+    /// <summary>Fades out the current music and restarts it at volume 0. The caller must then raise the volume.</summary>
     public void PlayMusic()
     {
         if (MusicSource is { } source)
@@ -116,7 +116,7 @@ public partial class AudioManager : Component
     public float GetSoundLength([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName) =>
         string.IsNullOrEmpty(soundName) ? 0 : ResourcesManager.Instance.LoadAudioClip(soundName)?.Length ?? 0;
 
-    /// <summary>Plays a sound at the position of an object. Returns the audio source, or null if the sound cannot be played.</summary>
+    /// <summary>Plays a sound at the position of an object. Returns null if the sound cannot be played.</summary>
     public AudioSource? Play3DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, string mixerName, SceneObject? trans, bool isLoop)
     {
         if (!Prepare(soundName, trans, mixerName, out var source, out var sound))
@@ -129,7 +129,7 @@ public partial class AudioManager : Component
         return source;
     }
 
-    /// <summary>Plays a sound from the audio table at the position of an object. Returns the audio source, or null if the sound cannot be played.</summary>
+    /// <summary>Plays a sound from the audio table at the position of an object. Returns null if the sound cannot be played.</summary>
     public AudioSource? Play3DSound(int id, string mixerName, SceneObject? trans)
     {
         if (DataManager.GetContainer<AudiosConfig>().GetData(id) is { paths: [_, ..] paths } row)
@@ -172,7 +172,7 @@ public partial class AudioManager : Component
         Play(source, ResourcesManager.Instance.LoadAudioClip(musicName), volume, true);
     }
 
-    /// <summary>Finds the audio source and the sound, and assigns the mixer group. Returns false if the audio source or the sound is missing.</summary>
+    /// <summary>Prepares the audio source of an object for a sound. Returns false if the object or the sound does not exist.</summary>
     private bool Prepare(string? soundName, SceneObject? trans, string mixerName,
         [NotNullWhen(true)] out AudioSource? source, [NotNullWhen(true)] out Sound? sound)
     {

@@ -5,10 +5,7 @@ using Frameward.Game.Shell.Sdk;
 
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>
-/// The root component of the application. It survives scene changes, owns the singleton components and the Lua state, and runs coroutines for code that is not
-/// a component. The game and the verification server each have their own subclass.
-/// </summary>
+/// <summary>The root component of the application, which survives scene changes. The game and the verification server have their own subclasses.</summary>
 public class ApplicationHost : Component
 {
     /// <summary>The current host, or null if there is none.</summary>
@@ -36,7 +33,7 @@ public class ApplicationHost : Component
     public void LoadAssetBundleCor(string path, Action<AssetPack?>? onLoadFinished, bool fileCompress) =>
         StartCoroutine(LoadAssetBundle(path, onLoadFinished, fileCompress));
 
-    /// <summary>Checks whether a URL or path can be read, and passes the result to the callback. Also works for files in the package.</summary>
+    /// <summary>Checks whether a URL or path can be read. Also works for files in the package.</summary>
     public void ExistInAndroid(string path, Action<bool>? existCallBack) => StartCoroutine(ExistInAndroidStreamFolder(path, existCallBack));
 
     public bool IsNetworkConnect() => PlatformServices.Device.NetworkType != NetworkType.None;
@@ -47,7 +44,7 @@ public class ApplicationHost : Component
     /// <summary>Called on the verification server when Lua has loaded the configuration tables.</summary>
     public virtual void FinishLoadConfig() { }
 
-    /// <summary>Called when a required resource file is corrupted. The game must interrupt what it is doing and start an update.</summary>
+    /// <summary>Called when a required resource file is corrupted. The game must start an update immediately.</summary>
     public virtual void RequestResourceRepair() { }
 
     /// <summary>Called when the update has finished and the launcher view is no longer needed.</summary>

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>An event argument that holds a number, a boolean or a reference. It takes 16 bytes and does not box numbers.</summary>
-/// <remarks>The reference field holds either the object or, for numbers and booleans, a tag that identifies the type.</remarks>
+/// <summary>An event argument that holds a number, a boolean or a reference.</summary>
+/// <remarks>Numbers and booleans are not boxed.</remarks>
 public readonly struct EventArg
 {
     private static readonly object _intTag = new(), _longTag = new(), _ulongTag = new(), _numberAsStringTag = new(), _floatTag = new(), _boolTag = new();
@@ -21,7 +21,7 @@ public readonly struct EventArg
     // Without this operator, C# would convert a ulong to float and lose precision. To read a ulong, use `(ulong)Long`.
     public static implicit operator EventArg(ulong value) => new(_ulongTag, (long)value);
 
-    // Without this operator, converting a uint would be ambiguous between long and ulong and would not compile.
+    // Without this operator, converting a uint would be ambiguous between long and ulong.
     public static implicit operator EventArg(uint value) => new(_longTag, value);
 
     public static implicit operator EventArg(float value) => new(_floatTag, BitConverter.SingleToInt32Bits(value));
@@ -31,9 +31,7 @@ public readonly struct EventArg
     /// <summary>Creates an argument that holds a reference. C# does not allow an implicit conversion from object.</summary>
     public static EventArg FromObject(object? value) => new(value, 0);
 
-    /// <summary>
-    /// Creates an argument that scripts receive as a decimal string, for example a role id. The string is only created when a script reads it.
-    /// </summary>
+    /// <summary>Creates an argument that scripts receive as a decimal string.</summary>
     public static EventArg CreateDecimalString(ulong value) => new(_numberAsStringTag, (long)value);
 
     public int Int => (int)_bits;

@@ -30,7 +30,7 @@ public static partial class GameUtil
             WriteDbFiles();
     }
 
-    /// <summary>Unpacks the database from the package into the writable folder. If the package has no database, all tables are loaded from JSON.</summary>
+    /// <summary>Unpacks the database from the package. If this fails, all tables are loaded from JSON.</summary>
     public static void WriteDbFiles()
     {
         GameLog.Log("[db] write db file to runtime folder");
@@ -81,7 +81,7 @@ public static partial class GameUtil
 
     private static DBLoadInfo? ReadDbLoadInfo()
     {
-        // Check whether the file exists before loading it, to avoid a warning in the log. Only packed content contains this file.
+        // Only packed content contains this file. Trying to load a missing file would log a warning.
         string? text = ResourcesManager.Instance.HasAsset<TextAsset>("DBLoad", ResourceDefine.CONFIG_ROOT) ? ResourcesManager.Instance.LoadConfig("DBLoad")
             : null;
         try

@@ -30,7 +30,7 @@ public static partial class GameUtil
     public static bool IsSubPackage = true;
     public static bool IsQuilletPackage;
 
-    /// <summary>The address of the game server as "host:port". Set at startup to the server from the command line, or to the built-in local server.</summary>
+    /// <summary>The address of the game server as "host:port". Set at startup, by default to the local server.</summary>
     public static string ServerAddress = "";
 
     /// <summary>True unless resources are being downloaded in the background.</summary>
@@ -133,9 +133,7 @@ public static partial class GameUtil
 
     public static void QuitApplication() => Application.Quit();
 
-    /// <summary>
-    /// Measures the round-trip time to a battle server in ms. The callback receives -1 if the address is empty, and -2 if it is not "host:port".
-    /// </summary>
+    /// <summary>Measures the round-trip time to a battle server in ms. The callback receives a negative value if this fails.</summary>
     public static void DetectBattleNetwork(string? addr, Action<int> callBack)
     {
         if (NetAddress.Parse(addr) is { } address)

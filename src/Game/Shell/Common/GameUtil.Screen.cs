@@ -50,8 +50,8 @@ public static partial class GameUtil
         : "";
 
     /// <summary>
-    /// Removes all callbacks from a UI object and its children, except those of <see cref="PointerEvents"/> and <see cref="Joystick"/>, and optionally destroys
-    /// it.
+    /// Removes the callbacks from a UI object and its children, and optionally destroys the object. Keeps the callbacks of <see cref="PointerEvents"/> and
+    /// <see cref="Joystick"/>.
     /// </summary>
     public static void DestroyUIObj(SceneObject? obj, bool isDestroy)
     {
@@ -70,7 +70,7 @@ public static partial class GameUtil
             Tweens.Stop(data);
     }
 
-    /// <summary>Enables or disables the post-processing of the main camera. If `isHigh` is false, the vignette stays disabled.</summary>
+    /// <summary>Enables or disables the post-processing of the main camera. The vignette is only enabled if `isHigh` is true.</summary>
     public static void SetHighPostQuality(bool enabled, bool isHigh)
     {
         SceneObject? camera = World.MainCamera?.Object ?? World.FindByTag("MainCamera");

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Frameward.Game.Shell.Common;
 
-// Functions for reading the system clock and measuring time. The battle simulation must not use them, because its result must not depend on real time.
+// Functions for measuring real time. The battle simulation must not use them, because it must be deterministic.
 public static partial class GameUtil
 {
     private static readonly Stopwatch _stopwatch = Stopwatch.StartNew();
@@ -18,18 +18,16 @@ public static partial class GameUtil
     /// <summary>Returns the current Unix time in seconds, rounded to the nearest second.</summary>
     public static int GetCurrentTimeStamp() => (int)(long)Math.Round(GetTimeSinceEpoch().TotalSeconds);
 
-    /// <summary>Returns the Unix time in seconds, but calculated from local time. During daylight saving time, the result is usually one hour ahead.</summary>
+    /// <summary>Returns the current Unix time in seconds. During daylight saving time, the result is usually one hour ahead.</summary>
     public static int GetCurrentTimeUnix() => (int)(long)(DateTime.Now - DateTime.UnixEpoch.ToLocalTime()).TotalSeconds;
 
-    /// <summary>Formats a duration in seconds as hours, minutes and seconds. Full days are omitted, so 25 hours become "01:00:00".</summary>
+    /// <summary>Formats a duration in seconds as hours, minutes and seconds. Full days are omitted.</summary>
     public static string TimeParse(int value, string format = "HH:mm:ss") =>
         value < 0 ? "00:00:00" : DateTime.MinValue.AddSeconds(value).ToString(format);
 
     public static void StartTimeAnalysis(string tag) => AnalysisTagDic[tag] = (StopwatchSeconds, 0);
 
-    /// <summary>
-    /// Returns a message with the time since <see cref="StartTimeAnalysis"/> was called with the same tag. Also logs the message if `isLog` is true.
-    /// </summary>
+    /// <summary>Returns a message with the time in seconds since <see cref="StartTimeAnalysis"/> was called for the tag.</summary>
     public static string StopTimeAnalysis(string tag, bool isLog)
     {
         if (!AnalysisTagDic.TryGetValue(tag, out var entry))

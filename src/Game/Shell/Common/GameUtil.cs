@@ -19,9 +19,7 @@ public static partial class GameUtil
 
     private static readonly JsonSerializerSettings _jsonSettings = new() { ReferenceLoopHandling = ReferenceLoopHandling.Ignore };
 
-    /// <summary>
-    /// Returns the MD5 hash of a UTF-8 encoded string as 32 lowercase hex digits. Checksums, bundle names and version lists depend on this format.
-    /// </summary>
+    /// <summary>Returns the MD5 hash of a string in lowercase hex digits. Bundle names and version lists depend on this format.</summary>
     public static string GetStrMd5(string str) => GetMd5(GetBytes(str));
 
     public static string CreateLowerMd5(string str) => GetStrMd5(str);
@@ -111,10 +109,7 @@ public static partial class GameUtil
 
     public static int GetNeg(int bit) => ~bit;
 
-    /// <summary>
-    /// Finds a type by name. The namespace can be omitted for types of this project. If no loaded assembly contains the type, loads the assembly named after
-    /// the first part of the namespace.
-    /// </summary>
+    /// <summary>Finds a type by name, and loads its assembly if necessary. The namespace can be omitted for types of this project.</summary>
     public static Type? GetType(string? typeDefine)
     {
         if (string.IsNullOrEmpty(typeDefine))

@@ -5,7 +5,7 @@ namespace Frameward.Game.Shell.Common;
 /// <summary>Compresses and decompresses byte arrays in the zlib format.</summary>
 public static class Zlib
 {
-    /// <summary>The zlib data of an empty array: header, empty block and checksum. The .NET compressor writes nothing for empty input.</summary>
+    /// <summary>The zlib data of an empty array. The .NET compressor writes nothing for empty input.</summary>
     private static readonly byte[] _emptyZlibData = [0x78, 0xDA, 0x03, 0x00, 0x00, 0x00, 0x00, 0x01];
 
     /// <exception cref="InvalidDataException">The data is corrupted, or its uncompressed size is more than <paramref name="limit"/> bytes.</exception>
@@ -39,7 +39,7 @@ public static class Zlib
         return packed.ToArray();
     }
 
-    /// <summary>A stream that throws an exception if the data ends too early, because the .NET decompressor would accept truncated data as complete.</summary>
+    /// <summary>Throws an exception if the compressed data is truncated. The .NET decompressor would accept such data.</summary>
     private sealed class TruncationCheckingStream(byte[] bytes, int offset, int length) : MemoryStream(bytes, offset, length, writable: false)
     {
         public override int Read(byte[] buffer, int offset, int count) =>

@@ -15,7 +15,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
     private readonly OrderedMap<Key, InputActivationCache> downCache = new();
     private bool active = true;
 
-    /// <summary>Whether the player can control the hero. Setting the property releases all held keys, even if the value does not change.</summary>
+    /// <summary>Whether the player can control the hero. Setting this property always cancels all held keys.</summary>
     public bool Active
     {
         get => active;
@@ -36,8 +36,8 @@ public sealed class InputManager : MonoSingleton<InputManager>
     public bool CheckGuideInteractive(SceneObject? go) => IsSameObject(go, GuideInteractiveObj) || IsSameObject(go, GuideJumpBtn);
 
     /// <summary>
-    /// Sets the hot keys from a list of { keyboardKey = key name, type = <see cref="InputCmd"/> }. Only Escape triggers its command; all other hot keys have no
-    /// effect. If the list is empty, the hot keys do not change. If a key is listed twice, its first command is used.
+    /// Sets the hot keys from a list of { keyboardKey = key name, type = <see cref="InputCmd"/> }. Only Escape triggers its command. An empty list does not
+    /// change the hot keys.
     /// </summary>
     /// <exception cref="ArgumentException">The list contains an unknown key name.</exception>
     public void InitHotKeycode(LuaTable table)
@@ -92,7 +92,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
             keycodes.Remove(key);
     }
 
-    /// <summary>Cancels all held keys by calling their handlers with the Cancel status. Releasing the keys later has no effect.</summary>
+    /// <summary>Cancels all held keys. Their handlers receive the status Cancel instead of Up.</summary>
     public void ClearDownCache()
     {
         // Remove each key before calling its handlers, because a handler may call this method again.
@@ -153,7 +153,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
     {
         foreach (var (key, held) in downCache)
         {
-            // Remove keys that no longer have a handler. They are not polled any more, so their release would never be detected.
+            // Keys without a handler are no longer polled, so their release would never be detected.
             if (!keycodeCmds.ContainsKey(key) && !keycodes.ContainsKey(key))
                 downCache.Remove(key);
             if (held.responsed)

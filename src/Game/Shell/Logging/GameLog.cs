@@ -3,8 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Frameward.Game.Shell.Logging;
 
 /// <summary>
-/// The debug log of the game, which writes to the engine log. While it is disabled, all messages are dropped, including errors. Messages that must never be
-/// dropped use the engine log directly.
+/// The debug log of the game. While this log is disabled, even errors are dropped. Messages that must always be logged use the engine log directly.
 /// </summary>
 public static class GameLog
 {

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Frameward.Game.Shell.Logging;
 
-/// <summary>Formats the interpolated string of a log message. Does nothing while the game log is disabled, so that disabled messages cost nothing.</summary>
+/// <summary>Formats the interpolated string of a log message, but only while the game log is enabled.</summary>
 [InterpolatedStringHandler]
 public ref struct GameLogStringHandler
 {

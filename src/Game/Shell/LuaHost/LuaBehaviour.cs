@@ -39,9 +39,7 @@ public class LuaBehaviour : Component
         m_IsInit = true;
     }
 
-    /// <summary>
-    /// Releases the Lua table and its event functions, except OnApplicationQuit, which is the last function called when the application quits.
-    /// </summary>
+    /// <summary>Releases the Lua table and its event functions, except OnApplicationQuit. OnQuit calls OnApplicationQuit afterwards.</summary>
     public virtual void DisposeFuncs()
     {
         _functionsByHook.AsSpan(..(int)Hook.OnApplicationQuit).Clear();

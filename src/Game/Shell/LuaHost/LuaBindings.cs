@@ -21,7 +21,7 @@ using Frameward.Game.Update;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-/// <summary>The classes that are available in every Lua state, in the game and on the verification server. Other assemblies bind additional classes.</summary>
+/// <summary>The classes that are available in every Lua state. Other assemblies bind additional classes.</summary>
 internal static class LuaBindings
 {
     private static readonly Type[] _gameTypes =
@@ -59,7 +59,7 @@ internal static class LuaBindings
         (typeof(List<BattlePlayerUiInfo>), "System.PlayerUiInfoList"),
     ];
 
-    // Compiles the Lua bindings of the battle API on a background thread, so that the first call to each function does not delay the battle.
+    // Compiles the Lua bindings of the battle API in the background to avoid stutter during battles.
     private static readonly Lazy<Task> _precompilation = new(static () => Task.Run(static () => LuaMemberInvoker.Precompile(typeof(PandoraSystem))));
 
     /// <summary>Waits until the battle API has been compiled. Compilation usually finishes long before the first battle is loaded.</summary>

@@ -2,9 +2,7 @@ using Lua;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-/// <summary>
-/// Lets scripts run code every frame and start coroutines. Exposed to scripts as the global "Frames". Destroyed together with the Lua state.
-/// </summary>
+/// <summary>The Lua global "Frames", which lets scripts run code every frame and start coroutines.</summary>
 public sealed class LuaFrameEvents : Component
 {
     private LuaRuntime _lua = null!;
@@ -14,8 +12,7 @@ public sealed class LuaFrameEvents : Component
     public Signal FixedUpdate { get; } = new();
 
     /// <summary>
-    /// Starts a Lua function as a coroutine and runs it until its first yield. `coroutine.yield()` waits for the next frame, and `coroutine.yield(wait)` waits
-    /// until the given <see cref="Wait"/> has finished.
+    /// Starts a Lua function as a coroutine. `coroutine.yield()` waits for the next frame, and `coroutine.yield(wait)` waits for the given <see cref="Wait"/>.
     /// </summary>
     public Coroutine Run(LuaFunction body) => StartCoroutine(RunCoroutine(_lua.WrapCoroutine(body)));
 

@@ -8,8 +8,8 @@ using static System.Linq.Expressions.Expression;
 namespace Frameward.Game.Shell.LuaHost;
 
 /// <summary>
-/// Lets Lua call a C# method or constructor, or read or write a field. The code for the call is compiled on first use and shared by all Lua states. For
-/// instance members, the first argument is the object. Values of "out" and "ref" parameters are returned after the result.
+/// Lets Lua call a C# method or constructor, or access a field. For instance members, the first argument is the object. Values of "out" and "ref" parameters
+/// are returned after the result.
 /// </summary>
 internal sealed class LuaMemberInvoker
 {

@@ -7,8 +7,7 @@ namespace Frameward.Game.Shell.LuaHost;
 // Binds C# classes to Lua. A member is looked up when a script first uses its name, and compiled when it is first called.
 public sealed partial class LuaRuntime
 {
-    // Maps Lua operators to C# operators. If a class does not define `Method` for the operands, `Mirror` is called with swapped operands:
-    // "a < b" becomes "b > a".
+    // Maps Lua operators to C# operators. If `Method` does not accept the operands, `Mirror` is called with swapped operands.
     private static readonly (string Lua, string Method, string Mirror)[] _operators =
     [
         ("__add", "op_Addition", ""), ("__sub", "op_Subtraction", ""), ("__mul", "op_Multiply", ""), ("__div", "op_Division", ""),
@@ -28,12 +27,10 @@ public sealed partial class LuaRuntime
     public IReadOnlyDictionary<string, Type> Classes => _typesByName;
 
     /// <summary>
-    /// Makes a class or enum available to scripts as a global table with its public members, including inherited ones.
-    /// Objects of a class that is not bound have the members of their nearest bound base class.
+    /// Makes a class or enum available to scripts as a global table. Objects of an unbound class have the members of their nearest bound base class.
     /// </summary>
     /// <param name="path">The full Lua name, if it differs from the name of the type.</param>
-    /// <param name="memberFilter">Selects which of the members declared by the type itself are available to scripts. If null, all public members are
-    /// available.</param>
+    /// <param name="memberFilter">Selects the members that scripts can use, or null for all public members. Does not affect inherited members.</param>
     public void Bind(Type type, string? path = null, Func<MemberInfo, bool>? memberFilter = null)
     {
         var table = Globals;
@@ -65,7 +62,7 @@ public sealed partial class LuaRuntime
         {
             if (type.IsGenericTypeDefinition)
             {
-                // If a generic class has the binding attribute, scripts can access the members of its instances, but the class itself is not a Lua global.
+                // A generic class is not a Lua global. Scripts can only use its instances.
                 if (HasAttribute(type))
                     _memberFiltersByType[type] = null;
             }

@@ -35,7 +35,7 @@ public sealed partial class LuaRuntime
     internal static LuaFunction CreateFunction(string name, Func<LuaFunctionExecutionContext, LuaValue> body) =>
         new(name, (call, _) => new(call.Return(body(call))));
 
-    // Opens all standard libraries except "io", because its functions in LuaCSharp are asynchronous and only support text.
+    // Opens all standard libraries except "io", which is asynchronous in LuaCSharp.
     private void OpenLibraries()
     {
         _state.OpenBasicLibrary();
@@ -81,8 +81,7 @@ public sealed partial class LuaRuntime
         Globals["select"] = new LuaFunction("select", (call, token) =>
             call.GetArgument(0).TryRead(out int first) && first >= call.ArgumentCount ? new(call.Return()) : basic.Select(call, token));
 
-        // Wraps each "__eq" function, so that it is only called if both operands define "__eq". Otherwise, LuaCSharp would also call it when a table is
-        // compared with nil.
+        // LuaCSharp calls "__eq" even if only one operand defines this function. The wrapper returns false in this case.
         Globals["setmetatable"] = new LuaFunction("setmetatable", (call, token) =>
         {
             if (call.GetArgument(1).TryRead(out LuaTable meta) && meta["__eq"].TryRead(out LuaFunction eq) && eq is LuaClosure)
@@ -107,8 +106,7 @@ public sealed partial class LuaRuntime
         SetFunctionWithConvertedArguments(text, "match", "spi", library.Match);
         SetFunctionWithConvertedArguments(text, "rep", "sn", (call, token) =>
         {
-            // Count the length of the result towards the script's instruction limit before creating the string. Otherwise, a single call could use up all
-            // memory.
+            // Check the length of the result before creating the string. Otherwise, a single call could use up all memory.
             ConsumeInstructionBudget((long)call.GetArgument<string>(0).Length * call.GetArgument<int>(1) * CharacterCost, call.State);
             return library.Rep(call, token);
         });

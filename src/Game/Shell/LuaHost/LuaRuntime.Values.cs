@@ -6,12 +6,12 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-// Converts values between C# and Lua. The conversions branch on typeof(T), which the JIT resolves at compile time, so common value types are not boxed.
+// Converts values between C# and Lua. Common value types are not boxed, because the JIT removes the casts to object.
 public sealed partial class LuaRuntime
 {
     private const int NoMatch = 0, WeakMatch = 1, CloseMatch = 2, ExactMatch = 3;
 
-    // Caches the converted values, so that the same object or function is always converted to the same value. Otherwise, comparisons would fail.
+    // The same object or function must always convert to the same value, so that comparisons work.
     private readonly ConditionalWeakTable<object, ObjectWrapper> _wrappersByObject = [];
     private readonly ConditionalWeakTable<LuaFunction, Dictionary<Type, Delegate>> _delegatesByFunction = [];
 
@@ -185,7 +185,7 @@ public sealed partial class LuaRuntime
         return Convert.ChangeType(type == typeof(float) || type == typeof(double) ? number : Math.Truncate(number), type);
     }
 
-    /// <summary>Converts a Lua value to the closest C# type. Integers that fit in an int become int; all other numbers become double.</summary>
+    /// <summary>Converts a Lua value to the closest C# type. Numbers become int if possible, otherwise double.</summary>
     private static object? ToClrObject(LuaValue value) => value.Type switch
     {
         LuaValueType.Nil => null,
@@ -196,7 +196,7 @@ public sealed partial class LuaRuntime
         _ => GetWrappedObject(value) ?? value.Read<object>(),
     };
 
-    // Passes fractional numbers as boxed doubles, because EventArg would otherwise store them as float and lose precision.
+    // Doubles are boxed, because EventArg would otherwise store them as float.
     private static EventArg ToEventArg(object? value) => value switch
     {
         int number => number,

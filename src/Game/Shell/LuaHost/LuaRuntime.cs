@@ -22,8 +22,7 @@ public sealed partial class LuaRuntime : IDisposable
     /// </summary>
     private const int InstructionsPerCheck = 997;
 
-    // The costs of expensive operations, relative to a simple instruction, which costs 1.
-    // CharacterCost is per character, and the entry costs are per table entry.
+    // The costs of expensive operations. A simple instruction costs 1.
     private const int AllocationCost = 200, CharacterCost = 4, EntryCopyCost = 4, EntrySortCost = 16, LibraryCallCost = 10;
 
     /// <summary>The number of consecutive failures of each function. Methods are counted separately for each object.</summary>
@@ -50,7 +49,7 @@ public sealed partial class LuaRuntime : IDisposable
         (_readFile, _print, _logError) = (readFile, print, logError);
         _instructionLimitHook = new("limit", (call, _) =>
         {
-            // Each check samples only one instruction, and charges its cost for every instruction executed since the last check.
+            // Assumes that all instructions since the last check cost as much as the current one.
             ConsumeInstructionBudget(InstructionsPerCheck * GetInstructionCost(call.State), call.State);
             return new(call.Return());
         });
@@ -63,14 +62,14 @@ public sealed partial class LuaRuntime : IDisposable
     internal LuaTable? Self { get; private set; }
 
     /// <summary>
-    /// The maximum number of instructions per call. A call that exceeds it fails. Unlike a time limit, it stops scripts at the same point on all machines.
-    /// Allocations count as several instructions, which also limits memory usage.
+    /// The maximum number of instructions per call. Expensive instructions count several times. Unlike a time limit, this limit stops scripts at the same point
+    /// on all machines.
     /// </summary>
     public int InstructionLimit { get; set; } = 1_000_000_000;
 
     /// <summary>
-    /// The number of C# methods that a script function can call before it returns to the game, including nested calls. This limit is separate from the
-    /// instruction limit, because a single call can take as long as thousands of instructions.
+    /// The maximum number of C# methods that a script can call before it returns to the game, including nested calls. The instruction limit does not protect
+    /// against slow C# methods.
     /// </summary>
     public int HostCallLimit { get; set; } = 200_000;
 
@@ -96,7 +95,7 @@ public sealed partial class LuaRuntime : IDisposable
     /// <summary>Returns the value of a global by its full name, such as "Main.Start", or nil if it does not exist.</summary>
     public LuaValue Find(string path) => path.Split('.').Aggregate((LuaValue)Globals, GetField);
 
-    /// <summary>Reads a field the way a script would, including fields inherited through "__index", which the indexer of LuaTable does not return.</summary>
+    /// <summary>Returns a field, including fields inherited through "__index". The indexer of LuaTable ignores "__index".</summary>
     public LuaValue GetField(LuaValue owner, string name) => ReadField(owner, name, throwOnError: true);
 
     /// <summary>Like <see cref="GetField"/>, but if an "__index" function fails, logs the error and returns nil.</summary>
@@ -119,18 +118,16 @@ public sealed partial class LuaRuntime : IDisposable
     public void Dispose()
     {
         _disposed = true;
-        // Each cached wrapper references this Lua state, and would keep it in memory for as long as the wrapped C# object exists.
+        // Otherwise, the wrapped C# objects would keep this Lua state in memory.
         _wrappersByObject.Clear();
     }
 
-    /// <summary>
-    /// Re-enables functions that were disabled after errors. Called for each battle, so that scripts behave the same regardless of earlier battles.
-    /// </summary>
+    /// <summary>Re-enables functions that were disabled after errors. Called for each battle, so that battles do not affect each other.</summary>
     public void ReenableFailedFunctions() => _failureCounts.Clear();
 
     /// <summary>
-    /// Creates a coroutine for `body` and returns a function that resumes it. Each call to that function returns whether the coroutine is still running, and
-    /// the value that it yielded.
+    /// Returns a function that runs `body` as a coroutine. Each call resumes the coroutine and returns two values: whether it is still running, and the value
+    /// that it yielded.
     /// </summary>
     internal LuaValue WrapCoroutine(LuaFunction body) => Call(_preludeFunctions["resumer"], body);
 
@@ -170,10 +167,7 @@ public sealed partial class LuaRuntime : IDisposable
         }
     }
 
-    /// <summary>
-    /// Returns the key under which the errors of a Lua function are counted, or null for C# functions. A Lua function is disabled after too many consecutive
-    /// errors; C# functions never are.
-    /// </summary>
+    /// <summary>Returns the key of a Lua function in <see cref="_failureCounts"/>, or null for a C# function. C# functions are never disabled.</summary>
     private static (LuaClosure, LuaTable?)? GetFailureCountKey(LuaValue called, LuaValue first) =>
         called.TryRead(out LuaFunction function) && function is LuaClosure script ? (script, first.TryRead(out LuaTable self) ? self : null) : null;
 
@@ -298,9 +292,7 @@ public sealed partial class LuaRuntime : IDisposable
         return new(thread, "script runs too long");
     }
 
-    /// <summary>
-    /// Implements "pcall" and "xpcall". They catch all errors except those raised when the instruction limit or the host call limit is exceeded.
-    /// </summary>
+    /// <summary>Implements "pcall" and "xpcall". They catch all errors except an exceeded instruction limit or host call limit.</summary>
     [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
     private async ValueTask<int> CallProtected(LuaFunctionExecutionContext call, bool withHandler)
     {

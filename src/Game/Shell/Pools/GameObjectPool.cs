@@ -29,7 +29,7 @@ public class GameObjectPool
     /// <summary>True if the prefab was found.</summary>
     public bool Valid => _container != null;
 
-    /// <summary>Takes an instance from the pool, activates it and resets its position, rotation and scale. Returns null if the prefab does not exist.</summary>
+    /// <summary>Returns an active instance with its original position, rotation and scale, or null if the prefab does not exist.</summary>
     public PoolableGameObject? Get()
     {
         PoolableGameObject? poolable;

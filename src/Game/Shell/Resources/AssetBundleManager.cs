@@ -24,7 +24,7 @@ public class AssetBundleManager
     /// <summary>The file name of the bundle manifest.</summary>
     public static string ManifestFileName => GameUtil.GetStrMd5(m_ABManifestName);
 
-    /// <summary>Whether the game runs from a release package, which stores its assets in bundles. In a source checkout, assets are individual files.</summary>
+    /// <summary>Whether the game runs from a release package with asset bundles. In a source checkout, assets are individual files.</summary>
     public static bool IsReleasePackage => VirtualFileSystem.Exists($"{GameUtil.GetStreamingLoadUrl()}/{ManifestFileName}");
 
     private static string m_DownUrl => GameUtil.GetRuntimeResPath();

@@ -3,7 +3,7 @@ namespace Frameward.Game.Shell.Resources;
 // Functions for loading assets, one for each asset type. Most of them look in the folder for their type.
 public partial class ResourcesManager
 {
-    // Caches for animation clips and sounds, keyed by name. Battles load them often, and a cache hit avoids building the full path.
+    // Caches for the animation clips and sounds that battles load often. A lookup by name avoids building the full path.
     private readonly Dictionary<string, AnimationClip> _animClips = [];
     private readonly Dictionary<string, Sound> _audioClips = [];
 

@@ -30,9 +30,7 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
         callBack?.Invoke(true);
     }
 
-    /// <summary>
-    /// Logs in to the store. If called again before the login has finished, only the last callback is called. Does nothing before <see cref="InitSDK"/>.
-    /// </summary>
+    /// <summary>Logs in to the store. A second call replaces the callback of a pending login. Does nothing before <see cref="InitSDK"/>.</summary>
     public void LoginSDK(Action<bool>? loginCallBack)
     {
         if (receiver == null)

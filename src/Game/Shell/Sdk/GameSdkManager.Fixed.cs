@@ -1,7 +1,6 @@
 namespace Frameward.Game.Shell.Sdk;
 
-// Functions for features that the store SDK does not have. Scripts call them regardless of the store, so they return fixed values. For example, every player
-// counts as an adult, and chat messages are not filtered.
+// Script functions for features that the store SDK does not support. They return fixed values.
 public static partial class GameSdkManager
 {
     // Accounts

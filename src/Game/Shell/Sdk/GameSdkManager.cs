@@ -73,9 +73,7 @@ public static partial class GameSdkManager
     public static void PurchaseProduct(LuaTable payProperties, LuaTable roleInfo, Action<bool, string>? purchaseCallback) =>
         DrelkaSDK.Instance.PaySDK(GameUtil.TableToDict(payProperties), GameUtil.TableToDict(roleInfo), purchaseCallback);
 
-    /// <summary>
-    /// Does nothing and does not call the callback. Use the overload with `roleInfo`, because the store requires information about the player's character.
-    /// </summary>
+    /// <summary>Does nothing, because the store also requires information about the player's character. Use the overload with `roleInfo`.</summary>
     public static void PurchaseProduct(LuaTable payProperties, Action<bool, string>? purchaseCallback)
     {
         GameUtil.TableToDict(payProperties);

@@ -120,7 +120,7 @@ public static class LogReportManager
     public static void ReportRoleItemBuy(int itemType, int itemId, int itemCount, int moneyChange, int moneyType, int shopType) =>
         Send("RoleItemBuy", new { itemType, itemId, itemCount, moneyChange, moneyType, shopType });
 
-    /// <summary>Sends a summary of the player's character. All values are sent as text, and most empty values are omitted.</summary>
+    /// <summary>Sends a summary of the player's character, with all values as text.</summary>
     public static void ReportUserSnap(int careerId, string careerName, string gender, int fightValue, int strengthValue, int amount, int currency,
         string? equipValue, int magicTotal, int rankLevel, int transCurrency, string? equips, string? fashions, string? pets, string? bagItems,
         string? weaponInBags, int phtAtk, int magicAtk, string? cindralPartners, int cindralValue, string? otherData)

@@ -111,7 +111,7 @@ public sealed class TolvoSDKTool : Component
 
     protected override void OnQuit() => UnInitSDK();
 
-    // Shuts down the voice chat, so that it can be initialized again if the application restarts within the same process.
+    // Shuts down the voice chat, because the application can restart within the same process.
     protected override void OnDestroy()
     {
         if (instance != this)
@@ -146,7 +146,7 @@ public sealed class TolvoSDKTool : Component
         }
     }
 
-    /// <summary>Restores the microphone and the speaker after a pause. Both are muted first, and then unmuted if the player had turned them on.</summary>
+    /// <summary>Restores the player's microphone and speaker settings after a pause.</summary>
     private void RestoreMuteStates()
     {
         if (microphoneIsPermission)

@@ -13,9 +13,7 @@ public sealed class SkillActionSummonItem() : ISkillActionElement(SkillActionEle
     [RequiredValue] public Dictionary<int, SkillSummonData> data = []; // summons by frame
 }
 
-/// <summary>
-/// The type, position and lifetime of a summoned entity. Distances are in metres, except for the radius, which is in ten-thousandths of a metre.
-/// </summary>
+/// <summary>Defines what is summoned, where, and for how long. All distances except <see cref="radius"/> are in metres.</summary>
 public sealed class SkillSummonData
 {
     public SkillSummonType entityType; // NPC and BOX are not supported
@@ -33,8 +31,7 @@ public sealed class SkillSummonData
     [Metres] public float[] offset = [0, 0, 0];
     public bool isOutSceneMoveActor; // for ActorDir: moves the caster back if the position is outside the scene
     public LevelSceneMonsterSwapType swapAreaType;
-    // The radius of the circle in which the entities appear, in ten-thousandths of a metre (10000 = 1 m).
-    // With the default of 1, they all appear at practically the same position.
+    // The radius of the spawn area in ten-thousandths of a metre. The default is practically a single point.
     [TenthsOfMillimetre, RequiresField(nameof(swapAreaType), LevelSceneMonsterSwapType.CIRCLE_SWAP)]
     public float radius = 1;
     [Metres] public float[] rect = [1, 1]; // for RECT_SWAP: width and depth

@@ -5,10 +5,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>
-/// Fires a projectile, which can also move in a circle or be thrown like a grenade. <c>res</c> is its model. Times are in ms, angles in degrees, distances in
-/// metres, and speeds in metres per second.
-/// </summary>
+/// <summary>Fires a projectile with the model <c>res</c>. Times are in ms, angles in degrees, distances in metres, and speeds in metres per second.</summary>
 public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActionElementType.Trajectory, "0")
 {
     public string? desc; // only for editors

@@ -14,10 +14,7 @@ public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionEle
     /// <summary>The attachment point on the caster. Only used for GameObj effects.</summary>
     [RequiresField(nameof(attachType), AttachType.GameObj)]
     public AttachPoint attachPoint;
-    /// <summary>
-    /// Whether the effect follows the caster. If false, it stays where it started. For Camera effects, this applies to the camera instead of the caster. Not
-    /// used for Global and UIGlobal effects.
-    /// </summary>
+    /// <summary>Whether the effect follows the caster, or the camera for Camera effects. Not used for Global and UIGlobal effects.</summary>
     public bool isAttachLock = true;
     public bool isLeaveLock; // stops following at leaveLockFrame
     [FrameNumber, RequiresField(nameof(isLeaveLock))] public int leaveLockFrame;
@@ -30,9 +27,7 @@ public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionEle
     public float[] position = [0, 0, 0];
     public float[] rotation = [0, 0, 0]; // in degrees
     [Factor] public float[] scale = [1, 1, 1];
-    /// <summary>
-    /// Whether the effect ends immediately if the skill is interrupted. By default, it continues until the end frame of its timeline element.
-    /// </summary>
+    /// <summary>Whether the effect ends if the skill is interrupted. Otherwise, it continues until its end frame.</summary>
     public bool isReleaseWhenBreaked;
     /// <summary>When to show the effect if the caster is not the local hero.</summary>
     public SkillEffectForceShow skillEffectForceShow;

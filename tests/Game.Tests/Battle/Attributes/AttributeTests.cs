@@ -44,7 +44,7 @@ public sealed class AttributeTests : IDisposable
             attributes.DischargeRate(High, PhyAtk, new FFactor(390));
         Assert.Equal("0:1000", attributes.GetRateValue(High, PhyAtk).ToString());
 
-        // Start with a bonus that is not a multiple of 1/1000. Adding and then removing another bonus must restore it exactly.
+        // The first bonus is not a multiple of 1/1000. Adding and removing another bonus must not change it.
         attributes.OverlayRate(High, PhyAtk, new FFactor(13049, 5000));
         attributes.OverlayRate(High, PhyAtk, new FFactor(-30));
         attributes.DischargeRate(High, PhyAtk, new FFactor(-30));
@@ -76,7 +76,7 @@ public sealed class AttributeTests : IDisposable
         Assert.Equal(expected, attributes.GetValue(High, PhyAtk).integer);
     }
 
-    /// <summary>Computing a checksum caches all attributes. The cached values must not become stale when attributes change later.</summary>
+    /// <summary>Computing a checksum caches all attributes. Later changes must update the cached values.</summary>
     [Fact]
     public void CachedValuesMatchUncachedValues()
     {

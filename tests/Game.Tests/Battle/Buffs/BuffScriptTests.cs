@@ -19,9 +19,7 @@ public class BuffScriptTests
         Assert.Equal("open 101 5 8, open 102 20 30", _host.TakeRecordedCalls());
     }
 
-    /// <summary>
-    /// Adds 1200 stacks of a buff in one logic step. The script must start only once, and the limit for buffs per step must not reject any stacks.
-    /// </summary>
+    /// <summary>Adds 1200 stacks of a buff in one logic step. The limit for new buffs per step must not reject any of them.</summary>
     [Fact]
     public void OnlyFirstStackStartsScript()
     {

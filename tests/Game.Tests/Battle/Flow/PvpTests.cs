@@ -239,7 +239,7 @@ public sealed class PvpTests
         Assert.DoesNotContain(arena.Scene.GetAllHeros(), hero => hero.AIEnable);
         Assert.Same(seat == 0 ? arena.GetRedHero() : arena.GetBlueHero(), arena.Scene.MainActor);
 
-        // Restore the blue hero to full HP, so that both heroes are equal and the damage dealt in this round determines the winner.
+        // With equal HP, the damage dealt in this round determines the winner.
         arena.GetBlueHero().Attr.ResetHpAndMp();
         Statistics.AccumulateHurtAmount(arena.GetBlueHero().GetUid(), 1);
         CurrentBattle.BattleTimeOver();

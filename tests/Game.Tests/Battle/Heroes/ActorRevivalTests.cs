@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Heroes;
 
-/// <summary>Checks that a revived or reset actor has the same state as a newly created one. All permitted differences are listed here.</summary>
+/// <summary>Checks that a revival or reset restores the initial state of an actor, except for the <see cref="AllowedDifferences"/>.</summary>
 public class ActorRevivalTests
 {
     private const int SkillLevelEffectId = 9001, AttributeEffectId = 9002, AttributeSetId = 9501, PassiveSkillId = 930_001, SturdyBuffId = 1005,

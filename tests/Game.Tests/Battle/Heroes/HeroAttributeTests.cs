@@ -194,8 +194,8 @@ public class HeroAttributeTests
             MainLoop.RunFrame(0.01);
         var hero = arena.Hero;
 
-        // The config above halves the bonuses from fashion items and amber, except for the defence bonus from amber, which is not scaled. It removes the
-        // bonuses from runes and pets.
+        // The config above halves the bonuses from fashion items and amber, and removes the bonuses from runes and pets. The defence bonus from amber is not
+        // scaled.
         Assert.Equal(((Hp - 35 - 15 - 55 - 320) * 105 / 100, (Attack - 3) * 116 / 100, Defence - 1 - 12, Crit - 10), GetMainAttributes(hero));
     }
 
@@ -230,7 +230,7 @@ public class HeroAttributeTests
         (hero.Attr.GetMaxHp(), GetAttribute(hero, BATTLE_HIGH_ATTR.PhyAtk).integer,
         GetAttribute(hero, BATTLE_HIGH_ATTR.PhyDef).integer, (GetAttribute(hero, BATTLE_HIGH_ATTR.PhyCritRate) * 1000).roundInt);
 
-    /// <summary>Returns actions that each corrupt one field of a message, either by clearing it or by replacing a number with an unknown id.</summary>
+    /// <summary>Returns actions that each clear one field of a message or set it to an unknown id.</summary>
     private static IEnumerable<Action> EnumerateMessageCorruptions(IMessage message)
     {
         foreach (var field in message.Descriptor.Fields.InFieldNumberOrder())

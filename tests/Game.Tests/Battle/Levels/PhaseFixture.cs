@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Levels;
 
-/// <summary>A test battle in a level whose current phase is defined by the constructor arguments. Records which script functions the battle calls.</summary>
+/// <summary>A test battle in a custom level phase. Records the script functions that the battle calls.</summary>
 public sealed class PhaseFixture
 {
     private readonly TestScriptHost _scripts = new SceneObject("Application").Add<TestScriptHost>();

@@ -24,9 +24,8 @@ public class RegionTests
         Assert.Equal(isInside, region.IsInRegion(Center + new FVector3(x, 50000, z)));
     }
 
-    // Each letter of path is the position of the unit in one step: i = inside the region, o = outside.
-    // Each letter of expected is what the region detects in this step: e = the unit enters, i = it stays inside, x = it exits, . = nothing.
-    // An upper-case letter means that the region also applies its effects to the unit.
+    // Each letter stands for one step. path: i = the unit is inside the region, o = outside. expected: e = the unit enters, i = it stays inside, x = it exits,
+    // . = nothing. An upper-case letter means that the region also applies its effects.
     [Theory]
     [InlineData("'repeatCount': 0", "iii", "E..")]
     [InlineData("'repeatCount': 2, 'repeatTime': 64", "iiiiii", "EIiIi.")]

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Rooms;
 
-/// <summary>Tests moving the party from a room without scene layers to a room with two scene layers, and the effects of the layers.</summary>
+/// <summary>Tests room changes and scene layers. The first room has no layers, and the second has two.</summary>
 public class RoomChangeTests
 {
     private const int PlainRoomId = 1, LayeredRoomId = 2, PortalConfigId = 201, FirstLayerBuffId = 1002, SecondLayerBuffId = 1003;
@@ -220,7 +220,7 @@ public class RoomChangeTests
         Assert.Equal(secondHero.GetSceneTag(), servant.GetSceneTag());
         Assert.True(_arena.Scene.CheckHeroVisible(secondHero));
 
-        // Assign the hero to its current layer again, as happens after a revival. The hero must still have the layer's buff afterwards.
+        // A revival assigns the hero to its current layer again. The hero must keep the layer's buff.
         _arena.Scene.ApplyHeroToSceneLayer(mainHero, mainHero.GetSceneTag(), false);
         _arena.RunSteps(2);
         AssertHeroIsInLayer(mainHero, secondHero.GetSceneTag());

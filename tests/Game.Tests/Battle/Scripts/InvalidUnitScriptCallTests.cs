@@ -44,7 +44,7 @@ public class InvalidUnitScriptCallTests
         if (unitKind == "a hero after the battle")
             _arena.LeaveBattle();
 
-        // For functions with several unit parameters, also pass the invalid unit together with the hero, in both orders.
+        // Some functions have several unit parameters, so also combine the invalid unit with the hero.
         Assert.Empty(FindFailingScriptFunctions(id, id).Concat(FindFailingScriptFunctions(id, hero)).Concat(FindFailingScriptFunctions(hero, id)));
         if (BattleMain.Instance.Battle != null)
             _arena.RunSteps(5);

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Battle.Scripts;
 
-/// <summary>The hero is at x = 5 and faces +x. Monsters are at x = 7 and x = 9 in front of it and at x = 2 behind it. An ally is at z = 1.</summary>
+/// <summary>The hero is at x = 5 and faces +x. Monsters are at x = 2, 7 and 9, and an ally is at z = 1.</summary>
 public class PandoraSystemTests
 {
     private readonly Arena _arena = new(new ArenaSetup { Heroes = ["Blade", "Lamplighter"] });

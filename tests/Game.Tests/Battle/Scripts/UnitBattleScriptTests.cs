@@ -2,10 +2,7 @@ namespace Frameward.Game.Tests.Battle.Scripts;
 
 public class UnitBattleScriptTests
 {
-    /// <summary>
-    /// Ids of scripts with different settings. The same ids are used in BattlePandorasConfig and BattlePandoraScriptsConfig. All of them run the Lua script
-    /// "Probe".
-    /// </summary>
+    /// <summary>Ids of scripts with different settings. BattlePandorasConfig and BattlePandoraScriptsConfig use the same ids.</summary>
     private const int UnlimitedScriptId = 1, SingleInstanceScriptId = 2, SharedScriptId = 3, ReplacedScriptId = 4, NoUpdateScriptId = 5;
 
     private const string ProbeScript = """

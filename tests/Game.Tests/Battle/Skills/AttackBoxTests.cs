@@ -6,9 +6,7 @@ public sealed class AttackBoxTests
 {
     private readonly SkillTestBattle _battle = new();
 
-    /// <summary>
-    /// The hero is at x = 5, and its hitbox is 10 units long. Dummies 0, 2 and 3 are in front of the hero, 1 is behind it, and 4 is beside the hitbox.
-    /// </summary>
+    /// <summary>Dummies 0, 2 and 3 are in front of the hero. Dummy 1 is behind the hero, and dummy 4 is beside the attack box.</summary>
     [Theory]
     [InlineData("", false, new[] { 0, 2, 3 })]
     [InlineData("", true, new[] { 1 })]
@@ -31,9 +29,7 @@ public sealed class AttackBoxTests
         Assert.Equal(expected.Length == 0 ? 1 : 0, misses);
     }
 
-    /// <summary>
-    /// An area heal must not trigger another area heal on each ally that it heals. Otherwise, the total healing would grow quadratically with the party size.
-    /// </summary>
+    /// <summary>A healed ally must not trigger the area heal again.</summary>
     [Fact]
     public void AreaHealHitsEachAllyOnce()
     {

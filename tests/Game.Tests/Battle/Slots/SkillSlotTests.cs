@@ -84,7 +84,7 @@ public sealed class SkillSlotTests
     [InlineData("dies", false)]
     public void InterruptingLastSkillOfChainStartsCooldownUnlessHeroDies(string interruption, bool isCoolingDown)
     {
-        // The timeline ends before the end frame is reached, so the combo window closes only when the cast is interrupted.
+        // The combo window is longer than the timeline, so only the end of the cast closes it.
         const string Window = """{ "type": "Combo", "comboAction": "930000", "startFrame": 2, "endFrame": 99 }""";
         var battle = new SlotTestBattle().AddSkill(A, """ "comboPreDetectTime": 900 """).AddSkill(B, """ "cdTime": 4000 """, Window)
             .AddSkill(C, $""" "interruptSkills": [{B}] """).Start([A, B], [C]);

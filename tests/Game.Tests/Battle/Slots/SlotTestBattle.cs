@@ -42,8 +42,7 @@ internal sealed class SlotTestBattle
     }
 
     /// <summary>
-    /// Starts the battle. The first skill chain is assigned to slot 1, the second to slot 2, and so on. Each chain is a list of base skill ids, and all skills
-    /// are at level 1.
+    /// Starts the battle with one skill chain per slot, beginning with slot 1. The chains contain base skill ids, and all skills are at level 1.
     /// </summary>
     public SlotTestBattle Start(params int[][] skillChains) => Start(1, skillChains);
 

@@ -69,9 +69,7 @@ public sealed class EscapeNode(MainAgent agent) : WalkingNode(agent)
         };
     }
 
-    /// <summary>
-    /// Returns the offset for a diagonal direction. It is ten times longer than for straight directions, and existing behaviour trees rely on this.
-    /// </summary>
+    /// <summary>Returns an offset that is ten times as long as the given distance. Existing behaviour trees rely on this length.</summary>
     private static FVector3 GetDiagonalOffset(int degrees, int distance)
     {
         var angle = FFactor.pi * degrees / 180;

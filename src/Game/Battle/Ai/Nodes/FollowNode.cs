@@ -42,9 +42,7 @@ public sealed class FollowNode(MainAgent agent) : ActionNodeState(agent)
         }
     }
 
-    /// <summary>
-    /// Turns to face the followed actor and returns its position. Returns null if there is no actor to follow or if the followed actor is dead.
-    /// </summary>
+    /// <summary>Turns to the followed actor and returns its position, or null if there is no living actor to follow.</summary>
     private FVector3? FaceLeaderAndGetPosition()
     {
         if (_agent.FollowTarget is not { } leader || !leader.IsAlive())

@@ -11,10 +11,7 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
 {
     private const int OffsetStep = 50, MaxWallExitDistance = 30000;
 
-    /// <summary>
-    /// The stopping distance for small portals (0.15 m). At the default distance, heroes would stop outside the portal. With a smaller value, they could
-    /// overshoot it.
-    /// </summary>
+    /// <summary>The stopping distance for small portals (0.15 m). With a smaller value, heroes could run past the portal.</summary>
     private const int PortalArrivalDistance = 1500;
 
     private BattleRegion? _portal;

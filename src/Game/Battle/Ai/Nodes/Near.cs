@@ -29,8 +29,7 @@ public sealed class Near(MainAgent agent) : WalkingNode(agent)
         point.x += point.x < _self.GetPosition().x ? param[1].Int : -param[1].Int;
         point = AddOffsetWithRandomSigns(point, GetRandomOffset(param[3].Int), GetRandomOffset(param[4].Int));
         _targetPos = FindWalkablePoint(point);
-        // A target can stand outside the navigation grid, below its minimum z. In that case, the unit leaves the grid too, because its attacks may not reach
-        // the target from inside the grid.
+        // If the target stands below the grid's minimum z, the unit leaves the grid, too. Otherwise, its attacks may not reach the target.
         int edge = _self.CurScene.BlockData.GetMinZ();
         _mustLeaveGrid = target.GetPosition().z < edge && _targetPos.z == edge;
         if (_mustLeaveGrid)

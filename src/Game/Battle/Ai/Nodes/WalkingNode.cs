@@ -3,7 +3,7 @@ using MoveDir = Frameward.Game.Battle.Ai.PathFinder.PathHelper.MoveDir;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Base class for actions that walk to a point, either directly or along a path of grid cells. Units move in eight directions.</summary>
+/// <summary>Base class for actions that walk to a point, either directly or with pathfinding.</summary>
 public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
 {
     /// <summary>The target counts as reached within this distance (half a world unit).</summary>
@@ -60,7 +60,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return blocks.IsInBlock(insidePoint) ? _self.CurScene.FindReachablePosition(insidePoint) : point;
     }
 
-    /// <summary>Prepares the unit to walk to the target position. Returns whether a path was found. If not, the unit walks directly to the target.</summary>
+    /// <summary>Prepares the unit to walk to the target position. Returns false if the unit walks there directly, without a path.</summary>
     protected bool PreparePath(bool usePathFinding)
     {
         _hasStartedWalking = false;
@@ -71,9 +71,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return isFound;
     }
 
-    /// <summary>
-    /// Returns whether the unit should be moving but has not moved for the given time, for example because a hit has pushed it into a corner.
-    /// </summary>
+    /// <summary>Returns whether the unit should be moving but has not moved for the given time.</summary>
     protected bool CheckIfStuck(int frame, int stuckTimeMs = StuckTimeMs)
     {
         var position = _self.GetPosition();
@@ -84,9 +82,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return _stationaryMs >= stuckTimeMs;
     }
 
-    /// <summary>
-    /// Uses pathfinding if the unit is blocked or has left its path. Returns true while the unit follows a path. Otherwise the caller must move the unit.
-    /// </summary>
+    /// <summary>Uses pathfinding if the unit is blocked or has left its path. Returns false if the caller must move the unit.</summary>
     protected bool TryTakeDetour(int frame, int stuckTimeMs = StuckTimeMs)
     {
         if (CheckIfStuck(frame, stuckTimeMs) || IsOffPath)

@@ -4,8 +4,7 @@ using System.Linq.Expressions;
 namespace Frameward.Game.Battle.Ai.Trees;
 
 /// <summary>
-/// Compiles the method calls in a behaviour tree to delegates, so that running it needs no reflection and does not allocate. Invalid calls throw a
-/// FormatException.
+/// Compiles the method calls in behaviour trees to delegates, to avoid reflection when the trees run. Throws a FormatException if a call is invalid.
 /// </summary>
 internal static class BehaviorTreeCallCompiler
 {

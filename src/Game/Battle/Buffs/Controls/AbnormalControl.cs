@@ -7,8 +7,7 @@ namespace Frameward.Game.Battle.Buffs;
 /// <summary>Manages an actor's damage-over-time effects, such as bleeding, that are caused by hits. The effects are grouped by attacker.</summary>
 public sealed class AbnormalControl(BattleActor actor) : IDispose
 {
-    // The damage-over-time types, in the order in which a hit applies them, each paired with the attacker's damage attribute. In the enum, each damage
-    // attribute is immediately followed by the victim's matching resistance attribute.
+    // The attacker's damage attribute for each type of damage over time. The next value in the enum is the victim's matching resistance attribute.
     private static readonly (AbnormalType Type, BATTLE_ABNORMAL_ATTR Rate)[] s_DamageRateAttributes =
     [
         (AbnormalType.Bleeding, BATTLE_ABNORMAL_ATTR.BleedingDamRate),
@@ -21,7 +20,7 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
 
     static AbnormalControl()
     {
-        // Each hit can start several kinds of damage over time. The pools are large enough to avoid allocations in big fights.
+        // The pools are large, because each hit can start several kinds of damage over time.
         const int maxPoolSize = 4096;
         ObjectPool<AbnormalEffect>.SetMaxCount(maxPoolSize);
         ObjectPool<AbnormalTrack>.SetMaxCount(maxPoolSize);
@@ -34,10 +33,7 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
     /// <summary>The damage over time caused by each attacker, in the order of the attackers' first hits.</summary>
     public List<AbnormalEffect> EffList { get; } = new(4);
 
-    /// <summary>
-    /// Starts damage over time, such as bleeding, after a hit. The amount depends on the damage of the hit, the attacker's attributes and the actor's
-    /// resistance.
-    /// </summary>
+    /// <summary>Starts damage over time after a hit. The attacker's attributes determine which effects start, such as bleeding or poison.</summary>
     public void AddAbnormal(BattleUnit attacker, long damage, DAMAGE_TYPE dt)
     {
         if (damage <= 0 || attacker.UnitData?.Attr is not { } attributes)
@@ -103,9 +99,7 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
         }
     }
 
-    /// <summary>
-    /// Converts a resistance in percent to a damage factor of at least 0.01. Negative resistance has only half the effect: -50 increases the damage by 25%.
-    /// </summary>
+    /// <summary>Converts a resistance in percent to a damage factor of at least 0.01. Negative resistance has only half the effect.</summary>
     private static FFactor GetDamageFactorAfterResistance(FFactor defence) =>
         defence > 0 ? FFactor.Max(FFactor.one - defence / 100, FFactor.oneToHundred) : FFactor.Max(FFactor.one - defence / 200, FFactor.one);
 }

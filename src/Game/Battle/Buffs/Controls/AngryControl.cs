@@ -8,11 +8,10 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>
-/// The rage meter of a hero. It fills over time and when the hero's skills hit. When it is full, the hero enters the rage state, which temporarily boosts the
-/// hero's attributes.
-/// </summary>
-/// <remarks><see cref="BattleAttribute.IsAngrying"/> stores whether the hero is in the rage state.</remarks>
+/// <summary>The rage meter of a hero.</summary>
+/// <remarks>
+/// It fills over time and when the hero's skills hit. When it is full, the hero temporarily enters the rage state (<see cref="BattleAttribute.IsAngrying"/>).
+/// </remarks>
 public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
 {
     private const int SecondsPerMinute = 60;

@@ -3,10 +3,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>
-/// The chaos gauge of a monster. It fills up as heroes hit the monster. When it is full, the monster takes more damage for a limited time, followed by a
-/// cooldown.
-/// </summary>
+/// <summary>The chaos gauge of a monster. It fills up as heroes hit the monster. When it is full, the monster temporarily takes more damage.</summary>
 /// <remarks>Unrelated to the chaos buff. All times are in ms of battle time.</remarks>
 public sealed class ChaosControl : ActorControl
 {
@@ -33,9 +30,7 @@ public sealed class ChaosControl : ActorControl
     public int ChaosKeepTime { get; private set; }
     public int EnterChaosTime { get; private set; }
 
-    /// <summary>
-    /// How long the monster is immune after a chaos state, in ms. Calculated when the monster is created, and reduced by the heroes' DisorderRate attributes.
-    /// </summary>
+    /// <summary>The cooldown after a chaos state, in ms. The gauge does not fill during this time.</summary>
     public int CD { get; private set; }
 
     public int EnterCDTime { get; private set; }

@@ -36,9 +36,8 @@ public sealed class RuneControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>
-    /// Spends the unit's oldest runes to start a script. The RunesConfig row with the id expendId lists the available scripts and their costs. If the unit can
-    /// afford several, starts the one that is listed last. The script receives skillId and skillHashCode. Returns an id that can be used to end the script, or
-    /// 0 if no script was started.
+    /// Spends the unit's oldest runes to start a script from the given RunesConfig row. If the unit can afford several scripts, the last one in the row starts.
+    /// Returns the id of the running script, or 0 if none was started.
     /// </summary>
     public int ExpendRuneByExpendId(int expendId, int skillId, int skillHashCode)
     {

@@ -5,8 +5,8 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>The shields of an actor. They absorb damage before it reduces the HP, starting with the oldest shield.</summary>
-/// <remarks>Shields that are broken, expired or removed stop working immediately, but stay in the list until the next logic step.</remarks>
+/// <summary>The shields of an actor.</summary>
+/// <remarks>The oldest shield absorbs damage first. Invalid shields have no effect, but stay in the list until the next logic step.</remarks>
 public sealed class ShieldControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;
@@ -72,7 +72,7 @@ public sealed class ShieldControl(BattleActor actor)
         foreach (var shield in m_ShieldList)
             shield.SetInvalid();
 
-        // Search the list again after each removal, because removing a shield raises an event, and its listeners can add or remove shields.
+        // Search the list again after each removal, because event listeners can add or remove shields.
         while (m_ShieldList.FindLast(static shield => shield.Invalid) is { } last)
             Remove(last);
     }

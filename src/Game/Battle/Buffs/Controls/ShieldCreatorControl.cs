@@ -9,7 +9,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;
 
-    // The effects that convert healing into shields, or null for free slots. Shields are created in this order, and the oldest shield absorbs damage first.
+    // The effects that convert healing into shields, or null for free slots. Their order determines which shield absorbs damage first.
     private readonly List<ShieldCreator?> _creatorSlots = [];
     private readonly Stack<int> _unusedSlots = [];
 
@@ -64,7 +64,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
     /// <summary>Converts excess healing into shields.</summary>
     public void CheckCreateShield(long hpAddValue, bool addBySelf)
     {
-        // Creating a shield raises events whose listeners can add more shield creators. Do not process creators that are appended during this loop.
+        // Event listeners can append more shield creators during this loop. Do not process them.
         int count = _creatorSlots.Count;
         for (int slot = 0; slot < count && slot < _creatorSlots.Count; slot++)
             _creatorSlots[slot]?.CheckCreateShield(hpAddValue, addBySelf);
@@ -81,10 +81,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
     public void Dispose() => RemoveAll();
 }
 
-/// <summary>
-/// Converts healing into shield points once a unit's HP reaches a certain percentage of its maximum.
-/// The first conversion creates a shield, and later ones add points to it.
-/// </summary>
+/// <summary>Converts healing into shield points while the unit's HP is high enough. Adds the points to the existing shield if possible.</summary>
 public sealed class ShieldCreator
 {
     private readonly BattleActor m_Actor;

@@ -5,10 +5,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>
-/// Poison that damages its owner at regular intervals. If the owner is a hero, the colour of the HP bar also changes. The damage is attributed to the skill
-/// that added the buff.
-/// </summary>
+/// <summary>Poison that damages its owner at regular intervals. Also changes the colour of a hero's HP bar.</summary>
 public sealed class BaneBuff : BaseBuff
 {
     protected override void HeartbeatLogic(int delta)

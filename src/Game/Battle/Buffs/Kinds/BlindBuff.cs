@@ -1,4 +1,4 @@
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Blinds the owner. Needs no code, because the buff's config defines the attribute changes, such as a lower hit rate.</summary>
+/// <summary>Blinds the owner through the attribute changes in the buff's config.</summary>
 public sealed class BlindBuff : BaseBuff;

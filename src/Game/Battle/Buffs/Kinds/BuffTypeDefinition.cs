@@ -16,10 +16,7 @@ internal sealed class BuffTypeDefinition(Func<BaseBuff> create, BuffTraits trait
 
     public bool HasTraits(BuffTraits requiredTraits) => (traits & requiredTraits) == requiredTraits;
 
-    /// <summary>
-    /// Creates the definition of a buff type. All equipment buff types behave alike, and all aura types behave alike. Undefined types use the default
-    /// definition.
-    /// </summary>
+    /// <summary>All equipment buff types behave alike, and so do all aura types. Most of them have no name in the enum.</summary>
     private static BuffTypeDefinition CreateDefinition(BUFF_TYPE type) => type switch
     {
         >= BUFF_TYPE.EquipMinBuff and <= BUFF_TYPE.EquipMaxBuff => CreateKnownTypeDefinition(BUFF_TYPE.EquipMinBuff),
@@ -27,8 +24,7 @@ internal sealed class BuffTypeDefinition(Func<BaseBuff> create, BuffTraits trait
         _ => Enum.IsDefined(type) ? CreateKnownTypeDefinition(type) : _defaultDefinition,
     };
 
-    // Undefined values are handled by CreateDefinition. Do not add a discard or relational pattern to this switch, or the compiler will no longer report
-    // missing buff types.
+    // CreateDefinition handles undefined values. Do not add a default case here, because it would hide missing buff types from the compiler.
 #pragma warning disable CS8524
     private static BuffTypeDefinition CreateKnownTypeDefinition(BUFF_TYPE type) => type switch
     {
@@ -78,7 +74,7 @@ internal enum BuffTraits
     /// <summary>Units that cannot be stunned are immune.</summary>
     RequiresStunnableOwner = 16,
 
-    /// <summary>A new buff with the same type, subtype and caster adds a stack to the existing buff, if the configuration allows stacking.</summary>
+    /// <summary>Buffs with the same type, subtype and caster can stack.</summary>
     Stacks = 32,
 
     /// <summary>Buffs can stack even if they have different subtypes.</summary>

@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Periodically damages the owner and nearby allies. The owner and the allies have separate damage intervals.</summary>
+/// <summary>Damages the owner and nearby allies at separate intervals.</summary>
 public sealed class BurnBuff : BaseBuff
 {
     private readonly List<BattleActor> _allyBuffer = [];

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Deals additional damage each time the owner is hit. Ends after a number of hits equal to twice its duration in seconds.</summary>
+/// <summary>Deals additional damage each time the owner is hit. The maximum number of hits is twice the duration in seconds.</summary>
 public sealed class ElectricityBuff : BaseBuff
 {
     private int m_HitNum;

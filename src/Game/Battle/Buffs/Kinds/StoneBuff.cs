@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Petrifies the owner. If the player does not break free in time by pressing buttons, the owner takes damage at the end.</summary>
+/// <summary>Petrifies the owner and damages it at the end. The player can avoid the damage by pressing buttons to break free.</summary>
 public sealed class StoneBuff : AnimationFreezeBuff
 {
     private int m_FreeClickNumLeft;

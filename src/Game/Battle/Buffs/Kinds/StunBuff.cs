@@ -2,7 +2,7 @@ using Frameward.Game.Battle.States;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Stuns the owner. If the owner is performing another action, it enters the stun state when it next becomes idle.</summary>
+/// <summary>Stuns the owner. A busy owner enters the stun state when it next becomes idle.</summary>
 public class StunBuff : BaseBuff
 {
     protected override void OnEnable()
@@ -33,5 +33,5 @@ public class StunBuff : BaseBuff
     }
 }
 
-/// <summary>A stun with a separate buff type, so that different stacking rules can be configured. It also affects units that are immune to stun.</summary>
+/// <summary>A stun with its own stacking rules. Also affects units that are immune to stun.</summary>
 public sealed class CoexistStunBuff : StunBuff;

@@ -76,7 +76,7 @@ public abstract class BattleEntrance
     protected static bool IsValidBattleInfo([NotNullWhen(true)] BattleInfo? info) =>
         info is { LevelInfo: not null, PlayerList.Count: > 0 } && info.PlayerList.All(player => player.RoleBaseInfo != null);
 
-    /// <summary>Initialises the session data of a replay or a spectated battle, which is shown from the perspective of the given player.</summary>
+    /// <summary>Initialises the session data of a replay or a spectated battle. The battle is shown from the given player's perspective.</summary>
     protected static void InitPlaybackSession(BattleInfo info, ulong roleId, FRAMESYNC_MODE mode)
     {
         ClientPlayer.BattleLevelInfo = info;

@@ -4,26 +4,24 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-/// <summary>Enters an online battle: requests it from the game server, joins it on the battle server, and keeps that connection alive.</summary>
-/// <remarks>All timeouts use scaled time, so they do not run while the battle is paused.</remarks>
+/// <summary>Enters an online battle: requests it from the game server and joins it on the battle server.</summary>
+/// <remarks>The timeouts use scaled time, so they stop while the battle is paused.</remarks>
 public sealed class LevelBattleEntrance : BattleEntrance
 {
     private const int ENTER_BATTLE_TIMEOUT = 10000;
     private const int BATTLE_CONNECT_TCP_TIMEOUT = 5000;
     private const int BATTLE_HEART = 5000;
 
-    // Whether each of these timers is running, in order: battle request timeout, connection timeout, level request timeout, heartbeat interval.
+    // Whether each of these timers is running.
     private bool isReqEnterBattle, isConnectBattleTcp, isReqEnterLevel, isStartBattleHeart;
     // The time left until each timeout and until the next heartbeat, in ms
     private int reqEnterBattleTimeout, reqConBattleTcpTime, reqEnterLevelTimeout, startBattleHeartTime;
 
     /// <summary>
-    /// Whether a response to the battle request is pending. Responses at any other time are ignored, because a duplicate would start the battle again.
+    /// Whether a response to the battle request is pending. A duplicate response is ignored, because it would connect to the battle server again.
     /// </summary>
     public bool IsAwaitingEnterBattleResponse => isReqEnterBattle;
-    /// <summary>
-    /// Whether a response to the level request is pending. Responses at any other time are ignored, because a duplicate would load the level again.
-    /// </summary>
+    /// <summary>Whether a response to the level request is pending. A duplicate response is ignored, because it would load the level again.</summary>
     public bool IsAwaitingEnterLevelResponse => isReqEnterLevel;
 
     public override void OnReqEnterBattleResp()
@@ -42,10 +40,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
     }
 
     /// <summary>Restarts the level request timeout with twice the usual duration.</summary>
-    /// <remarks>
-    /// Called when the server reports loading progress before the response to the level request has arrived. The response may have been lost, and the client
-    /// needs time to reconnect and request the level again.
-    /// </remarks>
+    /// <remarks>If the response was lost, the client then has time to reconnect and repeat the request.</remarks>
     public void ExtendEnterLevelTimeout() => reqEnterLevelTimeout = 2 * ENTER_BATTLE_TIMEOUT;
 
     public override void Update(int delta)

@@ -8,8 +8,7 @@ using Netprotocol;
 namespace Frameward.Game.Battle.Flow.Entrances;
 
 /// <summary>
-/// Plays a replay by feeding one recorded frame into the frame sync system for each logic step. Replays recorded by a client are read from their file line by
-/// line during playback. Other types of replays are loaded completely before playback.
+/// Plays a replay by passing one frame per logic step to the frame sync system. Replays recorded by a client are read line by line during playback.
 /// </summary>
 public sealed class RecordBattleEntrance : BattleEntrance
 {
@@ -44,16 +43,14 @@ public sealed class RecordBattleEntrance : BattleEntrance
 
     private bool IsAtEnd => HasEndFrame && totalFrame >= m_MaxFrame;
 
-    /// <summary>Whether the replay has ended while a dialogue is open. Playback must stop then, because no further command can close the dialogue.</summary>
+    /// <summary>Whether a dialogue is open although the replay contains no more commands to close it.</summary>
     private bool IsStuckInDialogue => nextFrame == null && BattleMain.Instance.Battle is { OpenDialogIds.Count: > 0 };
 
     public void SetRecordFile(string? name) => recordFileName = name;
 
     public void SetRecordInfo(BattleRecordInfo? info) => battleRecordInfo = info;
 
-    /// <summary>
-    /// Plays the recorded frames that are due. Called before frame sync is updated, because each logic step needs the player commands of its frame.
-    /// </summary>
+    /// <summary>Plays the recorded frames that are due. Called before frame sync runs its logic steps.</summary>
     public override void Update(int delta)
     {
         if (!isPlaying || !FrameSyncMgr.Instance.IsFrameUpdating)

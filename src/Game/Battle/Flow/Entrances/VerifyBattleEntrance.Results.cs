@@ -12,8 +12,7 @@ public sealed partial class VerifyBattleEntrance
     private const float DamageTolerance = 0.05f;
 
     /// <summary>
-    /// Compares a player's submitted result with the replay. If the config tables differ or the player left early, the result cannot be compared and counts as
-    /// valid.
+    /// Compares a player's submitted result with the replay. The result counts as valid if the config tables differ or the player left early.
     /// </summary>
     public VerifyResultType CompareResult(BattleSubmitResultInfo resultInfo, ref VerifyCompareExtraData extraData)
     {
@@ -99,10 +98,7 @@ public sealed partial class VerifyBattleEntrance
         };
     }
 
-    /// <summary>
-    /// Formats the verification results for the log, for example "role 10001 Valid, role 10002 MemoryCheat". If the battle could not be verified, returns the
-    /// reason.
-    /// </summary>
+    /// <summary>Formats the verification results for the log. If the battle could not be verified, returns the reason.</summary>
     public static string FormatResults(BattleVerifyRspNet response) => (VerifyRetCode)response.RetCode == VerifyRetCode.Verified
         ? string.Join(", ", response.ResultInfos.Select(result => $"role {result.RoleId} {(VerifyResultType)result.Result}"))
         : $"no result ({(VerifyRetCode)response.RetCode})";

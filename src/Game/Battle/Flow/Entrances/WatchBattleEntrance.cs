@@ -5,8 +5,8 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-/// <summary>Spectates a running battle. Downloads the frames played so far, fast-forwards through them, and then follows the battle live.</summary>
-/// <remarks>This file contains the playback code. <c>WatchBattleEntrance.Connection.cs</c> manages the connection.</remarks>
+/// <summary>Spectates a running battle.</summary>
+/// <remarks>Fast-forwards through the frames played so far, and then follows the battle live.</remarks>
 public sealed partial class WatchBattleEntrance : BattleEntrance
 {
     private readonly int m_Type;
@@ -31,7 +31,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     /// <summary>Whether the client is fast-forwarding through missed frames behind the loading screen.</summary>
     public bool m_IsLoadingFrameChasing;
 
-    /// <summary>The number of frames between the one that the spectator sees and the newest one received from the server.</summary>
+    /// <summary>The number of frames by which playback is behind the newest received frame.</summary>
     private uint FramesBehind => unchecked(m_QueueFrameId - totalFrame);
 
     private bool IsAtEnd => m_MaxFrame != 0 && totalFrame >= m_MaxFrame;
@@ -160,8 +160,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         BattleManager.SetTimeScale(m_IsInBattleFrameChasing ? m_InBattleFrameChasingSpeed : 1);
     }
 
-    // Speeds up playback if the spectator has fallen behind, but not during the victory slow motion. The speed is set every frame, because slow motion resets
-    // the time scale to 1.
+    // Speeds up playback while the spectator is behind. The speed is set every frame, because the victory slow motion also changes the time scale.
     private void UpdateCatchUpSpeed()
     {
         // FramesBehind underflows to a huge number if playback is ahead of the newest received frame. Playback then continues at high speed until the next

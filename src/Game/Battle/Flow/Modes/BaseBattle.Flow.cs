@@ -20,9 +20,7 @@ public partial class BaseBattle
 
     public bool IsPause { get; private set; }
 
-    /// <summary>
-    /// The ids of the dialogues that were opened by the level and have not been closed yet, oldest first. The battle resumes when the list is empty.
-    /// </summary>
+    /// <summary>The ids of the level's open dialogues, oldest first. The battle resumes when the list is empty.</summary>
     public List<int> OpenDialogIds { get; } = [];
 
     /// <summary>The response to the request to finish the battle, cached until it is applied.</summary>
@@ -31,8 +29,8 @@ public partial class BaseBattle
     public BATTLE_FLOW_TYPE GetBattleFlow() => m_Flow;
 
     /// <summary>
-    /// Changes the state of the battle. While the battle is paused, changes to any state other than the finished state are deferred until it resumes. A
-    /// finished battle cannot leave the finished state, and the fight cannot resume while a dialogue is open.
+    /// Changes the state of the battle. During a pause, any state except <c>Finish</c> takes effect when the battle resumes. A finished battle keeps its state.
+    /// The fight cannot resume while a dialogue is open.
     /// </summary>
     public void SetBattleFlow(BATTLE_FLOW_TYPE flow)
     {
@@ -63,10 +61,7 @@ public partial class BaseBattle
             SetPaused(false);
     }
 
-    /// <summary>
-    /// Pauses the battle after the current logic step. The step must be completed, because replays ignore pauses and would otherwise compute a different
-    /// result.
-    /// </summary>
+    /// <summary>Pauses the battle after the current logic step. Replays ignore pauses, so a pause must not interrupt a step.</summary>
     public void PauseAfterStep() => _isPauseRequested =
         m_SyncMode is not (FRAMESYNC_MODE.RecordFrameSync or FRAMESYNC_MODE.VerifyFrameSync)
         && !ClientPlayer.IsPlayRecord && !BattleManager.Instance.IsWatchBattleEntrace();

@@ -24,7 +24,7 @@ public partial class BaseBattle
         yield return Wait.NextFrame;
 
         BattleView.Effects.IsRecoveryResetEffLayer = DataManager.GetContainer<BattleGlobalsConfig>().Global.BattleEffResetLayer;
-        // Preload as part of this task, so that cancelling the task also cancels preloading, and preloading errors fail the task.
+        // Preload within this task, so that its cancellation and error handling also apply to preloading.
         using (var preloading = PreLoadResources(60, 90))
             while (preloading.MoveNext())
                 yield return preloading.Current;
@@ -34,10 +34,7 @@ public partial class BaseBattle
         LoadFinished();
     }
 
-    /// <summary>
-    /// Starts a local battle or a replay. In an online battle, notifies the server that loading has finished; the server starts the battle when all players are
-    /// ready.
-    /// </summary>
+    /// <summary>Starts a local battle or a replay. In an online battle, the server starts the battle when all players have finished loading.</summary>
     public void LoadFinished()
     {
         var manager = BattleManager.Instance;

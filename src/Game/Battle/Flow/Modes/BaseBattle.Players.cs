@@ -79,9 +79,7 @@ public partial class BaseBattle
 
     public void PlayerLeave(BattleHero hero) => OnPlayerLeave(hero);
 
-    /// <summary>
-    /// Makes the camera follow another living hero if it was following the hero of a player who has left, or if it is not following anything.
-    /// </summary>
+    /// <summary>Makes the camera follow another living hero if the previous target has left the battle, or if there was no target.</summary>
     public void PlayerLeaveCameraChangeTarget(BattleHero hero)
     {
         if (!PlayerManager.IsMultiPlayer() || (BattleView.Followed ?? hero) != hero)
@@ -133,10 +131,7 @@ public partial class BaseBattle
             OfferRevive(hero, canAutoRevive && TryRequestRevive(hero));
     }
 
-    /// <summary>
-    /// Shows the revival popup and starts its timeout. If the revival has already been requested automatically, only the timeout is started, in case the server
-    /// does not respond.
-    /// </summary>
+    /// <summary>Shows the revival popup and starts its timeout. An automatic revival only needs the timeout, in case the server does not respond.</summary>
     private void OfferRevive(BattleHero hero, bool isAutoReviveRequested)
     {
         _isAutoReviveRequested = isAutoReviveRequested;

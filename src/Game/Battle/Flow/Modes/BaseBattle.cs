@@ -72,7 +72,7 @@ public partial class BaseBattle : IBattleLogic
         BattleHashDefine.ClearBattleHash();
         BTimerManager.Instance.Init();
         BTimerManager.Instance.BTime = 0;
-        // Clear the countdown of a previous battle. It would otherwise start the fight too early, and only on this client.
+        // Clear the countdown of a previous battle, because it would start the new fight too early.
         BTimerManager.Instance.CountDountWaitTime = 0;
         BattleRandom.SetSeed(ClientPlayer.RandomSeed);
         ApplicationHost.Instance?.GetLua()?.ReenableFailedFunctions();
@@ -203,8 +203,7 @@ public partial class BaseBattle : IBattleLogic
             StartPvpCountdown();
         else
             SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
-        // Bot AI is normally enabled when the countdown ends. If the room has no countdown, enable it here, because the bots would otherwise never walk to the
-        // portal, which only activates when most of the team is there.
+        // The end of the countdown normally enables bot AI. Enable it here if the room has no countdown.
         if (!ClientPlayer.IsPvp && GetBattleScene()?.Room.SceneData.HasCountdown == false)
             EnableBotAi();
         GetBattleScene()?.CheckActionCondition(LevelScenePhaseConditionType.FinishSceneTransform);

@@ -8,12 +8,8 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>
-/// An endless battle: consecutive phases with a time limit. The reward depends on the greed value, which rises until the players leave or lose.
-/// </summary>
-/// <remarks>
-/// Scripts calculate the greed value. The greed value and the players' choice to continue or leave are sent to all clients in a <see cref="CustomMsgFrame"/>.
-/// </remarks>
+/// <summary>An endless battle: consecutive phases with a time limit.</summary>
+/// <remarks>The greed value determines the reward. Scripts calculate this value and send it to all clients in a <see cref="CustomMsgFrame"/>.</remarks>
 public class EndlessBattle : BaseBattle
 {
     internal const string NextStepsViewName = "ConfirmNextStepsView";
@@ -85,8 +81,8 @@ public class EndlessBattle : BaseBattle
     /// <summary>
     /// Accepts the first response to the current continue-or-leave prompt, and closes the prompt for all players. Returns false for late responses.
     /// </summary>
-    /// <remarks>If the level has not shown a prompt yet, every response is accepted.</remarks>
-    /// <param name="promptId">The <see cref="ContinueOrLeavePromptId"/> of the prompt that the player responded to, or null in old replays.</param>
+    /// <remarks>Before the first prompt, every response is accepted.</remarks>
+    /// <param name="promptId">The <see cref="ContinueOrLeavePromptId"/> that the response belongs to, or null in old replays.</param>
     internal bool TryAcceptContinueOrLeaveChoice(int? promptId)
     {
         if (_isContinueOrLeaveChoiceMade || promptId != null && promptId != ContinueOrLeavePromptId)
@@ -137,7 +133,7 @@ public class EndlessBattle : BaseBattle
         attr.ChangeHp(amount, unit.GetEntityId(), new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
     }
 
-    /// <summary>Updates the speech bubbles of the NPCs that comment on the players' greed score. The type selects the text.</summary>
+    /// <summary>Updates the speech bubbles of the NPCs that comment on the greed value. The type selects the text.</summary>
     public void RefreshNpcBubbleTxt(int type)
     {
         foreach (var npc in GetBattleScene()?.GetAllNpc() ?? [])

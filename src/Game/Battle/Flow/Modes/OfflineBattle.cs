@@ -4,16 +4,13 @@ using Frameward.Game.Battle.Skills;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>Unused. A battle without a server, in which the player's skills can be replaced with predefined skill sets.</summary>
+/// <summary>Unused. A battle without a server, in which a script variable can replace the player's skills.</summary>
 public class OfflineBattle : PVEBattle
 {
     private const int NormalAttackSlot = 0, DodgeSlot = 80;
     private const int SkillGroupCount = 3;
 
-    /// <summary>
-    /// The index of the selected skill set, or -1 if none is selected. It does not determine which skills are used. They are always read from the script
-    /// variable LuaSkillManager.tempSkillString.
-    /// </summary>
+    /// <summary>The index of the selected skill set, or -1 if none is selected. The index is only logged and does not affect the skills.</summary>
     public static int skillGroupIndex = -1;
 
     public static void InitOfflineEliteSkills(int JobId)
@@ -32,8 +29,7 @@ public class OfflineBattle : PVEBattle
     }
 
     /// <summary>
-    /// Replaces the player's skills with those in the script variable <c>LuaSkillManager.tempSkillString</c>, for example "10201,10301#0#10401". Slots are
-    /// separated by "#", skills by commas. The basic attack and the dodge skill are kept.
+    /// Replaces the player's skills with those in the script variable <c>LuaSkillManager.tempSkillString</c>. The basic attack and the dodge skill are kept.
     /// </summary>
     /// <param name="skillInfo">Ignored.</param>
     public static void InitPlayerSkills(object? skillInfo)

@@ -5,8 +5,8 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>A battle against the monsters of a level. The player loses if the time runs out.</summary>
-/// <remarks>In the Dragon Conference mode, the player fights one boss per round, and each round has its own time limit.</remarks>
+/// <summary>A battle against the monsters of a level.</summary>
+/// <remarks>In the Dragon Conference mode, each round has one boss and its own time limit.</remarks>
 public class PVEBattle : BaseBattle
 {
     /// <summary>The config id of the boss of each round.</summary>

@@ -5,7 +5,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// Records the statistics of a training session: the damage dealt to each monster, the damage dealt by each skill, and how often each skill was cast.
+// Records the damage and the skill casts of a training session.
 public partial class TrainBattle
 {
     /// <summary>Statistics of the last <see cref="MaxMonsters"/> monsters that were spawned, including dead ones, keyed by entity id.</summary>

@@ -24,7 +24,7 @@ public partial class TrainBattle
     private List<int> m_MonsterAddBuffList = [];
     private HeroAttrChanges? _heroAttrChanges;
 
-    /// <summary>True while the training session is removing its monsters, so that the damage that kills them is not recorded.</summary>
+    /// <summary>True while the training session removes its monsters. No statistics are recorded during this time.</summary>
     private bool IsClear;
 
     /// <summary>Whether attributes or the hit calculation were modified. If so, the result does not reflect the hero's real strength.</summary>
@@ -96,10 +96,7 @@ public partial class TrainBattle
         _heroAttrChanges = null;
     }
 
-    /// <summary>
-    /// Parses an attribute change in the format "main type:sub type:value:bonus type". The bonus type is an <see cref="ATTR_OVERLAY_TYPE"/>. Invalid numbers
-    /// count as 0. The caller must return the field to its pool.
-    /// </summary>
+    /// <summary>Parses an attribute change in the format "main type:sub type:value:bonus type". The caller must return the field to its pool.</summary>
     private static (ATTR_OVERLAY_TYPE Kind, PropertyField Field)? ParseAttrChange(string changeText)
     {
         if (changeText.Split(':') is not [var main, var sub, var amount, var kind])

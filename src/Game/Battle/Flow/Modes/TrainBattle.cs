@@ -4,8 +4,8 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>A training mode in which the player spawns monsters and measures the damage, with or without a time limit.</summary>
-/// <remarks>The scripts that control it only affect this client, so it supports neither multiplayer nor replays.</remarks>
+/// <summary>A training mode in which the player spawns monsters and measures the damage.</summary>
+/// <remarks>Multiplayer and replays are not supported, because scripts control the training only on this client.</remarks>
 public partial class TrainBattle : BaseBattle
 {
     private const int FightNeedWaitTime = 4000;
@@ -35,10 +35,7 @@ public partial class TrainBattle : BaseBattle
     /// <summary>Whether timed training is running and all its monsters are dead.</summary>
     private bool IsMeasuredTrainingCompleted => IsMeasuredTraining && CanStastics && m_MonsterList.Count == 0;
 
-    /// <summary>
-    /// Starts a training session. In free practice (<see cref="TrainType.Normal"/>), this can be called repeatedly, and each call adds a monster, up to a
-    /// maximum of five.
-    /// </summary>
+    /// <summary>Starts a training session. In free practice (<see cref="TrainType.Normal"/>), each call adds a monster, up to a maximum of five.</summary>
     /// <param name="info">Comma-separated values. See <see cref="BattleManager.StartTrain"/> for the format.</param>
     public void SetBattleInfo(string? info)
     {
@@ -61,7 +58,7 @@ public partial class TrainBattle : BaseBattle
                 monster.SetAiEnable(false);
             ApplyMonsterAttrChanges(monster, fields.AsSpan(TrainingSettingsIntegerCount));
         }
-        // In free practice, start recording statistics only now, so that the initial reduction of the monster's HP is not counted as damage.
+        // Free practice starts recording only here, because the monster's initial HP reduction must not count as damage.
         CanStastics |= type == TrainType.Normal;
         (m_CurTrainType, _isFinished) = (type, false);
         m_SuperKillList.Clear();
@@ -113,10 +110,7 @@ public partial class TrainBattle : BaseBattle
         return numbers;
     }
 
-    /// <summary>
-    /// Prepares a training session of the given type. Returns false if no monster should be created, because the type is invalid or free practice already has
-    /// the maximum number of monsters.
-    /// </summary>
+    /// <summary>Prepares a training session of the given type. Returns whether a monster should be created.</summary>
     private bool ResetTrainingAndCheckMonsterNeeded(TrainType type, int limit)
     {
         if (type != m_CurTrainType)
@@ -172,14 +166,12 @@ public partial class TrainBattle : BaseBattle
         GameLuaBridge.PracticeOver(show);
     }
 
-    /// <summary>
-    /// Returns whether to show the statistics automatically. This is not needed if the hit count view is open, because it already shows the result.
-    /// </summary>
+    /// <summary>Returns whether to show the statistics automatically. If the hit count view is open, it already shows the result.</summary>
     private bool CheckAutoShowStatistic() => IsMeasuredTrainingCompleted && !GameLuaBridge.IsViewShow("PracticeHitCountView");
 
     private void OnReceiveLogicEvent(int type, ReadOnlySpan<EventArg> args)
     {
-        // Update the list even if no training session is running, because lowering the initial HP of a monster can kill it before the session starts.
+        // Always update the list, because a monster with reduced initial HP can die before the session starts.
         m_MonsterList.Remove(args[0].Int);
         if (!_isFinished && IsMeasuredTrainingCompleted)
             LimitTimeOver();

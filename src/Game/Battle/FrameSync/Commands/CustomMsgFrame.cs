@@ -110,8 +110,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             GameLuaBridge.ShowDropEquip(itemId, finder.RoleName ?? "");
     }
 
-    // Adds buffs and scripts to the unit with the given entity id ("type:0:1054|buff:30001,pandora:502") or to all heroes ("type:1|buff:30002"). Multiple
-    // entries are separated by "=".
+    // Adds buffs and scripts to one unit ("type:0:<entity id>|buff:<id>,pandora:<id>") or to all heroes ("type:1|buff:<id>"). Entries are separated by "=".
     private void LuaAddFrame(BattleScene scene)
     {
         if (m_Seat != BattlePlayerManager.Instance.BuffCommandSenderSeat)
@@ -135,7 +134,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         }
     }
 
-    /// <summary>Adds buffs and scripts to an actor. Returns false if players have added too many buffs and scripts in a short time.</summary>
+    /// <summary>Adds buffs and scripts to an actor. Returns false if the players' command budget is used up.</summary>
     private bool AddDataByLua(string data, BattleActor? actor)
     {
         if (actor == null || !actor.IsAlive())
@@ -157,8 +156,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         return true;
     }
 
-    // Starts the next phase of an endless battle and heals the heroes. This includes the heroes of all human players, not only the local player's hero, so that
-    // all clients compute the same result.
+    // Starts the next phase of an endless battle. Heals the heroes of all human players, so that all clients compute the same result.
     private void EnterTheEndlessFarming(BattleScene scene)
     {
         // Not allowed in PvP, because a player could send this message to heal their hero.

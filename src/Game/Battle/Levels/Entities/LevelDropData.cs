@@ -44,10 +44,7 @@ public sealed class LevelDropData : IDispose
     {
     }
 
-    /// <summary>
-    /// Creates the data from the server's drop info. If the item config is missing, logs an error.
-    /// The drop then has no name or model, but can still be picked up.
-    /// </summary>
+    /// <summary>Creates the data from the server's drop info. A drop without a config has no name or model, but can still be picked up.</summary>
     public LevelDropData(DropEntityInfo info, Vec3 pos)
     {
         (type, itemConfigId, num, unitPos, CanShow) = ((DROP_TYPE)info.Type, info.Id, info.Count, pos, true);

@@ -17,7 +17,7 @@ public class LevelEntityData
     public string? EntityDescription;
     public Color color;
 
-    /// <summary>Reads the transform, name and colour from the scene file. <c>offset</c> is the position of the room.</summary>
+    /// <summary>Copies the entity's data from the scene file. <c>offset</c> is the position of the room.</summary>
     protected void InitFromSceneData(LevelSceneEntityDatabase database, Vec3 eulerAngles, Vec3 offset)
     {
         position = new Vec3(database.Position[0], database.Position[1], database.Position[2]) + offset;

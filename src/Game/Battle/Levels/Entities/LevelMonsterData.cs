@@ -7,7 +7,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>Describes a monster that is created by a level, a skill or a script. Contains its config and the values that only apply to this monster.</summary>
+/// <summary>The config of a monster, and the values that only apply to this monster.</summary>
 public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
 {
     public ulong uid = uid;
@@ -77,19 +77,14 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
         m_VorelSoulLinks = [];
     }
 
-    /// <summary>
-    /// Resets this entry as if the monster had not died. Used for endless spawn points, so that their waves never count as cleared.
-    /// </summary>
+    /// <summary>Marks the monster as alive again, so that the waves of endless spawn points never count as cleared.</summary>
     public void ResetUid(ulong id)
     {
         uid = id;
         Reset();
     }
 
-    /// <summary>
-    /// Stores the values that determine a summoned monster's skill levels: the rule from the summon config and the level of the summoning skill. Does nothing
-    /// if <c>summon</c> is null.
-    /// </summary>
+    /// <summary>Stores the values that determine a summoned monster's skill levels. <c>createSkillLv</c> is the level of the summoning skill.</summary>
     public void CheckSkillLv(SummonConfig? summon, int createSkillLv)
     {
         if (summon == null)

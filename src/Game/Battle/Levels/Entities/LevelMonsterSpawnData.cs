@@ -29,7 +29,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     /// <summary>The spawn point to use for the next monsters instead of this one, or null to use this one.</summary>
     public LevelMonsterSpawnData? TempCreateSpawnPos;
 
-    /// <summary>Creates the spawn point. The countdown to its first wave starts immediately, not when the party enters the room.</summary>
+    /// <summary>Creates the spawn point and starts the countdown to its first wave.</summary>
     public LevelMonsterSpawnData(LevelSceneMonsterDatabase database, IList<MonsterGroupInfo> groups, Vec3 offset)
     {
         (GlobalId, ConfigId) = (database.Globalid, database.Resid);
@@ -67,8 +67,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     private LevelMonsterWaveData? CurrentWave => waveIndex < waves.Count ? waves[waveIndex] : null;
 
     /// <summary>
-    /// Fills the list with the monsters that are due to spawn, and returns the status of the spawn point. If <c>isTimelyCreateMonster</c> is set, the next wave
-    /// can start while monsters of the current wave are still alive.
+    /// Fills the list with the monsters that must spawn now. <c>isTimelyCreateMonster</c> allows the next wave to start before all current monsters are dead.
     /// </summary>
     public LevelMonsterWaveStatus GetNextMonsters(List<LevelMonsterData> monsters, bool isTimelyCreateMonster)
     {
@@ -101,7 +100,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         return new FVector3(position) + new FVector3(spread.x * PositionUnitsPerOffsetUnit, 0, spread.y * PositionUnitsPerOffsetUnit);
     }
 
-    /// <summary>Returns the monsters that will spawn at <see cref="TempCreateSpawnPos"/> instead of at this spawn point, or null if there are none.</summary>
+    /// <summary>Returns the monsters for which <see cref="TempCreateSpawnPos"/> is reserved, or null if there are none.</summary>
     public List<LevelMonsterData>? GetWillCreateMonster() => TempCreateSpawnPos == null ? null : CurrentWave?.GetWillCreateMonsters();
 
     public bool IsAllMonsterDead() => waves.TrueForAll(static wave => wave.IsAllDead());
@@ -125,7 +124,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
 
     private static float PickFacingAngle(LevelSceneFaceType type)
     {
-        // Random always yields angle 0, but a random number must still be drawn to keep the random sequence of the battle unchanged.
+        // Random always yields angle 0, but still draws a random number to keep the battle's random sequence unchanged.
         if (type == LevelSceneFaceType.Random)
             BattleRandom.Random(1);
         return type switch

@@ -38,8 +38,7 @@ public sealed class LevelMonsterWaveData
     public void Enter() => (timeNode, delayTimeNode) = (Now, 0);
 
     /// <summary>
-    /// Fills the list with the monsters that are due to spawn, and returns the status of the wave. If <c>isTimelyCreateMonster</c> is set, the wave can end
-    /// while some of its monsters are still alive.
+    /// Fills the list with the monsters that must spawn now. <c>isTimelyCreateMonster</c> allows the wave to end before all its monsters are dead.
     /// </summary>
     public LevelMonsterWaveStatus GetMonsters(List<LevelMonsterData> values, bool isTimelyCreateMonster)
     {
@@ -61,9 +60,7 @@ public sealed class LevelMonsterWaveData
         }
     }
 
-    /// <summary>
-    /// Returns all monsters of the wave. If they spawn one by one on a timer, only returns the next one, and moves it to the end of the queue.
-    /// </summary>
+    /// <summary>Returns all monsters of the wave. For a timed wave, only returns the next monster, and moves it to the end of the queue.</summary>
     public List<LevelMonsterData> GetWillCreateMonsters()
     {
         var upcoming = new List<LevelMonsterData>();

@@ -51,10 +51,7 @@ public class LevelRegionData : LevelEntityData
 
     public void HangupMove(int offset) => position += new Vec3(offset, 0, 0);
 
-    /// <summary>
-    /// Returns whether both regions come from the same entity in the scene file and have the same config. The server can assign a different config in each
-    /// phase.
-    /// </summary>
+    /// <summary>Returns whether both are the same region of the scene file with the same config. The config can differ between phases.</summary>
     internal bool HasSameEntityAndConfig(LevelRegionData other) => _sceneEntity != null && _sceneEntity == other._sceneEntity && ConfigId == other.ConfigId;
 
     protected void InitAreaFromSceneData(LevelSceneRegionDatabase database, Vec3 offset)

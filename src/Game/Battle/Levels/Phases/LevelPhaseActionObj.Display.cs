@@ -74,7 +74,7 @@ public partial class LevelPhaseActionObj
         BTimerManager.Instance.AddRealTimer("BossShowTime", duration, EndVictorySlowMotion);
     }
 
-    // Restores the normal game speed. Must be an instance method, because Close only cancels timers that call a method of this object.
+    // Not static, so that Close can cancel its timer.
     private void EndVictorySlowMotion()
     {
         BattleManager.SetTimeScale(1);

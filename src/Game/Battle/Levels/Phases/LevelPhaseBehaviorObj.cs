@@ -7,7 +7,7 @@ using EnterCondition = Frameward.Game.LevelFiles.LevelBehaviorEnterConditionType
 namespace Frameward.Game.Battle.Levels;
 
 /// <summary>A scripted behaviour of a phase. It waits for its entry conditions, then for its action conditions, and then runs its actions once.</summary>
-/// <remarks>The conditions within each group can be met in any order. Each condition is removed as soon as it is met.</remarks>
+/// <remarks>Each condition only has to be met once.</remarks>
 public sealed class LevelPhaseBehaviorObj
 {
     public readonly LevelScenePhaseData m_Phase;
@@ -64,7 +64,7 @@ public sealed class LevelPhaseBehaviorObj
     /// <summary>Removes the action conditions that are fulfilled by this event. If none are left, starts the actions.</summary>
     public void CheckActionCondition(ActionCondition checkType, params ReadOnlySpan<EventArg> args)
     {
-        // Clamp the index, because scripts that run when a dialog finishes can raise events that remove other conditions.
+        // Clamp the index, because scripts can remove other conditions when a dialog finishes.
         for (int i = m_Conditions.Count - 1; i >= 0; i = Math.Min(i, m_Conditions.Count) - 1)
         {
             var condition = m_Conditions[i];
@@ -106,8 +106,7 @@ public sealed class LevelPhaseBehaviorObj
     };
 
     /// <summary>
-    /// Returns whether a monster's HP is at or below a threshold. <c>expected</c> is [spawn point id, HP threshold] and <c>args</c> is [spawn point id, current
-    /// HP]. HP values are in thousandths of the maximum HP.
+    /// Returns whether a monster's HP is at or below the threshold. Both lists contain the spawn point id and the HP in thousandths of the maximum HP.
     /// </summary>
     private static bool IsHpAtOrBelowThreshold(int[]? expected, ReadOnlySpan<EventArg> args) =>
         expected is [var spawnId, var limit] && args is [var spawn, var hpThousandths] && spawn.Int == spawnId && hpThousandths.Int <= limit;

@@ -49,7 +49,7 @@ public partial class LevelScenePhaseData
                 AddEntity(entity.Globalid);
     }
 
-    /// <summary>Creates a region, replacing any existing instance. The region may already exist, because several phases can contain the same region.</summary>
+    /// <summary>Creates a region, or replaces it if it still exists from an earlier phase.</summary>
     private static void CreateOrReplaceRegion(LevelRegionData region)
     {
         Scene.RemoveExistingRegion(region);

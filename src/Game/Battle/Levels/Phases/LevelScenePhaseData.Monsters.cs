@@ -7,10 +7,7 @@ namespace Frameward.Game.Battle.Levels;
 // Spawns the monsters of the phase and checks whether they are dead.
 public partial class LevelScenePhaseData
 {
-    /// <summary>
-    /// The id of the first phase in greed corridor levels. Phase ids are consecutive, so subtracting this value from a phase id gives the number of completed
-    /// phases.
-    /// </summary>
+    /// <summary>The id of the first phase in greed corridor levels. The following phases have consecutive ids.</summary>
     internal const int FirstGreedCorridorPhaseId = 100;
 
     /// <summary>Whether a spawn point can start its next wave before all monsters of the current wave are dead.</summary>
@@ -66,7 +63,7 @@ public partial class LevelScenePhaseData
     private void SpawnWavesInSequence()
     {
         int endedCount = 0;
-        // Not a foreach loop, because creating a monster can trigger an action that adds a spawn point to the list.
+        // Not a foreach loop, because creating a monster can add a spawn point to the list.
         for (int i = 0; i < spawns.Count; i++)
         {
             var spawn = spawns[i];
@@ -99,7 +96,7 @@ public partial class LevelScenePhaseData
     private void SpawnOverlappingWaves()
     {
         CollectAvailableSpawnPoints();
-        // Not a foreach loop, because creating a monster can trigger an action that adds a spawn point to the list.
+        // Not a foreach loop, because creating a monster can add a spawn point to the list.
         for (int i = 0; i < spawns.Count; i++)
         {
             var spawn = spawns[i];
@@ -132,7 +129,7 @@ public partial class LevelScenePhaseData
     /// <summary>Chooses a random position and spawns all monsters that are currently due there.</summary>
     private void CreateMonstersAtSamePosition(LevelMonsterSpawnData spawn)
     {
-        // Always call BirthPosition here, even if another spawn point is used, because the call advances the battle's random number generator.
+        // Call BirthPosition even if the result is not used, to keep the battle's random sequence unchanged.
         var (position, rotation) = (spawn.BirthPosition(), spawn.rotation);
         if (spawn.TempCreateSpawnPos is { } borrowedSpawn)
             (position, rotation) = (borrowedSpawn.BirthPosition(), borrowedSpawn.rotation);
@@ -141,10 +138,7 @@ public partial class LevelScenePhaseData
             CreateMonster(monster, position, rotation, spawn);
     }
 
-    /// <summary>
-    /// Tries to start the next wave while monsters of the current wave are still alive. The new monsters appear at another spawn point that has finished its
-    /// own waves.
-    /// </summary>
+    /// <summary>Starts the next wave early if another spawn point has finished its own waves. The new monsters appear there.</summary>
     private void TryStartNextWaveEarly(LevelMonsterSpawnData spawn)
     {
         int reservedCount = 0;

@@ -43,7 +43,7 @@ public sealed partial class LevelScenePhaseData
             if (!m_Behaviors[i].IsEnter)
                 m_Behaviors[i].OnPhaseEnter();
         Scene.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.PhaseEnter);
-        // During loading, the heroes and the UI do not exist yet, so do not check the action conditions until the first logic step.
+        // During loading, the heroes and the UI do not exist yet. The first logic step starts the actions instead.
         if (BattleMain.Instance.Battle is { } battle && !battle.IsLoading)
             Scene.CheckActionCondition(LevelScenePhaseConditionType.PhaseEnter);
     }

@@ -1,4 +1,4 @@
 namespace Frameward.Game.Battle.Scene;
 
-/// <summary>Unused. Portals are created as <see cref="BattleRegion"/> objects, and the region config determines whether a region is a portal.</summary>
+/// <summary>Unused. Portals are created as <see cref="BattleRegion"/> objects.</summary>
 public sealed class BattlePortal : BattleRegion;

@@ -48,8 +48,7 @@ public partial class BattleRegion
     /// <summary>Returns whether a position is inside the region or on its edge. The rotation of the region is ignored.</summary>
     public bool IsInRegion(FVector3 pos)
     {
-        // Heroes can stand slightly beyond the min-x and min-z edges of the navigation grid. Clamp their position to the grid, so that they can reach portals
-        // at these edges.
+        // Heroes can stand slightly beyond the minimum x and z of the navigation grid. Clamp their position, so that they can reach portals at these edges.
         if (IsRoomPortal)
             pos = new FVector3(Math.Max(pos.x, CurScene.BlockData.GetMinX()), pos.y, Math.Max(pos.z, CurScene.BlockData.GetMinZ()));
         var offset = m_Position - pos;
@@ -90,7 +89,7 @@ public partial class BattleRegion
         if (!IsTriggeredBy(LevelSceneRegionTriggerType.Enter))
             return false;
         isRegionWaitReset = false;
-        // The trigger cooldown does not count down while the region is inactive. Clear it now, or the unit could never activate the region.
+        // The trigger cooldown only counts down while the region is active. Clear it, so that the unit can activate the region.
         if (!isActive)
             ClearTriggerCooldown();
         bool isTriggered = TryTrigger(unit);
@@ -103,7 +102,7 @@ public partial class BattleRegion
     private bool HandleUnitExit(BattleUnit unit)
     {
         m_InnerList.Remove(unit);
-        // If all units share one trigger interval, a leaving unit triggers the region even before the interval has elapsed.
+        // If all units share one trigger interval, it does not apply to leaving units.
         bool isTrigger = IsTriggeredBy(LevelSceneRegionTriggerType.Exit) && (TryTrigger(unit) || !m_IsAloneTrigger);
         if (m_InnerList.Count == 0)
             OnBecameEmpty();

@@ -195,10 +195,7 @@ public partial class BattleRegion : BattleUnit
             End();
     }
 
-    /// <summary>
-    /// Advances the timer of the active period. Once the period has expired, the region can no longer be triggered, but it stays in the room until its lifetime
-    /// ends.
-    /// </summary>
+    /// <summary>Permanently deactivates the region after its active period. The region stays in the room until its lifetime ends.</summary>
     private void UpdateActiveDuration(int delta)
     {
         if (!isActive || RegionConfig.validTimeLife == Endless)

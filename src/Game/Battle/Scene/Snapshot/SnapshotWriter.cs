@@ -6,11 +6,8 @@ using System.Text;
 
 namespace Frameward.Game.Battle.Scene.Snapshot;
 
-/// <summary>Writes snapshots as JSON. All clients must produce identical text, so members are written in a fixed order and without whitespace.</summary>
-/// <remarks>
-/// Snapshots are written after every logic step, so the writer only allocates memory when its buffer grows. Fixed-point numbers and enums are written as
-/// strings.
-/// </remarks>
+/// <summary>Writes snapshots as JSON.</summary>
+/// <remarks>All clients must produce identical text. Snapshots are written after every logic step, so avoid memory allocations here.</remarks>
 public sealed class SnapshotWriter
 {
     /// <summary>The maximum size in bytes of a number, Boolean or vector in the output, including its quotes and the comma after it.</summary>
@@ -131,7 +128,7 @@ public sealed class SnapshotWriter
         return Close('}');
     }
 
-    // Appends the closing character of an object, list or string. If the last character is a comma, it is removed first.
+    // Removes any trailing comma, then appends the closing character of an object, list or string.
     private SnapshotWriter Close(char bracket)
     {
         if (_buffer[_length - 1] == ',')
@@ -195,8 +192,8 @@ public sealed class SnapshotWriter
     }
 }
 
-/// <summary>Data that is part of the battle snapshot, and therefore of the checksum that clients compare.</summary>
-/// <remarks>The names and the order of the members are part of the format. Do not rename, move or remove members.</remarks>
+/// <summary>A part of the battle snapshot.</summary>
+/// <remarks>Clients compare checksums of the snapshot, so do not rename, move or remove members.</remarks>
 public interface ISnapshotRecord
 {
     void WriteTo(SnapshotWriter writer);

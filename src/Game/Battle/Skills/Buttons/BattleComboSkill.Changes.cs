@@ -4,10 +4,10 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-// Methods that equipment and scripts use to replace or modify the skills of a slot. Most of them select skills by base id, which is the same for all levels.
+// Methods that equipment and scripts use to change the skills of a slot. All skill ids are base ids, which are the same for all levels.
 public partial class BattleComboSkill
 {
-    // Selects the skills to change. Logic steps must not allocate memory, so only pass static lambdas, which the compiler caches.
+    // Selects the skills to change. Only pass static lambdas, because logic steps must not allocate memory.
     private delegate bool SkillMatcher(BattleSkill skill, int initialId);
 
     private static readonly SkillMatcher _matchesBaseId = static (skill, id) => skill.SkillConfig?.initialId == id;
@@ -64,8 +64,8 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Permanently reduces the cooldown of all skills that have the given type and a skill level in the given range. Type 0 matches all types. The reduction is
-    /// in thousandths of the configured cooldown.
+    /// Reduces the cooldown of all skills of the given type in the given level range until the hero dies. Type 0 matches all types. The reduction is in
+    /// thousandths of the configured cooldown.
     /// </summary>
     public void ReduceSkillCdBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int reduceValue)
     {
@@ -75,8 +75,8 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Permanently reduces the cooldown of all skills whose level is in the given range.
-    /// The value is in thousandths of the cooldown if type is 1, otherwise in ms.
+    /// Reduces the cooldown of all skills in the given level range until the hero dies. The value is in thousandths of the configured cooldown if type is 1,
+    /// otherwise in ms.
     /// </summary>
     public void ReduceSkillCd(int sLevelMin, int sLevelMax, int type, int value)
     {
@@ -86,7 +86,9 @@ public partial class BattleComboSkill
                 skill.ReduceCD(rate, true, false, time);
     }
 
-    /// <summary>Adds an item cost to all skills of the given type that the given job unlocks between hero levels sLevelMin and sLevelMax.</summary>
+    /// <summary>
+    /// Adds an item cost to all skills of the given type. Only affects skills that the job unlocks between hero levels sLevelMin and sLevelMax.
+    /// </summary>
     public void AddSkillItemCost(int skillPandoraType, int sLevelMin, int sLevelMax, int costItemId, int costItemNum, int jobId)
     {
         foreach (var skill in m_SkillList)
@@ -120,7 +122,7 @@ public partial class BattleComboSkill
             // Stop at the first skill that the hero's job does not have. The levels of the remaining skills are not changed.
             if (skill.m_SkillBaseData.GetSkillLevelForBattleType() is not { } level)
                 return;
-            // On spawn, update all skills even if their level stays the same, because ChangeSkillLv also notifies the scripts.
+            // On spawn, ChangeSkillLv must notify the scripts even if the level stays the same.
             if (lifeStart == SpawnReason.Birth || level != skill.RealSkillConfig?.level)
                 skill.ChangeSkillLv(level);
         }

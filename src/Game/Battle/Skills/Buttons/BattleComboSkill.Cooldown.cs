@@ -70,8 +70,8 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Ends the skill chain and starts the cooldown. A cooldown that is already running continues. If <paramref name="customCd"/> is below 1, the duration
-    /// depends on the skills that were cast.
+    /// Ends the skill chain, and starts the cooldown if none is running. If <paramref name="customCd"/> is below 1, the duration depends on the skills that
+    /// were cast.
     /// </summary>
     public void StartCoolDown(int customCd)
     {
@@ -142,7 +142,7 @@ public partial class BattleComboSkill
         return skillId != 0;
     }
 
-    /// <summary>Ends the cooldowns of all QTE skills and of the skills that trigger them, except those that share the slot's cooldown.</summary>
+    /// <summary>Ends the separate cooldowns of QTE skills and of the skills that trigger them. Does not affect the slot's cooldown.</summary>
     public void DealQTEIndependentCoolDown()
     {
         foreach (var skill in m_SkillList)

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Skills;
 
-// The ground cursor for aiming while the button is held. It is part of the simulation, so it also moves in headless battles.
+// The ground cursor for aiming while the button is held. It is part of the simulation.
 public partial class BattleComboSkill
 {
     private const int CastOnButtonRelease = 1;
@@ -18,8 +18,7 @@ public partial class BattleComboSkill
     private FVector3 m_LastOpposePosition;
 
     /// <summary>
-    /// Whether the player aims with a ground cursor while holding the button. For skills that are aimed during their cast, this is only true while the player
-    /// is aiming.
+    /// Whether the button controls a ground cursor. For skills that are aimed during their cast, this is only true while the player is aiming.
     /// </summary>
     public bool IsJoyCursorSkill { get => _isAimingDuringCast || JudgeIsJoyCursorSkill(); set => _isAimingDuringCast = value; }
 
@@ -32,14 +31,13 @@ public partial class BattleComboSkill
 
     public FVector3 CursorPosition => m_CursorPosition;
 
-    /// <summary>The position at which the current cast is aimed. Unlike the cursor position, it is not changed by the next button press.</summary>
+    /// <summary>The target position of the current cast. The next button press moves the cursor, but not this position.</summary>
     internal FVector3 CastTargetPosition { get; private set; }
 
     private SkillActionJoystickData? CurrentJoystickData => GetJoystickDataByPhase(Math.Max(FreePhase, 0));
 
     /// <summary>
-    /// Returns whether the slot's first skill is aimed with a cursor before it is cast. Returns false for skills that are aimed during their cast time or while
-    /// charging.
+    /// Returns whether the slot's first skill is aimed with a cursor before the cast. Always false for skills with a cast time or a charging phase.
     /// </summary>
     public bool JudgeIsJoyCursorSkill() =>
         FindSkillAtPhase(0) is { m_IsJoystick: true, m_IsCharge: false, m_JoystickData.joystickType: JOYSTICK_TYPE.Cursor } first && !first.IsNeedSingSkill();

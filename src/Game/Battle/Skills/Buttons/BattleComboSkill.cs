@@ -5,8 +5,8 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>A skill slot with a chain of skills. Each press of its button casts the next skill, and the entire chain shares one cooldown.</summary>
-/// <remarks>A slot is either idle, casting, waiting for the next press, or cooling down.</remarks>
+/// <summary>A skill slot with a chain of skills.</summary>
+/// <remarks>Each button press casts the next skill, and the entire chain shares one cooldown.</remarks>
 public sealed partial class BattleComboSkill
 {
     private const int NoPhase = -1;
@@ -121,7 +121,7 @@ public sealed partial class BattleComboSkill
         return false;
     }
 
-    /// <summary>Returns whether the slot can be used now. During a cooldown, only a QTE skill that a script has enabled can be cast.</summary>
+    /// <summary>Returns whether the slot can be used now. During a cooldown, only an enabled QTE skill can be cast.</summary>
     public bool CanUseSkill(int baseSkillId) =>
         (!m_IsCoolDown || FreePhase != NoPhase && CurrentQteSkill is { IsQteEnableFree: true })
             && (FreePhase < 0 || m_ComboChecking || Owner.SkillController.CanBreakAndEnterCombo(baseSkillId));
@@ -138,9 +138,7 @@ public sealed partial class BattleComboSkill
         qte.Free(FreePhase);
     }
 
-    /// <summary>
-    /// Advances to the next skill of the chain and returns its index. If there is no next skill, the returned index is past the end of the chain.
-    /// </summary>
+    /// <summary>Advances to the next skill of the chain and returns its index. If there is no next skill, returns the length of the chain.</summary>
     public int GoNextPhase()
     {
         int next = FreePhase + 1;
@@ -152,10 +150,7 @@ public sealed partial class BattleComboSkill
         return next;
     }
 
-    /// <summary>
-    /// Makes the given skill the current skill of the chain when its QTE starts. Scripts can start a QTE without casting the skill first, so another skill may
-    /// still be current.
-    /// </summary>
+    /// <summary>Makes the given skill the current skill of the chain when its QTE starts. A script can start the QTE without casting the skill first.</summary>
     internal void SelectQteSourceSkill(BattleSkill source)
     {
         int phase = m_SkillList.IndexOf(source);
@@ -175,7 +170,7 @@ public sealed partial class BattleComboSkill
         m_ComboCheckPastTime = 0;
     }
 
-    /// <summary>Called when a skill cast from this slot has ended. Opens the combo window, or starts the cooldown after the last skill of the chain.</summary>
+    /// <summary>Called when a cast from this slot has ended. Opens the combo window, or starts the cooldown after the last skill.</summary>
     internal void OnCastEnded()
     {
         if (FreePhase == NoPhase || m_ComboChecking)
@@ -219,8 +214,8 @@ public sealed partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Shows the combo progress of the skill on its button. phase is the number of follow-up timelines played so far, and time is the length of the combo
-    /// window in ms, or 0 if it is not open yet.
+    /// Shows the combo progress of the skill on its button. The phase is the number of follow-up timelines played so far. The time is the length of the combo
+    /// window in ms, or 0 before the window opens.
     /// </summary>
     public void UpdateSingleSkillComboPhase(int phase, int time) => SendButtonEvent(LOGICEVENT_TYPE.UpdateSkillActionComboPhase, SlotId, phase + 1, time);
 
@@ -343,7 +338,7 @@ public sealed partial class BattleComboSkill
             ResetButtonToFirstSkill();
     }
 
-    /// <summary>Ends the skill chain and cancels all pending QTEs, so that the skills that started them can be cast again.</summary>
+    /// <summary>Ends the skill chain and cancels all pending QTEs.</summary>
     private void EndSkillChain()
     {
         FreePhase = NoPhase;

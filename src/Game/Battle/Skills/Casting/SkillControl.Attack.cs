@@ -18,7 +18,7 @@ public partial class SkillControl
 
     /// <summary>The units damaged by hitboxes in the current frame.</summary>
     public List<BattleUnit> m_HurtTargetList { get; } = [];
-    /// <summary>The number of units damaged by the most recent hit of this cast, or 0 if it has not hit anything yet. Used to detect missed grabs.</summary>
+    /// <summary>The number of units damaged by the latest hit of this cast, or 0 before the first hit. Used to detect missed grabs.</summary>
     public int m_LastHurtCount { get; private set; }
 
     /// <summary>Allows all hitbox groups to hit the same units again.</summary>
@@ -54,10 +54,7 @@ public partial class SkillControl
         }
     }
 
-    /// <summary>
-    /// Whether the skill was interrupted while its hits were being processed, for example because the caster died. Switching to a follow-up timeline does not
-    /// count.
-    /// </summary>
+    /// <summary>Whether the skill was interrupted during hit detection. Switching to a follow-up timeline does not count.</summary>
     private bool WasSkillInterrupted => m_CurSkillActionFrameData == null;
 
     private void CollectHitCandidates(FBoxData box)
@@ -109,7 +106,7 @@ public partial class SkillControl
     private bool CanHitUnit(BattleUnit unit, FBoxData box, HIT_OUTPUT_TYPE hitType) =>
         !(box.isGroup && _boxGroupHits.Contains((box.groupId, unit.EntityIndex))) && m_Actor.CanAttackTarget(unit, hitType);
 
-    /// <summary>Hits the unit with the current skill. Returns false if the unit cannot be hit or this type of hit never deals damage.</summary>
+    /// <summary>Hits the unit with the current skill. Returns whether the hit can deal damage.</summary>
     private bool HitUnit(BattleUnit unit, FBoxData box, HIT_OUTPUT_TYPE hitType)
     {
         bool canBeHit = unit.StateController.CanBeHit(), isDamage = canBeHit && hitType == HIT_OUTPUT_TYPE.DAMAGE;

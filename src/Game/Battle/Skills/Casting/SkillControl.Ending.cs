@@ -14,8 +14,7 @@ public partial class SkillControl
     public void ForceBreak() => Break(true);
 
     /// <summary>
-    /// Interrupts the current cast for another action, such as moving or casting another skill. The combo window stays open unless <paramref name="stopNow"/>
-    /// is set.
+    /// Interrupts the current cast for another action and opens the combo window. If <paramref name="stopNow"/> is set, the skill chain ends instead.
     /// </summary>
     public void ActiveBreak(bool stopNow)
     {
@@ -48,10 +47,7 @@ public partial class SkillControl
         FinishTimeline();
     }
 
-    /// <summary>
-    /// Ends the timeline that is played during the cast time or while charging, so that the cast can continue with its next step. Returns false if an event
-    /// listener interrupted the cast or started another one.
-    /// </summary>
+    /// <summary>Ends the timeline of the cast-time or charging phase. Returns false if an event listener interrupted the cast.</summary>
     public bool FinishContinueStatus()
     {
         int playbackId = PlaybackId;
@@ -69,10 +65,7 @@ public partial class SkillControl
         ClearGrabTags();
     }
 
-    /// <summary>
-    /// Stops the current timeline so that the skill can play its next timeline. Returns false if an event listener ended the cast or started another cast in
-    /// response.
-    /// </summary>
+    /// <summary>Stops the current timeline before the skill plays its next one. Returns false if an event listener interrupted the cast.</summary>
     public bool ComboPlaySkillJson() => StopElementsAndCheckIfStillCasting(TimelineElementStopMode.Break, TimelineElementStopMode.ResetOnly);
 
     /// <summary>Clears the current skill and slot. The slot then opens its combo window or starts its cooldown.</summary>
@@ -159,7 +152,7 @@ public partial class SkillControl
         IsComboSkillAction = false;
         RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
         m_Actor.ForceSetRotation(true);
-        // An event listener can start a new cast, which interrupts this one and calls this method recursively. Raise the finish event only once.
+        // Event listeners can call this method recursively by starting a new cast. Raise the finish event only once.
         if (_isFinishing)
             return;
 
@@ -176,10 +169,7 @@ public partial class SkillControl
         _isFinishing = false;
     }
 
-    /// <summary>
-    /// Called at the end of a timeline. Clears the timeline and usually ends the cast. Returns false if an event listener has interrupted the cast or started
-    /// another one.
-    /// </summary>
+    /// <summary>Clears the timeline and usually ends the cast. Returns false if an event listener interrupted the cast or started another one.</summary>
     private bool OnAllSkillActionFramesEnd()
     {
         int playbackId = PlaybackId;
@@ -200,10 +190,7 @@ public partial class SkillControl
         return playbackId == PlaybackId;
     }
 
-    /// <summary>
-    /// Stops all playing timeline elements. Returns false if an element ended the cast or started a new cast. In that case, the caller must not play a
-    /// follow-up timeline.
-    /// </summary>
+    /// <summary>Stops all playing timeline elements. Returns false if an element ended the cast. In that case, do not play a follow-up timeline.</summary>
     private bool StopElementsAndCheckIfStillCasting(TimelineElementStopMode stopMode, TimelineElementStopMode comboStopMode)
     {
         int frame = m_CurLogicFrame, playbackId = PlaybackId;

@@ -22,8 +22,7 @@ public partial class SkillControl
             UpdateFrame(delta, 1);
             return;
         }
-        // Interrupt the cast if the caster is not in a skill state. The caster can be in another state if an event listener started the cast during a state
-        // change.
+        // A cast that starts during a state change can leave the caster in a non-skill state. Interrupt such a cast.
         if (m_CurFreeSkill is { IsInTimedCastPhase: true } && !IsInSkillState())
             Break(true);
         if (m_CurSkillActionData != null)
@@ -106,12 +105,9 @@ public partial class SkillControl
         }
     }
 
-    /// <summary>
-    /// Returns another active element of the same type, or null. For example, an element that scales the caster uses this to get the original size from an
-    /// element that is already scaling it.
-    /// </summary>
-    /// <param name="isActive">Returns whether an element is active. <see cref="SkillAction.IsPlaying"/> is not sufficient, because it is also true for elements
-    /// on disabled layers.</param>
+    /// <summary>Returns another active element of the same type, or null.</summary>
+    /// <param name="isActive">Returns whether an element is active. Do not use <see cref="SkillAction.IsPlaying"/>, because it is also true on disabled
+    /// layers.</param>
     internal T? FindOtherActiveTimelineElement<T>(T element, Func<T, bool> isActive) where T : SkillAction
     {
         foreach (var candidate in _currentFrameTimeline?.actionData ?? [])
@@ -153,8 +149,7 @@ public partial class SkillControl
     {
         var header = timeline.baseData;
         int previous = m_CurLogicFrame;
-        // Clear the recorded hits on the first frame of a timeline, so that it can hit the same units as the previous timeline. Clearing them earlier could let
-        // the last hitboxes of the previous timeline hit a unit twice.
+        // Let the new timeline hit the same units again. Clearing the recorded hits earlier could let the previous timeline hit a unit twice.
         if (previous == NoFrame)
             ResetAttackBoxGroup();
         else

@@ -47,7 +47,8 @@ public partial class SkillControl
     }
 
     /// <summary>Handles a skill button press. The press can continue the current combo, be buffered for later, or cast the next skill.</summary>
-    /// <param name="callback">Called when the skill has finished, or immediately if the cast is refused.</param>
+    /// <param name="callback">Called when the skill has finished, or immediately if the cast is
+    /// refused. Not called if the press continues the current combo.</param>
     public void DoComboSkill(BattleComboSkill comboSkill, int angle, Action? callback)
     {
         if (comboSkill == CurFreeComboSkill && CheckComboSkillAction(comboSkill.SlotId, true))
@@ -176,7 +177,7 @@ public partial class SkillControl
                 m_PreInputComboSkillSoft = slot;
         }
 
-        // m_IsEnterPreInputDetect is not set until the first frame of the timeline has been played, so calculate its value here.
+        // Before the first frame of the timeline, m_IsEnterPreInputDetect is not set yet.
         bool takesPresses = m_CurLogicFrame == NoFrame ? CanInputDetect() && CanEnterPreInputDetect(false) : m_IsEnterPreInputDetect;
         if (takesPresses && !m_IsEnterPreComboDetect)
             (m_PreInputComboSkill, m_PreInputComboSkillSoft) = (slot, null);
@@ -200,7 +201,7 @@ public partial class SkillControl
             IsComboSkillAction = false;
         m_Actor.ForceReapplyMoveCommand();
         InterruptForNewCast(slot, skill, skillId);
-        // The calls above raise events. Cancel the cast if a listener has made it invalid, for example by casting another skill of this slot.
+        // During the calls above, event listeners may have stunned the caster or cast another skill of this slot.
         if (!CanStillCast || slot.FreePhase != freePhase)
             return false;
         StartCastFromSlot(slot, angle, callback, isQte);
@@ -243,7 +244,7 @@ public partial class SkillControl
             bool stopNow = CheckBreakOtherCombos(slot);
             if (interrupts)
                 PlayShadowMesh();
-            // Interrupt the current cast even if its first frame has not been played yet. Otherwise, its finish events would not be raised.
+            // Interrupt the current cast even before its first frame, so that its finish events are raised.
             ActiveBreak(stopNow || interrupts);
         }
         else if (CurFreeComboSkill == null)

@@ -4,8 +4,8 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Skills;
 
-// Input windows for casting the next skill during the current one. Early presses are buffered and executed when the combo window opens. A soft cancel lets
-// certain skills interrupt the current one earlier, and has its own input windows.
+// Input windows for casting the next skill during the current one. Early button presses are buffered until the combo window opens. A soft cancel lets certain
+// skills interrupt the current one even earlier.
 public partial class SkillControl
 {
     private bool m_IsEnableInput;
@@ -106,8 +106,8 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Updates the list of skills that the hero can cast, and enables the skill buttons. Must run on all clients, because checking whether a skill can be cast
-    /// may run scripts that affect the simulation.
+    /// Updates the hero's list of castable skills and enables the skill buttons. Must run on all clients, because the checks can run scripts that affect the
+    /// simulation.
     /// </summary>
     public void SetOtherSlotFreeEnableStatus() => (m_Actor as BattleHero)?.SetOtherSlotFreeEnableStatus();
 
@@ -150,7 +150,7 @@ public partial class SkillControl
         m_IsEnableInput = m_IsEnterPreInputDetect = m_IsEnterSoftPreInputDetect = m_IsEnterPreComboDetect = m_IsEnterPreComboDetectSoft = false;
 
     /// <summary>Updates the input windows, and handles a buffered button press when its window opens.</summary>
-    /// <returns>Returns true if a press was handled, in which case the caller must skip the rest of the frame.</returns>
+    /// <returns>True if a press was handled. The caller must then skip the rest of the frame.</returns>
     private bool UpdateInputWindowsAndTryCast()
     {
         if (CanInputDetect() && !m_IsEnableInput && CanEnableInputDetect())

@@ -44,10 +44,10 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     public bool IsPlaySkillAction() => m_CurSkillActionData != null;
     public bool IsInSkillAction() => m_CurLogicFrame >= 0;
-    /// <summary>Changes whenever a timeline starts, ends or is interrupted.</summary>
+    /// <summary>Changes whenever a timeline starts or ends.</summary>
     /// <remarks>
-    /// Compare it before and after calling event listeners or callbacks of timeline elements, because they may stun the caster or start another cast. Comparing
-    /// <see cref="m_CurFreeSkill"/> is not sufficient, because the same skill may have been interrupted and cast again.
+    /// Compare it before and after calling event listeners or timeline elements, because they can interrupt the cast. Do not compare
+    /// <see cref="m_CurFreeSkill"/>, because the same skill may have been cast again.
     /// </remarks>
     internal int PlaybackId { get; private set; }
 
@@ -136,8 +136,8 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     }
 
     /// <summary>
-    /// Returns the layers of a timeline that are active at the start. They can depend on the distance to the closest enemy in front of the actor. If several
-    /// distance ranges match, the last one is used.
+    /// Returns the timeline layers that are active at the start. They can depend on the position of the closest enemy in front of the actor. If several rules
+    /// match, the last one applies.
     /// </summary>
     public int GetLayerData(SkillActionData data)
     {

@@ -6,12 +6,11 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Ensures that full-screen effects are only shown for one hero's cast at a time. The effect of the local hero has priority.</summary>
+/// <summary>Limits full-screen effects to one hero's cast at a time. The local hero has priority.</summary>
 internal static class FullScreenEffects
 {
     /// <summary>
-    /// Claims the screen for the full-screen effects of the actor's current cast, and ends those of other casts if necessary. Returns false if the actor's
-    /// effect must not be shown.
+    /// Reserves the screen for the actor's current cast and ends the full-screen effects of other casts. Returns false if the actor's effect must not be shown.
     /// </summary>
     /// <param name="skillHash">The hash code of the skill that is being cast, or 0.</param>
     public static bool TryReserveScreen(BattleActor actor, out int skillHash)
@@ -38,8 +37,7 @@ internal static class FullScreenEffects
 
         if (isRefused)
         {
-            // This effect is hidden, because another cast was already showing a full-screen effect. Remember this cast, so that its later effects are hidden
-            // too, even if the other effect has ended by then.
+            // Hide all later effects of this cast too, even if the screen is free again by then.
             if (!scene.ListFreeingLogHashCose.Contains(skillHash))
                 scene.ListFreeingLogHashCose.Add(skillHash);
             return false;
@@ -50,7 +48,7 @@ internal static class FullScreenEffects
         return true;
     }
 
-    /// <summary>Returns whether to keep the full-screen effects of the hero's current cast hidden. Only one cast at a time may show such effects.</summary>
+    /// <summary>Returns whether the full-screen effects of the actor's current cast must stay hidden.</summary>
     public static bool ShouldHideEffects(BattleActor actor)
     {
         if (actor is not BattleHero || actor.SkillController.m_CurFreeSkill is not { } skill)

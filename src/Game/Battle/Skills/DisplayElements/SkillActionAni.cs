@@ -5,7 +5,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Plays an animation clip on the caster. This also happens in headless battles, because action states check which clip was played last.</summary>
+/// <summary>Plays an animation clip on the caster. Also runs in headless battles, because action states check which clip was played last.</summary>
 public sealed class SkillActionAni : SkillAction<SkillActionAniData>
 {
     private const string SkillAnimationStateName = "action_skill";

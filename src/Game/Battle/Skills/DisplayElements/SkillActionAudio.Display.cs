@@ -7,7 +7,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Plays a sound on the caster. The sound plays to the end even if the skill is interrupted, unless stopAudio is set for the skill.</summary>
+/// <summary>Plays a sound on the caster. Interrupting the skill only stops the sound if stopAudio is set for the skill.</summary>
 public sealed class SkillActionAudio : SkillAction<SkillActionAudioData>
 {
     private AudioSource? m_PlayingAudio;

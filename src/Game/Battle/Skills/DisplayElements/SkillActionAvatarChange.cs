@@ -9,8 +9,8 @@ using Frameward.Game.SkillFiles.DisplayElements;
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
 /// <summary>
-/// Changes the weapon of the caster, or the model of a monster. Also runs on headless clients, because a temporary weapon changes the animation clips, and
-/// their length affects the simulation.
+/// Changes the weapon of the caster, or the model of a monster. Also runs on headless clients, because the weapon can change animation lengths that affect the
+/// simulation.
 /// </summary>
 public sealed class SkillActionAvatarChange : SkillAction<SkillActionAvatarData>
 {

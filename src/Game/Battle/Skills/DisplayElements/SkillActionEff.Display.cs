@@ -64,7 +64,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
             EndFullScreenEffect();
     }
 
-    // Release the effect here, because the timer that would normally release it is destroyed together with the caster.
+    // The timer that normally releases the effect is destroyed together with the caster.
     public override void Clear() => EndFullScreenEffect();
 
     public void EndFullScreenEffect()
@@ -113,10 +113,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
 
     private bool IsCasterHidden() => m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || !m_Actor.CurScene.IsInVisibleLayer(m_Actor);
 
-    /// <summary>
-    /// Returns whether to show the effect. By default, this depends on the quality settings. For casters other than the local hero, effectForceShow can instead
-    /// define whether allies, enemies or all players see the effect.
-    /// </summary>
+    /// <summary>Returns whether to show the effect. For casters other than the local hero, effectForceShow can override the quality settings.</summary>
     private bool IsShownToLocalPlayer()
     {
         if (m_Actor.IsMainActor() || m_Data.effectForceShow == SkillEffectForceShow.None)

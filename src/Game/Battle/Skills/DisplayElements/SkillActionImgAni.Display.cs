@@ -7,8 +7,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
 /// <summary>
-/// Shows the name of the skill as an animated image, unless another player's hero or one of its summons casts the skill. The animation continues after the
-/// element has ended, unless the skill is interrupted.
+/// Shows the name of the skill as an animated image, except for skills of other players. Only an interruption of the skill ends the animation early.
 /// </summary>
 public sealed class SkillActionImgAni : SkillAction<SkillActionImgAniData>
 {

@@ -19,7 +19,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
     {
         if (!BattleView.IsShown || !m_Data.isNotMainActorEffective && !m_Actor.IsMainActor())
             return;
-        // Release the camera first if this element was started before but never ended. Otherwise, the camera's reference count would never return to 0.
+        // The element can be restarted without being ended first. Release the camera, so that its reference count stays correct.
         ResetState();
         m_IsStart = true;
         switch (m_Data.type)
@@ -61,7 +61,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
             Camera.AddEffectLimitOffset(new Vec3(x * ownerDirection, y, z));
     }
 
-    // Reverts the changes to the camera and the scene if they are still active, for example because the caster was removed during the skill.
+    // Reverts the changes to the camera and the scene.
     public override void ResetState()
     {
         if (m_IsStart)

@@ -9,7 +9,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Shakes the camera when the local player's hero or one of its summons casts the skill. Other casters can only cause high-priority shakes.</summary>
+/// <summary>Shakes the camera. Only the local player's hero and its summons can cause low-priority shakes.</summary>
 public sealed class SkillActionScreenShake : SkillAction<SkillActionScreenShakeData>
 {
     private string? shakeEffectHashCode; // the key of the active shake

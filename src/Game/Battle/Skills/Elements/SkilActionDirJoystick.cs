@@ -19,8 +19,7 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
             control.RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
             m_ChangeDirAbility = true;
         }
-        // Only restrict the direction while the skill controls the caster's movement. Once the caster is running normally again, the restriction could force it
-        // to run backwards.
+        // Once the skill no longer controls the caster's movement, the restriction could force the caster to run backwards.
         if (!m_Data.canMoveZ && control.IsComboSkillAction)
             ConstrainMovement();
     }
@@ -29,8 +28,7 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
     {
         var control = m_Actor.SkillController;
         control.SetResponseDirJoystick(false, 0, 0);
-        // Prevent the caster from turning again for the rest of the cast. If the cast has already ended, do nothing, because the restriction would never be
-        // removed.
+        // Only disable turning while the cast is still running. Otherwise, turning would stay disabled after the cast.
         if (m_ChangeDirAbility && control.IsComboSkillAction)
             control.DisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
         m_ChangeDirAbility = false;

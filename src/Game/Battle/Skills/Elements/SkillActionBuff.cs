@@ -4,7 +4,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Adds a buff to the caster or removes buffs from it. The added buff can be removed automatically when the element ends.</summary>
+/// <summary>Adds a buff to the caster or removes buffs from it.</summary>
 public sealed class SkillActionBuff : SkillAction<SkillActionBuffData>
 {
     /// <summary>The hash of the buff that this element added when it started, or 0 if there is none.</summary>

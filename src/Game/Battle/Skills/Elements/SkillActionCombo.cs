@@ -6,7 +6,7 @@ using Frameward.Game.SkillFiles.InputElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>A combo window. If its condition is met, for example by a button press or a hit, the skill continues with a follow-up timeline.</summary>
+/// <summary>A combo window. If its condition is met, the skill continues with a follow-up timeline.</summary>
 public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
 {
     private const int NoSlot = -1;
@@ -75,7 +75,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
 
     public override void EndAction(int frameIndex)
     {
-        // This element has already started the switch to the follow-up timeline, which ends all elements of the current timeline.
+        // This element has already started the switch to the follow-up timeline.
         if (_isSwitchingTimeline)
             return;
         if (!m_IsContinueCombo || !ContinuesImmediately)

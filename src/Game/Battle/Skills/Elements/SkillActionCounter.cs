@@ -4,10 +4,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>
-/// Notifies the skills being cast by enemies that they have been countered. This does not interrupt a skill, but the skill can switch to another timeline.
-/// </summary>
-/// <remarks>Only affects skills that have an aura (<see cref="SkillActionHalo"/>) with at least one unit inside.</remarks>
+/// <summary>Marks the current skills of enemies as countered, so that these skills can switch to another timeline.</summary>
+/// <remarks>Only affects skills with a unit inside their aura (<see cref="SkillActionHalo"/>).</remarks>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {
     private readonly List<BattleUnit> attackTarget = [];

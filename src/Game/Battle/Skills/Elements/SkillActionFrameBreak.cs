@@ -5,10 +5,7 @@ using Frameward.Game.SkillFiles.InputElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>
-/// Sets the conditions that can interrupt the skill. They can change from frame to frame. If one of them is already met, for example because the caster is
-/// moving, the skill is interrupted immediately.
-/// </summary>
+/// <summary>Changes the conditions that can interrupt the skill. If one of them is already met, the skill is interrupted immediately.</summary>
 public sealed class SkillActionFrameBreak : SkillAction<SkillActionFrameBreakData>
 {
     private bool m_IsManualBreak; // whether the button shows that the player can interrupt the skill

@@ -25,9 +25,7 @@ public sealed class SkillActionFrameGrabData(SkillActionFrameGrabItem item) : IS
     public readonly int sampleStartFrame = item.GrabCurveStart;
     public readonly int sampleEndFrame = item.GrabCurveEnd;
 
-    /// <summary>
-    /// The maximum number of grabbed units, or a value below 1 for no limit. The limit only applies to grabs that move each unit to its own target position.
-    /// </summary>
+    /// <summary>The maximum number of grabbed units, or a value below 1 for no limit. Only used if <see cref="HasTargetPositions"/> is true.</summary>
     public readonly int grabNum = item.grabNum;
 
     /// <summary>If set, grabs the units that hitboxes have recorded under this tag. If null, grabs the units hit in the previous frame.</summary>

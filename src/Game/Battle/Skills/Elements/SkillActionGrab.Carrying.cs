@@ -69,7 +69,7 @@ public partial class SkillActionGrab
         return m_Actor.GetPosition() + forward * along.factor;
     }
 
-    /// <summary>Moves a unit to its target position, ignoring walls. If it ends up inside a wall, it is moved out when it is released.</summary>
+    /// <summary>Moves a unit towards its target position, ignoring walls. Units inside a wall are moved out when they are released.</summary>
     private void MoveTowardsTargetPosition(BattleActor unit, int step)
     {
         if (!m_ToPosTargets.TryGetValue(unit, out var targetPosition))

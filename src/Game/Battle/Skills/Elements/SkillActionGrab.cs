@@ -99,7 +99,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         ReleaseActorGrabed(target);
     }
 
-    /// <summary>If the skill has not hit any unit by the configured frame, ends the skill or switches to the configured timeline, and returns true.</summary>
+    /// <summary>Ends the skill or switches its timeline if the skill has not hit any unit by the configured frame. Returns true in that case.</summary>
     private bool IsEmptyGrabBreak(int frame)
     {
         var skillController = m_Actor.SkillController;
@@ -143,10 +143,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         }
     }
 
-    /// <summary>
-    /// Grabs all units hit in the previous frame, so that they can be moved along a curve. Disables the AI of grabbed monsters. Called once when the element
-    /// starts.
-    /// </summary>
+    /// <summary>Grabs all units hit in the previous frame. Suspends the AI of the grabbed monsters.</summary>
     private void GrabUnitsForCurveMovement(List<BattleUnit> candidates)
     {
         for (int i = candidates.Count - 1; i >= 0; i--)
@@ -154,7 +151,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
                 candidates.RemoveAt(i);
         for (int i = 0; i < candidates.Count && IsPlaying; i++)
         {
-            // The list may contain duplicates, because several hitboxes can hit the same unit. CanGrab rejects units that are already grabbed.
+            // Check again, because a unit hit by several hitboxes is in the list more than once.
             if (candidates[i] is not BattleActor unit || !CanGrab(unit))
                 continue;
             MakeActorGrabed(unit);
@@ -176,8 +173,8 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         if (unit.SkillController.CanBeBreakHurt())
             BattleView.Ornament.ImgFloat(m_Actor, unit, unit.Avatar.m_ModelObj, BattleSkillDefine.HUD_HEAD_IMG_BREAKHURT);
 
-        // Store where the unit was grabbed, because it is moved back there if it is released inside a wall. If a previous grab has already moved the unit into
-        // a wall, use the position where that grab started.
+        // A unit that is released inside a wall returns to its start position. If the unit is already inside a wall, use the start position of the previous
+        // grab.
         var start = IsInBlockedCell(unit) && GetGrabbedStateEvenIfInactive(unit)?.StartPos is { } previousStart && previousStart != FVector3.zero
             ? previousStart
             : unit.GetPosition();

@@ -16,15 +16,13 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     /// <summary>The units found by the previous search. Compared with <see cref="curTargets"/> to detect which units have entered or left the aura.</summary>
     private readonly List<BattleUnit> lastTargets = [];
 
-    /// <summary>
-    /// Whether the element has ended. An event listener can interrupt the skill during an update, so the update checks this flag and stops if it is set.
-    /// </summary>
+    /// <summary>Whether the element has ended. An event listener can end the element during an update.</summary>
     private bool _isFinished;
 
     public override void DoAction(int frameIndex)
     {
         _isFinished = false;
-        // The events share lastTargets, so if several events have the same targets, only the first one detects a change.
+        // All events share lastTargets. If several events have the same targets, only the first one is raised.
         foreach (var item in m_Data.eventItems)
         {
             if (TryCollectTargets(item.haloFilterTargetType) && CheckCollider())

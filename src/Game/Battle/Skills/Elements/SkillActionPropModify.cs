@@ -7,7 +7,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Moves the caster while the element is playing: at a given speed, over a given distance, or to a given position.</summary>
+/// <summary>Moves the caster at a given speed, over a given distance, or to a given position.</summary>
 public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyData>
 {
     /// <summary>Reusable motions that move the caster. Several are needed if a new motion starts while the previous one is still running.</summary>
@@ -95,8 +95,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
     };
 
     /// <summary>
-    /// Returns the destination of a sidestep, which moves the caster along the z axis (into or out of the screen).
-    /// If the direction comes from the joystick, returns null when the joystick points exactly left or right.
+    /// Returns the destination of a movement along the z axis. Returns null if the joystick determines the direction and points exactly left or right.
     /// </summary>
     private FVector3? FindSidestepDestination()
     {

@@ -52,7 +52,7 @@ public sealed class SkillActionSummonFrameData(SkillSummonData record)
     public readonly bool isCustomDirection = record.isCustomDirection;
     public readonly SkillSummonDirection direction = record.direction;
 
-    /// <summary>A second tag under which the caster stores the summon position, in addition to BattlePosTag.SUMMON. Null if there is none.</summary>
+    /// <summary>An additional tag for the summon position, or null. The tag BattlePosTag.SUMMON is always set.</summary>
     public readonly string? customTag = record.isCustomTagPos && !string.IsNullOrEmpty(record.customTag) ? record.customTag : null;
 
     // Lifetime

@@ -11,8 +11,8 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-/// <summary>Base class of all projectiles. A projectile hits units that touch its hitbox, and its caster counts as the attacker.</summary>
-/// <remarks>Projectiles are pooled and get a new entity id for each launch. Do not keep references to disposed projectiles.</remarks>
+/// <summary>Base class of all projectiles.</summary>
+/// <remarks>Projectiles are pooled, so do not keep references to disposed projectiles.</remarks>
 public abstract partial class BattleTrajectory : BattleEntity
 {
     protected SkillActionTrajectoryData m_Data = null!;
@@ -47,8 +47,8 @@ public abstract partial class BattleTrajectory : BattleEntity
     protected abstract EventArg HitAngle { get; }
 
     /// <summary>
-    /// The direction that battle scripts receive when the projectile reaches the end of its path: 1 for right and 0 for left. Projectiles that fly in a circle
-    /// use 90 if they are to the right of the centre, otherwise 270.
+    /// The direction that battle scripts receive at the end of the flight: 1 for right, 0 for left. Circling projectiles use 90 (right of the centre) and 270
+    /// (left of the centre).
     /// </summary>
     protected abstract int MoveEndEventDirection { get; }
 
@@ -202,7 +202,7 @@ public abstract partial class BattleTrajectory : BattleEntity
         Launch();
     }
 
-    /// <summary>Hits the given unit. Then removes the projectile, unless it pierces the unit or passes through it because the unit is invulnerable.</summary>
+    /// <summary>Hits the given unit. Removes the projectile, unless it passes through the unit.</summary>
     private void HitUnit(BattleUnit unit)
     {
         bool canBeHit = unit.StateController.CanBeHit();

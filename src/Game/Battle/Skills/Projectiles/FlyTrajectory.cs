@@ -68,7 +68,7 @@ public sealed class FlyTrajectory : BallisticProjectile
 
     protected override void UpdatePosition(int delta)
     {
-        // Without its caster, the projectile cannot hit anything. Stop homing, so that the projectile does not circle around its target.
+        // Without its caster, the projectile hits nothing and would circle around its target.
         if (!caster.IsExist())
             m_FocusTarget = null;
         if (m_IsFocus)
@@ -135,9 +135,7 @@ public sealed class FlyTrajectory : BallisticProjectile
         }
     }
 
-    /// <summary>
-    /// Returns the destination, which is either the point at maximum range or the position of a selected unit. Later movement of that unit is ignored.
-    /// </summary>
+    /// <summary>Returns the point at maximum range or the current position of a selected unit.</summary>
     private FVector3? FindDestination()
     {
         if (m_Data.selectPosType == TRAJECTORY_POS_TYPE.FaceDistancePos)
@@ -145,8 +143,7 @@ public sealed class FlyTrajectory : BallisticProjectile
         if (m_Data.selectPosType is < TRAJECTORY_POS_TYPE.FaceNearestTargetPos or > TRAJECTORY_POS_TYPE.MinHpTargetPos)
             return null;
 
-        // Both enums list the target selection modes (nearest, farthest, random and so on) in the same order, so one can be converted to the other by
-        // subtracting an offset.
+        // Both enums list the target selection modes in the same order.
         var choice = (TRAJECTORY_TARGET_TYPE)(m_Data.selectPosType - TRAJECTORY_POS_TYPE.FaceNearestTargetPos);
         return HomingUtility.FindTarget(caster, choice, FFactor.zero, false, 0)?.GetWorldHurtBox().GetCenter();
     }

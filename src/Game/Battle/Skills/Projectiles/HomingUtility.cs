@@ -43,8 +43,7 @@ public static class HomingUtility
     }
 
     /// <summary>
-    /// Returns the target at the given index in the list of targets that battle scripts have assigned to the seeker, or null if the index is invalid or the
-    /// target is not in the room.
+    /// Returns one of the targets that battle scripts have assigned to the seeker. Returns null if the index is invalid or the target is not in the room.
     /// </summary>
     public static BattleUnit? FindLockedTarget(BattleUnit seeker, int index)
     {

@@ -83,7 +83,7 @@ public sealed class TrackLogic(BattleUnit owner)
 
     private void RotateOwner(FFactor degrees)
     {
-        // Subtract, because the given angle is measured in the opposite direction: unit angles increase from +z towards +x, the given angle from +x towards +z.
+        // Unit angles increase from +z towards +x, but the given angle increases from +x towards +z.
         m_Owner.Angle -= degrees;
         m_Owner.ForceSetRotation(true);
     }

@@ -14,10 +14,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
     /// <summary>The number of projectiles whose model and hit effects are still to be replaced. A negative number means no limit.</summary>
     public int changeRestCount { get; private set; }
 
-    /// <summary>
-    /// Starts replacing the model and hit effects of projectiles. The config lists the skills whose projectiles are affected, and can limit how many are
-    /// replaced.
-    /// </summary>
+    /// <summary>Starts replacing the model and hit effects of projectiles. The config row defines the affected skills and the number of projectiles.</summary>
     public void AddTrajectoryChange(int configId)
     {
         if (DataManager.GetContainer<TrajectoryChangesConfig>().GetData(configId) is not { } change)
@@ -30,8 +27,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
     }
 
     /// <summary>
-    /// Returns the replacement model and hit effect for a new projectile of the given skill, or null if the projectile is not changed. Each replacement reduces
-    /// <see cref="changeRestCount"/> by one.
+    /// Returns the replacements for a new projectile, or null if there are none. Each replaced projectile reduces <see cref="changeRestCount"/> by one.
     /// </summary>
     public TrajectoryChangeData? GetTrajectoryChangeData(int skillId, int srcEffectId)
     {

@@ -39,7 +39,7 @@ public sealed class FBoxData(AttackActionBoxItem item, EFFECT_TARGET_TYPE hurtTy
     private static string? GetTagIfEnabled(bool isOn, string? tag) => isOn && !string.IsNullOrEmpty(tag) ? tag : null;
 }
 
-/// <summary>A box in the local space of its owner, which is assumed to face +x. Stored both as a 2D rectangle and as a 3D box.</summary>
+/// <summary>A box in the local space of its owner. The positive x axis points forwards.</summary>
 public sealed class FBoxImp(FBox box, int minZ, int maxZ)
 {
     public readonly FBox box = box;

@@ -23,7 +23,7 @@ public abstract class ISkillActionData
         totalMsTime = (int)FMath.Divide(1000 * ((long)endFrame - startFrame), owner.baseData.fps);
     }
 
-    /// <summary>Adds the assets and timelines used by the element to the preload list, so that they are loaded before the battle.</summary>
+    /// <summary>Adds the assets and timelines used by the element to the preload list.</summary>
     internal virtual void CollectPreloads(in PreloadCollector list) { }
 
     /// <summary>Converts an array of three numbers from a skill file to a fixed-point vector.</summary>

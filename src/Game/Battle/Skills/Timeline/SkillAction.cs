@@ -16,7 +16,7 @@ public abstract class SkillAction
     /// <summary>Whether the element is enabled. It is disabled while all timeline layers that contain it are inactive.</summary>
     public bool IsEnabled { get; set; } = true;
 
-    /// <summary>Whether to end the element before a looping timeline restarts it. Otherwise, the element is started again without being ended first.</summary>
+    /// <summary>Whether a looping timeline ends the element before starting it again.</summary>
     public virtual bool ShouldEndBeforeLoopRestart => false;
 
     public abstract void SetData(ISkillActionData data);
@@ -62,9 +62,7 @@ public abstract class SkillAction
     /// <summary>Called when the timeline is released.</summary>
     public virtual void Clear() { }
 
-    /// <summary>
-    /// Stops the element. Calls EndAction or BreakAction, depending on the mode, and then ResetState. Nested calls from these hooks are ignored.
-    /// </summary>
+    /// <summary>Stops the element. Nested calls from its hooks are ignored.</summary>
     internal void Stop(TimelineElementStopMode stopMode, int frameIndex)
     {
         if (_isStopping)

@@ -2,10 +2,7 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Battle.Skills.Timeline;
 
-/// <summary>
-/// The general settings of a timeline: its speed and length, its initial effects on the caster, and the time at which the caster can act again. Times are in
-/// ms.
-/// </summary>
+/// <summary>The general settings of a timeline, such as its speed and length. Times are in ms.</summary>
 public sealed class SkillActionBaseData(SkillActionDataBase file)
 {
     public readonly string name = file.name ?? "";
@@ -67,7 +64,7 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
 }
 
 /// <summary>
-/// The timeline layers to activate if an enemy is in range when the timeline starts. Only the closest enemy in front of the caster is checked. x and z are the
-/// maximum distances from the caster, and y is the enemy's maximum y coordinate, all in ten-thousandths of a world unit.
+/// The timeline layers to activate at the start if the closest enemy in front of the caster is in range. x and z are maximum distances from the caster, but y
+/// is the enemy's maximum y coordinate. All three are in ten-thousandths of a world unit.
 /// </summary>
 public readonly record struct LayerSetData(int x, int y, int z, int layerMask);

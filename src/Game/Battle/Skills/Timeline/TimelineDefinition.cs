@@ -6,7 +6,7 @@ using Frameward.Game.SkillFiles.InputElements;
 
 namespace Frameward.Game.Battle.Skills.Timeline;
 
-/// <summary>The immutable data of a timeline: general settings, frames, hitboxes, hurtboxes and element settings. Created once per file and shared.</summary>
+/// <summary>The immutable data of a timeline. Created once per file and shared.</summary>
 public sealed class TimelineDefinition
 {
     public readonly SkillActionBaseData baseData;

@@ -16,12 +16,10 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
 
     // The compiler reports an error if an element type is missing here. CS8524 can be ignored, because undefined enum values have already been filtered out.
 #pragma warning disable CS8524
-    /// <summary>
-    /// Creates the factory for a record. Returns null for hitboxes, hurtboxes and counter hit frames, which <see cref="TimelineDefinition"/> reads directly.
-    /// </summary>
+    /// <summary>Creates the factory for a record.</summary>
     /// <remarks>
-    /// All elements end with their timeline, but what they start or create, such as a buff or a projectile, can last longer. The comments below describe these
-    /// cases.
+    /// Returns null for records that <see cref="TimelineDefinition"/> reads directly. All elements end with their timeline. The comments below describe effects
+    /// that can last longer.
     /// </remarks>
     public static TimelineElementFactory? CreateFactoryForRecord(ISkillActionElement record) => record.type switch
     {
@@ -34,8 +32,7 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         // Launches a projectile, which keeps flying after the element has ended.
         Kind.Trajectory => CreateFactoryForType<SkillActionTrajectoryItem, SkillActionTrajectoryData, SkillActionTrajectory>(record, item => new(item)),
         Kind.ScreenShake => CreateFactoryForType<SkillActionScreenShakeItem, SkillActionScreenShakeData, SkillActionScreenShake>(record, item => new(item)),
-        // An added buff can last longer than the element. Set willDeleteBuffOnEnd to remove it when the element ends, and willDeletaBuffOnBreak to remove it
-        // when the element is interrupted.
+        // An added buff can last longer than the element. Set willDeleteBuffOnEnd and willDeletaBuffOnBreak to prevent this.
         Kind.Buff => CreateFactoryForType<SkillActionBuffItem, SkillActionBuffData, SkillActionBuff>(record, item => new(item)),
         Kind.FrameGrab => CreateFactoryForType<SkillActionFrameGrabItem, SkillActionFrameGrabData, SkillActionGrab>(record, item => new(item)),
         Kind.Combo => CreateFactoryForType<SkillActionComboItem, SkillActionComboData, SkillActionCombo>(record, item => new(item)),

@@ -15,7 +15,7 @@ public sealed class MotionControl(BattleUnit owner) : UnitControl(owner)
 
     public void Update(int deltaTime)
     {
-        // Motions that end during this update are removed in the next one, so that their owners can still read their state.
+        // A motion that ends during this update stays in the list until the next update.
         int stoppedCount = 0;
         for (int i = 0; i < m_MotionList.Count; i++)
         {

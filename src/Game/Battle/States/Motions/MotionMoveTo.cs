@@ -49,7 +49,7 @@ public sealed class MotionMoveTo : MotionMoveBy
         MoveUntilBlocked(unit, step);
     }
 
-    // Returns the total displacement of the movement. Recalculated if the unit is tracking a target, because the target may have moved.
+    // Returns the total displacement. It changes if the unit tracks a moving target.
     private FVector3 GetTotalOffset(BattleUnit unit, int distance) =>
         unit.TrackLogic is { } track ? track.CalcPositionByDist(FFactor.NewVFactorF1000(distance / 10000f)) - unit.GetPosition() : m_LerpPos;
 }

@@ -113,10 +113,7 @@ public partial class BattleActor
         (SkillController.IsInSkillState() || IsOnFreeSkill() || SkillController.m_CurFreeSkill is { IsCastStarting: true })
         && BuffControl.IsBuffBreakSkill(buffType);
 
-    /// <summary>
-    /// Returns the weapon form that a skill uses for the hero's job. If none is configured for this job, returns the skill's first weapon form, or 0 if it has
-    /// none.
-    /// </summary>
+    /// <summary>Returns the weapon form that a skill uses for the hero's job. The default is the skill's first weapon form, or 0 if it has none.</summary>
     public int GetWeaponShapeTypeBySkill(SkillConfig? config)
     {
         if (config == null || SkillCommonConfig.GetWeaponShapeTypeId(config) is not { Length: > 0 } shapes)

@@ -9,8 +9,7 @@ public partial class BattleActor
     internal override bool IsVisibleToLocalPlayer => !IsHiddenByInvisibility;
 
     /// <summary>
-    /// Whether an invisibility buff hides the actor. A hero's summons stay visible if their effects are turned off in the settings, because otherwise nothing
-    /// would indicate their position.
+    /// Whether an invisibility buff hides the actor. A hero's summons stay visible if their effects are turned off, so that players can still find them.
     /// </summary>
     private protected bool IsHiddenByInvisibility => BuffController.HasBuff((int)BUFF_TYPE.Invisibility) && BattleQualitySetting.JobSummonEffEnable(this);
 

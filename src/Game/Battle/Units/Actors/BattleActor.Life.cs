@@ -28,7 +28,7 @@ public partial class BattleActor
     protected void Spawn(SpawnReason spawnReason)
     {
         bool isBirth = spawnReason == SpawnReason.Birth;
-        // Remove leftover effects first. Death removes them, too, but scripts can add effects to a dead actor or revive an actor that is still alive.
+        // Death already removes these effects, but scripts can add effects to a dead actor or revive a living one.
         if (!isBirth)
             ClearTemporaryEffects(isRebirth: true);
         BuildAttributesAndSkills(spawnReason);
@@ -52,9 +52,7 @@ public partial class BattleActor
         OnSpawned(spawnReason);
     }
 
-    /// <summary>
-    /// Kills the actor, or only resets it if isOnlyResetData is true. In both cases, removes buffs, shields and other temporary effects from the actor.
-    /// </summary>
+    /// <summary>Kills the actor, or only resets it if isOnlyResetData is true. Both remove temporary effects such as buffs.</summary>
     public override void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {
         base.OnDeadExpand(ignoreDeadAni, isOnlyResetData);
@@ -63,21 +61,19 @@ public partial class BattleActor
             ActionStateController.EnterState(ACTION_STATE.Dead, [ignoreDeadAni], true);
     }
 
-    /// <summary>
-    /// Called before bonus effects are applied. Heroes override this to rebuild their attributes after a revival. Other actors keep their current attributes.
-    /// </summary>
+    /// <summary>Called before bonus effects are applied. Only heroes rebuild their attributes after a revival.</summary>
     protected virtual void BuildAttributesAndSkills(SpawnReason spawnReason)
     {
     }
 
     /// <summary>
-    /// Applies the bonus effects of equipment, affixes and similar sources. After a revival, only restarts their scripts, because the actor keeps its changed
-    /// attributes and skills.
+    /// Applies the bonus effects of equipment, affixes and similar sources. A revived actor keeps its changed attributes and skills, so only the scripts are
+    /// restarted.
     /// </summary>
     protected virtual void ApplyRandEffects(SpawnReason spawnReason) =>
         RandEffectControl.ApplyRandEffects(spawnReason == SpawnReason.Birth ? BonusEffectKinds.All : BonusEffectKinds.Scripts);
 
-    /// <summary>Called after each spawn, revival or reset. Heroes and monsters override this to apply level buffs and similar effects.</summary>
+    /// <summary>Called at the end of each spawn, revival or reset.</summary>
     protected virtual void OnSpawned(SpawnReason spawnReason)
     {
     }

@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Units;
 // Handles movement commands from players and the AI, and sets the resulting action states and speeds.
 public partial class BattleActor
 {
-    /// <summary>Whether the actor has a movement command, but its speed attribute is 0. It runs in place until the attribute increases.</summary>
+    /// <summary>Whether the speed of the current movement command is 0. The actor then runs in place.</summary>
     private bool _isMoveCommandSpeedZero;
 
     /// <summary>Moves the actor in the given direction (in degrees) until it is stopped.</summary>
@@ -18,7 +18,7 @@ public partial class BattleActor
         m_IsRun = isRun;
         m_IsEscape = isEscape;
         int heading = new FInt(angle.single).i;
-        // If the actor is about to turn around, set the rotation even if the angle is unchanged. This cancels the turn.
+        // A pending turn must be cancelled even if the angle is unchanged.
         if (angle != m_Angle || heading % (180 * HeadingUnitsPerDegree) != 0 && SnapHeadingToLeftOrRight(heading) != m_TempRotation.y)
         {
             m_Angle = angle;
@@ -63,14 +63,14 @@ public partial class BattleActor
         ForceSetRotation(true);
     }
 
-    /// <summary>Called before a cast to reapply the last movement command. Unlike <see cref="ReapplyMoveCommand"/>, this also ends a hit reaction.</summary>
+    /// <summary>Reapplies the last movement command before a cast. Also ends a hit reaction.</summary>
     internal void ForceReapplyMoveCommand()
     {
         ApplyMoveCommand(true);
         ForceSetRotation(true);
     }
 
-    /// <summary>Whether the actor is in a state that movement commands must not interrupt, such as a hit reaction, a stun or a grab.</summary>
+    /// <summary>Whether the actor is in a state that movement commands must not interrupt.</summary>
     private bool IsIncapacitated => GetCurActionStateId() is ACTION_STATE.Birth or ACTION_STATE.Hurt or ACTION_STATE.Float or ACTION_STATE.Fall
         or ACTION_STATE.Lying or ACTION_STATE.Stun or ACTION_STATE.Sleep or ACTION_STATE.BeGrabbed or ACTION_STATE.Dead;
 
@@ -125,9 +125,7 @@ public partial class BattleActor
         return ActionStateController.IsCurStateHasTag(ACTION_STATE_TAG.Busy);
     }
 
-    /// <summary>
-    /// Updates the speed of a moving actor after its speed attribute has changed. Pushes and pulls are not affected, because they have separate speeds.
-    /// </summary>
+    /// <summary>Updates the speed of a moving actor after its speed attribute has changed.</summary>
     public void UpdateMoveSpeed()
     {
         if (!m_IsMove || m_MoveSpeed.IsZero && !_isMoveCommandSpeedZero)
@@ -171,7 +169,7 @@ public partial class BattleActor
         EndFloatState();
     }
 
-    /// <summary>Ends the float state of an actor that was placed on the ground. This prevents the actor from lying down and then standing up again.</summary>
+    /// <summary>Ends the float state of an actor that was placed on the ground. Otherwise, the actor would lie down.</summary>
     internal void EndFloatState()
     {
         if (IsAlive() && GetCurActionStateId() == ACTION_STATE.Float)

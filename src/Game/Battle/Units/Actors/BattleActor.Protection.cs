@@ -6,7 +6,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Units;
 
-// Protection against juggling, repeated knockdowns and burst damage. Each type is disabled if it is not configured.
+// Protection against long combos in the air and on the ground.
 public partial class BattleActor
 {
     private const string JuggleProtectionEndTimerName = "ExitUpProtectDelayTimer";
@@ -32,7 +32,7 @@ public partial class BattleActor
     public UpProtectData? UpProtectData { get; set; }
     public StandProtectData? StandProtectData { get; set; }
 
-    /// <summary>Damage multiplier for hits while the actor is airborne. 0 disables the multiplier, so that hits deal full damage.</summary>
+    /// <summary>Damage multiplier while the actor is airborne. 0 means full damage.</summary>
     public FFactor StateProtectValue { get; set; } = FFactor.zero;
 
     // The actor's attributes. Never null here, because every actor with hit protection has attributes.

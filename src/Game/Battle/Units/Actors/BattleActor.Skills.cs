@@ -4,13 +4,13 @@ using Frameward.Game.Battle.States;
 
 namespace Frameward.Game.Battle.Units;
 
-// Manages the skills of an actor and its last stand, during which hits cannot reduce its HP below a minimum.
+// The skills of an actor and its last stand. During a last stand, hits cannot reduce the actor's HP below a minimum.
 public partial class BattleActor
 {
     private const int AllSkillsId = 0;
 
     protected OrderedMap<int, BattleSkill> m_SkillList { get; } = new();
-    /// <summary>Last-stand skills, which keep the actor alive when a hit would reduce its HP below a threshold. Sorted by ascending priority.</summary>
+    /// <summary>Last-stand skills, sorted by ascending priority.</summary>
     protected List<BattleSkill> m_GuiXiSkillList { get; } = [];
 
     public List<PassiveSkill> PassiveSkills { get; } = [];
@@ -19,11 +19,9 @@ public partial class BattleActor
     public bool CanFreeGuiXiEnable { get; set; }
     /// <summary>Whether damage from a hit is currently being applied. A last stand can only start while this is true.</summary>
     public bool CanCheckGuiXiAttack { get; set; }
-    /// <summary>
-    /// Selects the time window in which another skill can interrupt the current one: simpleSoftComboPreDetectTime if true, otherwise softComboPreDetectTime.
-    /// </summary>
+    /// <summary>Whether soft cancels use simpleSoftComboPreDetectTime instead of softComboPreDetectTime.</summary>
     public bool IsSimpleSoft { get; private set; }
-    /// <summary>Skills that are cast automatically after another skill, keyed by the id of the preceding skill. Set by scripts.</summary>
+    /// <summary>Skills that are cast automatically, keyed by the preceding skill. Both are base ids.</summary>
     public OrderedMap<int, int> m_AutoFreeDic { get; } = new();
     public bool m_IsAutoContinueFreeSkill { get; private set; }
 
@@ -66,7 +64,7 @@ public partial class BattleActor
     {
     }
 
-    /// <summary>Updates the cooldowns and cast times of the actor's skills. They are normally paused while the actor is dead.</summary>
+    /// <summary>Updates the cooldowns and cast times of the actor's skills.</summary>
     public override void UpdateSkill(int delta)
     {
         foreach (var (_, skill) in m_SkillList)
@@ -136,7 +134,7 @@ public partial class BattleActor
             FreeSkillBySkillId(CurGuiXiSkill.RealSkillId, 0, null);
     }
 
-    /// <summary>Called when the actor casts a skill. Casting the last-stand skill removes the minimum HP that protects the actor from dying.</summary>
+    /// <summary>Called when the actor casts a skill. Casting the last-stand skill ends the last stand.</summary>
     public virtual void OnFreeSkill(BattleSkill skill)
     {
         if (skill != CurGuiXiSkill)
@@ -151,8 +149,7 @@ public partial class BattleActor
         IsGuiXi = CanFreeGuiXiEnable = CanCheckGuiXiAttack = false;
     }
 
-    // The following methods shorten skill durations, such as the cooldown or cast time. If skillId is 0, they affect all skills. value is the reduction in
-    // thousandths (100 = 10%), and reduceFixed is an additional reduction in ms.
+    // The following methods reduce skill durations by value (in thousandths) and reduceFixed (in ms). If skillId is 0, they affect all skills.
 
     public void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed) =>
         ModifySkills(skillId, (value, isConfigCd, once, reduceFixed),
@@ -176,7 +173,7 @@ public partial class BattleActor
     public void ClearExtraMaxChargeFreeCD(int skillId) => FindSkillToModify(skillId)?.ClearExtraMaxChargeFreeCD();
     public void ClearExtraSingCD(int skillId) => FindSkillToModify(skillId)?.ClearExtraSingCD();
 
-    // The following methods replace skills or change their levels. Skills are identified by their base id, which is the same for all levels.
+    // In the following methods, skill ids are base ids, which are the same for all levels.
 
     public virtual void ChangeSkillActiveId(int src, int target, out bool isFind) => isFind = false;
     public virtual void ChangeSkillRealId(int src, int target, out bool isFind) => isFind = false;

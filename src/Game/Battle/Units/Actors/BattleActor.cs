@@ -8,7 +8,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>A combat unit with action states, skills, buffs, shields and equipment. It can be controlled by an AI agent.</summary>
+/// <summary>Base class of heroes, pets, monsters and summons.</summary>
 public abstract partial class BattleActor : BattleUnit
 {
     protected bool m_IsMainActor;
@@ -71,9 +71,7 @@ public abstract partial class BattleActor : BattleUnit
         m_StateStart = false;
     }
 
-    /// <summary>
-    /// First initialization step of a new hero or monster. Applies the party's mystery key, an item whose bonuses affect all heroes and monsters in the level.
-    /// </summary>
+    /// <summary>First initialization step of a new hero or monster. Applies the bonuses of the party's mystery key.</summary>
     public virtual void OnCreate()
     {
         foreach (var mystery in BattleMain.Instance.LevelData?.MysteryRandList ?? [])
@@ -173,7 +171,7 @@ public abstract partial class BattleActor : BattleUnit
 
     public override bool CanBeDeadHurt() => GetCurActionStateId() is ACTION_STATE.Float or ACTION_STATE.BeGrabbed or ACTION_STATE.Lying;
 
-    /// <summary>Gets the position that a skill or script has stored under a tag. If there is none, returns false and outputs the actor's position.</summary>
+    /// <summary>Gets the position stored under a tag. If there is none, returns false and outputs the actor's position.</summary>
     public bool GetTagPos(string tag, out FVector3 pos)
     {
         if (m_TagPosDic.TryGetValue(tag, out pos))
@@ -242,7 +240,7 @@ public abstract partial class BattleActor : BattleUnit
         base.Dispose();
     }
 
-    /// <summary>Updates and returns the hurtbox in world space. If the current frame of a skill defines its own hurtbox, it replaces the default one.</summary>
+    /// <summary>Updates and returns the hurtbox in world space. Skills can override the default hurtbox.</summary>
     protected FBox3 UpdateWorldHurtBox()
     {
         SkillController.GetFrameHurtBox(out var frameHurtBox);

@@ -8,7 +8,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>Manages an actor's transformation into a monster, including its cooldown and the souls that it consumes every second.</summary>
+/// <summary>Manages an actor's transformation into a monster.</summary>
 /// <remarks>
 /// To start a transformation, set the public fields and the actor's <see cref="UNIT_S_STATE.ShapeShift"/> state, and then call
 /// <see cref="OnEnterShapeShiftFinished"/>.
@@ -86,10 +86,7 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
             FrameSyncMgr.Instance.SendFrameCommand(new ShapeShiftStopFrame());
     }
 
-    /// <summary>
-    /// Updates the number of souls on the actor's shape-shift card. soulNum is the new total on the server. It is ignored unless it is higher than the total at
-    /// the last synchronization.
-    /// </summary>
+    /// <summary>Adds the souls that the actor's card has gained since the last synchronization. soulNum is the new total on the server.</summary>
     public void UpdateShapeShiftCard(long uid, int configId, int soulNum)
     {
         if (CanReceiveSouls && uid == m_CardUid && soulNum > m_LastSyncSoulNum)

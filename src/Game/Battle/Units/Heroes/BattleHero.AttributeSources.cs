@@ -12,8 +12,8 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Passive skills, bonus effects, buffs and protective effects of a hero. Do not change the order in which bonus effects are added: if several sources grant the
-// same effect, usually only the first one counts.
+// Passive skills, bonus effects, buffs and protective effects of a hero. Keep the order of the bonus effects. If several sources grant the same effect, usually
+// only the first one counts.
 public partial class BattleHero
 {
     private const int PassiveSkillType = 2;
@@ -156,10 +156,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>
-    /// Counts the hero's pieces of each equipment set. Pieces that were fused into other equipment only count if the hero also has an unfused piece of the same
-    /// set.
-    /// </summary>
+    /// <summary>Counts the hero's pieces of each equipment set. Fused pieces only count for sets with at least one unfused piece.</summary>
     private static OrderedMap<int, int> CountSetPieces(PlayerData player)
     {
         var equips = DataManager.GetContainer<EquipsConfig>();

@@ -5,8 +5,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Handles the local player's keyboard and button input. Input does not control the hero directly. It sends frame commands, and the hero reacts when they are
-// executed.
+// Sends the local player's keyboard and button input as frame commands. The hero only reacts when a command is executed.
 public partial class BattleHero
 {
     private const int WishingPoolFunctionType = 21, DodgeSlotId = 8;
@@ -79,8 +78,7 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Resends button releases that were lost during a disconnect. Waits until the missed frames have been processed, because they may already contain the
-    /// release, and a duplicate would cast the skill again.
+    /// Resends button releases that were lost during a disconnect. Waits until the missed frames have been executed, because they may contain the releases.
     /// </summary>
     private void ResendLostButtonReleasesIfNeeded()
     {
@@ -136,7 +134,7 @@ public partial class BattleHero
             OnSkillButton(args[0].Int, status, data);
     }
 
-    // Logs an error if the player presses the interaction key near a wishing pool that has reached its interaction limit. The key has no other effect.
+    // Logs an error if the nearby wishing pool has reached its interaction limit. Has no other effect.
     private void OnInteraction(InputStatus status, int data, ReadOnlySpan<EventArg> args)
     {
         if (status == InputStatus.Up && IsAlive() && nearNpc is { NpcData.config.functionType: WishingPoolFunctionType })

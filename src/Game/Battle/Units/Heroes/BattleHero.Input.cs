@@ -67,16 +67,14 @@ public partial class BattleHero
             return;
         }
         Move(new FFactor(degree, 1000), isRun, false);
-        // Move ignores repeated commands. If the hero is idle, set the dirty flag, so that the command is applied anyway.
+        // Move ignores repeated commands, but an idle hero must start to move.
         if (GetCurActionStateId() == ACTION_STATE.Idle)
             m_MoveStateDirty = true;
         if (isMovingInSkill)
             UpdateMoveCmd(true);
     }
 
-    /// <summary>
-    /// Returns whether the hero can move during the current skill. If movement can interrupt the skill, cancels the skill and returns false instead.
-    /// </summary>
+    /// <summary>Cancels the current skill if movement can interrupt it. Returns whether the hero can move while the skill continues.</summary>
     private bool InterruptSkillOrCheckCanMove()
     {
         if (SkillController.m_CurFreeSkill is not { } skill || !SkillController.IsInSkillAction())
@@ -87,10 +85,7 @@ public partial class BattleHero
         return false;
     }
 
-    /// <summary>
-    /// Restricts a movement angle to the directions that the current skill allows (some skills only allow forward and backward). Returns StopAngle if the
-    /// requested direction is not allowed.
-    /// </summary>
+    /// <summary>Restricts a movement angle to the directions that the current skill allows. Returns StopAngle if the hero cannot move that way.</summary>
     private int FilterSkillMoveDirAngle(int degree)
     {
         var allowedDirections = SkillController.DirJoyMask;

@@ -38,7 +38,7 @@ public partial class BattleHero
             item.UpdateLogic(delta);
     }
 
-    /// <summary>Pays the item cost of a skill from a single stack. If no stack is large enough, consumes nothing and returns false.</summary>
+    /// <summary>Pays the item cost of a skill from a single stack. Returns false if no stack is large enough.</summary>
     public bool SpendSkillItem(int id, int num)
     {
         if (!IsDoesNotConsumeSkillItem(id) && !TrySpendFromSingleStack(id, num))
@@ -47,10 +47,7 @@ public partial class BattleHero
         return true;
     }
 
-    /// <summary>
-    /// Removes <paramref name="num"/> items from every stack with this id, or the whole stack if it is smaller. The number applies to each stack, not to the
-    /// total.
-    /// </summary>
+    /// <summary>Removes up to <paramref name="num"/> items from each stack with this id, not in total.</summary>
     public void SpendExtraSkillItem(int id, int num)
     {
         for (int i = 0; i < m_SkillCostItems.Count; i++)
@@ -64,10 +61,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>
-    /// Handles the item cost of a skill in a training session. No items are consumed, but scripts are notified of the cost if the item is in the configured
-    /// cultivateItems list.
-    /// </summary>
+    /// <summary>Handles the item cost of a skill in training. Only notifies scripts and consumes no items.</summary>
     public bool SpendSkillItemTrain(int id, int num)
     {
         if (Global.cultivateItems.AsSpan().Contains(id))
@@ -126,7 +120,7 @@ public partial class BattleHero
     private void InitItem(PlayerData player)
     {
         var held = player.m_ItemList;
-        // Add the stacks in reverse order. The order matters, because a skill takes its item cost from the first stack that is large enough.
+        // Keep the reverse order, because a skill takes its item cost from the first stack that is large enough.
         for (int i = held.Count - 1; i >= 0; i--)
         {
             if (!Global.skillCostItems.AsSpan().Contains(held[i].ConfigId))

@@ -15,7 +15,7 @@ public partial class BattleHero
     private const string RevivalProtectionTimerName = "RebirthProtect";
     private const int RevivalSummonLifetimeMs = 3000;
 
-    // Fraction of max HP that the hero has after it spawns or is revived, in thousandths. 0 means full HP. Set by scripts.
+    // HP of the hero after it spawns or is revived, in thousandths of max HP. 0 means full HP. Set by scripts.
     public int EnterBattleReduceHPRate { get; set; }
     // The HP deducted when the hero spawns or is revived. Set by scripts.
     public int EnterBattleReduceHP { get; set; }
@@ -94,7 +94,7 @@ public partial class BattleHero
     {
         if (BattleManager.Instance.IsCindralLevel())
         {
-            // Apply the bonus effects in two parts: scripts must start after CindralLevelResetAttr, which would otherwise overwrite their attribute changes.
+            // Start the scripts after CindralLevelResetAttr, which would overwrite their attribute changes.
             RandEffectControl.ApplyRandEffects(BonusEffectKinds.AttributesAndSkills);
             CindralLevelResetAttr(m_PlayerData!);
             RandEffectControl.ApplyRandEffects(BonusEffectKinds.Scripts);

@@ -6,12 +6,10 @@ using Frameward.Game.Shell.InputCommands;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Handles the local player's joystick and auto-battle toggle. Input does not affect the hero directly. It is sent as frame commands, and the hero reacts when
-// they are executed.
+// Sends the local player's joystick input and auto-battle setting as frame commands. The hero only reacts when a command is executed.
 public partial class BattleHero
 {
-    // The time in ms after which a command that has not been executed is resent. Deliberately long to avoid unnecessary resends on slow connections, because
-    // each resend restarts the delay before auto-battle resumes.
+    // The time in ms after which an unexecuted command is resent. Deliberately long, because each resend delays the return to auto-battle.
     private const uint ResponseTimeoutMs = 5000;
 
     private readonly List<Vec2> _pressedDirections = [];
@@ -44,7 +42,7 @@ public partial class BattleHero
     /// <summary>Treats the stick as released until the next frame, when the UI sends its direction again.</summary>
     public void ClearMoveDir() => m_MainHeroMoveDir = Vec2.Zero;
 
-    /// <summary>Stops the hero and ignores the direction in which the stick is currently held, until the stick position changes.</summary>
+    /// <summary>Stops the hero and ignores the stick until its direction changes.</summary>
     internal void StopAndIgnoreStick()
     {
         if (m_MainHeroMoveDir == Vec2.Zero)
@@ -89,8 +87,7 @@ public partial class BattleHero
     /// <summary>Enables or disables auto-battle. If the battle is interrupted, for example by a dialogue, the command is sent later.</summary>
     public void SetHeroAIToggle(bool isEnable)
     {
-        // The UI also calls this method after dialogues, even if the auto-battle setting has not changed. In that case, the AI must not take over while the
-        // player is moving the stick.
+        // The UI also calls this method after dialogues, without a change of the setting. Such calls must not take control from the player.
         bool isChanged = isEnable != (_requestedAiEnabled ?? AIToggle);
         _requestedAiEnabled = isEnable;
         if (_stickState == StickState.Moved && isChanged)
@@ -114,15 +111,13 @@ public partial class BattleHero
     private void SetStickDirection(Vec2 direction)
     {
         (m_MainHeroMoveDir, _stickState) = (direction, StickState.Moved);
-        // Send a stop command even if the hero cannot move, because an earlier run command may still be pending.
-        // Movement commands are sent by ResendPlayerInputIfNeeded once the hero can move again.
+        // Stop even a hero that cannot move, because an earlier run command may be pending. ResendPlayerInputIfNeeded sends skipped run commands later.
         if (direction == Vec2.Zero ? IsAlive() : CanMoveOrTurn())
             SendStickDirection();
     }
 
     /// <summary>
-    /// Resends the auto-battle setting or the stick direction if the hero does not follow it, for example because the server has dropped the command. Does
-    /// nothing while the last command is pending.
+    /// Resends the auto-battle setting or the stick direction if the hero does not follow it. Does nothing while the last command is pending.
     /// </summary>
     private void ResendPlayerInputIfNeeded()
     {
@@ -133,8 +128,7 @@ public partial class BattleHero
         if (isUnconfirmed && FrameSyncDefine.GetRealtimeSincStartup() < _lastSentCommand!.Value.Until)
             return;
 
-        // Clear the request once the setting has changed. If auto-battle was enabled, keep the request until the AI agent is active or the player moves the
-        // stick.
+        // A request to enable auto-battle stays pending until the AI agent is active or the player moves the stick.
         if (_requestedAiEnabled == AIToggle && (AIEnable || !AIToggle || _stickState == StickState.Moved))
             _requestedAiEnabled = null;
         if (_requestedAiEnabled is { } isOn && IsBattleRunning && CanAction())
@@ -178,10 +172,7 @@ public partial class BattleHero
         FrameSyncMgr.Instance.SendFrameCommand(command);
     }
 
-    /// <summary>
-    /// Returns the angle of a direction in thousandths of a degree. 0 is up and 90000 is right. If the hero is confused, returns the angle of the opposite
-    /// direction.
-    /// </summary>
+    /// <summary>Returns the movement angle in thousandths of a degree. 0 is up and 90000 is right. Confusion reverses the direction.</summary>
     private int GetMoveDegree(Vec2 direction)
     {
         float angle = Angles.GetAngleBetween(new Vec2(0, 1), direction);
@@ -195,16 +186,14 @@ public partial class BattleHero
 
     private void SendAIToggleCommand(bool isToggle) => SendInputCommand(new ToggleAIFrame { IsToggle = isToggle });
 
-    /// <summary>
-    /// Disables the hero's AI when the player takes control. Only the player's own client sends the command for this, which is then broadcast to all clients.
-    /// </summary>
+    /// <summary>Disables the hero's AI when the player takes control. Only the player's own client sends the command.</summary>
     private void AIOperationCheck()
     {
         if (AIEnable && IsMainActor())
             SendAIEnableCommand(false);
     }
 
-    // Also track keys while the hero is dead. Otherwise, a key that is released during that time would count as held forever.
+    // Track keys even while the hero is dead, so that no release is missed.
     private void OnMoveKey(InputStatus status, Vec2 direction)
     {
         if (status == InputStatus.Cancel)

@@ -134,7 +134,7 @@ public partial class BattleHero
         return false;
     }
 
-    /// <summary>Logs a warning if the id includes a skill level. Skills are found by their base id, so such an id never matches.</summary>
+    /// <summary>Logs a warning if the id includes a skill level. Skills are only found by their base id.</summary>
     private static void WarnIfNotBaseSkillId(int skillId)
     {
         if (DataManager.GetContainer<SkillsConfig>().GetData(skillId) is { initialId: not 0 and var initial } && initial != skillId)

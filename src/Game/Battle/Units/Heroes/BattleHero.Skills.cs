@@ -95,10 +95,7 @@ public partial class BattleHero
 
     public override bool CanGuiXi() => !IsGuiXi && GetGuiXiSkill() != null;
 
-    /// <summary>
-    /// Determines which slots, except the given one, can interrupt the current skill. Must run on all clients, because the checks can start scripts that affect
-    /// the simulation.
-    /// </summary>
+    /// <summary>Updates which other slots can interrupt the current skill. Must run on all clients, because the checks can start scripts.</summary>
     public void CheckOtherSlotFreeEnableStatus(int nowSlot, bool isSoftCheck)
     {
         ClearSlotLists();
@@ -127,8 +124,7 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Enables all skill buttons that scripts have not disabled. Does not check whether the skills can be cast, because the checks can start scripts that
-    /// affect the battle.
+    /// Enables all skill buttons that scripts have not disabled. Does not check whether the skills can be cast, because the checks can start scripts.
     /// </summary>
     internal void EnableSlotButtons()
     {

@@ -8,8 +8,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Soul partners, which are used in Cindral levels. The hero fights at a fixed level with the attributes of one partner, and the other partners fight alongside
-// it.
+// Soul partners in Cindral levels. The hero takes on the attributes of one partner, and the other partners fight alongside the hero.
 public partial class BattleHero
 {
     private const int FirstSoulLinkEffectDelayMs = 750;

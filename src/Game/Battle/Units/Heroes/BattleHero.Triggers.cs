@@ -26,8 +26,7 @@ public partial class BattleHero
     public BattleRegion? BattleDoor { get; private set; }
 
     /// <summary>
-    /// Id of the room to which the hero's current portal leads, or -1 if the hero is not in a portal. A ShenYuanFastPortal has no destination room, so its
-    /// entity id is used instead.
+    /// Id of the room to which the hero's current portal leads, or -1 outside a portal. For a ShenYuanFastPortal, this is the entity id of the portal.
     /// </summary>
     public int StandDoorGlobalId { get; set; } = NoPortalId;
 
@@ -57,7 +56,7 @@ public partial class BattleHero
         }
         else if (StandDoorGlobalId != NoPortalId && BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.BattlePortal)
         {
-            // Check again whether all living heroes are at the door, because a missing hero may have died or left the battle.
+            // Try again, because a missing hero may have died or left the battle.
             TryTransferParty(BattleDoor);
         }
     }
@@ -71,7 +70,7 @@ public partial class BattleHero
             OnRoomPortalEntered(BattleDoor);
     }
 
-    /// <summary>Removes the hero from its current portal. Cancels the portal's countdown unless more than half of the living heroes are still there.</summary>
+    /// <summary>Removes the hero from its current portal. Cancels the portal's countdown if too few heroes remain.</summary>
     public void ExitBattlePortal()
     {
         SetHudVisible(HUD_TYPE.Transform, false);

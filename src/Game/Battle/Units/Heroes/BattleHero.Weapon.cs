@@ -34,9 +34,7 @@ public partial class BattleHero
     public override BattleFashionDisplayData GetWeaponFashion() => m_PlayerData?.WeaponFashionData ?? default;
     public override bool HasWeaponFashion() => GetWeaponFashion().isInit;
 
-    /// <summary>
-    /// Returns whether the hero's weapon skin is used for the given weapon. The skin is only used for the equipped weapon, not for a temporary one.
-    /// </summary>
+    /// <summary>Returns whether the given weapon uses the hero's weapon skin. Temporary weapons never do.</summary>
     public override bool CanUseWeaponFashion(int weaponId) => HasWeaponFashion() && GetWeaponConfig()?.id == weaponId;
 
     public override void ChangeWeaponShapeType(int form)
@@ -110,8 +108,7 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Selects the animation clips for the hero's weapon. An unarmed hero gets the default weapon of its job, which grants no attributes. This weapon is added
-    /// to the player's equipment, so that it is still available after a revival.
+    /// Selects the animation clips for the hero's weapon. Permanently gives an unarmed hero the default weapon of its job, which grants no attributes.
     /// </summary>
     private void CheckWeapon(PlayerData player)
     {

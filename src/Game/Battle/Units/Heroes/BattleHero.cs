@@ -232,7 +232,7 @@ public static class MoveAngleDefine
     public const int StopAngle = -999;
 }
 
-/// <summary>The direction of a joystick, snapped to one of eight directions. Each component is -1, 0 or 1. Both are 0 if the stick is released.</summary>
+/// <summary>The direction of a joystick. Each component is -1, 0 or 1. Both are 0 if the stick is released.</summary>
 public readonly record struct JoyVec(int x, int y)
 {
     public static readonly JoyVec zero;

@@ -11,15 +11,12 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-/// <summary>
-/// A stack of items that a hero can use in battle. To use an item, the player's client sends a request to the server. All clients then execute the resulting
-/// frame command.
-/// </summary>
+/// <summary>A stack of items that a hero can use in battle. The server must approve each use before the clients execute it.</summary>
 public sealed class BattleItem : IDispose
 {
     private readonly ItemConfig? m_ItemConfig;
 
-    /// <summary>Scripts of revive coins that have been used, but have not revived their targets yet. An entry is null if the coin has no script.</summary>
+    /// <summary>Scripts of used revive coins that have not revived their targets yet. Null for coins without a script.</summary>
     private readonly Queue<PandoraControl.ScriptHandle?> _pendingRevivalScripts = new();
 
     public BattleItem(BattleHero hero, int configId, int count)
@@ -47,9 +44,7 @@ public sealed class BattleItem : IDispose
     /// <summary>The targets of the pending use request. Only set on the client of the player who uses the item.</summary>
     public List<BattleActor> m_AffectTargets { get; } = [];
 
-    /// <summary>
-    /// Whether a pending request to use this item is no longer needed, for example because the hero has died or all heroes have been revived.
-    /// </summary>
+    /// <summary>Whether a pending request to use this item has become pointless.</summary>
     internal bool IsUseRequestObsolete => MainType == BATTLEITEM_MAINTYPE.RebornCoin
         ? !IsRevivalAllowedInLevel || !IsAnyHeroDead() || BattleManager.Instance.IsPartyDefeated
         : Hero?.IsDead() == true;
@@ -146,9 +141,7 @@ public sealed class BattleItem : IDispose
             Hero?.PandoraController.EndOrCancel(script);
     }
 
-    /// <summary>
-    /// Clears the pending request without consuming an item. Notifies the player if the request failed because the revival limit was reached.
-    /// </summary>
+    /// <summary>Clears the pending request without consuming an item. Shows a message if the revival limit is reached.</summary>
     internal void RejectUseRequest()
     {
         Unlock();

@@ -131,7 +131,7 @@ public partial class BattlePet
             FollowModel?.WorldPosition = new Vec3(root.WorldPosition.X, height, root.WorldPosition.Z);
     }
 
-    /// <summary>Destroys the extra model that awakened equipment adds to the pet. Its effects are destroyed later, with the pet's avatar.</summary>
+    /// <summary>Destroys the extra model that awakened equipment adds to the pet. The effects are destroyed later, with the pet's avatar.</summary>
     private void DisposeAwakenedModel()
     {
         if (FollowModel.Exists())

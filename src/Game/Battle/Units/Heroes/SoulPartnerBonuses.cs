@@ -41,10 +41,7 @@ public sealed class SoulPartnerBonuses
             AddAttributes(title.basicAttrs, title.titleMainAttrs);
     }
 
-    /// <summary>
-    /// While the hero uses the soul partner's attributes, it keeps a fraction of some of its own. Lists these attributes and their fractions, without
-    /// duplicates.
-    /// </summary>
+    /// <summary>Attributes of the hero that are partly added to the soul partner's attributes.</summary>
     public IReadOnlyList<SoulLinkConfig.RoleAttr> RetainedHeroAttributes => _retainedHeroAttributes;
 
     public static bool IsActive(VorelSoulLink link) => link.Status == (int)SoulLinkLockState.Active;
@@ -58,8 +55,7 @@ public sealed class SoulPartnerBonuses
     }
 
     /// <summary>
-    /// Returns the bonus for having several soul links, or null. A bonus for the levels of the active links takes precedence over a bonus for the number of
-    /// unlocked links.
+    /// Returns the bonus for having several soul links, or null. Bonuses for link levels take precedence over bonuses for the number of links.
     /// </summary>
     private static SoulLinkResonanceConfig? FindResonanceBonus(List<int> levels, int unlockedCount)
     {

@@ -21,9 +21,7 @@ public partial class BattleMonster
     private string? m_CurNameColorFormat;
     private string? _soundTimerName;
 
-    /// <summary>
-    /// Abilities, such as moving, that have an icon on the boss panel. The icon shows whether the ability is enabled. See <see cref="UNIT_ABILITY_TYPE"/>.
-    /// </summary>
+    /// <summary>Abilities that have an icon on the boss panel, as values of <see cref="UNIT_ABILITY_TYPE"/>.</summary>
     public IReadOnlyList<int> m_EnableAbilityList => Config.enableAbyDisLists ?? [];
 
     internal override bool IsVisibleToLocalPlayer => base.IsVisibleToLocalPlayer && CurScene.CheckMonsterVisible(this) && IsJobSummonEnable;
@@ -222,10 +220,7 @@ public partial class BattleMonster
         PlayBirthAudio();
     }
 
-    /// <summary>
-    /// Hides the monster's boss panel, or all boss panels if it was the last boss. Also plays a death effect, unless the type of the monster is Boss, Summon or
-    /// Invisible.
-    /// </summary>
+    /// <summary>Hides the monster's boss panel, or all boss panels if it was the last boss. Also plays a death effect for most types of monsters.</summary>
     private void HideBossInfoAndPlayDeathEffect(bool wasLastBoss)
     {
         var ornament = BattleView.Ornament;

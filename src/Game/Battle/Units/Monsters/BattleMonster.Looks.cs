@@ -31,9 +31,7 @@ public partial class BattleMonster
 
     public override EquipConfig? GetWeaponConfig() => m_DefaultEquipConfig;
 
-    /// <summary>
-    /// Permanently gives the monster the appearance of another monster. Returns false if it already has this appearance or the other monster does not exist.
-    /// </summary>
+    /// <summary>Permanently gives the monster the appearance of another monster. Returns false if nothing has changed.</summary>
     public bool ChangeDisplay(int monsterId)
     {
         if (FindNewAppearance(monsterId) is not { } appearance)
@@ -84,7 +82,7 @@ public partial class BattleMonster
             return;
         if (GetAppearanceWeapon(Config) is not { } weapon)
         {
-            // Use a constant timer name, because generating a unique one would advance an id counter that affects the simulation.
+            // Do not generate a timer name here, because the id counter affects the simulation.
             TimerController.AddTimer(TemporaryWeaponTimerName, time, _ => CreateWeapon());
             return;
         }
@@ -102,10 +100,7 @@ public partial class BattleMonster
     private static EquipConfig? GetAppearanceWeapon(MonsterConfig appearance) =>
         appearance.weaponLocator == 0 ? null : DataManager.GetContainer<EquipsConfig>().GetData(appearance.weaponLocator);
 
-    /// <summary>
-    /// Returns the configuration of the monster whose appearance this monster should take on. Returns null if there is no monster with the given id, or if this
-    /// monster already has that appearance permanently.
-    /// </summary>
+    /// <summary>Returns the configuration of the given monster, or null if there is no such monster or nothing to change.</summary>
     private MonsterConfig? FindNewAppearance(int monsterId) =>
         monsterId == m_CurDisplayId && _temporaryAppearances.Count == 0 ? null : DataManager.GetContainer<MonstersConfig>().GetData(monsterId);
 

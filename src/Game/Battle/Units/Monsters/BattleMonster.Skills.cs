@@ -51,7 +51,7 @@ public partial class BattleMonster
         return id;
     }
 
-    // Replaces the skill src with the skill target. For monsters, isFind is always false, even if the monster has the skill.
+    // Replaces the skill src with the skill target. isFind is always false for monsters.
     public override void ChangeSkillActiveId(int src, int target, out bool isFind)
     {
         isFind = false;
@@ -96,10 +96,7 @@ public partial class BattleMonster
         }
     }
 
-    /// <summary>
-    /// Returns the configuration of a skill for the monster's skill level, which depends on <see cref="SkillLvSource"/>. Returns null if the skill is not
-    /// available to the monster.
-    /// </summary>
+    /// <summary>Returns the configuration for the monster's skill level, or null if the skill is not available to the monster.</summary>
     private SkillConfig? FindSkillAtEffectiveLevel(SkillConfig config)
     {
         if (config.level != 0)

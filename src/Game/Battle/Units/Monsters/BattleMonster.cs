@@ -16,16 +16,13 @@ namespace Frameward.Game.Battle.Units.Monsters;
 /// <summary>A monster. This includes bosses, summoned monsters, and invisible monsters that cast skills for their master.</summary>
 public sealed partial class BattleMonster : BattleActor
 {
-    /// <summary>The logic frame in which the monster was created, if it was created to cast a skill for its master. Otherwise -1.</summary>
+    /// <summary>The logic frame in which the monster was created to cast a skill for its master. -1 for all other monsters.</summary>
     public int createFrame = -1;
 
     /// <summary>Id of the skill that the AI last tried to select, or a negative value if there was none. Reset after each checksum.</summary>
     public int aiCheckFreeSkillId = -1;
 
-    /// <summary>
-    /// Whether the monster could cast <see cref="aiCheckFreeSkillId"/>: 1 for yes, 0 for no, -1 if this was not checked. Reset each time a checksum has been
-    /// calculated.
-    /// </summary>
+    /// <summary>Whether the monster could cast <see cref="aiCheckFreeSkillId"/>: 1 for yes, 0 for no, -1 if not checked. Reset after each checksum.</summary>
     public int aiCheckCanFreeSkill = -1;
 
     /// <summary>Whether the AI has tried to select a skill since the last checksum.</summary>
@@ -57,10 +54,7 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>The monster's chaos gauge, which heroes fill by hitting the monster. Null in PvP battles.</summary>
     public ChaosControl? ChaosControl { get; private set; }
 
-    /// <summary>
-    /// Whether levels and scripts allow the AI to run. Grabs and death suspend the AI separately and do not change this value. Set to true when a dialogue
-    /// ends.
-    /// </summary>
+    /// <summary>Whether levels and scripts allow the AI to run. Grabs and death do not change this value, but the end of a dialogue sets it to true.</summary>
     internal bool cacheAi { get; private set; }
 
     internal bool IsAiSuspendedByGrab { get; set; }
@@ -84,7 +78,7 @@ public sealed partial class BattleMonster : BattleActor
 
     public bool IsCindralLevel() => BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.Cindral;
 
-    /// <summary>Returns whether the monster is enraged. A monster of type Summon that was summoned by a hero is enraged whenever the hero is.</summary>
+    /// <summary>Returns whether the monster is enraged. A monster of type Summon shares this state with its hero.</summary>
     public override bool IsAngrying() => monsterType == MONSTER_TYPE.Summon && GetRootMaster() is BattleHero hero ? hero.IsAngrying() : base.IsAngrying();
 
     public void ResetLevel(int level)
@@ -190,10 +184,7 @@ public sealed partial class BattleMonster : BattleActor
         monsterData.Dispose();
     }
 
-    /// <summary>
-    /// Returns the monster's push history as text for the checksum: the displacement in each logic step, and the push distance remaining after that step. The
-    /// text is cached, so each call only formats the new entries.
-    /// </summary>
+    /// <summary>Returns all recorded pushes as text for the checksum. The text is cached, so each call only formats the new entries.</summary>
     private (ReadOnlyMemory<byte> Offsets, ReadOnlyMemory<byte> Remaining) FormatRecordedPushes()
     {
         while (_formattedPushOffsetCount < m_UpdateDistList.Count)
@@ -204,8 +195,8 @@ public sealed partial class BattleMonster : BattleActor
     }
 
     /// <summary>
-    /// Reports the monster's death to the server if the level has an entry cost. If the monster is listed in LevelConfig.requiredMonsters, its loot drops only
-    /// after the server has confirmed the death.
+    /// Reports the monster's death to the server if the level has an entry cost. Required monsters drop their loot only after the server has confirmed their
+    /// death.
     /// </summary>
     private void ReportKillToServerIfRequired()
     {

@@ -52,7 +52,7 @@ public class BattleSummon : BattleActor
         return data;
     }
 
-    /// <summary>Updates the elapsed lifetime and removes the summon when its lifetime ends. Not called for summons with an unlimited lifetime.</summary>
+    /// <summary>Removes the summon when its lifetime ends. Not called for summons with an unlimited lifetime.</summary>
     protected virtual void UpdateBehavior(int delta)
     {
         runtime += delta;

@@ -5,9 +5,7 @@ using Frameward.Game.Battle.States;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-/// <summary>
-/// A vortex created by a skill. It captures enemies, pulls them to its centre and hits them at regular intervals. When it moves, it carries them along.
-/// </summary>
+/// <summary>A vortex created by a skill. It pulls enemies to its centre and hits them at regular intervals.</summary>
 public sealed partial class BattleAdsorb : BattleEntity
 {
     private readonly SkillActionAdsorbData adsorbData;
@@ -19,7 +17,7 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     // How long the vortex has been active, in ms. Advances faster if the caster has a higher attack or cast speed.
     private int duration;
-    // For a stationary vortex, the time of the next hit, in ms since the vortex was created. Scaled by the caster's attack or cast speed.
+    // The value of duration at which the stationary vortex hits next.
     private int preludeTimeNode;
     // The time at which the moving vortex hits next, in ms since the vortex was created
     private int refrainTimeNode;
@@ -46,9 +44,7 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     public override void Step(int delta) => UpdateLogic(delta);
 
-    /// <summary>
-    /// Updates the vortex at the caster's cast or attack speed. At a speed of 2.5, for example, it runs two full updates and one half-length update.
-    /// </summary>
+    /// <summary>Updates the vortex at the caster's cast or attack speed. A speed above 1 results in several updates.</summary>
     public void UpdateLogic(int delta)
     {
         if (!caster.IsExist())
@@ -200,7 +196,7 @@ public sealed partial class BattleAdsorb : BattleEntity
         victimsCache.Clear();
     }
 
-    /// <summary>Called when a skill is interrupted. Ends the vortex if that skill created it and the vortex is not moving yet.</summary>
+    /// <summary>Ends the vortex if its skill is interrupted before the vortex starts to move.</summary>
     private void OnBreakSkill(int eventType, ReadOnlySpan<EventArg> args)
     {
         if (args[0].Int == skill?.m_HashCode && duration <= adsorbData.fireDelay)

@@ -83,9 +83,7 @@ public sealed class BattleDestructible : BattleUnit
             HurtDead();
     }
 
-    /// <summary>
-    /// Breaks the object, drops its loot and counts it as a kill. Not used for summoned objects, which drop no loot and do not count as kills.
-    /// </summary>
+    /// <summary>Breaks the object, drops its loot and counts it as a kill. Not used for summoned objects.</summary>
     public void HurtDead()
     {
         StartDestruction();

@@ -112,7 +112,7 @@ public partial class BattleDrop
             clip.Seek(0);
         }
         BattleView.Effects.Release(effect);
-        // When this effect ends, it returns to its pool and can be reused by another object. Only release it if it still belongs to the drop.
+        // This effect ends on its own, and another object may then reuse it. Only release it if it still belongs to the drop.
         if (effectFly?.Parent == Root)
             BattleView.Effects.Release(effectFly);
         m_DropName.Dispose();

@@ -11,11 +11,8 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-/// <summary>Loot dropped by a dead unit. It stays in the room until the local player's hero picks it up.</summary>
-/// <remarks>
-/// Drops are not part of the simulation: they are updated once per rendered frame and use a non-deterministic random source. IsAlive returns true only after
-/// the drop has landed.
-/// </remarks>
+/// <summary>Loot that the local player's hero can pick up.</summary>
+/// <remarks>Drops are not part of the simulation, because each client has its own loot. IsAlive returns true only after the drop has landed.</remarks>
 public sealed partial class BattleDrop : BattleEntity
 {
     private readonly BattleScene CurScene;
@@ -37,9 +34,7 @@ public sealed partial class BattleDrop : BattleEntity
     /// <summary>Position at which the drop lands.</summary>
     public Vec3 targetPos { get; private set; }
 
-    /// <summary>
-    /// Whether the drop should be picked up. With automatic pickup, <see cref="OnTrigger"/> updates this value depending on the distance to the hero.
-    /// </summary>
+    /// <summary>Whether the drop should be picked up. <see cref="OnTrigger"/> updates this value for drops with automatic pickup.</summary>
     public bool IsTriggered { get; set; }
 
     public bool OnTrigger(Vec3 pos)

@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-/// <summary>A list of collected loot. Items and coins are stacked, but each piece of equipment and each card has its own entry.</summary>
+/// <summary>A list of collected loot. Equipment and cards are not stacked.</summary>
 public sealed class BattleDropedCache : IDispose
 {
     private readonly List<DropEntityInfo> _drops = [];

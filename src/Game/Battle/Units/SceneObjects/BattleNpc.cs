@@ -86,7 +86,7 @@ public sealed class BattleNpc : BattleInteractable
         m_NameHud!.Active = true;
     }
 
-    /// <summary>Displays the initial greed value above the chest in an endless battle, as "0/limit". The greed value determines the reward.</summary>
+    /// <summary>Displays the initial greed value above the chest in an endless battle. The greed value determines the reward.</summary>
     public void SetNpcDefaultHudName()
     {
         if (DataManager.GetContainer<GreedWindingsConfig>().GetDataById(1) is { } first)

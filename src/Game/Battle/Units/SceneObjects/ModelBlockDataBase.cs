@@ -19,7 +19,7 @@ public sealed class ModelBlockDataBase
     /// <summary>Cells of the grid, indexed by column (x axis) and row (z axis). A value of 1 means blocked.</summary>
     public int[,] Blocks = new int[0, 0];
 
-    /// <summary>Loads the data with the given name. Returns null if it is missing or invalid. Invalid data is also logged as an error.</summary>
+    /// <summary>Loads the data with the given name. Returns null if it is missing or invalid.</summary>
     public static ModelBlockDataBase? Load(string? name)
     {
         if (string.IsNullOrEmpty(name) || ResourcesManager.Instance.LoadModelBlockConfig(name) is not { Length: > 0 } text)
@@ -39,7 +39,7 @@ public sealed class ModelBlockDataBase
         return null;
     }
 
-    /// <summary>Calculates the areas that the model blocks at the position, rotation and scale of the given entity, and adds them to the list.</summary>
+    /// <summary>Adds the blocked areas to the list, in world coordinates. The entity data defines the position, rotation and scale of the model.</summary>
     public void CollectBlockedAreas(LevelEntityData entityData, List<(FVector3 position, int width, int height)> areas)
     {
         int columns = Math.Min(GetCellCount(0), Blocks.GetLength(0)), rows = Math.Min(GetCellCount(1), Blocks.GetLength(1));

@@ -19,7 +19,7 @@ public sealed class UnitHudManager(BattleUnit owner)
 
     public ENTITY_TYPE EntityType { get; private set; }
 
-    /// <summary>Whether HUD elements can be visible. If false, all elements are hidden, regardless of their own visibility.</summary>
+    /// <summary>Whether the HUD elements are shown. Each element can also be hidden individually.</summary>
     public bool IsShow { get; private set; } = true;
 
     public void Create(ENTITY_TYPE type, SceneObject? follow)

@@ -13,9 +13,7 @@ public sealed class GreedWindingsConfig : ListTable<GreedWindingConfig>
 {
     protected override bool IsAlwaysFullyLoaded => true;
 
-    /// <summary>
-    /// Returns the range that contains the given greed value, or the last range if the value is above all ranges. Returns null if no range matches.
-    /// </summary>
+    /// <summary>Returns the range that contains the given greed value, or null. The last range has no upper limit.</summary>
     public GreedWindingConfig? GetData(int value)
     {
         if (m_Datas.Count > 0 && value >= m_Datas[^1].maxGreed)

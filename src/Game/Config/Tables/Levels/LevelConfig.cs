@@ -36,7 +36,7 @@ public sealed class LevelConfig
         [RandomWeight] public int weight;
     }
 
-    /// <summary>A goal, and the threshold for reaching it. Only goals of types 1 to 5 improve the player's grade at the end of the level.</summary>
+    /// <summary>A goal and its threshold. Only goals of types 1 to 5 can improve the player's grade.</summary>
     public sealed class RankCondition
     {
         [RefersTo(typeof(RANK_CONDITION))] public int type;

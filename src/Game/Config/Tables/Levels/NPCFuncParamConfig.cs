@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Levels;
 
-/// <summary>Unused, because this table is not loaded. Contains the cost of interacting with an NPC, and how many times the player can do so.</summary>
+/// <summary>Unused. The price and the maximum number of interactions with an NPC.</summary>
 public sealed class NPCFuncParamConfig
 {
     public int id;

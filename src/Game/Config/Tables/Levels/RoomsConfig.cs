@@ -14,7 +14,7 @@ public sealed class RoomsConfig : ConfigContainer
 
     public override Type? GetRowType() => null;
 
-    /// <summary>Loads the room layout of a battle in advance. Does nothing if the name is empty or the file is already loaded.</summary>
+    /// <summary>Loads the room layout of a battle in advance.</summary>
     public void Preload(string? name)
     {
         if (string.IsNullOrEmpty(name) || roomsDatabase.ContainsKey(name))
@@ -39,8 +39,8 @@ public sealed class RoomsConfig : ConfigContainer
     }
 
     /// <summary>
-    /// Returns the room layout with the given name, or null if it is unavailable. Does not log errors. If the file is corrupt, <paramref name="error"/>
-    /// contains the reason with a leading comma, so that it can be appended to a log message.
+    /// Same as <see cref="GetData"/>, but does not log errors. If the file is corrupt, <paramref name="error"/> contains the reason as a suffix for a log
+    /// message.
     /// </summary>
     internal LevelRoomsDatabase? Find(string roomsName, out string error)
     {

@@ -18,13 +18,10 @@ public sealed class SceneRegionConfig
     public TranferEffect? tranferEffect;
     /// <summary>If 1, repeatTime applies to each unit in the region separately. Otherwise, it applies to the region as a whole.</summary>
     public int isSingle;
-    /// <summary>
-    /// The id of the hit effect that the region's owner applies to units in the region. Regions placed in a scene have no owner and use a battle script
-    /// (pandoraId) instead.
-    /// </summary>
+    /// <summary>The hit effect that the region applies to units. Only used for regions created by skills.</summary>
     [RefersTo(typeof(BattleEffectConfig))]
     public int effectId;
-    /// <summary>How many times the region's effect repeats after it is first applied. Only used if isSingle is not 1. -1 = unlimited.</summary>
+    /// <summary>How many times the region triggers again after the first time. Ignored if isSingle is 1. -1 = unlimited.</summary>
     public int repeatCount;
     /// <summary>The minimum time between two triggers of the region. Only used if isSingle is 1 or repeatCount sets a limit.</summary>
     [Milliseconds]
@@ -47,11 +44,9 @@ public sealed class SceneRegionConfig
     /// <summary>Defines when the region becomes active. Only an active region runs its script and counts down validTimeLife.</summary>
     [RefersTo(typeof(RegionActiveType))]
     public int regionType;
-    /// <summary>Parameters that depend on the region type. For EnterActive: the time after which an empty region becomes inactive.</summary>
+    /// <summary>Only used for EnterActive: the time after which an empty region becomes inactive.</summary>
     public int[]? regionTypeParams;
-    /// <summary>
-    /// How long an active region affects units and runs its script. Afterwards, the region stays visible until its lifetime ends. -1 = no limit.
-    /// </summary>
+    /// <summary>How long an active region affects units and runs its script. -1 = no limit.</summary>
     [RequiredValue(WhenField = nameof(pandoraId)), Milliseconds]
     public int validTimeLife;
     /// <summary>Defines when the lifetime (timeLife) starts.</summary>
@@ -66,16 +61,13 @@ public sealed class SceneRegionConfig
     /// <summary>The size of a region that is created by a skill: the radius, or the lengths along x and z.</summary>
     [TenthsOfMillimetre]
     public int[]? shapeParams;
-    /// <summary>
-    /// The growth of a circular region's radius per second while the region is active, in ten-thousandths of a metre. Rounded down to a multiple of 1000 (0.1
-    /// m).
-    /// </summary>
+    /// <summary>How much a circular region's radius grows per second while the region is active. Rounded down to a multiple of 1000 (0.1 m).</summary>
     [TenthsOfMillimetre, RequiresField(nameof(shapeType), LevelSceneRegionType.Circle)]
     public int shapeSpeed;
     /// <summary>The battle script that runs while the region is active.</summary>
     [RefersTo(typeof(BattlePandoraConfig))]
     public int pandoraId;
-    /// <summary>The maximum number of regions of this type per owner. When the limit is reached, a new region replaces the oldest one. 0 = no limit.</summary>
+    /// <summary>The maximum number of regions with this id per owner. A further region replaces the oldest one. 0 = no limit.</summary>
     public int regionNum;
 
     /// <summary>The effects that are shown on heroes when they leave through a portal and when they arrive.</summary>

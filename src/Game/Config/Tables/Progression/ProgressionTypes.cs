@@ -34,7 +34,7 @@ public enum EQUIP_PROFICIENT_LEVEL
     Jewelry = 3,
 }
 
-/// <summary>The groups of equipment attributes that can receive a percentage bonus from the player's peak level (PeakLevelConfig).</summary>
+/// <summary>The groups of equipment attributes that the player's peak level can increase.</summary>
 public enum PeakLevelSpecialEquipAttrType
 {
     Upgrade = 1,
@@ -42,9 +42,7 @@ public enum PeakLevelSpecialEquipAttrType
     GrowthRandom = 3,
 }
 
-/// <summary>
-/// Defines where the special idle animation of a fashion set is stored: in the hero's own animation folder, or in the folder specified by <c>modelAni</c>.
-/// </summary>
+/// <summary>Where the idle animation of a fashion set is stored: in the hero's animation folder or in <c>modelAni</c>.</summary>
 public enum FashionShapeAnimePathType
 {
     HeroPath = 0,

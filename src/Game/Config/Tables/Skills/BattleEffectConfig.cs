@@ -4,7 +4,7 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>Defines which units a hit affects, and how. In PvP battles, fields that end in <c>Pvp</c> replace the fields without that suffix.</summary>
+/// <summary>Defines which units a hit affects, and how. In PvP battles, the <c>Pvp</c> fields replace the normal ones.</summary>
 public sealed class BattleEffectConfig
 {
     public int id;

@@ -5,8 +5,8 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>
-/// A buff. A row with a <c>skillId</c> applies only to that skill and overrides the general row with the same id. In PvP battles, fields that end in <c>Pvp</c>
-/// replace the fields without that suffix. Times are in ms.
+/// A buff. A row with a <c>skillId</c> applies only to that skill and overrides the general row with the same id. In PvP battles, the <c>Pvp</c> fields replace
+/// the normal ones.
 /// </summary>
 public sealed class BuffConfig
 {
@@ -24,10 +24,7 @@ public sealed class BuffConfig
     [RequiresField(nameof(isChangePvp)), RequiredValue(WhenField = nameof(isChangePvp))] public int lvPvp;
     [Thousandths] public int probPvp;
     public bool isChangePvp;
-    /// <summary>
-    /// The buff type, for example 51 for a buff that only changes attributes or runs scripts, or 501 for an aura.
-    /// BuffStatussConfig defines how buffs of each type interact with other buffs on the same unit.
-    /// </summary>
+    /// <summary>The buff type, such as 51 for attribute changes and scripts. BuffStatussConfig defines how the types interact.</summary>
     [RefersTo(typeof(BuffStatusConfig))]
     public int buffType; // BUFF_TYPE
     /// <summary>Distinguishes buffs of the same type. Most buffs only stack if they have the same subType.</summary>
@@ -231,7 +228,7 @@ public sealed class BuffsConfig : PerSkillOverrideTable<BuffConfig>
 
     public bool IsContainsBuffId(int id) => GetList(id) != null;
 
-    /// <summary>Returns whether the buffs that an aura adds include the aura itself, either directly or through other auras.</summary>
+    /// <summary>Returns whether an aura can add itself, either directly or through other auras.</summary>
     public bool CanAuraAddItself(BuffConfig halo)
     {
         _visitedBuffs.Clear();

@@ -1,8 +1,6 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>
-/// The chance that a piece of equipment temporarily loses growth levels in a battle. The growthAbnormalLevel from the server selects the row.
-/// </summary>
+/// <summary>The chance that equipment temporarily loses growth levels in a battle. <c>level</c> is the growthAbnormalLevel of the equipment.</summary>
 public sealed class EquipAbnormalConfig
 {
     public int level;

@@ -30,10 +30,7 @@ public static class ParsePandoraConfig
         }
     }
 
-    /// <summary>
-    /// Returns the buff, monster or skill ids in the values of a script parameter. <paramref name="paramAnalysis"/> describes where the ids are in
-    /// <paramref name="values"/>.
-    /// </summary>
+    /// <summary>Returns the buff, monster or skill ids that <paramref name="paramAnalysis"/> selects.</summary>
     public static List<int> PointByPoint(IReadOnlyList<int> values, ParamAnalysis paramAnalysis, out PandoraValueType kind)
     {
         bool areIds = (PandoraValueType)paramAnalysis.type is PandoraValueType.Buff or PandoraValueType.Monster or PandoraValueType.SkillId;

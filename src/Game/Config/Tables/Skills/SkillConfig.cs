@@ -5,10 +5,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>
-/// A skill at a certain level, with id = initialId + level. In PvP battles, fields that end in <c>Pvp</c> replace the fields without that suffix. Times are in
-/// ms and rates in thousandths.
-/// </summary>
+/// <summary>A skill at a certain level. In PvP battles, the <c>Pvp</c> fields replace the normal ones. Times are in ms and rates in thousandths.</summary>
 public sealed class SkillConfig
 {
     public int id;
@@ -120,7 +117,7 @@ public sealed class SkillConfig
     public bool stopAudio;
     public bool shapeDropSkill; // unused by the battle
     public int hatred;
-    /// <summary>The maximum distance to the target at which the AI of a hero considers the skill in range. Monsters use the skill's hitboxes instead.</summary>
+    /// <summary>The range of the skill for AI-controlled heroes. Monsters use the skill's hitboxes instead.</summary>
     [TenthsOfMillimetre]
     public int attackDistance;
     [RefersTo(typeof(EffectConfig))] public int[]? preloadEffectResIds;
@@ -131,15 +128,13 @@ public sealed class SkillConfig
     [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int qteSkillId; // initialId of the follow-up skill; 0 = none
     [RefersTo(typeof(BattlePandoraConfig))] public int qtePandoraId;
     public bool isImpactCd;
-    /// <summary>
-    /// The maximum number of monsters summoned by this skill that can be alive at the same time. At this limit, the skill cannot be cast. 0 = no limit.
-    /// </summary>
+    /// <summary>The maximum number of living monsters summoned by this skill. At this limit, the skill cannot be cast. 0 = no limit.</summary>
     public int summonMaxCount;
     public int summonMaxCountPvp;
     public int summonPerCount;
     public int summonPerCountPvp;
     public bool isKeepOnClick; // holding the button continues the combo
-    /// <summary>The skill's weight when heroes in auto-battle select a random skill. 0 = never selected. Has no effect on monsters.</summary>
+    /// <summary>The skill's weight when AI-controlled heroes select a random skill. 0 = never selected. Has no effect on monsters.</summary>
     public int aiWeight;
     [Milliseconds] public int unavailableTimePvp; // initial cooldown in PvP battles
     public bool isChangeSkillSpeed; // cast speed and attack speed affect the skill
@@ -204,7 +199,7 @@ public sealed class SkillConfig
     }
 }
 
-/// <summary>The skill table, indexed by id and by base id (initialId). Its getters return the PvP values in PvP battles.</summary>
+/// <summary>The table of skills. Its getters return the PvP values in PvP battles.</summary>
 public sealed class SkillsConfig : KeyedTable<SkillConfig>
 {
     private readonly Dictionary<int, List<SkillConfig>> m_DatasByInitialId = []; // an empty list means that the skill does not exist
@@ -220,7 +215,7 @@ public sealed class SkillsConfig : KeyedTable<SkillConfig>
             AllJsons.Add($"Skill{i}sConfig");
     }
 
-    /// <summary>Returns the base row of a skill, which contains the shared settings of all its levels. If there is none, returns the skill's own row.</summary>
+    /// <summary>Returns the row with the settings that all levels of a skill share. If there is none, returns the skill's own row.</summary>
     public SkillConfig? GetInitialConfig(int id) => GetData(id) is { } row ? GetData(row.initialId) ?? row : null;
 
     public SkillConfig? GetDataByInitialIdAndLevel(int initialId, int level)
@@ -296,7 +291,7 @@ public sealed class SkillsConfig : KeyedTable<SkillConfig>
     }
 }
 
-/// <summary>Reads the settings that all levels of a skill share. Only the base row, whose id is the initialId, contains them.</summary>
+/// <summary>Reads the settings that all levels of a skill share. These settings are in the row whose id is the initialId.</summary>
 public static class SkillCommonConfig
 {
     public static string GetName(SkillConfig config) => FindBaseRow(config)?.name ?? "";

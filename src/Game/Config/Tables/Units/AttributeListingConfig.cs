@@ -2,9 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>
-/// Defines an attribute: the attribute it is derived from, the buffs it gives resistance to, and the factors that scale its bonuses in some game modes.
-/// </summary>
+/// <summary>Defines an attribute of units.</summary>
 public sealed class AttributeListingConfig
 {
     public int id; // BATTLE_ATTR_TYPE
@@ -28,7 +26,7 @@ public sealed class AttributeListingConfig
         [RefersTo(typeof(AttributeListingConfig), "{mainType}")] public int subType;
     }
 
-    /// <summary>A range of source attribute values, and how much the derived attribute gains per point within that range.</summary>
+    /// <summary>The bonus for each point of the source attribute within a range.</summary>
     public sealed class LinkRange
     {
         public float value;
@@ -91,7 +89,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
 
     public AttributeListingConfig? GetData(int id, int subId) => _attributesByKey.GetValueOrDefault(new CompositeKey(id, subId));
 
-    /// <summary>Returns all attributes, grouped by type. Within the groups, they keep the order in which they were loaded.</summary>
+    /// <summary>Returns all attributes, grouped by type.</summary>
     public List<AttributeListingConfig> GetDatas() => [.. _attributesByKey.Values.GroupBy(row => row.id).SelectMany(kind => kind)];
 
     public List<AttributeListingConfig> GetHasLinkDatas() => GetDatas().FindAll(row => row.link != null);
@@ -105,7 +103,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
     /// <summary>Returns whether the maximum HP depends on this attribute.</summary>
     public bool IsLinkMaxHp(int mainType, int subType) => _attributesAffectingMaxHp.Contains(new CompositeKey(mainType, subType));
 
-    /// <summary>Returns a dictionary of the attributes that are partly derived from another attribute. All units share this dictionary.</summary>
+    /// <summary>Returns the attributes that are partly derived from another attribute. Do not modify the dictionary.</summary>
     public Dictionary<CompositeKey, PropertyFieldLink> GetLinkProperty() => m_LinkProperty;
 
     public FFactor GetPvpDiscountValue(int mainType, int subType, AttrDiscountType disType)
@@ -161,8 +159,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
         });
     }
 
-    // Returns whether an attribute is the given source or is derived from it. Used to detect cycles, which would cause infinite recursion when an attribute is
-    // read.
+    // Returns whether an attribute is the given source or is derived from it. Used to prevent cycles, which would cause infinite recursion.
     private bool DependsOn(CompositeKey attribute, CompositeKey source)
     {
         while (attribute != source)

@@ -13,7 +13,7 @@ public sealed class MonsterConfig
     /// <summary>The id of the UnitAttrsConfig row that contains the initial attributes.</summary>
     [RequiredValue, RefersTo(typeof(UnitAttrConfig))]
     public int attrId;
-    /// <summary>The key of the name in the language files. The name is only displayed above elite monsters, bosses and allies.</summary>
+    /// <summary>The key of the name in the language files. Common enemies usually do not display their name.</summary>
     [RefersTo(typeof(LanguageConfig))]
     public string? name;
     /// <summary>The monster's model in the Models/Monster folder.</summary>
@@ -77,7 +77,7 @@ public sealed class MonsterConfig
     public DeathSoundId? deathSoundId;
     [RefersTo(typeof(AudioConfig))] public int hurtSoundId;
     /// <summary>
-    /// The time after the death animation until the body disappears. If it is negative, the body remains. The bodies of bosses always remain.
+    /// The time after the death animation until the body disappears. Negative = never. The bodies of bosses only disappear in training battles.
     /// </summary>
     [Milliseconds]
     public int deadRemoveTime;
@@ -91,8 +91,8 @@ public sealed class MonsterConfig
     public bool isForceLineAttack;
     [Factor] public float effectScale; // scale of buff effects
     /// <summary>
-    /// The attacker type, such as melee or ranged. Behaviour trees can limit how many monsters of the same type attack at the same time
-    /// (Condition_TargetAttackerCount). The sample game uses 0 for melee and 1 for ranged monsters.
+    /// The attacker type, such as 0 for melee and 1 for ranged monsters. Behaviour trees can limit the number of attackers of each type
+    /// (Condition_TargetAttackerCount).
     /// </summary>
     public int attDis;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? shadowRes; // empty = default shadow
@@ -133,7 +133,7 @@ public sealed class MonsterConfig
     public bool isAlwaysOnHp;
     public bool ragevalueOn;
     public BirthDesc? birthDesc;
-    /// <summary>If set, attrId is chosen from the rows in MonsterUnitAttrsConfig with this id, depending on the current level and its difficulty.</summary>
+    /// <summary>The id of the attributes in MonsterUnitAttrsConfig that replace attrId. 0 = none.</summary>
     [RefersTo(typeof(MonsterUnitAttrConfig))]
     public int unitAttrsId;
     [TenthsOfMillimetre] public int hurtRadius; // added to the search radius when scripts search for monsters in a sector

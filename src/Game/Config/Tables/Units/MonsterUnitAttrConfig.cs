@@ -3,8 +3,7 @@ using Frameward.Game.Config.Tables.Levels;
 namespace Frameward.Game.Config.Tables.Units;
 
 /// <summary>
-/// The attributes of a monster, which depend on its level or on the battle. Summons and training monsters use the row with their <c>level</c>. All other
-/// monsters use the row with the <c>levelId</c> and <c>difficulty</c> of the battle.
+/// The attributes of a monster for a battle level and difficulty. Summons and training monsters use the row with their own <c>level</c> instead.
 /// </summary>
 public sealed class MonsterUnitAttrConfig
 {
@@ -30,10 +29,7 @@ public sealed class MonsterUnitAttrsConfig : GroupedTable<MonsterUnitAttrConfig>
         return null;
     }
 
-    /// <summary>
-    /// Returns the row that best matches a battle level. Prefers rows with the same level and difficulty, then the same level, then the same difficulty. If
-    /// nothing matches, returns the first row.
-    /// </summary>
+    /// <summary>Returns the row that best matches the battle level, then the difficulty. If nothing matches, returns the first row.</summary>
     public MonsterUnitAttrConfig? GetUnitAttrIdWithLevelInfo(int id, int levelId, int difficulty)
     {
         MonsterUnitAttrConfig? best = null;
@@ -47,7 +43,7 @@ public sealed class MonsterUnitAttrsConfig : GroupedTable<MonsterUnitAttrConfig>
         return best;
     }
 
-    /// <summary>Returns the row's UnitAttrConfig id for the current battle, which differs between PvP and PvE. Returns 0 if the row is null.</summary>
+    /// <summary>Returns the UnitAttrConfig id for the current battle, or 0 if the row is null.</summary>
     public static int GetAttrId(MonsterUnitAttrConfig? row)
     {
         if (row == null)

@@ -8,7 +8,7 @@ public sealed class PropertyFieldLink
     /// <summary>The source attribute.</summary>
     public CompositeKey link { get; set; }
     /// <summary>
-    /// The bonus per point of the source attribute, in ranges like tax brackets. Each threshold is the upper limit of a range, or 0 for no limit.
+    /// The bonus per point of the source attribute, for each range of its values. The threshold is the upper limit of a range, or 0 for no limit.
     /// </summary>
     public List<(FFactor factor, int threshold)> value { get; set; } = [];
 }

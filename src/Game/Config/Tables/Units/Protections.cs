@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>Limits the damage that a unit can take while it is lying on the ground. When the limit is reached, the unit gets up.</summary>
+/// <summary>Makes a lying unit get up after it has taken too much damage.</summary>
 public sealed class LyingProtect
 {
     [Thousandths] public int hpPercent; // damage limit in thousandths of the maximum HP
@@ -10,9 +10,7 @@ public sealed class LyingProtect
     public string? aiKey; // custom AI field that is set to 1 when the limit is reached
 }
 
-/// <summary>
-/// Ends long combos on an airborne unit. Once the unit has lost <c>hpPercent</c> of its maximum HP in the air, further damage increases its gravity.
-/// </summary>
+/// <summary>Increases the gravity of an airborne unit after it has taken too much damage. This ends long combos in the air.</summary>
 public sealed class UpProtect
 {
     [Thousandths] public int hpPercent; // damage limit in thousandths of the maximum HP
@@ -21,9 +19,7 @@ public sealed class UpProtect
     public string? aiKey;
 }
 
-/// <summary>
-/// During hit stun, increases the stagger resistance and dodge of the unit every <c>changeTime</c>, starting after <c>enterTime</c>. Times are in ms.
-/// </summary>
+/// <summary>Protects a unit from long hit stun. After <c>enterTime</c>, the unit's stagger resistance and dodge increase every <c>changeTime</c>.</summary>
 public sealed class HardProtect
 {
     [Milliseconds] public int enterTime;
@@ -34,9 +30,7 @@ public sealed class HardProtect
     [RefersTo(typeof(BuffConfig))] public int buffId;
 }
 
-/// <summary>
-/// Limits the damage that a standing unit takes from a combo. When the limit is reached, the unit falls down and receives the buff <c>buffId</c>.
-/// </summary>
+/// <summary>Makes a standing unit fall down after a combo has dealt too much damage. The unit also receives the buff <c>buffId</c>.</summary>
 public sealed class StandProtect
 {
     [Thousandths] public int hpPercent; // damage limit in thousandths of the maximum HP

@@ -12,10 +12,7 @@ public sealed class RoleLinkageConfig
     public string? model;
     public string? highModel;
 
-    /// <summary>
-    /// The attributes (UnitAttrConfig id) that replace a hero's own in Cindral levels if the hero has the given job and this soul partner is their main
-    /// partner.
-    /// </summary>
+    /// <summary>Replaces the attributes of heroes with the given job in Cindral levels. Only the hero's main soul partner has this effect.</summary>
     public sealed class UnitAttr
     {
         public int job;

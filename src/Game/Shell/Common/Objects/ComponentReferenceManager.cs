@@ -2,7 +2,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>Finds memory leaks: tracks components with weak references and reports those that are destroyed but still referenced.</summary>
+/// <summary>Finds memory leaks. Reports components that are destroyed but still referenced.</summary>
 public class ComponentReferenceManager
 {
     private readonly Dictionary<string, WeakReference<Component>> _refs = [];

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>Runs a coroutine for code that is not a component. The coroutine gets its own object, which is destroyed when it ends.</summary>
+/// <summary>Runs coroutines for code that is not a component. Each coroutine runs on its own object.</summary>
 public class CoroutineInstance : Component
 {
     public static Coroutine BeginCoroutine(IEnumerator<Wait> routine) => BeginCoroutine(routine, "Coroutine", false);

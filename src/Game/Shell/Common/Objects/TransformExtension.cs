@@ -43,9 +43,7 @@ public static class TransformExtension
             trans.Scale = new Vec3(trans.Scale.X, trans.Scale.Y, z);
     }
 
-    /// <summary>
-    /// Finds the first active object with the given name by depth-first search. The search includes the given object itself, but only if it has children.
-    /// </summary>
+    /// <summary>Searches an object and its descendants for an active object with the given name. Returns null if the object has no children.</summary>
     public static SceneObject? GetChildWithName(this SceneObject? trans, string? name) =>
         string.IsNullOrEmpty(name) || !trans.Exists() || trans.Children.Count == 0 ? null : FindActiveByName(trans, name);
 

@@ -28,8 +28,6 @@ public sealed class UIRoot : Component
             Instance = null;
     }
 
-    /// <summary>
-    /// Scales the canvas so that its reference area always fits on the screen. The width determines the scale on narrow screens, and the height on wide ones.
-    /// </summary>
+    /// <summary>Scales the canvas so that its reference area always fits on the screen.</summary>
     private void UpdateCanvasScale() => Scaler.HeightMatchWeight = Scaler.ReferenceSize.X * Screen.Height > Scaler.ReferenceSize.Y * Screen.Width ? 0 : 1;
 }

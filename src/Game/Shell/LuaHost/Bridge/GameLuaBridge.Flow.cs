@@ -37,7 +37,7 @@ public static partial class GameLuaBridge
     /// <summary>Notifies the UI that the result of the battle is available.</summary>
     public static void DoFinishBattle() => CallLua("DoFinishBattle");
 
-    /// <summary>Tells the UI to leave the battle, because the player has given up, or because the tutorial or replay is over.</summary>
+    /// <summary>Tells the UI to leave the battle. Also called when a tutorial or replay is over.</summary>
     public static void GiveUpBattle() => CallLua("GiveUpBattle");
 
     /// <summary>Notifies all views that the battle was paused or resumed.</summary>
@@ -46,10 +46,7 @@ public static partial class GameLuaBridge
     /// <summary>Opens the fade view and fades the screen to black (`endAlpha` 1) or back to the game (`endAlpha` 0). The duration is in seconds.</summary>
     public static void BattleStartTransitions(float duration, int endAlpha) => CallLua("BattleStartTransitions", duration, endAlpha);
 
-    /// <summary>
-    /// Fades the screen to black (`endAlpha` 1) or back to the game (`endAlpha` 0). The duration is in seconds.
-    /// Does nothing unless <see cref="BattleStartTransitions"/> has opened the fade view.
-    /// </summary>
+    /// <summary>Like <see cref="BattleStartTransitions"/>, but does nothing if the fade view is closed.</summary>
     public static void BattleTransitions(float duration, int endAlpha) => CallLua("BattleTransitions", duration, endAlpha);
 
     /// <summary>Removes the black screen.</summary>
@@ -64,7 +61,7 @@ public static partial class GameLuaBridge
     /// <summary>Refreshes the HP bars of all players.</summary>
     public static void NoticeBattleViewHpReset() => CallLua("BattleViewResetHp");
 
-    /// <summary>Starts the countdown after a party wipe. The battle is lost after `seconds` seconds. 0 cancels the countdown.</summary>
+    /// <summary>Shows the countdown after a party wipe, or hides it if `seconds` is 0.</summary>
     public static void TeamAllDeadCountdown(int seconds) => CallLua("TeamAllDeadCountdown", seconds);
 
     /// <summary>Shows the countdown before a fight. The time is in ms.</summary>
@@ -90,19 +87,13 @@ public static partial class GameLuaBridge
     /// <summary>Notifies the UI that the server of a spectated battle has not responded for `lostMs` ms.</summary>
     public static void WatchBattleTcpReconnectTimeout(int lostMs) => CallLua("WatchBattleTcpReconnectTimeout", lostMs);
 
-    /// <summary>Notifies the UI that a message with the given id was sent to the game server, so that the UI can detect a missing response.</summary>
+    /// <summary>Notifies the UI that a message was sent to the game server. `msg` is the message id.</summary>
     public static void CheckBattleBlock_C2S(int msg) => CallLua("CheckBattle_C2S", msg);
 
-    /// <summary>
-    /// Notifies the UI that a message with the given id has arrived from the game server. If a battle cannot be entered, this lets the UI show whether the
-    /// server rejected the request or did not respond.
-    /// </summary>
+    /// <summary>Notifies the UI that a message has arrived from the game server. `msg` is the message id.</summary>
     public static void CheckBattleBlock_S2C(int msg) => CallLua("CheckBattle_S2C", msg);
 
-    /// <summary>
-    /// Shows why a battle cannot start or continue. `content` is the localization key of the message. Scripts may replace the generic key "enterBattleFailed"
-    /// with a more specific one.
-    /// </summary>
+    /// <summary>Shows why a battle cannot start or continue. `content` is the localization key of the message.</summary>
     public static void ShowErrorPop(string? content) => CallLua("ShowErrorPop", content);
 
     /// <summary>Reports the number of spectators.</summary>

@@ -11,13 +11,10 @@ public static partial class GameLuaBridge
     /// <summary>Reports the winner of a round between two teams: 1 for red, 2 for blue, 0 for a draw.</summary>
     public static void Pvp3RoundResult(int result) => CallLua("Pvp3RoundResult", result);
 
-    /// <summary>
-    /// Announces a vote in which the players who are not fighting decide which team receives a buff. The vote starts in `time` ms. `camp` is the local player's
-    /// team.
-    /// </summary>
+    /// <summary>Announces a vote on which team receives a buff. The vote starts in `time` ms. `camp` is the local player's team.</summary>
     public static void ShowSupportBuff(int buffId, int time, int camp) => CallLua("ShowSupportBuff", buffId, time, camp);
 
-    /// <summary>Notifies the UI that players who are not fighting can now vote for the team that will receive a buff. The vote lasts `time` ms.</summary>
+    /// <summary>Notifies the UI that the vote on the buff has started. The vote lasts `time` ms.</summary>
     public static void StartSupportBuff(int time) => CallLua("StartSupportBuff", time);
 
     /// <summary>
@@ -31,17 +28,17 @@ public static partial class GameLuaBridge
     /// <summary>Hides the result of the vote.</summary>
     public static void HideSupportBuff() => CallLua("HideSupportBuff");
 
-    /// <summary>Reports which team is ahead while players vote on which team receives a buff. `percent` ranges from -1 (blue wins) to 1 (red wins).</summary>
+    /// <summary>Reports which team is ahead in the vote on the buff, from -1 (blue wins) to 1 (red wins).</summary>
     public static void GetOtherSupport(float percent) => CallLua("GetOtherSupport", percent);
 
     /// <summary>
-    /// Reports the energy of a player's team in tavern mode. `currLine` and `maxLine` are the current and maximum fill level of the energy bar. `bean` is the
-    /// number of full bars that the team can spend on special skills.
+    /// Reports the energy of a player's team in tavern mode. `bean` is the number of full energy bars. `currLine` and `maxLine` are the current and maximum
+    /// level of the next bar.
     /// </summary>
     public static void UpdateTavrenEnergy(ulong roleId, int currLine, int maxLine, int bean) =>
         CallLua("UpdateTavrenEnergy", roleId, currLine, maxLine, bean);
 
-    /// <summary>Reports to the UI which of the given slots have a special skill that can currently be cast in tavern mode.</summary>
+    /// <summary>Tells the UI which special skills can currently be cast in tavern mode.</summary>
     public static void UpdateTavrenSkillStatus(List<int> slotIds, List<bool> statusList) =>
         CallLua("UpdateTavrenSkillStatus", EventArg.FromObject(slotIds), EventArg.FromObject(statusList));
 
@@ -60,10 +57,7 @@ public static partial class GameLuaBridge
     /// <summary>Notifies the UI that the player has ended the training session.</summary>
     public static void PracticeOver() => CallLua("PracticeOver");
 
-    /// <summary>
-    /// Notifies the UI that a training session has ended because the time is up or all monsters are dead. `isReportDue` is true if the UI should now show the
-    /// statistics.
-    /// </summary>
+    /// <summary>Notifies the UI that a training session has been completed. `isReportDue` is true if the UI should show the statistics.</summary>
     public static void PracticeOver(bool isReportDue) => CallLua("PracticeOver", isReportDue);
 
     // Mini-games and countdowns

@@ -74,13 +74,11 @@ public static partial class GameLuaBridge
     /// <summary>Shows or hides the "press again to interrupt" hint on a skill button.</summary>
     public static void SetManualBreakTip(int slotId, bool isShow) => CallLua("SetManualBreakTip", slotId, isShow);
 
-    /// <summary>
-    /// Tells the UI how the skill in a slot is aimed: the angle range in degrees, the joystick type, and whether the joystick can be dragged.
-    /// </summary>
+    /// <summary>Tells the UI how the skill in a slot is aimed. Angles are in degrees.</summary>
     public static void BattleViewUpdateSkillJoystick(int slotId, int minAngle, int maxAngle, int joyType, bool canDrag) =>
         CallLua("BattleViewUpdateSkillJoystick", slotId, minAngle, maxAngle, joyType, canDrag);
 
-    /// <summary>Tells the UI whether the skill in a slot can be aimed while it is being cast. `joyType` is the joystick type for aiming.</summary>
+    /// <summary>Tells the UI whether the skill in a slot can be aimed while it is being cast.</summary>
     public static void UpdateSkillFreeingSkillJoyCanUse(int soltId, bool canUse, int joyType) =>
         CallLua("UpdateSkillFreeingSkillJoyCanUse", soltId, canUse, joyType);
 
@@ -99,9 +97,7 @@ public static partial class GameLuaBridge
     /// </summary>
     public static void SkillActionUIAlphe(List<int> listPos, float alphe) => CallLua("SkillActionUIAlphe", EventArg.FromObject(listPos), alphe);
 
-    /// <summary>
-    /// Tells the UI how many of the hero's next projectiles will have a modified model and hit effect. A negative number means that there is no limit.
-    /// </summary>
+    /// <summary>Tells the UI how many of the hero's next projectiles are modified. A negative number means no limit.</summary>
     public static void RefreshTrajectoryChange(int num) => CallLua("RefreshTrajectoryChange", num);
 
     /// <summary>Updates the item button: the item, its count, and the cooldown in ms.</summary>

@@ -46,8 +46,8 @@ public static partial class GameLuaBridge
     public static void SetKillMonsterNum(int num, int count) => CallLua("SetKillMonsterNum", num, count);
 
     /// <summary>
-    /// Shows or hides a marker on a hero's HP bar. When the HP drops to the marker, the hero is protected against combos. `num` is the position of the marker
-    /// as a fraction of the maximum HP. `type` is the kind of protection: 0 against juggling, 1 against repeated knockdowns, 2 against burst damage.
+    /// Marks the HP at which a hero becomes protected against combos. `num` is a fraction of the maximum HP. `type` is the protection: 0 against juggling, 1
+    /// against repeated knockdowns, 2 against burst damage.
     /// </summary>
     public static void SetBattleViewProtectSign(int entityId, int type, bool isShow, float num) =>
         CallLua("SetBattleViewProtectSign", entityId, type, isShow, num);
@@ -55,7 +55,7 @@ public static partial class GameLuaBridge
     /// <summary>Shows an icon with a tooltip next to a hero's HP bar. `hash` identifies the icon.</summary>
     public static void SetHeroBuffSysMech(int entityId, int hash, string? icon, string? tip) => CallLua("SetHeroBuffSysMech", entityId, hash, icon, tip);
 
-    /// <summary>Enables or disables an icon that was created by SetHeroBuffSysMech. A disabled icon is grey and has a different tooltip.</summary>
+    /// <summary>Enables or disables an icon that was created by SetHeroBuffSysMech. `disableTip` is the tooltip of the disabled icon.</summary>
     public static void SetEntityBuffSysMechDisable(int entityId, int hash, bool isDisable, string? disableTip) =>
         CallLua("SetEntityBuffSysMechDisable", entityId, hash, isDisable, disableTip);
 
@@ -108,6 +108,6 @@ public static partial class GameLuaBridge
     /// <summary>Passes an event and its parameter to the tutorial.</summary>
     public static void SendGuideEvent(string? eventName, string? param) => CallLua("SendGuideEvent", eventName, param);
 
-    /// <summary>Notifies the UI that the Escape key (the back button on phones) was pressed, held, released or cancelled.</summary>
+    /// <summary>Notifies the UI that the status of the Escape key has changed.</summary>
     public static void ReceiveKeycodeEvent(InputCmd cmd, InputStatus status) => CallLua("ReceiveKeycodeEvent", (int)cmd, (int)status);
 }

@@ -3,11 +3,8 @@ using Lua;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-/// <summary>Calls the scripted UI through the functions of the Lua table "CsharpBridge". The rest of the game does not call UI scripts directly.</summary>
-/// <remarks>
-/// Script errors are logged but not rethrown, so that an error in a view cannot interrupt the battle simulation and desynchronize this client. If the Lua state
-/// or the table does not exist, calls do nothing.
-/// </remarks>
+/// <summary>Calls the scripted UI through the Lua table "CsharpBridge".</summary>
+/// <remarks>Script errors are only logged, so that they cannot interrupt the battle simulation. Without a scripted UI, calls do nothing.</remarks>
 public static partial class GameLuaBridge
 {
     public const string TableName = "CsharpBridge";
@@ -63,9 +60,7 @@ public static partial class GameLuaBridge
     /// <summary>Returns whether a view is shown.</summary>
     public static bool IsViewShow(string? viewName) => Query<bool>("IsViewShow", viewName);
 
-    /// <summary>
-    /// Returns the version of the configuration tables. Returns an empty string if it is unknown, because network messages cannot contain null.
-    /// </summary>
+    /// <summary>Returns the version of the configuration tables, or an empty string if the version is unknown.</summary>
     public static string GetConfigVersion() => Query<string>("GetConfigVersion") ?? "";
 
     /// <summary>Returns the text for a localization key, or null if the key is unknown.</summary>

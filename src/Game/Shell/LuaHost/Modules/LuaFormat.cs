@@ -5,8 +5,7 @@ using Lua;
 namespace Frameward.Game.Shell.LuaHost;
 
 /// <summary>
-/// Implements "string.format" with the same output as in C. The LuaCSharp version does not accept fractions for "%d", and formats "%f", "%e" and "%g" like
-/// .NET.
+/// Implements "string.format" with the same output as in C. The LuaCSharp version formats some numbers differently, and rejects fractions for "%d".
 /// </summary>
 internal static class LuaFormat
 {

@@ -4,9 +4,8 @@ using LuaTable = Lua.LuaTable;
 namespace Frameward.Game.Shell.LuaHost;
 
 /// <summary>
-/// A 64-bit integer for Lua, whose own numbers only have 53 bits of precision. Supports arithmetic and comparison with other 64-bit integers and with Lua
-/// numbers. Integer division discards the remainder. If an operand has a fractional part, the result is a Lua number. To use the value as a table key, convert
-/// it with "tostring".
+/// A 64-bit integer for scripts, because Lua numbers only have 53 bits of precision. Integer division discards the remainder. To use the value as a table key,
+/// convert it with "tostring".
 /// </summary>
 internal sealed class LuaInt64(Int128 value) : ILuaUserData
 {
@@ -20,7 +19,7 @@ internal sealed class LuaInt64(Int128 value) : ILuaUserData
 
     public static LuaValue Parse(LuaValue value) => TryRead(value, out var integer, out _) ? Create(integer) : throw CreateNumberExpectedError(value);
 
-    /// <summary>Reads a 64-bit integer, a number or a decimal string. Returns it both truncated to an integer and as a double.</summary>
+    /// <summary>Reads a 64-bit integer, a number or a decimal string. The integer result is truncated.</summary>
     public static bool TryRead(LuaValue value, out Int128 integer, out double number)
     {
         if (value.Type == LuaValueType.UserData && value.TryRead(out LuaInt64 wide))

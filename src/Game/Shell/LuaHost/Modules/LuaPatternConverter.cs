@@ -3,8 +3,7 @@ using System.Text;
 namespace Frameward.Game.Shell.LuaHost;
 
 /// <summary>
-/// Replaces character classes such as "%s" and "%w" in Lua patterns with ASCII ranges. The Lua library would also match bytes above 127, and could therefore
-/// split UTF-8 characters.
+/// Replaces character classes such as "%s" and "%w" in Lua patterns with ASCII ranges. Otherwise, these classes could match single bytes of UTF-8 characters.
 /// </summary>
 internal sealed class LuaPatternConverter
 {

@@ -31,7 +31,7 @@ public interface IStoreSdk
     void Upload(string eventName, string json, string deviceId);
 }
 
-/// <summary>Receives events from the store SDK, for example when the player logs out or switches accounts in the store's UI.</summary>
+/// <summary>Receives the results of requests and other events from the store SDK.</summary>
 public interface IStoreSdkListener
 {
     void onInitSuccess();

@@ -7,7 +7,7 @@ namespace Frameward.Game.Shell.Sdk;
 /// </summary>
 public sealed class OfflineStoreSdk : IStoreSdk
 {
-    /// <summary>The maximum number of stored orders, player characters and events. Limits the memory use of long-running processes.</summary>
+    /// <summary>The maximum number of entries in each queue. Limits the memory use of long-running processes.</summary>
     private const int MaxStoredEntries = 100;
 
     private IStoreSdkListener? _listener;

@@ -1,8 +1,6 @@
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>
-/// A voice chat stub without audio, for development and tests. It stores the settings and reports the result of each request in the next frame.
-/// </summary>
+/// <summary>Simulates the voice chat service without audio, for development and tests. Events are sent in the next frame.</summary>
 public sealed class OfflineVoiceChat : IVoiceChat
 {
     public const int RejectedCode = -1, WrongStateCode = -2;
@@ -81,7 +79,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
     public void SetSpeakerMuted(bool isMuted)
     {
         IsSpeakerMuted = isMuted;
-        // Do not send an event while the game is paused. Otherwise, the game would treat the temporary mute as the player's own setting.
+        // Do not send an event for the automatic mute during a pause. Otherwise, the speaker would stay muted after the pause.
         if (!Application.IsPaused)
             SendRoomEvent(isMuted ? VoiceEvent.LocalSpeakerOff : VoiceEvent.LocalSpeakerOn);
     }

@@ -35,9 +35,7 @@ public abstract class PVPBattle : BaseBattle
         _ => new DuelBattle(),
     };
 
-    /// <summary>
-    /// Enables bots after a short delay, because they would otherwise react faster than a player can. Does nothing if the round has ended by then.
-    /// </summary>
+    /// <summary>Enables bots after a short delay, because they would otherwise react faster than a player can.</summary>
     protected override void EnableBotAi() => BTimerManager.Instance.AddLogicTimer("WakeRobots", new FFactor(BotStartDelayMs, 1), () =>
     {
         if (IsRoundInProgress)
@@ -48,8 +46,8 @@ public abstract class PVPBattle : BaseBattle
     protected static bool IsOnRedTeam(BattlePlayer player) => player.Data?.Camp == UNIT_CAMP.Hero;
 
     /// <summary>
-    /// Compares two teams after a timeout and returns the result for <paramref name="team"/>. The team with the higher percentage of remaining HP wins. If the
-    /// percentages are equal, the team that has dealt more damage wins.
+    /// Returns the result for <paramref name="team"/> after a timeout. The team with the higher percentage of remaining HP wins. If the percentages are equal,
+    /// the higher damage wins.
     /// </summary>
     protected BATTLE_FINISHTYPE CompareTeams(IEnumerable<BattleHero> team, IEnumerable<BattleHero> other)
     {

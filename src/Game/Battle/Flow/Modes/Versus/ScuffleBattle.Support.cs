@@ -17,8 +17,7 @@ public sealed partial class ScuffleBattle
     private readonly List<int> m_ListBuffs = [], m_ListBuffWeight = [];
     private readonly Dictionary<UNIT_CAMP, int> m_DicGetSupportNum = [], m_DicGetBuffNum = [];
 
-    // Timers (in ms) for the vote that decides which team receives a buff. Fields ending in "Init" contain the configured duration, the others the remaining
-    // time.
+    // Timers of the vote in ms. Fields ending in "Init" contain the configured duration, the others the remaining time.
     private int m_BattleStartHowlongToSupportInit, m_BattleStartHowlongToSupport;
     private int m_WillSupportTimeInit, m_WillSupportTime;
     private int m_SupporttingTimeInit, m_SupporttingTime;
@@ -29,13 +28,10 @@ public sealed partial class ScuffleBattle
     private int m_OnceSupportUp, m_SupportMaxValue;
     private bool m_CurrentAddBuffOver;
 
-    /// <summary>Whether the local player is fighting. Players who are not fighting can vote on which team receives a buff.</summary>
+    /// <summary>Whether the local player is fighting. Only waiting players see the vote.</summary>
     private bool m_SelfInBattle;
 
-    /// <summary>
-    /// Handles a support vote. Each vote adds points to the voter's team and subtracts them from the opposing team. The points determine which team receives a
-    /// buff.
-    /// </summary>
+    /// <summary>Moves points from the opposing team to the voter's team. The points determine which team receives a buff.</summary>
     public void GroupPvpSupport(int seat)
     {
         if (m_CurrentAddBuffOver || PlayerManager.GetPlayerBySeat(seat) is not { } voter)
@@ -45,7 +41,7 @@ public sealed partial class ScuffleBattle
         int blue = m_DicGetSupportNum[UNIT_CAMP.Enemy] -= redVotes;
         if (!m_SelfInBattle)
             GameLuaBridge.GetOtherSupport((float)red / Math.Max(m_SupportMaxValue, 1));
-        // Waiting players vote on which team receives a buff. Neither team can win a buff before the first vote has started.
+        // Neither team can win a buff before the first vote has started.
         if (m_BattleStartHowlongToSupport > 0)
             return;
         if (red >= m_SupportMaxValue)

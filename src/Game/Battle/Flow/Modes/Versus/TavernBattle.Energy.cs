@@ -71,7 +71,7 @@ public sealed partial class TavernBattle
             GameLuaBridge.UpdateTavrenSkillStatus(_skillSlotBuffer, _skillAvailabilityBuffer);
     }
 
-    /// <summary>Returns, for each skill slot, whether the local player's team has enough energy to cast the special skill in that slot.</summary>
+    /// <summary>Returns whether the local player's team has enough energy for each special skill. The keys are skill slots.</summary>
     public Dictionary<int, bool> GetTavrenSkillStatus()
     {
         var status = new Dictionary<int, bool>();
@@ -101,8 +101,7 @@ public sealed partial class TavernBattle
     private static BattleHero? Find(List<BattleHero> heroes, int entityId) => heroes.Find(entityId, static (hero, id) => hero.EntityIndex == id);
 
     /// <summary>
-    /// Adds energy and converts each full energy bar into an energy bean. A team that already has the maximum number of energy beans gains no energy. Negative
-    /// amounts never remove energy beans.
+    /// Adds energy and converts each full energy bar into an energy bean. The bar stays empty while the team has the maximum number of beans.
     /// </summary>
     private void AddEnergy(int energy, ref int energyLine, ref int energyBean)
     {

@@ -13,10 +13,7 @@ public sealed partial class TavernBattle : TeamBattle
 
     private readonly TavernTeam _redTeam = new(), _blueTeam = new();
 
-    /// <summary>
-    /// The local player. Cached here, because during the battle, the player list contains the characters of the current round instead of the players who
-    /// control them.
-    /// </summary>
+    /// <summary>The local player. Stored here, because the player list only contains the current round's characters during the battle.</summary>
     private BattlePlayer? m_PlayerSelf;
 
     private string? m_BattleResult;
@@ -25,7 +22,7 @@ public sealed partial class TavernBattle : TeamBattle
     /// <summary>The UI data of the winning team as JSON, or null before the end of the battle.</summary>
     public string? BattleResult => m_BattleResult;
 
-    /// <summary>Returns the winning streak: the number of opponents defeated since the local player last lost a character.</summary>
+    /// <summary>Returns how many opponents the local player has defeated in a row. Rounds that end by timeout do not count.</summary>
     public int GetBeatNumber() => m_BeatNumber;
 
     public override void Dispose3v3()
@@ -76,9 +73,7 @@ public sealed partial class TavernBattle : TeamBattle
     protected override void RecordKnockouts(BattleHero[] defeated) =>
         m_BeatNumber = Array.Exists(defeated, hero => hero.PlayerData?.Camp == m_campSelf) ? 0 : m_BeatNumber + defeated.Length;
 
-    /// <summary>
-    /// Returns the damage dealt in the current round. Subtracts the damage of previous rounds, because the statistics only contain the player's total.
-    /// </summary>
+    /// <summary>Returns the damage dealt in the current round. The statistics only contain the total of all rounds.</summary>
     protected override long GetTiebreakDamage(BattleHero hero) => base.GetTiebreakDamage(hero) - GetTeam(hero).m_LastHurt;
 
     protected override void ReplaceDefeatedFighters()
@@ -104,10 +99,7 @@ public sealed partial class TavernBattle : TeamBattle
         SetTavrenUIResult(redResult);
     }
 
-    /// <summary>
-    /// Assigns each team's characters to the player who controls the team, so that they execute that player's commands. Every client does this for both teams
-    /// to keep the simulation deterministic.
-    /// </summary>
+    /// <summary>Assigns the characters of each team to the player who controls the team. The characters then execute the commands of that player.</summary>
     private void AssignCharactersToPlayers()
     {
         var players = PlayerManager.GetAllPlayers();

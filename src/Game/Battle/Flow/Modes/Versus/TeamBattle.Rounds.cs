@@ -15,9 +15,7 @@ public abstract partial class TeamBattle
     // Extra delays in ms after the fade-out and before the fade-in, so that the screen is fully black while heroes are replaced.
     private const int FadeOutMarginMs = 5, FadeInMarginMs = 80;
 
-    /// <summary>
-    /// The result of each round from the red team's perspective. The final result is converted to the local player's perspective before it is sent.
-    /// </summary>
+    /// <summary>The red team's result in each round.</summary>
     private readonly List<BATTLE_FINISHTYPE> m_ListRoundResult = [];
 
     private BATTLE_FINISHTYPE m_CurrentRedResult = BATTLE_FINISHTYPE.Tie;
@@ -29,14 +27,12 @@ public abstract partial class TeamBattle
     private bool m_IsLockHeroHP;
     private bool _isBattleOver;
 
-    /// <summary>
-    /// Whether the HP of all heroes is locked. This is the case from the end of a round until the defeated heroes have been replaced. Only used in 3v3 battles.
-    /// </summary>
+    /// <summary>True between rounds, when the HP of all heroes is locked. Only used in 3v3 battles.</summary>
     public bool IsLockHeroHP => m_IsLockHeroHP;
 
     protected override bool IsRoundInProgress => m_IsInBattle;
 
-    /// <summary>Returns the red team's result for the entire battle. The team that has won more rounds wins. Tied rounds are ignored.</summary>
+    /// <summary>Returns the red team's result for the entire battle. The team that has won more rounds wins.</summary>
     public static BATTLE_FINISHTYPE CombineRoundResults(IReadOnlyList<BATTLE_FINISHTYPE> rounds) =>
         (2 * rounds.Count(round => round == BATTLE_FINISHTYPE.Win) - rounds.Count(round => round != BATTLE_FINISHTYPE.Tie)) switch
         {
@@ -62,10 +58,8 @@ public abstract partial class TeamBattle
 
     protected override void OnPlayerDead(BattleHero hero) => RemoveDefeatedFightersAndCheckRoundEnd();
 
-    /// <summary>
-    /// Removes dead heroes from the fight, and ends the round if a team has no heroes left. Heroes whose death animation is still playing also count as dead.
-    /// </summary>
-    /// <param name="departedHero">A living hero that is also removed, because its player has left.</param>
+    /// <summary>Removes dead heroes from the fight. Ends the round if a team has no heroes left.</summary>
+    /// <param name="departedHero">A living hero to remove as well, because its player has left.</param>
     protected void RemoveDefeatedFightersAndCheckRoundEnd(BattleHero? departedHero = null)
     {
         if (!m_IsInBattle)
@@ -83,7 +77,7 @@ public abstract partial class TeamBattle
             });
     }
 
-    /// <summary>Called before defeated heroes are removed from the fight. Heroes that died in the same step are passed together.</summary>
+    /// <summary>Called for heroes that have died or whose player has left. Not called for heroes that lose by timeout.</summary>
     protected abstract void RecordKnockouts(BattleHero[] defeated);
 
     private void RemoveFighter(BattleHero hero)
@@ -91,8 +85,7 @@ public abstract partial class TeamBattle
         m_ListDeadHeroTemp.Add(hero);
         m_ListSceneRed.Remove(hero);
         m_ListSceneBlue.Remove(hero);
-        // Also kill the monsters that the hero has summoned, and cancel those that have not spawned yet.
-        // Otherwise, they could attack surviving heroes, which cannot act until the next round.
+        // Remove the hero's summons, including those that have not spawned yet. Otherwise, they could attack surviving heroes between rounds.
         foreach (var entity in GetBattleScene()!.GetGlobalEntityList())
         {
             if (entity.IsDead() || entity.GetRootMaster() != hero)

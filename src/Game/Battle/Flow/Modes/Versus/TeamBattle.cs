@@ -4,8 +4,8 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>The base class for battles between teams whose heroes fight one after another in rounds.</summary>
-/// <remarks>This file manages the waiting and fighting heroes. All heroes are created at the start, but enter the scene only for their round.</remarks>
+/// <summary>The base class for battles in which the heroes of each team fight one after another.</summary>
+/// <remarks>All heroes are created at the start, but wait outside the scene for their turn.</remarks>
 public abstract partial class TeamBattle : PVPBattle
 {
     /// <summary>The number of heroes per team that fight at the same time.</summary>
@@ -32,13 +32,10 @@ public abstract partial class TeamBattle : PVPBattle
     public bool GetSelfInBattle() => LocalTeamFighters.Exists(IsLocalPlayer);
     public BattleHero? GetOwnSideInBattle() => LocalTeamFighters.Find(static hero => hero.IsMainActor()) ?? LocalTeamFighters.FirstOrDefault();
 
-    /// <summary>
-    /// Returns the items that the local player's hero can spend on skills. After the hero has been removed from the battle, returns the items that it still had
-    /// at that point.
-    /// </summary>
+    /// <summary>Returns the items that the local player's hero can spend on skills. Also works after the hero has been removed from the battle.</summary>
     public IReadOnlyList<ItemStack>? GetMainActiorSkillCostItems() => m_SkillCostItems ?? PlayerManager.GetMainPlayer()?.Hero?.SkillConsumables;
 
-    /// <summary>Returns the UI data of all players: first the players who are still fighting, with their current HP, then the defeated players.</summary>
+    /// <summary>Returns the UI data of all players, starting with those who are fighting. Only the HP of fighting players is updated.</summary>
     public List<BattlePlayerUiInfo> GetOtherHeroUIInfo()
     {
         List<BattlePlayerUiInfo> fightingHeroes = [], others = [];

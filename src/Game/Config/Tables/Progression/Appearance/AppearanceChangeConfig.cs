@@ -41,7 +41,7 @@ public sealed class AppearanceChangeConfig
         [RefersTo(typeof(EquipRandConfig))] public int attr;
     }
 
-    /// <summary>An additional animation (EquipPartAniConfig id), which starts after a delay of <c>ms</c> milliseconds.</summary>
+    /// <summary>An additional animation that starts after a delay.</summary>
     public sealed class AniDelayMs
     {
         public int ms;

@@ -10,14 +10,14 @@ public sealed class FashionSuitConfig
     public BasicAttr[]? basicAttrs;
     public SuitAttr[]? suitAttrs;
 
-    /// <summary>The attributes (EquipAttrConfig id) that a hero receives for wearing at least <c>num</c> items of the set.</summary>
+    /// <summary>The attributes for wearing at least <c>num</c> items of the set.</summary>
     public sealed class BasicAttr
     {
         public int num;
         [RefersTo(typeof(EquipAttrConfig))] public int attrId;
     }
 
-    /// <summary>The bonus effect (EquipRandConfig id) that a hero receives for wearing at least <c>num</c> items of the set.</summary>
+    /// <summary>The bonus effect for wearing at least <c>num</c> items of the set.</summary>
     public sealed class SuitAttr
     {
         public int num;

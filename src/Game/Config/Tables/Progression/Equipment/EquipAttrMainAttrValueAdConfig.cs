@@ -1,8 +1,8 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
 /// <summary>
-/// Defines how enhancing a piece of equipment increases one of its attributes. Values up to <c>max</c> are multiplied by a global factor, and higher values get
-/// a flat bonus (<c>valueAdded</c>).
+/// Defines how enhancement increases an attribute of equipment. Values up to <c>max</c> are multiplied by a global factor, and higher values increase by
+/// <c>valueAdded</c>.
 /// </summary>
 public sealed class EquipAttrMainAttrValueAdConfig
 {

@@ -44,7 +44,7 @@ public sealed class EquipConfig
     public DropModelRotateOffset? dropModelRotateOffset;
     public DropModelscale? dropModelscale;
 
-    /// <summary>An additional animation (EquipPartAniConfig id), which starts after a delay of <c>ms</c> milliseconds.</summary>
+    /// <summary>An additional animation that starts after a delay.</summary>
     public sealed class AniDelayMs
     {
         public int ms;

@@ -5,7 +5,7 @@ public sealed class EquipGrowthConfig : EquipLevelConfig
 {
     public RandomAttr[]? randomAttrs;
 
-    /// <summary>Additional attributes, given as an EquipAttrConfig id, for items whose GrowthAttrType equals the <c>type</c> field.</summary>
+    /// <summary>Additional attributes for items whose GrowthAttrType equals <c>type</c>.</summary>
     public sealed class RandomAttr
     {
         public int type;

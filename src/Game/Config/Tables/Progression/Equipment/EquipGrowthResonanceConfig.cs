@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The bonus for wearing several items that have all reached a certain growth level. Rows are sorted from weakest to strongest.</summary>
+/// <summary>The bonus for wearing several items that have reached a certain growth level.</summary>
 public sealed class EquipGrowthResonanceConfig
 {
     public int id;
@@ -8,7 +8,7 @@ public sealed class EquipGrowthResonanceConfig
     [RefersTo(typeof(EquipAttrConfig))] public int[]? baseAttrs;
     [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
 
-    /// <summary>The bonus is granted if at least <c>count</c> equipped items have reached the growth level <c>level</c>.</summary>
+    /// <summary>The bonus requires at least <c>count</c> equipped items with growth level <c>level</c> or higher.</summary>
     public sealed class Condition
     {
         public int level;
@@ -16,7 +16,7 @@ public sealed class EquipGrowthResonanceConfig
     }
 }
 
-/// <summary>The table of bonuses for wearing several items of a certain growth level, sorted from weakest to strongest.</summary>
+/// <summary>The bonuses for wearing several items of a certain growth level, sorted from weakest to strongest.</summary>
 public sealed class EquipGrowthResonancesConfig : ListTable<EquipGrowthResonanceConfig>
 {
     /// <summary>The minimum number of equipped items that grants a bonus.</summary>

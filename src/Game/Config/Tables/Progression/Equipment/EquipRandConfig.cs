@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>A bonus effect that a hero receives from equipment, pets, soul links or other sources. The type determines which fields are used.</summary>
+/// <summary>A bonus effect from equipment, pets or other sources. The type determines which fields are used.</summary>
 public sealed class EquipRandConfig
 {
     public int id;
@@ -33,10 +33,7 @@ public sealed class EquipRandConfig
         [RefersTo(typeof(SkillConfig))] public int skill2;
     }
 
-    /// <summary>
-    /// The attributes (EquipAttrConfig id) granted when at least <c>num</c> pieces of holy equipment (equipHoly) are worn. Only the last matching entry
-    /// applies.
-    /// </summary>
+    /// <summary>The attributes for wearing at least <c>num</c> pieces of holy equipment. Only the last matching entry applies.</summary>
     public sealed class HolyAttr
     {
         public int num;
@@ -44,8 +41,7 @@ public sealed class EquipRandConfig
     }
 
     /// <summary>
-    /// Increases the growth attributes of the equipment by a percentage once it has reached growth level <c>lv</c>. If several bonuses apply, they are added
-    /// together.
+    /// Increases the growth attributes of equipment that has reached growth level <c>lv</c>. The percentages of all matching entries are added together.
     /// </summary>
     public sealed class EquipGrowthAdd
     {
@@ -67,9 +63,7 @@ public sealed class EquipRandsConfig : KeyedTable<EquipRandConfig>
         return IsPvp || levelType == BATTLE_LEVEL_TYPE.KingTowerClimbing ? row.pandoraIdPvp : row.pandoraId;
     }
 
-    /// <summary>
-    /// Returns whether bonus effects and affixes run the battle script in <c>pandoraId2</c>, instead of their usual one, in levels of the given type.
-    /// </summary>
+    /// <summary>Returns whether bonus effects and affixes run the battle script <c>pandoraId2</c> in levels of the given type.</summary>
     internal static bool UsesAlternateBattleScript(BATTLE_LEVEL_TYPE levelType) =>
         DataManager.GetContainer<BattleGlobalsConfig>().Global.commDiscount3s.AsSpan().Contains((int)levelType);
 }

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The bonuses of an equipment slot at a refine level. Each type of equipment has its own attribute set (EquipAttrConfig id).</summary>
+/// <summary>The bonuses of an equipment slot at a refine level.</summary>
 public sealed class EquipRefineConfig
 {
     [RefersTo(typeof(EquipType))] public int equipType;

@@ -7,7 +7,7 @@ public sealed class EquipSuitConfig
     public Attr[]? attrs;
     public bool suitChange; // pieces with equipSuitDecrease reduce the required number by one
 
-    /// <summary>The bonus effect (EquipRandConfig id) that a hero receives for wearing at least <c>num</c> items of the set.</summary>
+    /// <summary>The bonus effect for wearing at least <c>num</c> items of the set.</summary>
     public sealed class Attr
     {
         public int num;

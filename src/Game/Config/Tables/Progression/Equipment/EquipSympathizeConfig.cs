@@ -1,8 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>
-/// The bonus that a hero gains from a piece of equipment at a certain resonance level. Equipment with the same <c>resonatorId</c> grants the same bonuses.
-/// </summary>
+/// <summary>The bonus from equipment with the given <c>resonatorId</c> at a certain resonance level.</summary>
 public sealed class EquipSympathizeConfig
 {
     public int resonatorId;

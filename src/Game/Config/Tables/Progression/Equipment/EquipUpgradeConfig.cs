@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The attribute sets (EquipAttrConfig ids) and gear scores of equipment at a given upgrade or growth level.</summary>
+/// <summary>The attributes and gear scores of equipment at a given upgrade or growth level.</summary>
 public abstract class EquipLevelConfig
 {
     public int level;

@@ -12,7 +12,7 @@ public sealed class EquipWashingsConfig : ListTable<EquipWashingConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["equipLv", "quality"];
 
-    /// <summary>Returns the extra bonus for a perfect roll, or 0 for other rolls. A roll is perfect if its <paramref name="rate"/> is at least 1.</summary>
+    /// <summary>Returns the extra bonus for a perfect roll, or 0 for other rolls.</summary>
     public FFactor GetWashExtRate(int equipLv, int quality, FFactor rate) =>
         rate >= FFactor.one && Find(equipLv, quality) is { } row ? new FFactor(row.extRate, 1000) : FFactor.zero;
 }

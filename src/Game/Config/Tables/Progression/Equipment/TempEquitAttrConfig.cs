@@ -8,14 +8,14 @@ public sealed class TempEquitAttrConfig
     [RefersTo(typeof(EquipRandConfig))] public int[]? entrys;
 }
 
-/// <summary>The table of bonuses for temporary equipment. Players receive the bonuses of every row whose score they have reached.</summary>
+/// <summary>The table of bonuses for temporary equipment. Players receive the bonuses of all rows up to their score.</summary>
 public sealed class TempEquitAttrsConfig : ListTable<TempEquitAttrConfig>
 {
     protected override bool IsAlwaysFullyLoaded => true;
 
     public override void SetDbHeaders() => DbHeaders = ["score"];
 
-    /// <summary>Returns the attribute sets (EquipAttrConfig ids) that a player with the given temporary equipment score receives.</summary>
+    /// <summary>Returns the attribute sets (EquipAttrConfig ids) for a score.</summary>
     public List<int> GetAttr(int score) => GetRowsUpToScore(score).SelectMany(row => row.bases ?? []).ToList();
 
     /// <summary>Returns the bonus effects (EquipRandConfig ids) for a score.</summary>

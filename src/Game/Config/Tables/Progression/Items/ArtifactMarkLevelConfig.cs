@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Config.Tables.Progression.Items;
 
-/// <summary>The bonuses of an artifact mark at a given level. Some marks also lower the minimum equipment quality required for enhancements.</summary>
+/// <summary>The bonuses of an artifact mark at a given level.</summary>
 public sealed class ArtifactMarkLevelConfig
 {
     public int id;
@@ -12,7 +12,7 @@ public sealed class ArtifactMarkLevelConfig
     public Equity[]? equitys;
     public EquityCondition[]? equityConditions;
 
-    /// <summary>Allows one type of enhancement, such as jewels, in one equipment slot regardless of the equipment's quality.</summary>
+    /// <summary>Removes the quality requirement for one type of enhancement in one equipment slot.</summary>
     public sealed class Equity
     {
         public int type; // must be 2, other types have no effect

@@ -8,10 +8,7 @@ public sealed class MysteryRaidItemConfig
     public int needQuality; // minimum equipment quality for a core
     public int[]? effectives; // game modes in which the item has an effect; empty = all
 
-    /// <summary>
-    /// The attribute bonus (an EquipAttrConfig id) that a power stone grants for every <c>value</c> points of power. Some game modes grant it only once,
-    /// regardless of the power.
-    /// </summary>
+    /// <summary>The attribute bonus (EquipAttrConfig id) for every <c>value</c> points of power. Some game modes grant the bonus only once.</summary>
     public sealed class PowerAttr
     {
         public int value;

@@ -4,8 +4,7 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>
-/// The effect and sound that are played when a unit is hit, depending on the hit and on the skill that the target is casting. Rows with an id of 0 are the
-/// fallback for hits or skills that have no row of their own.
+/// The effect and sound of a hit, depending on the target's current skill. Rows with an id of 0 apply to hits or skills without their own row.
 /// </summary>
 public sealed class BattleHurtDisplayConfig
 {
@@ -34,7 +33,7 @@ public sealed class BattleHurtDisplaysConfig : ListTable<BattleHurtDisplayConfig
     /// <summary>Returns the row that matches both the skill and the hit, or null.</summary>
     public BattleHurtDisplayConfig? GetDataWithSkillId(int hurterSkillId, int attackBattleEffectId) => Find(hurterSkillId, attackBattleEffectId);
 
-    /// <summary>Returns the row that best matches the given hit and the skill that the target is casting. If there is none, returns the default row.</summary>
+    /// <summary>Returns the row that best matches the hit and the target's current skill.</summary>
     public BattleHurtDisplayConfig? GetData(int hurterSkillId, int attackBattleEffectId)
     {
         // Skills without their own rows use the rows with skill id 0.
