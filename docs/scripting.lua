@@ -855,7 +855,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaQteCheck = 36,
   ---Raised when a knocked-down unit rises to a crouch before it stands up. No arguments.
   OnEnterLyingCrouch = 37,
-  ---Raised when a knocked-down unit leaves its crouch, either to stand up or because of a hit. No arguments.
+  ---Raised when a unit leaves the crouch that follows a knockdown, either because it stands up or because it is hit. No arguments.
   OnExitLyingCrouch = 38,
   ---Raised after a buff has been removed from the unit. 3 arguments: buff, BUFF_TYPE, caster.
   OnBuffRemoved = 39,
@@ -1761,7 +1761,7 @@ function BattleManager:ExitTheEndlessFarming() end
 ---Stops spectating a battle.
 function BattleManager:ExitWatchBattle() end
 
----Called when the player has finished a dialogue. A frame command closes dialogues of the level in the same logic step on all clients.
+---Called when the player has finished a dialogue. Level dialogues are closed by a frame command, so that they close in the same logic step on all clients.
 ---@param dialogId integer
 function BattleManager:FinishDialog(dialogId) end
 
@@ -2744,7 +2744,7 @@ Clock = {}
 ---Discards the fraction of a millisecond that was carried over, so that the next frames do not depend on earlier ones.
 function Clock.DiscardFractionalMs() end
 
----Converts ms to seconds. `(int)(seconds * 1000)` always returns the original value.
+---Converts ms to seconds. Converting the result back with `(int)(seconds * 1000)` always gives the original value.
 ---@param ms integer
 ---@return number
 function Clock.MsToSeconds(ms) end
@@ -3277,7 +3277,7 @@ function GameApi.LoadMonsterIcon(monsterId) end
 ---@return Sprite?
 function GameApi.LoadSkillIcon(skillId) end
 
----Loads the configuration tables. The callback is also invoked if loading fails, because entering a battle reports the error.
+---Loads the configuration tables. The callback is also invoked if loading fails. The error is then reported when a battle is entered.
 ---@param callback fun()
 function GameApi.LoadTables(callback) end
 
@@ -4326,7 +4326,7 @@ function InputManager:Dispose() end
 ---@param ... any
 function InputManager:DoBattleInputCmd(cmd, status, angle, ...) end
 
----Sets the hot keys from a list of { keyboardKey = key name, type = `InputCmd` }. Only Escape triggers its command. An empty list does not change the hot keys.
+---Sets the hot keys from a list of { keyboardKey = key name, type = `InputCmd` }. Only Escape works: the commands of the other keys are never triggered. An empty list does not change the hot keys.
 ---@param table table
 function InputManager:InitHotKeycode(table) end
 
@@ -5166,8 +5166,8 @@ function PandoraSystem.AddExtraDamage(attacker, victim, damageValue) end
 ---@param attackerId integer
 ---@param victimId integer
 ---@param elementType integer The element, specified by its attack attribute in `BATTLE_ELEMENT_ATTR`.
----@param damageValue int64|integer The bonus damage in internal HP if attack equals resistance.
----@param maxDamageValue int64|integer The maximum difference between attack and resistance that counts. 0 = no limit.
+---@param damageValue int64|integer The bonus damage in internal HP units if attack equals resistance.
+---@param maxDamageValue int64|integer The cap on the difference between attack and resistance. 0 = no cap.
 function PandoraSystem.AddExtraElementDamage(attackerId, victimId, elementType, damageValue, maxDamageValue) end
 
 ---Makes a hero's skills consume an item with each cast. The skills can still be cast without the item. Adding the same item again has no effect.
@@ -5362,7 +5362,7 @@ function PandoraSystem.ChangeBackDamageRate(actorId, value) end
 ---Sets a hero's HP at the start of the battle.
 ---@param unitId integer
 ---@param type integer If 1, value is subtracted from max HP. Otherwise, value is the HP that the hero starts with.
----@param value integer In internal HP if type is 1, otherwise in thousandths of max HP.
+---@param value integer In internal HP units if type is 1, otherwise in thousandths of max HP.
 function PandoraSystem.ChangeCurrentHp(unitId, type, value) end
 
 ---Changes the damage that the unit takes from the front.
@@ -5430,8 +5430,8 @@ function PandoraSystem.ChangeRealSkillLevel(unitId, skillId, level) end
 ---Temporarily changes the level of a hero's skills. The new level takes effect once the skill is off cooldown, and lasts until the end of its next cooldown.
 ---@param unitId integer
 ---@param pandoraType integer The category of the affected skills (SkillsConfig.skillPandora).
----@param min integer The lowest level of the affected skills at the start of the battle.
----@param max integer The highest level of the affected skills at the start of the battle.
+---@param min integer Only skills that had at least this level at the start of the battle are affected.
+---@param max integer Only skills that had at most this level at the start of the battle are affected.
 ---@param level integer The number of levels to add. Negative values subtract levels.
 function PandoraSystem.ChangeRealSkillLevelByPandoraSkillType(unitId, pandoraType, min, max, level) end
 
@@ -5842,7 +5842,7 @@ function PandoraSystem.GetEnemyUnitsWithRange(unitId, range, isOnlyMaster, isInc
 ---@return integer[]
 function PandoraSystem.GetEnemysByBox(unitId, posX, posY, posZ, distance, height) end
 
----Returns nil if the unit does not exist. Scripts cannot access any members of the returned object.
+---Returns the unit with the given id, or nil if it does not exist. Scripts cannot access any members of the returned object.
 ---@param entityId integer
 ---@return any
 function PandoraSystem.GetEntity(entityId) end
@@ -6849,7 +6849,7 @@ function PandoraSystem.SetPandoraUniqueValue(unitId, key, value, changeTime, cha
 ---@param isEnableFree boolean
 function PandoraSystem.SetQteFreeEnable(unitId, skillId, isEnableFree) end
 
----Sets whether a QTE skill can be cast. The script that controls the QTE receives the skill's hash when it starts. Only affects QTE skills that have their own slot.
+---Sets whether the QTE skill with the given hash can be cast. Scripts that control a QTE receive this hash when they start. Only affects QTE skills that have their own slot.
 ---@param unitId integer
 ---@param skillHash integer
 ---@param isEnableFree boolean
@@ -8854,7 +8854,7 @@ function World.remove_SceneChanged(value) end
 ---@field SendLogicEventWithArgs? fun(eventType: string, ...: any) Dispatches an event to all views.
 ---@field SendToOpenViewWithArgs? fun(eventType: string, viewName: string, ...: any) Dispatches an event to a view. The scripts open the view if necessary.
 ---@field SetAutoShengYuan? fun(isAuto: boolean) Sets whether the next dungeon run starts automatically after this battle.
----@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Marks the HP at which a hero becomes protected against combos. `num` is a fraction of the maximum HP. `type` is the protection: 0 against juggling, 1 against repeated knockdowns, 2 against burst damage.
+---@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides the marker for the HP at which a hero becomes protected against combos. `num` is this HP as a fraction of the maximum HP. `type` is the kind of protection: 0 against juggling, 1 against repeated knockdowns, 2 against burst damage.
 ---@field SetCustomDownTime? fun(isShow: boolean, time: integer) Shows or hides a countdown that is controlled by a battle script. `time` is the remaining time in ms.
 ---@field SetEntityBuffSysMechDisable? fun(entityId: integer, hash: integer, isDisable: boolean, disableTip: string?) Enables or disables an icon that was created by SetHeroBuffSysMech. `disableTip` is the tooltip of the disabled icon.
 ---@field SetGreedChestBox? fun(entityId: integer) Notifies the UI that the reward chest has appeared in an endless level.

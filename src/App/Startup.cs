@@ -46,7 +46,9 @@ public static class Startup
     public static bool StartupScenesExist(CommandLineOptions options) =>
         SceneExists(FirstScene) && (options.SceneName is not { } sceneName || SceneExists(sceneName));
 
-    /// <summary>Returns whether the battle on the command line is valid. Release packages are not checked, because an update may add the battle.</summary>
+    /// <summary>
+    /// Returns whether the battle on the command line is valid. In release packages, the battle is not checked, because an update may add it.
+    /// </summary>
     public static bool IsBattleOptionValid(CommandLineOptions options) =>
         options.BattleToStart is not { } token || AssetBundleManager.IsReleasePackage || LaunchOptions.ValidateBattleSetup(token);
 

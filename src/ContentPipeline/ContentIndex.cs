@@ -102,7 +102,7 @@ internal sealed class ContentIndex
             ? $": the values are {string.Join(", ", values.Cast<Enum>().Select(value => $"{value:D} {value}"))}" : "";
     }
 
-    /// <summary>Returns whether a text looks like a localization key, such as "Den_Head", and not like plain text.</summary>
+    /// <summary>Returns whether a string looks like a localization key, such as "Den_Head", rather than plain text.</summary>
     public static bool LooksLikeLocalizationKey(string text) => text.Contains('_') && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_');
 
     private static string GetTypeCategory(Type type) => type == typeof(LanguageConfig) ? TextCategory : type.Name;

@@ -90,7 +90,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentIssue> errors, 
         }
     }
 
-    /// <summary>Reports an error at a place in the file. The place "shapes 3, kind" is the field "kind" of the third shape.</summary>
+    /// <summary>Reports an error at the given location in the file. For example, "shapes 3, kind" is the field "kind" of the third shape.</summary>
     public void Report(JToken source, string place, string text)
     {
         var current = source;

@@ -5,9 +5,7 @@ public sealed partial class HostedBattle
 {
     private bool _isVerificationHandled;
 
-    /// <summary>
-    /// Creates the verification job if all players have finished and at least one has won. Returns null otherwise, or if no new job is needed.
-    /// </summary>
+    /// <summary>Creates the verification job. Returns null if a player has not finished, if no player has won, or if no new job is needed.</summary>
     internal BattleVerifyReqNet? TryCreateVerificationJob()
     {
         if (_isVerificationHandled || !_setup.RequiresVerification || Array.Exists(_seats, static seat => seat.Stage < SeatStage.Finished))

@@ -189,7 +189,7 @@ public sealed partial class HostedBattle
         _hasAnyPlayerFinished = true;
     }
 
-    /// <summary>Reconnects a player over a new or the existing TCP connection. Returns false if the player has missed too many frames.</summary>
+    /// <summary>Reconnects a player over the existing TCP connection or a new one. Returns false if the player has missed too many frames.</summary>
     internal bool Reconnect(Seat seat, Connection connection, ReconnectBattleReqNet request)
     {
         var reply = new ReconnectBattleRspNet { FrameList = { _frames.GetFramesFrom(request.FrameId) }, MaxFrameId = _frames.LastFrame + 1 };

@@ -117,7 +117,9 @@ public sealed partial class Server
         }
     }
 
-    /// <summary>Handles a request to join a battle. A refusal contains port 0, which makes the client fail immediately.</summary>
+    /// <summary>
+    /// Handles a request to join a battle. If the request is rejected, the response contains port 0, which makes the client fail immediately.
+    /// </summary>
     private EnterBattleRspNet EnterBattle(Connection connection, EnterBattleReqNet request)
     {
         // A client can only be in one battle at a time, so remove it from its previous battle.

@@ -159,9 +159,7 @@ public struct FFactor : IEquatable<FFactor>
 
     private static FFactor FromFloatTruncated(float value, long den) => new((long)(RoundToFourDecimals(value) * (float)den), den);
 
-    /// <summary>
-    /// Returns the value as a fraction with the given denominator, rounded. Returns 0 for infinite values and NaN, which result from divisions by 0.
-    /// </summary>
+    /// <summary>Rounds the value to a fraction with the given denominator. Returns 0 for infinite values and NaN, which result from divisions by 0.</summary>
     private static FFactor FromFloatRounded(float value, long den)
     {
         double decimals = RoundToFourDecimals(value), scaled = decimals * den;

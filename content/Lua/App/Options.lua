@@ -1,4 +1,4 @@
--- Defines and applies the player's settings. Each setting is stored as a preference. The text key of its label is Option_<text>.
+-- Defines and applies the player's settings. Each setting is stored as a preference. The text key of its label is "Option_" followed by its "text" field.
 local Options = {}
 
 Options.FULL_VOLUME = 10

@@ -145,7 +145,7 @@ local function beginBattle(battle)
   return battle
 end
 
--- Runs the game update again to repair a corrupted file. An interrupted battle starts again after the restart of the game.
+-- Runs the game update again to repair a corrupted file. If a battle was interrupted, it starts again once the game has restarted.
 function Session.repair()
   local battle = Session.battle
   launch.InterruptedBattle = battle and not battle.result and battle.token or nil
@@ -231,7 +231,7 @@ end
 local function findEntryError(battle, hadReply)
   if battle.isLoading then return "Error_BattleBroken" end
   if not battle.hasReply then return "Error_NoServer" end
-  -- A reply before the error means that the connection was lost later. A reply after the error means that the server has rejected the request.
+  -- If the server had already replied before the error, the connection was lost. Otherwise, the server has just rejected the request.
   return hadReply and "Error_LinkLost" or "enterBattleFailed"
 end
 

@@ -59,7 +59,7 @@ function Update.isPlayable()
   return not (GameUtil.ASSETBUNDLE_LOAD and ResourcesUpdater.IsUpdateUnfinished)
 end
 
--- Returns whether all downloads must be deleted. Without an update server, the game cannot complete an interrupted update.
+-- Returns whether all downloads must be deleted. This is necessary after an interrupted update if there is no update server to complete it.
 function Update.mustRestore()
   return address == "" and not Update.isPlayable()
 end

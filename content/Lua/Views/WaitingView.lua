@@ -13,7 +13,7 @@ function Waiting:open()
   self.step, self.silence = 0, 0
 end
 
--- Returns whether the running battle has received no logic step for too long. Must be called once per frame.
+-- Returns whether too much time has passed since the running battle last received a logic step. Must be called once per frame.
 function Waiting:isConnectionLost()
   local step = GameApi.GetElapsedSimulationMs()
   local isStalled = step > 0 and step == self.step and not self.isPaused and not BattleManager.Instance:IsSendFinishBattle()

@@ -74,7 +74,7 @@ public static class Clock
         return (int)ms;
     }
 
-    /// <summary>Converts ms to seconds. <c>(int)(seconds * 1000)</c> always returns the original value.</summary>
+    /// <summary>Converts ms to seconds. Converting the result back with <c>(int)(seconds * 1000)</c> always gives the original value.</summary>
     public static float MsToSeconds(int ms)
     {
         float seconds = ms / 1000f;

@@ -154,7 +154,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
         }
         catch (Exception e)
         {
-            // Without a status, the request failed before the output file was opened.
+            // If there is no status, the request failed before the output file was opened.
             HasFileWriteError = _outputPath != null && Status != 0
                 && e is UnauthorizedAccessException or (IOException { InnerException: null } and not HttpIOException);
             return e.Message;

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Enumerates a copy of a list, so that the list can change meanwhile.</summary>
+/// <summary>Enumerates a copy of a list, so that the list can be modified during the enumeration.</summary>
 /// <remarks>Avoids allocations, but can only be used on the main thread.</remarks>
 internal ref struct SnapshotEnumerator<T>
 {

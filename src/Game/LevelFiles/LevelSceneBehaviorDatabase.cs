@@ -74,7 +74,7 @@ public enum LevelBehaviorEnterConditionType
     /// <summary>The HP of a monster from the given spawn point has dropped to the given fraction or below.</summary>
     [ParameterNames("spawn fraction")]
     MonsterHp = 2,
-    /// <summary>All waves have spawned, and all their monsters have died and despawned. Ignores spawn points with IgnoreMonsterClean.</summary>
+    /// <summary>All monsters of all waves have died and despawned. Ignores the bodies of bosses and spawn points with IgnoreMonsterClean.</summary>
     MonstersClean = 3,
     /// <summary>The phase has started.</summary>
     PhaseEnter = 4,
@@ -90,7 +90,7 @@ public enum LevelBehaviorEnterConditionType
 /// <summary>The types of conditions that can trigger the actions of a behaviour.</summary>
 public enum LevelScenePhaseConditionType
 {
-    /// <summary>All waves have spawned, and all their monsters have died and despawned. Ignores spawn points with IgnoreMonsterClean.</summary>
+    /// <summary>All monsters of all waves have died and despawned. Ignores the bodies of bosses and spawn points with IgnoreMonsterClean.</summary>
     MonstersClean = 0,
     /// <summary>The spawn point has spawned all its waves, and all their monsters are dead.</summary>
     [ParameterNames("spawn...")]

@@ -24,7 +24,9 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
 
     public void StopUnZip() => isForceStop = true;
 
-    /// <summary>Compresses a folder. Identical files always result in an identical archive. Returns false and logs the error if this fails.</summary>
+    /// <summary>
+    /// Compresses a folder. Returns false and logs the error if the compression fails. Identical files always result in an identical archive.
+    /// </summary>
     public static bool CompressDirectory(string sourceFolderPath, string zipFilePath)
     {
         try

@@ -16,7 +16,8 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
     private bool _isFileSaved;
 
     /// <summary>
-    /// The most recent transfer. The next transfer must wait for its end, because even an aborted transfer can still write to the temporary file.
+    /// The most recent transfer. The next transfer must wait until this one has finished, because even an aborted transfer can still write to the temporary
+    /// file.
     /// </summary>
     private HttpRequest? _lastTransferRequest;
 

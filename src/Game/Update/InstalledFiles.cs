@@ -68,7 +68,10 @@ public static class InstalledFiles
     /// <summary>Returns whether the file is required for battles. Only sounds and images are optional.</summary>
     internal static bool IsRequired(string file) => !_optionalFolders.Any(folder => file.StartsWith(folder, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>Ensures that a file can be created at the given path. Deletes a folder with the same name, and files in place of parent folders.</summary>
+    /// <summary>
+    /// Ensures that a file can be created at the given path. Deletes any folder at that path, and any files that have the same path as one of its parent
+    /// folders.
+    /// </summary>
     internal static void DeleteConflictingPaths(string path)
     {
         if (Directory.Exists(path))

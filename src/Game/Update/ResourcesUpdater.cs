@@ -214,7 +214,9 @@ public partial class ResourcesUpdater : Component
         m_UpdateTotalNumber = m_UpdateResList.Count;
     }
 
-    /// <summary>Returns whether this update must download the file. The silent patch later adds missing files that are not required at startup.</summary>
+    /// <summary>
+    /// Returns whether this update must download the file. Missing files that are not required at startup are downloaded later by the silent patch.
+    /// </summary>
     private bool IsRequiredByUpdate(VersionAssetData entry) =>
         m_LocalRVLDic?.ContainsKey(entry.ID) == true ? !MatchesLocalList(entry) : IsPatchMerged || entry.PackageIndex <= 1;
 

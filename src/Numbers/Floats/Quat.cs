@@ -53,7 +53,7 @@ public readonly record struct Quat(float X, float Y, float Z, float W)
             double rightX = (w * w + x * x - y * y - z * z) / square;
             if (level < 1e-6)
             {
-                // Gimbal lock: the z axis points straight up or down. Return yaw and roll together as yaw.
+                // Gimbal lock: the z axis points straight up or down, so yaw and roll turn around the same axis. Return their combined angle as yaw.
                 double rightZ = 2 * (x * z - w * y) / square;
                 return new Vec3(aheadY > 0 ? 270 : 90, Angles.Atan2Degrees((float)-rightZ, (float)rightX), 0);
             }

@@ -81,7 +81,9 @@ internal sealed class BossBars(SceneObject layer)
         }
     }
 
-    /// <summary>Replaces the contents of the list with the face areas of all visible bosses. Floating text avoids these areas.</summary>
+    /// <summary>
+    /// Replaces the contents of the list with the screen rectangles that contain the faces of all visible bosses. Floating text avoids these rectangles.
+    /// </summary>
     public void CollectBossHeadRects(List<Rect> faces)
     {
         faces.Clear();

@@ -44,7 +44,7 @@ public sealed class NetworkProxy : IDisposable
     /// <summary>The maximum random delay of a datagram in ms. Datagrams can arrive out of order.</summary>
     public int JitterMs { get; set; }
 
-    /// <summary>Whether new TCP connections must wait until this property is false again.</summary>
+    /// <summary>Whether to stall new TCP connections until this property is set to false again.</summary>
     public bool StallNewConnections { get; set; }
 
     /// <summary>Whether new TCP connections are refused. Existing connections stay open.</summary>

@@ -4,7 +4,7 @@ using Netprotocol;
 namespace Frameward.Game.Tests.Session;
 
 /// <summary>
-/// Tests the encoding of messages that are read by other programs. The tests fail if a schema change alters the field number or type of any field they use.
+/// Tests the encoding of messages that are read by other programs. The tests fail if a schema change alters the number or type of any field that the tests use.
 /// </summary>
 public class MessageEncodingTests
 {

@@ -124,7 +124,9 @@ public sealed class BattleModeGenerator : IBattleGenerator
 
     private static int GetCamp(int seat) => seat % 2;
 
-    /// <summary>Makes a random player leave the battle. Players 0 and 1 only leave if this ends the battle, because the tests compare their results.</summary>
+    /// <summary>
+    /// Makes a random player leave the battle. Players 0 and 1 may only leave if their departure ends the battle, because the tests compare their results.
+    /// </summary>
     private static void RemovePlayer(RandomBattleRun battle, RandomSource random)
     {
         int seat = Level switch

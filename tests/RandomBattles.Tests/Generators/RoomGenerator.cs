@@ -23,7 +23,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
         content.Global.sourceofAnger1s = [(int)random.Choose<BUFF_TYPE>()];
         content.Level.levelType = (int)random.Choose(BATTLE_LEVEL_TYPE.Mainline, BATTLE_LEVEL_TYPE.Guide, BATTLE_LEVEL_TYPE.Sumeru, BATTLE_LEVEL_TYPE.Cindral);
         if (hasSpecialWaves && content.Level.levelType == (int)BATTLE_LEVEL_TYPE.Cindral)
-            // Cindral levels add allies that count as monsters, but the test requires all monsters to be dead at the end.
+            // Do not generate Cindral levels. They add allies that count as monsters, but the test requires all monsters to be dead at the end.
             content.Level.levelType = (int)BATTLE_LEVEL_TYPE.LzYiJie;
         content.Add(new SceneRegionConfig
         {

@@ -1,6 +1,9 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Adds battle scripts that call game functions and start each other. Each script ends by itself and reverts its permanent changes.</summary>
+/// <summary>
+/// Adds battle scripts that call game functions and start each other. Each script terminates on its own and reverts any changes that would otherwise outlast
+/// it.
+/// </summary>
 public sealed class ScriptGenerator : IBattleGenerator
 {
     public string RandomSequenceName => "Scripts";
@@ -115,7 +118,7 @@ public sealed class ScriptGenerator : IBattleGenerator
             // Scripts only start scripts with a higher id, so that they cannot start each other endlessly.
             id < Count ? $"PandoraSystem.OpenPandora(o, {random.NextInRange(id + 1, Count)})" : "self:Finish()")));
 
-        // Summoned monsters can run the same scripts. Both conditions prevent an endless chain of summons.
+        // Summoned monsters can run the same scripts, so these two conditions prevent an endless chain of summons.
         static string CreateSummonCall(int kind, int lifetime) => $$"""
             if #PandoraSystem.GetAllMonsterEntityIds() < {{MaxMonsters}} and PandoraSystem.IsHero(o) then
               PandoraSystem.CreateSummonMonsterWithTime(o, {{kind}}, 100000, 0, 0, true, {{lifetime}})

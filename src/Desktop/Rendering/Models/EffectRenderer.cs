@@ -299,7 +299,7 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>
-    /// Draws a lane that starts at the given position. If <paramref name="from"/> is 0, fills the lane up to the fraction<paramref name="to"/> of its length.
+    /// Draws a lane that starts at the given position. If <paramref name="from"/> is 0, fills the lane up to the fraction <paramref name="to"/> of its length.
     /// Otherwise, draws only the outline.
     /// </summary>
     private void DrawLaneIndicator(Vector3 position, Vector3 side, Vector3 forward, Color innerColor, Color outerColor, float from, float to, bool hasArrowhead)

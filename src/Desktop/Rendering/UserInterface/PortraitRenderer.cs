@@ -14,7 +14,7 @@ internal sealed class PortraitRenderer(SceneRenderer scene)
     private readonly Dictionary<Portrait, RenderTexture2D> _textures = [];
     private readonly Queue<Portrait> _queue = [];
 
-    /// <summary>Returns the upside-down texture of a portrait. The texture is blank until <see cref="RenderNext"/> has rendered the portrait.</summary>
+    /// <summary>Returns the texture of a portrait, flipped vertically. The texture is blank until <see cref="RenderNext"/> has rendered the portrait.</summary>
     public Texture2D Get(Portrait portrait)
     {
         if (_textures.TryGetValue(portrait, out RenderTexture2D existing))

@@ -82,7 +82,7 @@ internal sealed class PoseSolver
             _lastClipStartCount = source?.StartCount ?? 0;
             for (int i = 0; i < _tracks.Length; i++)
             {
-                // For example, the joint "legR" follows its own track "legR" and the shared track "leg".
+                // A joint follows its own track and a shared track. For example, the joint "legR" follows the tracks "legR" and "leg".
                 string name = _model.Joints[i].Name;
                 _tracks[i].OwnTrack = _clip?.FindTrack(name);
                 _tracks[i].SharedTrack = name[^1] is 'R' or 'L' ? _clip?.FindTrack(name.AsSpan(..^1)) : null;

@@ -350,7 +350,7 @@ public sealed class LayoutFile : Prefab
 
     private static float? ReadOptionalFloat(JsonObjectReader data, string key) => data.Contains(key) ? data.GetFloat(key) : null;
 
-    /// <summary>Reads a spacing. The value is a number, or true for 0.</summary>
+    /// <summary>Reads a spacing value, which is either a number or true. True means 0.</summary>
     private static float? ReadSpacing(JsonObjectReader data, string key) =>
         data.TryGetValue(key, out JsonElement value) && value.ValueKind == JsonValueKind.True ? 0 : ReadOptionalFloat(data, key);
 

@@ -92,7 +92,8 @@ public sealed class AgentBlackboard
     public BattleActor? GetActor(int actorId) => actorId == 0 ? null : Scene?.GetUnit<BattleActor>(actorId);
 
     /// <summary>
-    /// Returns the number of monsters of a type that are enemies of the given team, including dead ones. None counts all types except Invisible.
+    /// Returns the number of monsters of a type that are enemies of the given team, including dead ones. If the type is None, counts all types except
+    /// Invisible.
     /// </summary>
     public int GetEnemyMonsterNum(MONSTER_TYPE monsterType, UNIT_CAMP camp) => CountMonsters((monsterType, camp), static (monster, filter) =>
         monster.Camp != filter.camp && monster.monsterType != MONSTER_TYPE.Invisible

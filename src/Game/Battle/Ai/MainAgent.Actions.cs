@@ -11,7 +11,7 @@ public sealed partial class MainAgent
 {
     private const int NoMinTime = -1, NoSlot = -1;
 
-    /// <summary>Runs in a random direction until the unit is blocked, but for at least a random time between min and max, in ms.</summary>
+    /// <summary>Runs in a random direction. Ends when the unit is blocked and a random time between min and max (in ms) has passed.</summary>
     [LongRunning]
     public void Action_RandomRoam(int min, int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
     /// <summary>Walks back and forth along the z axis.</summary>

@@ -39,8 +39,8 @@ public static partial class PathFinder
     }
 
     /// <summary>
-    /// Finds a path between two grid cells. Cell (x, y) is at index x + width * y of the obstacle array, and free cells are 0. The steps are either
-    /// <see cref="PathHelper.MoveDir"/> values or the cells after the start.
+    /// Finds a path between two grid cells. Cell (x, y) is at index x + width * y of the obstacle array, and free cells are 0. The path is returned either as
+    /// <see cref="PathHelper.MoveDir"/> values or as a list of cells that does not include the start.
     /// </summary>
     public interface IPathFinder
     {

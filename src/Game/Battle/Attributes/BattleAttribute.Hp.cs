@@ -12,8 +12,8 @@ namespace Frameward.Game.Battle.Attributes;
 // All changes to the HP of a unit.
 public sealed partial class BattleAttribute
 {
-    // Some monsters can still be hit for a short time after a lethal hit (see CanBeDeadHurt). A lethal hit above 30% of max HP kills them immediately, unless
-    // they are grabbed.
+    // Some monsters can still be hit for a short time after a lethal hit (see CanBeDeadHurt). A lethal hit that deals more than 30% of max HP kills them
+    // immediately, unless they are grabbed.
     private static readonly FFactor m_HpJudgeRate = new(300);
 
     public int HP { get; private set; }
@@ -27,7 +27,7 @@ public sealed partial class BattleAttribute
     /// <summary>The unit's base shield. It absorbs damage before all other shields.</summary>
     public long Shield { get; private set; }
 
-    /// <summary>Whether a change of max HP also scales the current HP.</summary>
+    /// <summary>Whether a change in max HP also scales the current HP.</summary>
     public bool IsPrepareMaxHpChange { get; set; }
 
     /// <summary>Whether the unit is the boss of a simulated guild battle. Its HP returns to the maximum after each change.</summary>
@@ -168,11 +168,11 @@ public sealed partial class BattleAttribute
         Shield = Math.Max(value, 0);
         if (Shield == 0)
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnShieldEmpty);
-        // Listeners of OnShieldEmpty can set a new shield. Report 0 anyway if damage remains.
+        // A listener of OnShieldEmpty may have set a new shield. If the damage exceeded the old shield, still report 0.
         Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBaseShieldChange, value < 0 ? 0 : Shield);
     }
 
-    /// <summary>Splits a heal:<paramref name="value"/> restores HP, and<paramref name="overflow"/> becomes a shield.</summary>
+    /// <summary>Splits a heal: <paramref name="value"/> restores HP, and <paramref name="overflow"/> becomes a shield.</summary>
     /// <returns>False if the entire heal was converted into a shield.</returns>
     private bool SplitHealIntoHpAndShield(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {

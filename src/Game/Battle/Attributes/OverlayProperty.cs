@@ -123,7 +123,7 @@ public sealed class OverlayProperty
             (_battleAttr.Owner as BattleActor)?.UpdateMoveSpeed();
     }
 
-    /// <summary>Adds two fractions, if possible without rounding. Rounding errors would remain after a bonus is removed.</summary>
+    /// <summary>Adds two fractions, without rounding if possible, because rounding errors would remain after a bonus is removed.</summary>
     private static FFactor AddExactlyIfPossible(FFactor bonusSum, FFactor v)
     {
         var (fine, coarse) = bonusSum.den >= v.den ? (bonusSum, v) : (v, bonusSum);
@@ -234,7 +234,7 @@ public sealed class OverlayProperty
 
     private static FFactor GetRateMultiplier(FFactor rate) => FMath.Max(FFactor.one + rate, FFactor.zero);
 
-    /// <summary>Limits percentage debuffs on physical and magic defence to 50%. The rage state has no such limit.</summary>
+    /// <summary>Limits percentage debuffs on physical and magic defence to 50%. Debuffs that only apply in the rage state are not limited.</summary>
     private static FFactor ClampRateAttribute(FFactor rate, int slot) =>
         slot == AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.PhyDef) || slot == AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.MagicDef)
             ? FMath.Max(rate, FFactor.half)

@@ -8,8 +8,8 @@ namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>A buff or debuff on an actor.</summary>
 /// <remarks>
-/// Its timer keeps running while a conflicting buff disables it. Buffs are pooled, so <see cref="Create"/> and <see cref="OnCreate"/> must set every field.
-/// Across logic steps, store the hash of a buff instead of a reference.
+/// Its timer keeps running while a conflicting buff disables it. Buffs are pooled, so <see cref="Create"/> and <see cref="OnCreate"/> must set every field. Do
+/// not keep a reference to a buff across logic steps. Store its hash instead.
 /// </remarks>
 public partial class BaseBuff
 {

@@ -175,7 +175,9 @@ public partial class BattleManager
         GameLuaBridge.BattleViewPauseTick(value);
     }
 
-    /// <summary>Called when the player has finished a dialogue. A frame command closes dialogues of the level in the same logic step on all clients.</summary>
+    /// <summary>
+    /// Called when the player has finished a dialogue. Level dialogues are closed by a frame command, so that they close in the same logic step on all clients.
+    /// </summary>
     public void FinishDialog(int dialogId)
     {
         if (Battle is not { OpenDialogIds.Count: 0 } battle || battle.GetSyncMode() != FRAMESYNC_MODE.LocalFrameSync)

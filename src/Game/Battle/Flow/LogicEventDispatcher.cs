@@ -78,7 +78,7 @@ public sealed class LogicEventDispatcher
             list.Add(handler);
     }
 
-    // Calls the handlers of an event, including those that are added during the event.
+    // Calls the handlers of an event, including those that are added while the event is being dispatched.
     private static void InvokeHandlers(List<LogicEventHandler>? handlers, int type, ReadOnlySpan<EventArg> args)
     {
         if (handlers == null)

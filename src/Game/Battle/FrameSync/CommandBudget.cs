@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Session;
 
 namespace Frameward.Game.Battle.FrameSync;
 
-/// <summary>Limits how many buffs and scripts commands can add to units in a short time.</summary>
+/// <summary>Limits the number of buffs and scripts that commands can add to units in a short time.</summary>
 /// <remarks>Players and the server have separate budgets, so that players cannot block commands from the server.</remarks>
 internal sealed class CommandBudget
 {

@@ -23,7 +23,7 @@ public partial class BattleScene
     /// <summary>The positions of killed monsters, keyed by uid. An entry is removed when the server confirms the kill.</summary>
     private readonly OrderedMap<ulong, FVector3> m_MustKillMonsterPos = new();
 
-    /// <summary>Whether the server has confirmed all kills so far. Only includes monsters listed in LevelConfig.requiredMonsters.</summary>
+    /// <summary>Whether the server has confirmed all kills so far. Only monsters listed in LevelConfig.requiredMonsters are considered.</summary>
     private bool m_IsMustKillMonsterSCBack => m_MustKillMonsterPos.Count == 0;
 
     /// <summary>Returns the internal list, not a copy.</summary>

@@ -38,7 +38,7 @@ public partial class SceneBlockData
 
     private bool IsFreeAndReachable(BlockGrid cell) => !IsInBlock(cell) && _reachableCells![cell.x, cell.y];
 
-    /// <summary>Returns the point in the cell that is closest to the target, with a small margin to the cell's edges.</summary>
+    /// <summary>Returns the point in the cell that is closest to the target, keeping a small margin from the cell's edges.</summary>
     private FVector3 GetNearestPointInCell(BlockGrid cell, FVector3 target)
     {
         var corner = CalPositionByGrid(cell);

@@ -127,7 +127,7 @@ public static partial class PandoraSystem
 
     /// <summary>Sets a hero's HP at the start of the battle.</summary>
     /// <param name="type">If 1, value is subtracted from max HP. Otherwise, value is the HP that the hero starts with.</param>
-    /// <param name="value">In internal HP if type is 1, otherwise in thousandths of max HP.</param>
+    /// <param name="value">In internal HP units if type is 1, otherwise in thousandths of max HP.</param>
     public static void ChangeCurrentHp(int unitId, int type, int value)
     {
         if (value <= 0 || GetHero(unitId) is not { } hero || !hero.IsAlive())
@@ -193,8 +193,8 @@ public static partial class PandoraSystem
     /// element.
     /// </summary>
     /// <param name="elementType">The element, specified by its attack attribute in <see cref="BATTLE_ELEMENT_ATTR"/>.</param>
-    /// <param name="damageValue">The bonus damage in internal HP if attack equals resistance.</param>
-    /// <param name="maxDamageValue">The maximum difference between attack and resistance that counts. 0 = no limit.</param>
+    /// <param name="damageValue">The bonus damage in internal HP units if attack equals resistance.</param>
+    /// <param name="maxDamageValue">The cap on the difference between attack and resistance. 0 = no cap.</param>
     public static void AddExtraElementDamage(int attackerId, int victimId, int elementType, long damageValue, long maxDamageValue)
     {
         const int ElementDifferenceForDoubleDamage = 220;

@@ -89,8 +89,8 @@ public static partial class PandoraSystem
     /// Reduces the cooldown of a skill, or of all skills if skillId is 0. The reduction lasts until the actor dies, and also shortens a running cooldown.
     /// </summary>
     /// <param name="reduceValue">The reduction in thousandths of the cooldown.</param>
-    /// <param name="isConfigCd">Only affects a running cooldown. If true, reduceValue is relative to the configured cooldown, otherwise to the remaining
-    /// time.</param>
+    /// <param name="isConfigCd">Selects how reduceValue changes a running cooldown: relative to the configured cooldown if true, otherwise relative to the
+    /// remaining time.</param>
     /// <param name="reduceFixed">An additional reduction in ms.</param>
     public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
@@ -169,8 +169,8 @@ public static partial class PandoraSystem
         GetMonster(monsterId)?.Agent?.Action_ResetSkillCD(skillId);
 
     /// <summary>
-    /// Sets whether a QTE skill can be cast. The script that controls the QTE receives the skill's hash when it starts. Only affects QTE skills that have their
-    /// own slot.
+    /// Sets whether the QTE skill with the given hash can be cast. Scripts that control a QTE receive this hash when they start. Only affects QTE skills that
+    /// have their own slot.
     /// </summary>
     public static void SetQteFreeEnableWithHash(int unitId, int skillHash, bool isEnableFree) =>
         GetHero(unitId)?.GetSkillWithHash(skillHash)?.SetQteEnableFree(isEnableFree);
@@ -247,8 +247,8 @@ public static partial class PandoraSystem
     /// cooldown.
     /// </summary>
     /// <param name="pandoraType">The category of the affected skills (SkillsConfig.skillPandora).</param>
-    /// <param name="min">The lowest level of the affected skills at the start of the battle.</param>
-    /// <param name="max">The highest level of the affected skills at the start of the battle.</param>
+    /// <param name="min">Only skills that had at least this level at the start of the battle are affected.</param>
+    /// <param name="max">Only skills that had at most this level at the start of the battle are affected.</param>
     /// <param name="level">The number of levels to add. Negative values subtract levels.</param>
     public static void ChangeRealSkillLevelByPandoraSkillType(int unitId, int pandoraType, int min, int max, int level)
     {

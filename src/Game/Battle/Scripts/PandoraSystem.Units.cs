@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Scripts;
 // units that have a master are skipped.
 public static partial class PandoraSystem
 {
-    /// <summary>Returns nil if the unit does not exist. Scripts cannot access any members of the returned object.</summary>
+    /// <summary>Returns the unit with the given id, or nil if it does not exist. Scripts cannot access any members of the returned object.</summary>
     public static BattleUnit? GetEntity(int entityId) => GetUnit(entityId);
 
     /// <summary>Returns the id of the local player's hero. Only use it for display purposes, because the result differs between clients.</summary>

@@ -128,7 +128,8 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>
-    /// Restores a failed KCP connection if the TCP connection still works. <see cref="S2C_RespReconnectFrameSync"/> opens the new connection.
+    /// If the KCP connection has failed but the TCP connection still works, requests a new KCP connection. <see cref="S2C_RespReconnectFrameSync"/> opens it
+    /// when the server responds.
     /// </summary>
     public void ReconnectUdpIfDue()
     {

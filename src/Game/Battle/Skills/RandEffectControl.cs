@@ -33,7 +33,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
 {
     private readonly OrderedMap<RandSource, List<EquipRandConfig>> randEffects = new();
 
-    // The affixes by source and id of their config row. Affixes with the same row are applied together.
+    // The affixes, grouped by source and then by config row id. Affixes with the same row are applied together.
     private readonly OrderedMap<RandSource, OrderedMap<int, List<Affix>>> variableRandEffects = new();
     private readonly List<int> randPandoraIds = [];
 

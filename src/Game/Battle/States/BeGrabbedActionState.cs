@@ -73,7 +73,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
         SetGrabbed(false);
         Owner.ClearMoveSpeed();
         Ani.Speed = 1;
-        // If another grab takes over the actor, SetSkillAction still reads the saved AI setting from the previous grab.
+        // Skip this if another grab takes over the actor, because SetSkillAction still needs the AI setting that was saved by the previous grab.
         if (toState != ACTION_STATE.BeGrabbed)
             m_AffectAction = null;
     }

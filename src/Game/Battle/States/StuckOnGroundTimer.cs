@@ -3,7 +3,8 @@ using Frameward.Game.Battle.Units;
 namespace Frameward.Game.Battle.States;
 
 /// <summary>
-/// Detects actors in an airborne state that do not leave the ground. This can happen while gravity is disabled, because the vertical speed is then ignored.
+/// Detects actors that are in an airborne state but do not leave the ground. This can happen while gravity is disabled, because the vertical speed is then
+/// ignored.
 /// </summary>
 public struct StuckOnGroundTimer
 {

@@ -25,7 +25,10 @@ public sealed class UnitStateControl : UnitControl
     public bool HasAbility(UNIT_ABILITY_TYPE abilityType) =>
         IsValidAbility(abilityType) && m_AbilityReferenceDic[(int)abilityType] > 0 && !IsInDisableAbility(abilityType);
 
-    /// <summary>Enables or disables an action such as moving. Each disabling call needs a matching enabling call.</summary>
+    /// <summary>
+    /// Enables or disables an action such as moving. Calls must be balanced: the action stays disabled until it has been enabled as many times as it was
+    /// disabled.
+    /// </summary>
     public void SetAbilityEnable(UNIT_ABILITY_TYPE abilityType, bool enable)
     {
         if (!IsValidAbility(abilityType))

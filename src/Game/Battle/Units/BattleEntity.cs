@@ -175,7 +175,9 @@ public abstract class BattleEntity : IDispose
         EntityIndex = counter;
     }
 
-    /// <summary>Returns the heading for +x or -x that is closer to the given heading. If both are equally close, returns the current heading.</summary>
+    /// <summary>
+    /// Returns the heading of the +x or -x direction, whichever is closer to the given heading. If both are equally close, returns the current heading.
+    /// </summary>
     protected int SnapHeadingToLeftOrRight(int heading)
     {
         heading %= 360 * HeadingUnitsPerDegree;

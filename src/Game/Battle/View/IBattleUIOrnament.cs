@@ -22,7 +22,7 @@ public interface IBattleUIOrnament
     void UpdateGraphic(int delta) { }
     void Dispose() { }
 
-    // Floating damage numbers, text and icons above units. The model parameter is the target's 3D model, or null in headless mode.
+    // These methods show floating numbers, text and icons above units. "model" is the target's 3D model, or null in headless mode.
     void Damage(BattleUnit? caster, BattleUnit target, long value) { }
     void Crit(BattleUnit? caster, BattleUnit target, SceneObject? model, long value) { }
     void BuffDamage(BattleUnit? caster, BattleUnit victim, SceneObject? model, long value) { }

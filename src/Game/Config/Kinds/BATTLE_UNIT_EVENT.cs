@@ -119,7 +119,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when a knocked-down unit rises to a crouch before it stands up.</summary>
     [EventArguments]
     OnEnterLyingCrouch = 37,
-    /// <summary>Raised when a knocked-down unit leaves its crouch, either to stand up or because of a hit.</summary>
+    /// <summary>Raised when a unit leaves the crouch that follows a knockdown, either because it stands up or because it is hit.</summary>
     [EventArguments]
     OnExitLyingCrouch = 38,
     /// <summary>Raised after a buff has been removed from the unit.</summary>

@@ -36,8 +36,8 @@ public sealed class InputManager : MonoSingleton<InputManager>
     public bool CheckGuideInteractive(SceneObject? go) => IsSameObject(go, GuideInteractiveObj) || IsSameObject(go, GuideJumpBtn);
 
     /// <summary>
-    /// Sets the hot keys from a list of { keyboardKey = key name, type = <see cref="InputCmd"/> }. Only Escape triggers its command. An empty list does not
-    /// change the hot keys.
+    /// Sets the hot keys from a list of { keyboardKey = key name, type = <see cref="InputCmd"/> }. Only Escape works: the commands of the other keys are never
+    /// triggered. An empty list does not change the hot keys.
     /// </summary>
     /// <exception cref="ArgumentException">The list contains an unknown key name.</exception>
     public void InitHotKeycode(LuaTable table)

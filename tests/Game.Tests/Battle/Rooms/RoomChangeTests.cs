@@ -220,7 +220,7 @@ public class RoomChangeTests
         Assert.Equal(secondHero.GetSceneTag(), servant.GetSceneTag());
         Assert.True(_arena.Scene.CheckHeroVisible(secondHero));
 
-        // A revival assigns the hero to its current layer again. The hero must keep the layer's buff.
+        // Reviving a hero assigns it to its current layer again. The hero must keep the layer's buff.
         _arena.Scene.ApplyHeroToSceneLayer(mainHero, mainHero.GetSceneTag(), false);
         _arena.RunSteps(2);
         AssertHeroIsInLayer(mainHero, secondHero.GetSceneTag());

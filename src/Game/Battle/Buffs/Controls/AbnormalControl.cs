@@ -20,7 +20,7 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
 
     static AbnormalControl()
     {
-        // The pools are large, because each hit can start several kinds of damage over time.
+        // The pools are large, because each hit can start several damage-over-time effects.
         const int maxPoolSize = 4096;
         ObjectPool<AbnormalEffect>.SetMaxCount(maxPoolSize);
         ObjectPool<AbnormalTrack>.SetMaxCount(maxPoolSize);

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Lets the owner avoid <see cref="BaseBuff.IntValue"/> hits.</summary>
+/// <summary>Lets the owner avoid a limited number of hits, which is set by <see cref="BaseBuff.IntValue"/>.</summary>
 public sealed class DamageAvoidBuff : BaseBuff
 {
     public void AvoidDamage()

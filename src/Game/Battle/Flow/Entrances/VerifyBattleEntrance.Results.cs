@@ -12,7 +12,7 @@ public sealed partial class VerifyBattleEntrance
     private const float DamageTolerance = 0.05f;
 
     /// <summary>
-    /// Compares a player's submitted result with the replay. The result counts as valid if the config tables differ or the player left early.
+    /// Compares a player's submitted result with the replay. If the config tables differ or the player left early, the result always counts as valid.
     /// </summary>
     public VerifyResultType CompareResult(BattleSubmitResultInfo resultInfo, ref VerifyCompareExtraData extraData)
     {

@@ -61,7 +61,9 @@ public partial class BaseBattle
             SetPaused(false);
     }
 
-    /// <summary>Pauses the battle after the current logic step. Replays ignore pauses, so a pause must not interrupt a step.</summary>
+    /// <summary>
+    /// Pauses the battle after the current logic step. Pausing within a step would lead to different results in replays, which ignore pauses.
+    /// </summary>
     public void PauseAfterStep() => _isPauseRequested =
         m_SyncMode is not (FRAMESYNC_MODE.RecordFrameSync or FRAMESYNC_MODE.VerifyFrameSync)
         && !ClientPlayer.IsPlayRecord && !BattleManager.Instance.IsWatchBattleEntrace();

@@ -131,7 +131,9 @@ public partial class BaseBattle
             OfferRevive(hero, canAutoRevive && TryRequestRevive(hero));
     }
 
-    /// <summary>Shows the revival popup and starts its timeout. An automatic revival only needs the timeout, in case the server does not respond.</summary>
+    /// <summary>
+    /// Shows the revival popup and starts its timeout. For an automatic revival, only starts the timeout, in case the server does not respond.
+    /// </summary>
     private void OfferRevive(BattleHero hero, bool isAutoReviveRequested)
     {
         _isAutoReviveRequested = isAutoReviveRequested;

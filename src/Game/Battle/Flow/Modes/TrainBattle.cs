@@ -10,7 +10,7 @@ public partial class TrainBattle : BaseBattle
 {
     private const int FightNeedWaitTime = 4000;
 
-    /// <summary>The number of integers in the comma-separated training settings that precede the attribute changes.</summary>
+    /// <summary>The number of integers that precede the attribute changes in the comma-separated training settings.</summary>
     private const int TrainingSettingsIntegerCount = 9;
 
     private TrainType m_CurTrainType;

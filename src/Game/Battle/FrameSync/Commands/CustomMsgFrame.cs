@@ -156,7 +156,8 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         return true;
     }
 
-    // Starts the next phase of an endless battle. Heals the heroes of all human players, so that all clients compute the same result.
+    // Starts the next phase of an endless battle. Heals the heroes of all human players, not only the local player's hero, so that all clients compute the same
+    // result.
     private void EnterTheEndlessFarming(BattleScene scene)
     {
         // Not allowed in PvP, because a player could send this message to heal their hero.

@@ -74,7 +74,7 @@ public partial class LevelPhaseActionObj
         BTimerManager.Instance.AddRealTimer("BossShowTime", duration, EndVictorySlowMotion);
     }
 
-    // Not static, so that Close can cancel its timer.
+    // Do not make this method static. Close can only cancel the timers of this object.
     private void EndVictorySlowMotion()
     {
         BattleManager.SetTimeScale(1);

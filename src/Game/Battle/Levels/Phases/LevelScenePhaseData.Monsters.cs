@@ -138,7 +138,7 @@ public partial class LevelScenePhaseData
             CreateMonster(monster, position, rotation, spawn);
     }
 
-    /// <summary>Starts the next wave early if another spawn point has finished its own waves. The new monsters appear there.</summary>
+    /// <summary>Starts the next wave early if another spawn point has finished its own waves. The new monsters appear at that other spawn point.</summary>
     private void TryStartNextWaveEarly(LevelMonsterSpawnData spawn)
     {
         int reservedCount = 0;

@@ -102,7 +102,7 @@ public partial class BattleRegion
     private bool HandleUnitExit(BattleUnit unit)
     {
         m_InnerList.Remove(unit);
-        // If all units share one trigger interval, it does not apply to leaving units.
+        // A trigger interval that is shared by all units does not apply to units that leave the region.
         bool isTrigger = IsTriggeredBy(LevelSceneRegionTriggerType.Exit) && (TryTrigger(unit) || !m_IsAloneTrigger);
         if (m_InnerList.Count == 0)
             OnBecameEmpty();

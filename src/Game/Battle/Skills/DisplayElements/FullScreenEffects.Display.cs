@@ -37,7 +37,7 @@ internal static class FullScreenEffects
 
         if (isRefused)
         {
-            // Hide all later effects of this cast too, even if the screen is free again by then.
+            // Also hide all later effects of this cast, even if no other full-screen effect is active by then.
             if (!scene.ListFreeingLogHashCose.Contains(skillHash))
                 scene.ListFreeingLogHashCose.Add(skillHash);
             return false;

@@ -7,7 +7,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
 /// <summary>
-/// Shows the name of the skill as an animated image, except for skills of other players. Only an interruption of the skill ends the animation early.
+/// Shows the name of the skill as an animated image, except for skills of other players. The animation only ends early if the skill is interrupted.
 /// </summary>
 public sealed class SkillActionImgAni : SkillAction<SkillActionImgAniData>
 {

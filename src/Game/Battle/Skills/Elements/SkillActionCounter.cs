@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>Marks the current skills of enemies as countered, so that these skills can switch to another timeline.</summary>
-/// <remarks>Only affects skills with a unit inside their aura (<see cref="SkillActionHalo"/>).</remarks>
+/// <remarks>An enemy's skill is only affected if a unit is inside that skill's aura (<see cref="SkillActionHalo"/>).</remarks>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {
     private readonly List<BattleUnit> attackTarget = [];

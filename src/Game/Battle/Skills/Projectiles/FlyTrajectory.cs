@@ -68,7 +68,7 @@ public sealed class FlyTrajectory : BallisticProjectile
 
     protected override void UpdatePosition(int delta)
     {
-        // Without its caster, the projectile hits nothing and would circle around its target.
+        // If the caster no longer exists, the projectile cannot hit anything and would just circle its target.
         if (!caster.IsExist())
             m_FocusTarget = null;
         if (m_IsFocus)

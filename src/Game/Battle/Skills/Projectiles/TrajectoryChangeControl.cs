@@ -27,7 +27,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
     }
 
     /// <summary>
-    /// Returns the replacements for a new projectile, or null if there are none. Each replaced projectile reduces <see cref="changeRestCount"/> by one.
+    /// Returns the replacement data for a new projectile, or null if there is none. Each replacement reduces <see cref="changeRestCount"/> by one.
     /// </summary>
     public TrajectoryChangeData? GetTrajectoryChangeData(int skillId, int srcEffectId)
     {

@@ -18,8 +18,8 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
 #pragma warning disable CS8524
     /// <summary>Creates the factory for a record.</summary>
     /// <remarks>
-    /// Returns null for records that <see cref="TimelineDefinition"/> reads directly. All elements end with their timeline. The comments below describe effects
-    /// that can last longer.
+    /// Returns null for records that <see cref="TimelineDefinition"/> reads directly. Every element ends when its timeline ends, but some of its effects can
+    /// last longer. The comments below describe these effects.
     /// </remarks>
     public static TimelineElementFactory? CreateFactoryForRecord(ISkillActionElement record) => record.type switch
     {

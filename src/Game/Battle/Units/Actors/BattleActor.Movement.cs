@@ -63,7 +63,7 @@ public partial class BattleActor
         ForceSetRotation(true);
     }
 
-    /// <summary>Reapplies the last movement command before a cast. Also ends a hit reaction.</summary>
+    /// <summary>Called before a cast. Reapplies the last movement command and ends any hit reaction.</summary>
     internal void ForceReapplyMoveCommand()
     {
         ApplyMoveCommand(true);
@@ -169,7 +169,7 @@ public partial class BattleActor
         EndFloatState();
     }
 
-    /// <summary>Ends the float state of an actor that was placed on the ground. Otherwise, the actor would lie down.</summary>
+    /// <summary>Ends the float state of an actor that was placed on the ground, so that the actor does not end up lying down.</summary>
     internal void EndFloatState()
     {
         if (IsAlive() && GetCurActionStateId() == ACTION_STATE.Float)

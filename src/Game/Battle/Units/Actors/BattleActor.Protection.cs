@@ -32,7 +32,7 @@ public partial class BattleActor
     public UpProtectData? UpProtectData { get; set; }
     public StandProtectData? StandProtectData { get; set; }
 
-    /// <summary>Damage multiplier while the actor is airborne. 0 means full damage.</summary>
+    /// <summary>Damage multiplier while the actor is airborne. The value 0 means that there is no multiplier.</summary>
     public FFactor StateProtectValue { get; set; } = FFactor.zero;
 
     // The actor's attributes. Never null here, because every actor with hit protection has attributes.

@@ -12,8 +12,8 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Passive skills, bonus effects, buffs and protective effects of a hero. Keep the order of the bonus effects. If several sources grant the same effect, usually
-// only the first one counts.
+// Passive skills, bonus effects, buffs and protective effects of a hero. Do not change the order of the bonus effects: if several sources grant the same
+// effect, usually only the first one counts.
 public partial class BattleHero
 {
     private const int PassiveSkillType = 2;

@@ -67,14 +67,14 @@ public partial class BattleHero
             return;
         }
         Move(new FFactor(degree, 1000), isRun, false);
-        // Move ignores repeated commands, but an idle hero must start to move.
+        // Make an idle hero start to move, even if the command is the same as the last one.
         if (GetCurActionStateId() == ACTION_STATE.Idle)
             m_MoveStateDirty = true;
         if (isMovingInSkill)
             UpdateMoveCmd(true);
     }
 
-    /// <summary>Cancels the current skill if movement can interrupt it. Returns whether the hero can move while the skill continues.</summary>
+    /// <summary>Cancels the current skill if movement can interrupt it. If the skill continues instead, returns whether the hero can move during it.</summary>
     private bool InterruptSkillOrCheckCanMove()
     {
         if (SkillController.m_CurFreeSkill is not { } skill || !SkillController.IsInSkillAction())

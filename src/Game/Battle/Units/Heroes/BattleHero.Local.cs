@@ -87,7 +87,7 @@ public partial class BattleHero
     /// <summary>Enables or disables auto-battle. If the battle is interrupted, for example by a dialogue, the command is sent later.</summary>
     public void SetHeroAIToggle(bool isEnable)
     {
-        // The UI also calls this method after dialogues, without a change of the setting. Such calls must not take control from the player.
+        // The UI also calls this method after dialogues, even if the setting has not changed. Such calls must not take control from the player.
         bool isChanged = isEnable != (_requestedAiEnabled ?? AIToggle);
         _requestedAiEnabled = isEnable;
         if (_stickState == StickState.Moved && isChanged)
@@ -111,7 +111,8 @@ public partial class BattleHero
     private void SetStickDirection(Vec2 direction)
     {
         (m_MainHeroMoveDir, _stickState) = (direction, StickState.Moved);
-        // Stop even a hero that cannot move, because an earlier run command may be pending. ResendPlayerInputIfNeeded sends skipped run commands later.
+        // Stop the hero even if it cannot move, because an earlier run command may still be pending. ResendPlayerInputIfNeeded later sends any run commands
+        // that are skipped here.
         if (direction == Vec2.Zero ? IsAlive() : CanMoveOrTurn())
             SendStickDirection();
     }
@@ -186,7 +187,7 @@ public partial class BattleHero
 
     private void SendAIToggleCommand(bool isToggle) => SendInputCommand(new ToggleAIFrame { IsToggle = isToggle });
 
-    /// <summary>Disables the hero's AI when the player takes control. Only the player's own client sends the command.</summary>
+    /// <summary>Sends a command to disable the hero's AI when the player takes control. Only the player's own client does this.</summary>
     private void AIOperationCheck()
     {
         if (AIEnable && IsMainActor())

@@ -56,7 +56,7 @@ public partial class BattleHero
         }
         else if (StandDoorGlobalId != NoPortalId && BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.BattlePortal)
         {
-            // Try again, because a missing hero may have died or left the battle.
+            // Try again in each step, because the transfer no longer waits for heroes that have died or left.
             TryTransferParty(BattleDoor);
         }
     }

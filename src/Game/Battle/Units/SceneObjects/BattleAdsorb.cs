@@ -17,7 +17,7 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     // How long the vortex has been active, in ms. Advances faster if the caster has a higher attack or cast speed.
     private int duration;
-    // The value of duration at which the stationary vortex hits next.
+    // The value that <c>duration</c> has when the stationary vortex deals its next hit.
     private int preludeTimeNode;
     // The time at which the moving vortex hits next, in ms since the vortex was created
     private int refrainTimeNode;
@@ -44,7 +44,7 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     public override void Step(int delta) => UpdateLogic(delta);
 
-    /// <summary>Updates the vortex at the caster's cast or attack speed. A speed above 1 results in several updates.</summary>
+    /// <summary>Updates the vortex at the caster's cast or attack speed. If the speed is above 1, one call can update it several times.</summary>
     public void UpdateLogic(int delta)
     {
         if (!caster.IsExist())

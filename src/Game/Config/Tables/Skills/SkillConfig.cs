@@ -291,7 +291,7 @@ public sealed class SkillsConfig : KeyedTable<SkillConfig>
     }
 }
 
-/// <summary>Reads the settings that all levels of a skill share. These settings are in the row whose id is the initialId.</summary>
+/// <summary>Reads the settings that all levels of a skill share. They are stored in the row whose id equals the skill's initialId.</summary>
 public static class SkillCommonConfig
 {
     public static string GetName(SkillConfig config) => FindBaseRow(config)?.name ?? "";

@@ -12,7 +12,7 @@ public sealed class RoleLinkageConfig
     public string? model;
     public string? highModel;
 
-    /// <summary>Replaces the attributes of heroes with the given job in Cindral levels. Only the hero's main soul partner has this effect.</summary>
+    /// <summary>The attributes that a hero with the given job uses in Cindral levels while this soul partner is its main partner.</summary>
     public sealed class UnitAttr
     {
         public int job;

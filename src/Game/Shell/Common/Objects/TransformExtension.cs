@@ -43,7 +43,10 @@ public static class TransformExtension
             trans.Scale = new Vec3(trans.Scale.X, trans.Scale.Y, z);
     }
 
-    /// <summary>Searches an object and its descendants for an active object with the given name. Returns null if the object has no children.</summary>
+    /// <summary>
+    /// Searches an object and its descendants for an active object with the given name. Always returns null if the object has no children, even if the object
+    /// itself matches.
+    /// </summary>
     public static SceneObject? GetChildWithName(this SceneObject? trans, string? name) =>
         string.IsNullOrEmpty(name) || !trans.Exists() || trans.Children.Count == 0 ? null : FindActiveByName(trans, name);
 

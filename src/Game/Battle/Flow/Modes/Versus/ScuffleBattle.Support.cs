@@ -17,7 +17,7 @@ public sealed partial class ScuffleBattle
     private readonly List<int> m_ListBuffs = [], m_ListBuffWeight = [];
     private readonly Dictionary<UNIT_CAMP, int> m_DicGetSupportNum = [], m_DicGetBuffNum = [];
 
-    // Timers of the vote in ms. Fields ending in "Init" contain the configured duration, the others the remaining time.
+    // The vote timers, in ms. Fields ending in "Init" contain the configured duration, the others the remaining time.
     private int m_BattleStartHowlongToSupportInit, m_BattleStartHowlongToSupport;
     private int m_WillSupportTimeInit, m_WillSupportTime;
     private int m_SupporttingTimeInit, m_SupporttingTime;
@@ -28,10 +28,12 @@ public sealed partial class ScuffleBattle
     private int m_OnceSupportUp, m_SupportMaxValue;
     private bool m_CurrentAddBuffOver;
 
-    /// <summary>Whether the local player is fighting. Only waiting players see the vote.</summary>
+    /// <summary>Whether the local player is fighting. If so, the vote is not shown, because only waiting players see it.</summary>
     private bool m_SelfInBattle;
 
-    /// <summary>Moves points from the opposing team to the voter's team. The points determine which team receives a buff.</summary>
+    /// <summary>
+    /// Called when a player votes for their team. Moves points from the opposing team to the player's team. The points determine which team receives a buff.
+    /// </summary>
     public void GroupPvpSupport(int seat)
     {
         if (m_CurrentAddBuffOver || PlayerManager.GetPlayerBySeat(seat) is not { } voter)

@@ -71,7 +71,7 @@ public sealed partial class TavernBattle
             GameLuaBridge.UpdateTavrenSkillStatus(_skillSlotBuffer, _skillAvailabilityBuffer);
     }
 
-    /// <summary>Returns whether the local player's team has enough energy for each special skill. The keys are skill slots.</summary>
+    /// <summary>Returns a dictionary that maps the slot of each special skill to whether the local player's team has enough energy for it.</summary>
     public Dictionary<int, bool> GetTavrenSkillStatus()
     {
         var status = new Dictionary<int, bool>();
@@ -115,8 +115,8 @@ public sealed partial class TavernBattle
         GameLuaBridge.UpdateTavrenEnergy(hero.GetRoleId(), team.EnergyLine, m_MaxEnergyLine, team.EnergyBeans);
 
     /// <summary>
-    /// Returns whether the hero's team has enough energy beans for a special skill. Also returns true while the skill's button is assigned to the follow-up
-    /// skill.
+    /// Returns whether the hero's team has enough energy beans for a special skill. Also returns true while the skill's button triggers the follow-up skill
+    /// instead.
     /// </summary>
     private bool IsTavernSkillAvailable(BattleHero hero, JobConfig.TavrenSkills special) => GetTeam(hero).EnergyBeans >= special.beanCost
         || hero.GetSkillWithId(special.skill1, false, true) is { IsInQtePhase: true } skill && skill.IsQteSource();

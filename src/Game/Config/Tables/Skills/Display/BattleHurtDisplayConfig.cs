@@ -4,7 +4,8 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>
-/// The effect and sound of a hit, depending on the target's current skill. Rows with an id of 0 apply to hits or skills without their own row.
+/// The effect and sound of a hit, depending on the target's current skill. A row whose hit id or skill id is 0 applies to all hits or skills that do not have
+/// their own row.
 /// </summary>
 public sealed class BattleHurtDisplayConfig
 {
