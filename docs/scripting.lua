@@ -1830,7 +1830,7 @@ function BattleManager:GetBattlePhaseTime() end
 ---@return integer
 function BattleManager:GetBattleTime() end
 
----Returns the result and the duration in ms, or nil for level types without a timed result. The result is 1, or 0 after a lost Dragon Conference battle.
+---Returns the result and the duration in ms, or nil for level types without a timed result. The result is 0 after a lost Dragon Conference battle, otherwise 1.
 ---@return System.IntList?
 function BattleManager:GetBattleTimeResult() end
 
@@ -5256,7 +5256,7 @@ function PandoraSystem.AddUnitLooperTimer(ownerId, name, duration, luaTable, han
 ---@param buffId integer
 function PandoraSystem.AddUnitMarkClearByBuff(unitId, markId, buffId) end
 
----Permanently limits the damage that an actor takes per hit. reduceValue is the limit in thousandths of max HP. The returned hash has no use.
+---Permanently limits the damage that an actor takes per hit. reduceValue is the limit in thousandths of max HP. The returned hash can be ignored.
 ---@param unitId integer
 ---@param reduceValue integer
 ---@return integer
@@ -5272,9 +5272,9 @@ function PandoraSystem.AddUnitProtect(unitId, reduceValue) end
 ---@return integer
 function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) end
 
----Converts healing into a shield while the unit's HP is above a limit. Returns a handle to pass to `RemoveUnitShieldCreator`.
+---Converts healing into a shield while the unit's HP is above a threshold. Returns a handle to pass to `RemoveUnitShieldCreator`.
 ---@param unitId integer
----@param hpChecker integer The limit in percent of max HP. Must be below 100.
+---@param hpChecker integer The threshold in percent of max HP. Must be below 100.
 ---@param conversion integer The percentage of healing that is converted into shield points.
 ---@param conversionExt integer Extra shield points added by each conversion, as a percentage of max HP.
 ---@param duration integer The duration of the shield in ms.
@@ -5630,7 +5630,7 @@ function PandoraSystem.FFactorDivide(a, b) end
 ---@return FFactor
 function PandoraSystem.FFactorMinus(a, b) end
 
----Multiplies two fractions. The result is rounded to the larger denominator, so 1/2 * 1/10 returns 1/10.
+---Multiplies two fractions. The result is rounded to a multiple of 1/d, where d is the larger of the two denominators, so 1/2 * 1/10 returns 1/10.
 ---With (a, b): Multiplies a fraction by an integer. The result is exact.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
@@ -7299,7 +7299,7 @@ PostProcessingProfile = {}
 ---@return PostProcessingEffect?
 function PostProcessingProfile:Find(name) end
 
----Applies a profile to the main camera if its `VolumeMask` includes the layer of this volume's object.
+---Applies a profile to the main camera if `VolumeMask` of the camera includes the layer of this volume's object.
 ---@class PostProcessingVolume: Component
 ---@overload fun(): PostProcessingVolume
 ---@field Profile PostProcessingProfile?
@@ -7518,7 +7518,7 @@ function ResourcesUpdater:SetServerVersion(version) end
 
 function ResourcesUpdater:SetSlientGetReward() end
 
----Downloads the patch archive. A download that is already running continues, but reports its progress to this updater.
+---Downloads the patch archive. If a download is already running, it is not restarted, but reports its progress to this updater from now on.
 function ResourcesUpdater:StartDownload() end
 
 function ResourcesUpdater:StartLateUpdate() end
@@ -8840,7 +8840,7 @@ function World.remove_SceneChanged(value) end
 ---@field PostProcessEnabled? fun(): boolean Returns whether post-processing is enabled.
 ---@field PracticeOver? fun(isReportDue: boolean) Notifies the UI that a training session has been completed. `isReportDue` is true if the UI should show the statistics.
 ---@field Pvp3RoundResult? fun(result: integer) Reports the winner of a round between two teams: 1 for red, 2 for blue, 0 for a draw.
----@field ReceiveKeycodeEvent? fun(cmd: InputCmd, status: InputStatus) Notifies the UI that the status of the Escape key has changed.
+---@field ReceiveKeycodeEvent? fun(cmd: InputCmd, status: InputStatus) Notifies the UI that the state of the Escape key has changed.
 ---@field ReceiveSDKCallback? fun(eventID: integer, eventValue: integer, eventDesc: string) Forwards an event from the store SDK to the scripts. Script errors propagate to the caller.
 ---@field ReceiveTolvoTalkCallback? fun(eventType: integer, errorCode: integer, channelId: string, param: string) Forwards an event from the voice chat to the scripts. Script errors propagate to the caller.
 ---@field RefreshTrajectoryChange? fun(num: integer) Tells the UI how many of the hero's next projectiles are modified. A negative number means no limit.

@@ -47,7 +47,7 @@ public static class Startup
         SceneExists(FirstScene) && (options.SceneName is not { } sceneName || SceneExists(sceneName));
 
     /// <summary>
-    /// Returns whether the battle on the command line is valid. In release packages, the battle is not checked, because an update may add it.
+    /// Returns whether the battle specified on the command line is valid. Release packages skip this check, because an update may add the battle.
     /// </summary>
     public static bool IsBattleOptionValid(CommandLineOptions options) =>
         options.BattleToStart is not { } token || AssetBundleManager.IsReleasePackage || LaunchOptions.ValidateBattleSetup(token);

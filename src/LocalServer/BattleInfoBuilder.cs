@@ -68,7 +68,7 @@ public sealed class BattleInfoBuilder
 
     private static int ToThousandths(float value) => (int)MathF.Round(value * 1000);
 
-    // Creates the message for a room. Level files and messages use different numbers for the room type.
+    // Creates the message for a room. Room types are numbered differently in level files and in messages.
     private BattleSceneInfo CreateSceneInfo(LevelRoomDatabase room, LevelSceneDatabase scene)
     {
         var info = new BattleSceneInfo { SceneConfig = room.SceneJson };

@@ -53,8 +53,8 @@ public struct FFactor : IEquatable<FFactor>
     {
         get
         {
-            // Fast path for the denominators 1, 10, 100, 1000 and 10000. For absolute values below 700, the result is the same as in the slow path. Other
-            // denominators give NaN, which fails the comparison.
+            // Fast path for the denominators 1, 10, 100, 1000 and 10000. It gives the same result as the slow path for absolute values below 700. Other
+            // denominators give NaN, which fails the comparison below.
             double value = nom * GetPowerOfTenReciprocal(den);
             return Math.Abs(value) < 700 ? (float)value : RoundToFourDecimals(ToFloat(nom) / ToFloat(den));
         }

@@ -43,7 +43,7 @@ public sealed class RandomBattleContent
 
     public BattleGlobalConfig Global { get; set; } = new();
 
-    /// <summary>Whether a skill can change the size of its caster permanently. This depends on the generated timelines.</summary>
+    /// <summary>Whether any skill can permanently change the size of its caster. This depends on the generated timelines.</summary>
     public bool HasPermanentScaleChanges { get; set; }
 
     /// <summary>Modifies the battle info from the server, for example its rooms or the teams of the players.</summary>

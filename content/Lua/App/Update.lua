@@ -1,5 +1,5 @@
 -- Updates the game from the resource server, and tracks the download of the remaining levels (the "patch"). Never load asset bundles in this module, because an
--- incomplete update can leave bundles of different versions.
+-- incomplete update can leave behind a mix of bundle versions.
 local Update = {}
 
 local State, Error, PatchState = ResourcesUpdater.ResState, ResourcesUpdater.ErrorState, ResourcesUpdater.SilentState

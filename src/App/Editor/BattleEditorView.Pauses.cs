@@ -65,7 +65,7 @@ public partial class BattleEditorView
     }
 
     /// <summary>
-    /// Splits the text into settings at each comma, and into integers at each "*". If an integer is invalid, shows an error and returns null.
+    /// Splits the text into settings at commas, and each setting into integers at asterisks. If an integer is invalid, shows an error and returns null.
     /// </summary>
     private List<List<int>>? ParseSkillPauses(string text)
     {

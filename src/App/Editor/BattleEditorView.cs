@@ -103,7 +103,7 @@ public sealed partial class BattleEditorView : Component
         SpawnSavedMonsters();
     }
 
-    /// <summary>Closes the editor. Renames the object, because <see cref="Show"/> could still find it until the end of the frame.</summary>
+    /// <summary>Closes the editor. Also renames the object, so that <see cref="Show"/> cannot find it before it is removed at the end of the frame.</summary>
     private void Close()
     {
         (Object.Name, Object.Active) = ("Closed", false);

@@ -36,7 +36,8 @@ public sealed class AnimationClip : Asset
     internal bool IsCharacterClip { get; init; }
 
     /// <summary>
-    /// Whether the clip controls the character's height above the floor, for example in flight. Other clips keep the character on the floor, except in jumps.
+    /// Whether the clip controls the character's height above the floor, for example in flight. Other clips keep the character on the floor, except during
+    /// jumps.
     /// </summary>
     internal bool ControlsVerticalPosition { get; init; }
 

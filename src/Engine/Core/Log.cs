@@ -16,7 +16,8 @@ public readonly record struct LogLine(string Text, string StackTrace, LogSeverit
 
 /// <summary>Writes messages to the console and an optional file, and notifies subscribers.</summary>
 /// <remarks>
-/// Thread-safe. If a warning or error repeats in many frames, only its first occurrences are logged. The message is logged again if it returns after a pause.
+/// Thread-safe. If a warning or error repeats in many frames, only its first occurrences are logged. It is logged again if it recurs after not occurring for a
+/// while.
 /// </remarks>
 public static class Log
 {

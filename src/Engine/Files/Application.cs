@@ -88,8 +88,7 @@ public static class Application
     }
 
     /// <summary>
-    /// Resets the state between tests. Deletes the temporary user data folder of the previous test. Selects a new one, so that tests never change the player's
-    /// files.
+    /// Resets the state between tests. Replaces the previous test's temporary user data folder with a new one, so that tests never change the player's files.
     /// </summary>
     internal static void Reset()
     {

@@ -26,7 +26,7 @@ public sealed class FileCheck
     /// <summary>The names of the assets, if the file contains several.</summary>
     public IReadOnlyCollection<string> AssetNames { get; private set; } = [];
 
-    /// <summary>The type of the assets, or null if the file contains a single asset.</summary>
+    /// <summary>The type of the assets if the file can contain several, or null if it contains a single asset.</summary>
     public Type? AssetType { get; private init; }
 
     /// <summary>The names of the joints, if the file is a model.</summary>

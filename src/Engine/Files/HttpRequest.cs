@@ -211,7 +211,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
     private async Task CopyBodyAsync(HttpResponseMessage response, Stream to, long maxBytes)
     {
         using Stream from = await response.Content.ReadAsStreamAsync(_cancellation.Token);
-        // Use a larger buffer for downloads to files, because each read can cause a slow thread switch.
+        // Use a larger buffer for downloads to files, because each read can cause an expensive context switch.
         byte[] buffer = new byte[_outputPath == null ? 64 << 10 : 1 << 20];
         int count;
         while ((count = await from.ReadAsync(buffer, _cancellation.Token).AsTask().WaitAsync(_idleTimeout)) > 0)

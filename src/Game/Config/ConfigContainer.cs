@@ -206,6 +206,6 @@ public abstract class ConfigContainer : IConfigContainer
         return text;
     }
 
-    // Adds brackets to a column name if it is an SQL keyword.
+    // Encloses a column name in brackets if it is an SQL keyword.
     private static string QuoteColumn(string name) => name is "index" or "group" ? "[" + name + "]" : name;
 }

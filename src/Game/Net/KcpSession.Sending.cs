@@ -109,7 +109,7 @@ public sealed partial class KcpSession
         _resendTimeoutMs = (uint)Math.Clamp(_roundTripMs + Math.Max(FlushIntervalMs, 4 * _roundTripVariationMs), MinResendTimeoutMs, MaxResendTimeoutMs);
     }
 
-    // Counts for each missing segment how often a later one has been acknowledged. Segments with a high count are resent before their timeout.
+    // For each missing segment, counts how often a later one has been acknowledged. Segments with a high count are resent before their timeout.
     private void CountAckForEarlierSegments(in KcpHeader acknowledged)
     {
         if (GetSignedDifference(acknowledged.SequenceNumber, _nextSequenceNumber) >= 0)

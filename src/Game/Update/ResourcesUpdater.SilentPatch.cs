@@ -85,7 +85,9 @@ public partial class ResourcesUpdater
         DoSilentSteps();
     }
 
-    /// <summary>Downloads the patch archive. A download that is already running continues, but reports its progress to this updater.</summary>
+    /// <summary>
+    /// Downloads the patch archive. If a download is already running, it is not restarted, but reports its progress to this updater from now on.
+    /// </summary>
     public void StartDownload()
     {
         Log.Info($"m_LateUpdateResList {m_LateUpdateResList?.Count}");

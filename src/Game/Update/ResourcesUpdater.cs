@@ -345,7 +345,7 @@ public partial class ResourcesUpdater : Component
         ApplicationHost.Instance?.DestroyLauncher();
     }
 
-    /// <summary>Reports an error. During a parallel download, only the first error is reported, on the main thread.</summary>
+    /// <summary>Reports an error. During a parallel download, reports only the first error, and does so on the main thread.</summary>
     private void SendErrorCode(ErrorState state)
     {
         Log.Error(state.ToString());

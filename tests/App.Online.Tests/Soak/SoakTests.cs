@@ -11,7 +11,7 @@ public sealed class SoakTests : IDisposable
 {
     private const double FrameSeconds = 1.0 / TestSession.TicksPerSecond;
 
-    /// <summary>The attribute set of a boss, which lets strong allies outlive the players.</summary>
+    /// <summary>The attribute set of a boss. Strong allies use it, so that they outlive the players.</summary>
     private const int StrongAllyAttributeSetId = 1101;
 
     /// <summary>The maximum one-way delay of a datagram on a slow connection, in ms. Applies in both directions.</summary>

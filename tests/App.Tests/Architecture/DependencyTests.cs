@@ -34,7 +34,7 @@ public class DependencyTests
     private static string[] GetSubnamespaces(Type type) => type.Namespace!.Split('.')[2..];
 
     /// <summary>
-    /// Checks that the diagram allows all dependencies and has no unused arrows. A chain of arrows also allows a dependency from its start to its end.
+    /// Checks that the diagram allows all dependencies and has no unused arrows. Arrows are transitive: A -> B -> C also allows A to depend on C.
     /// </summary>
     private static void AssertMatchesDiagram(string section, IEnumerable<Dependency> dependencies)
     {

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>Tests the packer's warnings about missing references and values without effect. Warnings do not prevent packing.</summary>
+/// <summary>Tests the packer's warnings about missing references and values that have no effect. Warnings do not prevent packing.</summary>
 public sealed partial class ContentWarningTests : PackerTest
 {
     public ContentWarningTests() => Write("Config/Json/BattleGlobalConfig.json", """{ "idleAniName": "idle", "hitAniName": "hit" }""");

@@ -62,7 +62,7 @@ public class RecordCodecTests
     {
         Assert.StartsWith(header + "61", EncodeToHex(new string('a', length)));
         Assert.Equal(length, ReadHex<string>(EncodeToHex(new string('a', length))).Length);
-        // The header contains the length in bytes. The Chinese character takes three bytes.
+        // The header stores the length in bytes, not in characters. Each Chinese character takes three bytes.
         if (length % 3 == 0)
             Assert.StartsWith(header + "e78eab", EncodeToHex(new string('玫', length / 3)));
     }

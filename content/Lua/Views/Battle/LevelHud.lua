@@ -69,7 +69,7 @@ function LevelHud.on:HidePvpWait()
   self:showBanner("Battle_Fight")
 end
 
--- Starts or stops the small timer at the top.
+-- Starts or stops the small timer at the top of the screen.
 function LevelHud.on:SetRoomDownTime(isShown, ms)
   self.timerEndsAt = isShown and now() + ms or nil
 end

@@ -44,7 +44,7 @@ public sealed class PostProcessingProfile : Asset
     }
 }
 
-/// <summary>Applies a profile to the main camera if its <see cref="PostProcessing.VolumeMask"/> includes the layer of this volume's object.</summary>
+/// <summary>Applies a profile to the main camera if <see cref="PostProcessing.VolumeMask"/> of the camera includes the layer of this volume's object.</summary>
 [ScriptAccessible]
 public sealed class PostProcessingVolume : Component
 {

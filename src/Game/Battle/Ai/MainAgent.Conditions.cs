@@ -61,8 +61,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns whether the target is in range of the skill, or of the basic attack if skillId is 0. If a monster is already preparing an attack, it casts this
-    /// skill instead.
+    /// Returns whether the target is in range of the skill, or of the basic attack if skillId is 0. Side effect: a monster that is already preparing an attack
+    /// casts this skill instead of that attack.
     /// </summary>
     public bool Condition_IsInAttackRange([RefersTo(typeof(SkillConfig))] int skillId)
     {

@@ -240,8 +240,8 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Returns the factors that scale this unit's hitboxes: faceDis scales their extent to the front, forwardRange to the front and back, and sideRange to both
-    /// sides.
+    /// Returns the factors that scale this unit's hitboxes: faceDis scales their reach to the front, forwardRange their reach to the front and back, and
+    /// sideRange their reach to both sides.
     /// </summary>
     public void GetAttackBoxAttr(out FFactor faceDis, out FFactor forwardRange, out FFactor sideRange)
     {

@@ -16,7 +16,7 @@ public partial class BaseBuff
     /// <summary>Damage in ten-thousandths of the owner's max HP.</summary>
     public int RateDamage { get; private set; }
 
-    /// <summary>Damage that depends on the caster's attributes, in internal HP.</summary>
+    /// <summary>Damage that depends on the caster's attributes, in internal HP units.</summary>
     public long BattleEffectDamage { get; private set; }
 
     public DAMAGE_TYPE DamageType { get; private set; }

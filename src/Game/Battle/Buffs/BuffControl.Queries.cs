@@ -22,7 +22,9 @@ public sealed partial class BuffControl
 
     public static bool IsEquipBuff(BUFF_TYPE type) => type is >= BUFF_TYPE.EquipMinBuff and <= BUFF_TYPE.EquipMaxBuff;
 
-    /// <summary>Returns the internal list of buffs. Buffs are pooled, so store their hashes instead of references across logic steps.</summary>
+    /// <summary>
+    /// Returns the internal list of buffs. Buffs are pooled, so do not keep references to them across logic steps. Store their hashes instead.
+    /// </summary>
     public List<BaseBuff> GetAllBuffs() => m_BuffList;
 
     /// <summary>Returns whether the actor has an active buff of the given type.</summary>

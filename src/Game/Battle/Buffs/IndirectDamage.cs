@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Buffs;
 /// <summary>Applies damage that is not dealt by a hit, such as damage over time.</summary>
 internal static class IndirectDamage
 {
-    /// <summary>Returns whether bleeding deals increased damage to the actor.</summary>
+    /// <summary>Returns whether the actor is moving or casting, which increases the damage it takes from bleeding.</summary>
     public static bool IsMovingOrCasting(BattleActor actor) =>
         actor.GetCurActionStateId() is ACTION_STATE.Walk or ACTION_STATE.Run || actor.SkillController.IsInSkillState();
 

@@ -118,7 +118,7 @@ public partial class BattleScene
         MainActor = lastScene.MainActor;
         if (isActiveSenceLayerVisible)
             AssignRandomLayers(lastScene.m_Heros);
-        // Show the layer of the local player's hero. In a room without layers, the hero may still have the layer tag of an earlier room.
+        // Show the layer of the local player's hero. In a room without layers, the hero's layer tag may be left over from a previous room.
         if (MainActor != null)
             ApplySceneDisplayLayer(HasSceneLayers ? MainActor.GetSceneTag() : LayerSceneTag.Layer0);
         foreach (var hero in lastScene.m_Heros)
@@ -165,7 +165,9 @@ public partial class BattleScene
             hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterScene, (int)GetSceneType());
     }
 
-    /// <summary>Moves the monsters from the previous room to their owners. Monsters without an owner move to the first spawn position.</summary>
+    /// <summary>
+    /// Moves monsters that came from the previous room to their owners' positions. Monsters without an owner move to the first spawn position.
+    /// </summary>
     private void MoveMonsters()
     {
         // Skip monsters that scripts create during this loop, because they are already at the correct position.

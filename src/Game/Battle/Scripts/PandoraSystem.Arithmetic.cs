@@ -53,7 +53,9 @@ public static partial class PandoraSystem
     /// <summary>Multiplies a fraction by an integer. The result is exact.</summary>
     public static FFactor FFactorMutiply(FFactor a, long b) => a * b;
 
-    /// <summary>Multiplies two fractions. The result is rounded to the larger denominator, so 1/2 * 1/10 returns 1/10.</summary>
+    /// <summary>
+    /// Multiplies two fractions. The result is rounded to a multiple of 1/d, where d is the larger of the two denominators, so 1/2 * 1/10 returns 1/10.
+    /// </summary>
     public static FFactor FFactorMutiply(FFactor a, FFactor b) => a * b;
 
     /// <summary>Divides a fraction by an integer. The result is exact.</summary>

@@ -65,7 +65,7 @@ public static partial class PandoraSystem
         if (GetAttributes(actorId) is not { } attr)
             return;
         var previousMaxHp = attr.GetMaxHpF();
-        // Turn off the automatic adjustment of the current HP, because RefreshMaxHP adjusts it below.
+        // Turn off the automatic adjustment of the current HP, because the call to RefreshMaxHP below adjusts it.
         bool wasPreparing = attr.IsPrepareMaxHpChange;
         attr.IsPrepareMaxHpChange = false;
         AddToCombatAttribute(attr, ATTR_OVERLAY_TYPE.RateAdd, BATTLE_HIGH_ATTR.MaxHp, rate);

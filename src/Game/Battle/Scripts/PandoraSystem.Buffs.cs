@@ -249,9 +249,9 @@ public static partial class PandoraSystem
         : BattleHelper.ClampInt(((GetShieldControl(unitId)?.AllShieldHP ?? 0) + attr.Shield) / Math.Max(attr.GetMaxHp() / 100, 1), int.MinValue, int.MaxValue);
 
     /// <summary>
-    /// Converts healing into a shield while the unit's HP is above a limit. Returns a handle to pass to <see cref="RemoveUnitShieldCreator"/>.
+    /// Converts healing into a shield while the unit's HP is above a threshold. Returns a handle to pass to <see cref="RemoveUnitShieldCreator"/>.
     /// </summary>
-    /// <param name="hpChecker">The limit in percent of max HP. Must be below 100.</param>
+    /// <param name="hpChecker">The threshold in percent of max HP. Must be below 100.</param>
     /// <param name="conversion">The percentage of healing that is converted into shield points.</param>
     /// <param name="conversionExt">Extra shield points added by each conversion, as a percentage of max HP.</param>
     /// <param name="duration">The duration of the shield in ms.</param>

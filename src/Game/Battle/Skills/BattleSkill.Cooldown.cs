@@ -31,7 +31,7 @@ public partial class BattleSkill
     /// <summary>Whether the skill has been cast since its last cooldown. Only such skills affect the length of the slot's cooldown.</summary>
     public bool CanEnterCoolDown { get; private set; }
 
-    // The times below are fractions of a second with the denominator 1000, so their numerator (nom) is the time in ms.
+    // The times below are fractions of a second with a denominator of 1000, so their numerator (nom) is the time in ms.
 
     /// <summary>How long the combo window stays open after the caster can act again.</summary>
     public FFactor AftCombDetectTime { get; private set; } = FFactor.zero;

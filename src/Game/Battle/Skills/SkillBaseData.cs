@@ -156,7 +156,7 @@ public sealed class SkillBaseData(BattleActor owner)
     {
         var skillController = m_Owner.SkillController;
         return skillController.IsInFreeSkillLogicFrame() && skillController.m_CurFreeSkill is { } running
-            // A pending replacement is not delayed further by later casts of other skills.
+            // A pending skill replacement waits for the current cast to end. Later casts of other skills do not delay it further.
             && (!wasWaiting || running.UniHash == _awaitedCastHash || running == skill);
     }
 

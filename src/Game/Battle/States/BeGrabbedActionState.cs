@@ -73,7 +73,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
         SetGrabbed(false);
         Owner.ClearMoveSpeed();
         Ani.Speed = 1;
-        // Skip this if another grab takes over the actor, because SetSkillAction still needs the AI setting that was saved by the previous grab.
+        // If another grab takes over the actor, skip this block: SetSkillAction still needs the AI setting that the previous grab saved.
         if (toState != ACTION_STATE.BeGrabbed)
             m_AffectAction = null;
     }

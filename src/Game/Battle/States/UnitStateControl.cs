@@ -90,7 +90,7 @@ public sealed class UnitStateControl : UnitControl
     public bool CanBeDamage() => HasAbility(UNIT_ABILITY_TYPE.BeDamage);
     public bool CanStun() => HasAbility(UNIT_ABILITY_TYPE.BeStun);
 
-    /// <summary>Returns whether the ability exists. Tables and scripts refer to abilities by number, which may be invalid.</summary>
+    /// <summary>Returns whether the ability exists. Tables and scripts specify abilities as numbers, which may be invalid.</summary>
     private static bool IsValidAbility(UNIT_ABILITY_TYPE ability) => ability is >= UNIT_ABILITY_TYPE.Move and <= UNIT_ABILITY_TYPE.MAX;
 }
 

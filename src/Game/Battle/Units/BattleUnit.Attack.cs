@@ -77,7 +77,7 @@ public partial class BattleUnit
         NotifyHitWithoutDamage(hit, result);
     }
 
-    /// <summary>Changes the action state of the target according to the hit.</summary>
+    /// <summary>Changes the target's action state based on the hit.</summary>
     public void StateCheck(AttackInfo attackInfo)
     {
         if (attackInfo.Target is not BattleActor target || target.IsDead())

@@ -23,7 +23,7 @@ public sealed class TimerControl : UnitControl
     public void AddLoopLuaTimer(string name, int duration, LuaTable table, LuaTimerDelegate handler, params ReadOnlySpan<EventArg> args) =>
         GetOrCreateTimer(name, duration)?.ResetData(duration, true, table, handler, args);
 
-    /// <summary>Returns the timer with the given name, or null. This can be a timer that has already ended.</summary>
+    /// <summary>Returns the timer with the given name, or null. The timer may already have ended.</summary>
     public UnitTimer? GetTimer(string name) => FindTimer(m_TimerList, name);
 
     public bool HasTimer(string name) => GetTimer(name) != null;

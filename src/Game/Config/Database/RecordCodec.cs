@@ -382,7 +382,7 @@ internal sealed class RecordField<T>(byte[] key, bool isReadable, FieldInfo info
     public FieldInfo FieldInfo => info;
     private ValueCodec<T>? _codec;
 
-    // Set on first use, because a record class can contain itself. Its codec does not exist yet when its fields are created.
+    // Initialized on first use, because a record class can contain itself. In that case, its codec does not exist yet when its fields are created.
     private ValueCodec<T> Codec => _codec ??= ValueCodec<T>.Default;
 
     public override void Read(ref MessagePackReader reader, object record) => info.SetValue(record, Codec.Read(ref reader));

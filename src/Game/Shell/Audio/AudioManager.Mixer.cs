@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Audio;
 
-// Mixer groups and volume settings. Volume 1 is the level that the mixer asset defines, and 0 is silent.
+// Mixer groups and volume settings. A volume of 1 is the level defined in the mixer asset, and 0 is silent.
 public partial class AudioManager
 {
     public const string MusicMixerPath = "Master/Music";

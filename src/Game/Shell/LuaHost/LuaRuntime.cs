@@ -118,7 +118,7 @@ public sealed partial class LuaRuntime : IDisposable
     public void Dispose()
     {
         _disposed = true;
-        // Otherwise, the wrapped C# objects would keep this Lua state in memory.
+        // Clear the wrappers, because the wrapped C# objects would otherwise keep this Lua state in memory.
         _wrappersByObject.Clear();
     }
 

@@ -147,7 +147,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
             && Download(file, target);
     }
 
-    /// <summary>Downloads a file from the resource server. A URL that has failed is not tried again.</summary>
+    /// <summary>Downloads a file from the resource server. Failed URLs are not retried.</summary>
     private bool Download(string file, string target)
     {
         string url = Http.BuildUrl(m_ServerResRootPath, file);

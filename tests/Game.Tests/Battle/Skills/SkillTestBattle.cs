@@ -7,7 +7,7 @@ internal sealed class SkillTestBattle
 {
     public const int A = 900100, B = 900200, C = 900300;
 
-    /// <summary>The id of a battle effect that damages enemies, from the sample content.</summary>
+    /// <summary>The id of a battle effect in the sample content that damages enemies.</summary>
     public const int HitEffectId = 20101; // does not start any scripts
 
     private const int BarklingMonsterId = 1001;

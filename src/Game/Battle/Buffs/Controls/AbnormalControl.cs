@@ -7,7 +7,8 @@ namespace Frameward.Game.Battle.Buffs;
 /// <summary>Manages an actor's damage-over-time effects, such as bleeding, that are caused by hits. The effects are grouped by attacker.</summary>
 public sealed class AbnormalControl(BattleActor actor) : IDispose
 {
-    // The attacker's damage attribute for each type of damage over time. The next value in the enum is the victim's matching resistance attribute.
+    // The attacker's damage attribute for each type of damage over time. In the enum, each of these attributes is directly followed by the victim's matching
+    // resistance attribute.
     private static readonly (AbnormalType Type, BATTLE_ABNORMAL_ATTR Rate)[] s_DamageRateAttributes =
     [
         (AbnormalType.Bleeding, BATTLE_ABNORMAL_ATTR.BleedingDamRate),

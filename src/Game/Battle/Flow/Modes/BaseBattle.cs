@@ -203,7 +203,7 @@ public partial class BaseBattle : IBattleLogic
             StartPvpCountdown();
         else
             SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
-        // The end of the countdown normally enables bot AI. Enable it here if the room has no countdown.
+        // Bot AI is normally enabled when the countdown ends. If the room has no countdown, enable it here.
         if (!ClientPlayer.IsPvp && GetBattleScene()?.Room.SceneData.HasCountdown == false)
             EnableBotAi();
         GetBattleScene()?.CheckActionCondition(LevelScenePhaseConditionType.FinishSceneTransform);

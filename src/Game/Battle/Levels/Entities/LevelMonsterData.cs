@@ -7,7 +7,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>The config of a monster, and the values that only apply to this monster.</summary>
+/// <summary>The config of a monster, and the values that are specific to this instance.</summary>
 public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
 {
     public ulong uid = uid;

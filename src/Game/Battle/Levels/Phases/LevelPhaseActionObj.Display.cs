@@ -74,7 +74,7 @@ public partial class LevelPhaseActionObj
         BTimerManager.Instance.AddRealTimer("BossShowTime", duration, EndVictorySlowMotion);
     }
 
-    // Do not make this method static. Close can only cancel the timers of this object.
+    // Do not make this method static, because Close can only cancel timers whose callback belongs to this object.
     private void EndVictorySlowMotion()
     {
         BattleManager.SetTimeScale(1);

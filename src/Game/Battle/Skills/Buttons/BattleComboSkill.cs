@@ -150,7 +150,10 @@ public sealed partial class BattleComboSkill
         return next;
     }
 
-    /// <summary>Makes the given skill the current skill of the chain when its QTE starts. A script can start the QTE without casting the skill first.</summary>
+    /// <summary>
+    /// Makes the given skill the current skill of the chain when its QTE starts. This is necessary because a script can start the QTE without casting the skill
+    /// first.
+    /// </summary>
     internal void SelectQteSourceSkill(BattleSkill source)
     {
         int phase = m_SkillList.IndexOf(source);

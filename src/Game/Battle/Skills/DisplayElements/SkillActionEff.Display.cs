@@ -64,7 +64,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
             EndFullScreenEffect();
     }
 
-    // The timer that normally releases the effect is destroyed together with the caster.
+    // End the effect here, because the timer that normally releases it is destroyed together with the caster.
     public override void Clear() => EndFullScreenEffect();
 
     public void EndFullScreenEffect()

@@ -19,7 +19,7 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
             control.RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
             m_ChangeDirAbility = true;
         }
-        // Only restrict the movement while the skill controls it. Otherwise, the caster could be forced to run backwards.
+        // Restrict the movement only while the skill controls it. Restricting it at other times could force the caster to run backwards.
         if (!m_Data.canMoveZ && control.IsComboSkillAction)
             ConstrainMovement();
     }

@@ -9,7 +9,8 @@ public partial class BattleActor
     internal override bool IsVisibleToLocalPlayer => !IsHiddenByInvisibility;
 
     /// <summary>
-    /// Whether an invisibility buff hides the actor. A hero's summons stay visible if their effects are turned off, so that players can still find them.
+    /// Whether an invisibility buff hides the actor. If the visual effects of a hero's summons are turned off in the settings, the summons stay visible, so
+    /// that players can still find them.
     /// </summary>
     private protected bool IsHiddenByInvisibility => BuffController.HasBuff((int)BUFF_TYPE.Invisibility) && BattleQualitySetting.JobSummonEffEnable(this);
 

@@ -74,7 +74,7 @@ public partial class BattleHero
             UpdateMoveCmd(true);
     }
 
-    /// <summary>Cancels the current skill if movement can interrupt it. If the skill continues instead, returns whether the hero can move during it.</summary>
+    /// <summary>Cancels the current skill if movement can interrupt it. Otherwise, returns whether the hero can move while the skill continues.</summary>
     private bool InterruptSkillOrCheckCanMove()
     {
         if (SkillController.m_CurFreeSkill is not { } skill || !SkillController.IsInSkillAction())

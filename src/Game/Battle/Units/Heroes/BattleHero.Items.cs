@@ -61,7 +61,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Handles the item cost of a skill in training. Only notifies scripts and consumes no items.</summary>
+    /// <summary>Handles the item cost of a skill during training. Notifies scripts, but does not consume any items.</summary>
     public bool SpendSkillItemTrain(int id, int num)
     {
         if (Global.cultivateItems.AsSpan().Contains(id))

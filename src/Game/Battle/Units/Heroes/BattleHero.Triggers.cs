@@ -56,7 +56,7 @@ public partial class BattleHero
         }
         else if (StandDoorGlobalId != NoPortalId && BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.BattlePortal)
         {
-            // Try again in each step, because the transfer no longer waits for heroes that have died or left.
+            // Retry in each step, because heroes that have since died or left no longer block the transfer.
             TryTransferParty(BattleDoor);
         }
     }

@@ -195,8 +195,8 @@ public sealed partial class BattleMonster : BattleActor
     }
 
     /// <summary>
-    /// Reports the monster's death to the server if the level has an entry cost. Required monsters drop their loot only after the server has confirmed their
-    /// death.
+    /// Reports the monster's death to the server if the level has an entry cost. Monsters listed in LevelConfig.requiredMonsters drop their loot only after the
+    /// server has confirmed their death.
     /// </summary>
     private void ReportKillToServerIfRequired()
     {

@@ -17,7 +17,7 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     // How long the vortex has been active, in ms. Advances faster if the caster has a higher attack or cast speed.
     private int duration;
-    // The value that <c>duration</c> has when the stationary vortex deals its next hit.
+    // The value of <c>duration</c> at which the stationary vortex deals its next hit.
     private int preludeTimeNode;
     // The time at which the moving vortex hits next, in ms since the vortex was created
     private int refrainTimeNode;

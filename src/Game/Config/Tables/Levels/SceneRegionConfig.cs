@@ -67,7 +67,9 @@ public sealed class SceneRegionConfig
     /// <summary>The battle script that runs while the region is active.</summary>
     [RefersTo(typeof(BattlePandoraConfig))]
     public int pandoraId;
-    /// <summary>The maximum number of regions with this id per owner. A further region replaces the oldest one. 0 = no limit.</summary>
+    /// <summary>
+    /// The maximum number of regions with this id per owner. Once the limit is reached, each new region replaces the oldest one. 0 = no limit.
+    /// </summary>
     public int regionNum;
 
     /// <summary>The effects that are shown on heroes when they leave through a portal and when they arrive.</summary>

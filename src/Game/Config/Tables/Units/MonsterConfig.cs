@@ -133,7 +133,7 @@ public sealed class MonsterConfig
     public bool isAlwaysOnHp;
     public bool ragevalueOn;
     public BirthDesc? birthDesc;
-    /// <summary>The id of the attributes in MonsterUnitAttrsConfig that replace attrId. 0 = none.</summary>
+    /// <summary>The id of the MonsterUnitAttrsConfig row to use instead of attrId. 0 = none.</summary>
     [RefersTo(typeof(MonsterUnitAttrConfig))]
     public int unitAttrsId;
     [TenthsOfMillimetre] public int hurtRadius; // added to the search radius when scripts search for monsters in a sector

@@ -29,7 +29,9 @@ public sealed class MonsterUnitAttrsConfig : GroupedTable<MonsterUnitAttrConfig>
         return null;
     }
 
-    /// <summary>Returns the row that best matches the battle level, then the difficulty. If nothing matches, returns the first row.</summary>
+    /// <summary>
+    /// Returns the row that best matches the given level and difficulty. The level takes priority. If nothing matches, returns the first row.
+    /// </summary>
     public MonsterUnitAttrConfig? GetUnitAttrIdWithLevelInfo(int id, int levelId, int difficulty)
     {
         MonsterUnitAttrConfig? best = null;

@@ -47,7 +47,7 @@ public abstract class PVPBattle : BaseBattle
 
     /// <summary>
     /// Returns the result for <paramref name="team"/> after a timeout. The team with the higher percentage of remaining HP wins. If the percentages are equal,
-    /// the higher damage wins.
+    /// the team that dealt more damage wins.
     /// </summary>
     protected BATTLE_FINISHTYPE CompareTeams(IEnumerable<BattleHero> team, IEnumerable<BattleHero> other)
     {

@@ -150,7 +150,7 @@ public sealed partial class ScuffleBattle
             GameLuaBridge.SnatchBuffResult(result, m_CurrentSupportBuffId, time, m_SelfInBattle);
     }
 
-    /// <summary>Adds the buff to the fighting heroes of a team. Returns the remaining duration of the first hero's buff in ms.</summary>
+    /// <summary>Adds the support buff to the fighting heroes of a team. Returns the remaining duration of the first hero's buff in ms.</summary>
     private int AddSupportBuffAndGetTimeLeft(UNIT_CAMP camp, List<BattleHero> fighters)
     {
         m_DicGetBuffNum[camp]++;

@@ -78,7 +78,8 @@ public sealed partial class TavernBattle : TeamBattle
 
     protected override void ReplaceDefeatedFighters()
     {
-        // Remove defeated characters only now. If a player leaves between rounds, the game still needs them to find the losing team.
+        // Defeated characters must not be removed before this point, because the game needs them to determine the losing team if a player leaves between
+        // rounds.
         m_ListDeadHeroTemp.ForEach(PlayerManager.RemovePlayerByTavren);
         base.ReplaceDefeatedFighters();
         RefreshLocalTeamSkillButtons();

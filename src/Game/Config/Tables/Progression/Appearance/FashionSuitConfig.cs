@@ -10,7 +10,7 @@ public sealed class FashionSuitConfig
     public BasicAttr[]? basicAttrs;
     public SuitAttr[]? suitAttrs;
 
-    /// <summary>The attributes for wearing at least <c>num</c> items of the set.</summary>
+    /// <summary>The attributes granted for wearing at least <c>num</c> items of the set.</summary>
     public sealed class BasicAttr
     {
         public int num;
