@@ -907,7 +907,7 @@ BATTLE_UNIT_EVENT = {
   OnTrajectoryDispose = 62,
   ---Raised when the hero lands a hit that starts or extends a combo. One argument: number of previous hits in the combo.
   OnComboRefresh = 63,
-  ---Raised when the shield from SetUnitShield is used up. No arguments.
+  ---Raised when the shield from SetUnitShield is depleted. No arguments.
   OnShieldEmpty = 64,
   ---Raised when a hit of the unit is dodged. 3 arguments: target, skill, skill hash.
   OnLuaHitAvoid = 65,
@@ -1206,7 +1206,7 @@ function BattleHelper.CollectResByPandora(pandoraId, resDic) end
 ---Collects the resources of a skill timeline and its follow-up timelines, except those for missed grabs. Does nothing if the timeline was already processed in this battle.
 ---@param action any
 ---@param resDic any
----@param actor any The actor that plays the timeline. Effects that only other players see are skipped.
+---@param actor any The actor that plays the timeline. Used to skip effects that are shown only to other players.
 ---@param config any
 function BattleHelper.CollectResBySa(action, resDic, actor, config) end
 
@@ -5173,8 +5173,8 @@ function PandoraSystem.AddExtraElementDamage(attackerId, victimId, elementType, 
 ---Makes a hero's skills consume an item with each cast. The skills can still be cast without the item. Adding the same item again has no effect.
 ---@param unitId integer
 ---@param skillPandoraType integer The category of the affected skills (SkillsConfig.skillPandora). 0 = all.
----@param levelMin integer The lowest required hero level of the affected skills.
----@param levelMax integer The highest required hero level of the affected skills.
+---@param levelMin integer Only skills whose required hero level is at least this value are affected.
+---@param levelMax integer Only skills whose required hero level is at most this value are affected.
 ---@param itemId integer
 ---@param num integer
 function PandoraSystem.AddHeroSkillExtraItemCost(unitId, skillPandoraType, levelMin, levelMax, itemId, num) end
@@ -5188,7 +5188,7 @@ function PandoraSystem.AddLogicEvent(entityId, eventType) end
 ---@param unitId integer
 ---@param casterId integer
 ---@param markId integer
----@param cdTime integer The minimum time in ms between two marks with this id from the same caster. Earlier calls have no effect.
+---@param cdTime integer The minimum time in ms between two marks with this id from the same caster. Calls made before this time has elapsed have no effect.
 function PandoraSystem.AddMarkWithUnit(unitId, casterId, markId, cdTime) end
 
 ---Starts a script on a unit. The same as `OpenPandora`.
@@ -5409,7 +5409,7 @@ function PandoraSystem.ChangeRateHpWithCurrentHpAndThreshold(ownerId, casterId, 
 ---@param value integer
 function PandoraSystem.ChangeRateHpWithMaxHp(ownerId, casterId, value) end
 
----Deals damage in proportion to the unit's max HP, down to a minimum HP.
+---Deals damage proportional to the unit's max HP, but does not reduce its HP below a minimum.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param rate integer The damage in thousandths of max HP.
@@ -5606,7 +5606,7 @@ function PandoraSystem.ExitLyingFakeDead(unitId) end
 ---@return integer
 function PandoraSystem.ExpendRuneWithUnit(unitId, expendId, skillId, skillHashCode) end
 
----Adds two fractions. The result is truncated to the larger denominator, so 1/10 + 1/4 returns 3/10.
+---Adds two fractions. The result has the larger of the two denominators and is rounded towards zero, so 1/10 + 1/4 returns 3/10.
 ---With (a, b): Adds an integer to a fraction. The result is exact.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
@@ -7266,7 +7266,7 @@ Polygon = {}
 ---@param source Component
 function Polygon:CopyFrom(source) end
 
----Applies the most recently enabled post-processing volume. Only works on the object of the main camera.
+---Applies the most recently enabled post-processing volume. Only has an effect on the main camera's object.
 ---@class PostProcessing: Component
 ---@overload fun(): PostProcessing
 ---@field VolumeMask integer A bit mask of the layers whose post-processing volumes apply.

@@ -36,7 +36,7 @@ public sealed class CommandLineOptions
     /// <summary>The folder for saved data. If null, the default folder is used.</summary>
     public string? UserDataFolder { get; private set; }
 
-    /// <summary>The content package or folder. If null, the package next to the program is used.</summary>
+    /// <summary>The content package or folder. If null, the package next to the executable is used.</summary>
     public string? ContentPath { get; private set; }
 
     /// <summary>The scene to show instead of starting the game.</summary>

@@ -22,7 +22,7 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
 
     public void RegisterTableKeys(ConfigContainer table, Type rowType, IList rows) => _content.AddRowKeys(rowType, table.DbHeaders, rows);
 
-    /// <summary>Adds a record that <see cref="Run"/> checks. <c>source</c> is null for assets.</summary>
+    /// <summary>Adds a record to be checked by <see cref="Run"/>. <c>source</c> is null for assets.</summary>
     public void Add(string file, JToken? source, object record) => _records.Add((file, source, record));
 
     public void Run(Script[] scripts)

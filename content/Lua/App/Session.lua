@@ -231,7 +231,7 @@ end
 local function findEntryError(battle, hadReply)
   if battle.isLoading then return "Error_BattleBroken" end
   if not battle.hasReply then return "Error_NoServer" end
-  -- If the server had already replied before the error, the connection was lost. Otherwise, the server has just rejected the request.
+  -- If the server had already replied before the error, the connection was lost. Otherwise, the server rejected the request.
   return hadReply and "Error_LinkLost" or "enterBattleFailed"
 end
 

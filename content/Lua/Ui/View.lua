@@ -69,7 +69,7 @@ function View:fadeOutAfter(path, seconds, onComplete)
   Tweens.Fade(group, 0, 0.3):SetDelay(seconds):UseRealTime():OnComplete(onComplete)
 end
 
--- Adds a line of text to a list for the given time. A full list removes its oldest line. The template must be the first child of the list.
+-- Adds a line of text to a list for the given time. If the list is full, the oldest line is removed. The template must be the first child of the list.
 function View:addLine(path, text, seconds)
   local MAX_LINES = 4
   local line = self:addCopy(path)

@@ -29,7 +29,7 @@ function Battle:open()
   self:onClick("BtnAuto", function() self:setAutoFight(not self.manager.IsAutoFight) end)
 end
 
--- Opens the Versus view, which has its own clock, and makes room for it.
+-- Opens the Versus view, which has its own clock, and rearranges the battle UI to make room for that view.
 function Battle:showVersusLayout()
   self.clock.Object.Active = false
   self:find("BtnPause"):Get(LayoutBox).Offset = Vec2(-34, -178)
@@ -69,7 +69,8 @@ function Battle:back()
   end
 end
 
--- Opens the pause menu if no tutorial tip is visible, so that the player can resume the battle. Waits one frame first, because a tip may still open.
+-- Opens the pause menu, from which the player can resume the battle. Does nothing if a tutorial tip is visible. Waits one frame before checking, because a tip
+-- may still open.
 function Battle.on:PauseBattle()
   self.isPaused = true
   Frames:Run(function()

@@ -25,7 +25,7 @@ end
 
 -- Shows an error message. The player can then close the view with the confirm key.
 function Loading:fail(place, reason)
-  -- Let the confirm key press Cancel only after a failure. Otherwise, a double press on the title screen would start a battle and cancel it.
+  -- Let the confirm key activate the Cancel button only after a failure. Otherwise, a double press on the title screen would start a battle and then cancel it.
   self.menu = self.cancelMenu
   self.menu:select(1)
   self:setText("Place", place)

@@ -43,7 +43,7 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
     }
 
     /// <summary>
-    /// Returns the name of the phase list that the scene requires if that list is empty, otherwise null. Scenes without any phases are not checked.
+    /// If the scene requires a phase list that is empty, returns the name of that list. Otherwise returns null. Scenes without any phases are not checked.
     /// </summary>
     private static string? FindMissingPhaseList(LevelRoomType type, LevelSceneDatabase scene)
     {

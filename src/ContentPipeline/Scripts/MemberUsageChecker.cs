@@ -34,7 +34,7 @@ internal sealed class MemberUsageChecker(ContentIndex content, LuaMemberLookup g
                 yield return (usage.Line, $"{name} is a function of the class: write a dot before {usage.Path[^1]}");
             yield break;
         }
-        // Ignores out parameters, because Lua receives them as return values.
+        // Ignore out parameters, because Lua receives them as return values.
         var parameters = Array.ConvertAll(overloads, method => Array.FindAll(method.GetParameters(), parameter => !parameter.IsOut));
         if (arguments is not [.., { MayExpandToMultipleValues: true }]
             && parameters.Min(signature => Array.FindLastIndex(signature, IsRequired)) >= arguments.Length)

@@ -81,7 +81,7 @@ internal static class AnimationClipReader
         {
             if (!tracks.TryGetValue(name, out List<(float Time, Vector3 Value)>? keys))
                 tracks[name] = keys = [];
-            // If a pose sets both "leg" and "legR", add the two angles.
+            // "leg" and "legR" can set the same key. If a pose contains both, add the two angles.
             if (keys.Count > 0 && keys[^1].Time == time)
                 keys[^1] = (time, keys[^1].Value + value);
             else

@@ -14,8 +14,8 @@ internal sealed record SoundLayer(Waveform Waveform, float StartPitch, float End
 /// <summary>Generates sounds from their definitions.</summary>
 /// <remarks>
 /// A definition has layers, each with a waveform, a pitch and a volume envelope. Music also defines "beat", the length of a beat in ms. Its layers can have
-/// "notes", with one entry for each beat: "d4" is a note, "d4+a4" a chord, and "x" the pitch of the layer. "-" holds the previous note, "." is a rest, and "|"
-/// is ignored. The notes repeat until the end of the track.
+/// "notes", with one entry for each beat: "d4" is a note, "d4+a4" is a chord, and "x" is a note at the layer's own pitch. "-" holds the previous note, "." is a
+/// rest, and "|" is ignored. The notes repeat until the end of the track.
 /// </remarks>
 internal static class SoundDefinitionReader
 {

@@ -16,8 +16,8 @@ public readonly record struct LogLine(string Text, string StackTrace, LogSeverit
 
 /// <summary>Writes messages to the console and an optional file, and notifies subscribers.</summary>
 /// <remarks>
-/// Thread-safe. If a warning or error repeats in many frames, only its first occurrences are logged. It is logged again if it recurs after not occurring for a
-/// while.
+/// Thread-safe. If a warning or error repeats in many frames, only its first occurrences are logged. If it stops for a while and then recurs, it is logged
+/// again.
 /// </remarks>
 public static class Log
 {

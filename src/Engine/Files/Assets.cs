@@ -78,7 +78,8 @@ public static class Assets
             ? FileCheck.Run(file, reader, data) : null;
 
     /// <summary>
-    /// Returns the types that a file can be loaded as, each with its asset path. For a file with several assets, returns only <see cref="TextAsset"/>.
+    /// Returns the types that a file can be loaded as, each with its asset path. If the file contains several assets, <see cref="TextAsset"/> is the only type
+    /// returned.
     /// </summary>
     public static IEnumerable<(string Path, Type Kind)> GetAssetPathsForFile(string file) =>
         _readers.Where(r => r.ReadSingle != null && file.EndsWith(r.Extension, StringComparison.Ordinal))

@@ -67,7 +67,7 @@ internal static class Coroutines
         _hasAnyCoroutineEnded = false;
     }
 
-    /// <summary>Resumes the coroutines that were waiting for an ended coroutine. Then removes all ended coroutines.</summary>
+    /// <summary>Resumes the coroutines that were waiting for a finished coroutine. Then removes all finished coroutines.</summary>
     private static void ResumeAwaitersAndRemoveEnded()
     {
         if (!_hasAnyCoroutineEnded)

@@ -67,14 +67,14 @@ public sealed class ParameterNamesAttribute(string intNames, string stringNames 
 /// <summary>The events that a behaviour can wait for.</summary>
 public enum LevelBehaviorEnterConditionType
 {
-    /// <summary>A script or an action has raised the event named in customEvent.</summary>
+    /// <summary>Occurs when a script or an action raises the event named in customEvent.</summary>
     None = 0,
     /// <summary>Started by a SendBehaviorEvent action.</summary>
     RunDestBehavior = 1,
     /// <summary>The HP of a monster from the given spawn point has dropped to the given fraction or below.</summary>
     [ParameterNames("spawn fraction")]
     MonsterHp = 2,
-    /// <summary>All monsters of all waves have died and despawned. Ignores the bodies of bosses and spawn points with IgnoreMonsterClean.</summary>
+    /// <summary>All monsters of all waves have died and despawned. Spawn points with IgnoreMonsterClean and the bodies of bosses are ignored.</summary>
     MonstersClean = 3,
     /// <summary>The phase has started.</summary>
     PhaseEnter = 4,
@@ -90,7 +90,7 @@ public enum LevelBehaviorEnterConditionType
 /// <summary>The types of conditions that can trigger the actions of a behaviour.</summary>
 public enum LevelScenePhaseConditionType
 {
-    /// <summary>All monsters of all waves have died and despawned. Ignores the bodies of bosses and spawn points with IgnoreMonsterClean.</summary>
+    /// <summary>All monsters of all waves have died and despawned. Spawn points with IgnoreMonsterClean and the bodies of bosses are ignored.</summary>
     MonstersClean = 0,
     /// <summary>The spawn point has spawned all its waves, and all their monsters are dead.</summary>
     [ParameterNames("spawn...")]

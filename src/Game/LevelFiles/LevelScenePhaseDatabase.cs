@@ -8,8 +8,8 @@ public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;
     /// <summary>
-    /// Whether the next wave of monsters can spawn while monsters of the previous wave are still alive. A wave that spawns early uses another spawn point,
-    /// which has already been cleared.
+    /// Whether the next wave of monsters can spawn while monsters of the previous wave are still alive. An early wave spawns at another spawn point, whose
+    /// monsters are already dead.
     /// </summary>
     public bool IsTimelyCreateMonster;
     public List<int> entityIds = [];

@@ -111,7 +111,9 @@ internal sealed class FlatShapeRenderer
         }
     }
 
-    /// <summary>Draws a ring between two angles, in the plane of the given axes. <paramref name="degrees"/> is the angle of each segment.</summary>
+    /// <summary>
+    /// Draws the part of a ring between two angles, in the plane of the given axes. <paramref name="degrees"/> is the angle that each segment covers.
+    /// </summary>
     public void DrawRing(Vector3 center, float innerRadius, float outerRadius, Color innerColor, Color outerColor, Vector3 x, Vector3 y, float from, float to,
         float degrees)
     {

@@ -40,7 +40,7 @@ public enum EffectPartShape
     Lane,
 }
 
-/// <summary>A part of an effect, as defined in the effect file. The part or its particles change in size and colour over their lifetime.</summary>
+/// <summary>A part of an effect, as defined in the effect file. The part, or each of its particles, changes size and colour over its lifetime.</summary>
 public sealed record EffectPart(EffectPartKind Kind)
 {
     /// <summary>The highest quality level. The lowest is 0.</summary>

@@ -65,7 +65,7 @@ public sealed class PostProcessingVolume : Component
     protected override void OnDisable() => All.Remove(this);
 }
 
-/// <summary>Applies the most recently enabled post-processing volume. Only works on the object of the main camera.</summary>
+/// <summary>Applies the most recently enabled post-processing volume. Only has an effect on the main camera's object.</summary>
 [ScriptAccessible]
 public sealed class PostProcessing : Component
 {

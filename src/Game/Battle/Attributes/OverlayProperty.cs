@@ -27,7 +27,7 @@ public sealed class OverlayProperty
 
     private readonly SnapshotWriter _checksumWriter = new();
 
-    /// <summary>Whether the cached checksum text was written in the rage state. Null if the text is outdated.</summary>
+    /// <summary>Whether the unit was enraged when the cached checksum text was created. Null if the text is outdated.</summary>
     private bool? _rageStateOfCachedChecksum;
 
     /// <summary>The final values of an attribute in the normal state and in the rage state.</summary>

@@ -114,8 +114,8 @@ public partial class BattleManager
     public void RefreshNpcBubbleTxt(int type) => Endless?.RefreshNpcBubbleTxt(type);
 
     /// <summary>
-    /// Returns the result and the duration in ms, or null if <paramref name="hasResult"/> is false. The result is 1, or 0 after a lost Dragon Conference
-    /// battle.
+    /// Returns the result and the duration in ms, or null if <paramref name="hasResult"/> is false. The result is always 1, except after a lost Dragon
+    /// Conference battle, when it is 0.
     /// </summary>
     private static List<int>? GetPveResultOrNull(bool hasResult) =>
         hasResult && (Battle as PVEBattle)?.GetBattleResult() is var (success, elapsed) ? [success, elapsed] : null;

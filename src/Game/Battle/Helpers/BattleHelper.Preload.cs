@@ -42,7 +42,7 @@ public partial class BattleHelper
     /// Collects the resources of a skill timeline and its follow-up timelines, except those for missed grabs. Does nothing if the timeline was already
     /// processed in this battle.
     /// </summary>
-    /// <param name="actor">The actor that plays the timeline. Effects that only other players see are skipped.</param>
+    /// <param name="actor">The actor that plays the timeline. Used to skip effects that are shown only to other players.</param>
     public static void CollectResBySa(SkillActionData? action, PreloadLists resDic, BattleActor? actor, SkillConfig? config)
     {
         if (action == null || BattleMain.Instance.Battle is not { } battle || battle.IsCollectSkillAction(action.baseData.name))

@@ -277,7 +277,7 @@ public sealed partial class BattleScene
         RemoveIndexEntity(creater);
     }
 
-    /// <summary>Updates the hitstop timers, after all units have been updated.</summary>
+    /// <summary>Updates the hitstop timers after all units have been updated.</summary>
     private void PostUpdate(int delta)
     {
         for (int i = 0, count = m_Heros.Count; i < count && i < m_Heros.Count; i++)

@@ -177,7 +177,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Adds a mark to an actor.</summary>
-    /// <param name="cdTime">The minimum time in ms between two marks with this id from the same caster. Earlier calls have no effect.</param>
+    /// <param name="cdTime">The minimum time in ms between two marks with this id from the same caster. Calls made before this time has elapsed have no
+    /// effect.</param>
     public static void AddMarkWithUnit(int unitId, int casterId, int markId, int cdTime)
     {
         if (GetUnit(casterId) != null)

@@ -116,7 +116,7 @@ public static partial class PandoraSystem
             DealDamageDownToHpThreshold(attr, casterId, new FFactor(rate) * attr.HP, threshold);
     }
 
-    /// <summary>Deals damage in proportion to the unit's max HP, down to a minimum HP.</summary>
+    /// <summary>Deals damage proportional to the unit's max HP, but does not reduce its HP below a minimum.</summary>
     /// <param name="rate">The damage in thousandths of max HP.</param>
     /// <param name="threshold">The minimum HP in thousandths of max HP.</param>
     public static void ChangeRateHpWithMaxHpAndThreshold(int ownerId, int casterId, int rate, int threshold)

@@ -327,8 +327,8 @@ public static partial class PandoraSystem
     /// Makes a hero's skills consume an item with each cast. The skills can still be cast without the item. Adding the same item again has no effect.
     /// </summary>
     /// <param name="skillPandoraType">The category of the affected skills (SkillsConfig.skillPandora). 0 = all.</param>
-    /// <param name="levelMin">The lowest required hero level of the affected skills.</param>
-    /// <param name="levelMax">The highest required hero level of the affected skills.</param>
+    /// <param name="levelMin">Only skills whose required hero level is at least this value are affected.</param>
+    /// <param name="levelMax">Only skills whose required hero level is at most this value are affected.</param>
     public static void AddHeroSkillExtraItemCost(int unitId, int skillPandoraType, int levelMin, int levelMax, int itemId, int num) =>
         GetHero(unitId)?.AddSkillItemCost(skillPandoraType, levelMin, levelMax, itemId, num);
 
@@ -336,7 +336,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Returns the hero's QTE skill with the given id. Each skill that triggers the QTE has its own instance. Prefers the instance with an active QTE, then the
-    /// one of the most recently cast skill.
+    /// instance that belongs to the most recently cast skill.
     /// </summary>
     private static BattleSkill? FindQteSkill(int heroId, int skillId)
     {

@@ -98,8 +98,7 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>
-    /// Closes the connection to the game server if an item request times out. Without a connection, all pending item requests fail and the items can be used
-    /// again.
+    /// Closes the connection to the game server if an item request times out. This makes all pending item requests fail, so that the items can be used again.
     /// </summary>
     public void UpdateItemUseTimeout(int delta)
     {

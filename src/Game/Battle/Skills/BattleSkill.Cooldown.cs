@@ -28,14 +28,14 @@ public partial class BattleSkill
     public int m_HasCoolTime { get; private set; }
     public bool IsCoolDowning => m_IsCoolDown;
     public int HasCoolTime => m_HasCoolTime;
-    /// <summary>Whether the skill has been cast since its last cooldown. Only such skills affect the length of the slot's cooldown.</summary>
+    /// <summary>Whether the skill has been cast since its last cooldown. Only skills for which this is true affect the length of the slot's cooldown.</summary>
     public bool CanEnterCoolDown { get; private set; }
 
     // The times below are fractions of a second with a denominator of 1000, so their numerator (nom) is the time in ms.
 
     /// <summary>How long the combo window stays open after the caster can act again.</summary>
     public FFactor AftCombDetectTime { get; private set; } = FFactor.zero;
-    /// <summary>The time from the start of the timeline until the button shows the next skill of the chain.</summary>
+    /// <summary>The time from the start of the timeline until the button shows the next skill in the chain.</summary>
     public FFactor AtkAniBeforeTime { get; private set; } = FFactor.zero;
     /// <summary>The game starts to buffer button presses this long before the combo window opens.</summary>
     public FFactor PreInputDetectTime { get; private set; } = FFactor.zero;
@@ -74,7 +74,7 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Returns the cooldown reduction for heroes in the current type of battle, in thousandths. Any value except 0 replaces all other cooldown reductions.
+    /// Returns the cooldown reduction for heroes in the current type of battle, in thousandths. A non-zero value replaces all other cooldown reductions.
     /// </summary>
     public int GetLevelReduceCd()
     {

@@ -72,7 +72,7 @@ public sealed class SingSkillActionState() : TimedSkillActionState(ACTION_STATE.
     protected override void Finish(BattleSkill skill) => skill.FinishSingSkill();
 }
 
-/// <summary>State of an actor that charges a skill while the skill button is held.</summary>
+/// <summary>State of an actor that is charging a skill while the skill button is held.</summary>
 public sealed class ChargeSkillActionState() : TimedSkillActionState(ACTION_STATE.ChargeSkill)
 {
     protected override bool IsPhaseFinished(BattleSkill skill) => skill.IsChargeTimeOut() || !skill.IsCharging();

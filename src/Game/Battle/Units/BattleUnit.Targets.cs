@@ -22,7 +22,7 @@ public partial class BattleUnit
     /// <summary>Threat value (hatred) of each attacker. Only monsters use it.</summary>
     public OrderedMap<BattleActor, int> HatredsDictionary { get; } = new();
 
-    /// <summary>Monsters whose AI is attacking the unit, keyed by uid.</summary>
+    /// <summary>The AI-controlled monsters that are attacking the unit, keyed by uid.</summary>
     public OrderedMap<ulong, BattleActor> attackers { get; } = new();
 
     /// <summary>Ids of the entities that scripts have locked as targets for the unit's projectiles and tracking skills.</summary>

@@ -134,8 +134,8 @@ public sealed class BattleUnitData(BattleUnit owner)
 
     public void RemoveCritProbability(BattleCritData data) => critData.Remove(data);
 
-    /// <summary>Picks a random critical hit multiplier. Returns null if none was picked.</summary>
-    /// <param name="rate">The weight of picking none, relative to the weights of the multipliers.</param>
+    /// <summary>Picks a random critical hit multiplier, or returns null if none was picked.</summary>
+    /// <param name="rate">The weight of the null result, relative to the weights of the multipliers.</param>
     public BattleCritData? GetCirtMultiple(int rate)
     {
         if (critData.Count == 0)

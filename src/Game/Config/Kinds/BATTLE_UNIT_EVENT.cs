@@ -199,7 +199,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the hero lands a hit that starts or extends a combo.</summary>
     [EventArguments("number of previous hits in the combo")]
     OnComboRefresh = 63,
-    /// <summary>Raised when the shield from SetUnitShield is used up.</summary>
+    /// <summary>Raised when the shield from SetUnitShield is depleted.</summary>
     [EventArguments]
     OnShieldEmpty = 64,
     /// <summary>Raised when a hit of the unit is dodged.</summary>

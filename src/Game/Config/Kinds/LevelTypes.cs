@@ -106,7 +106,7 @@ public enum LevelSceneRegionType
 
 public enum RegionActiveType
 {
-    /// <summary>Regions created by skills and all portals are active immediately. Other regions become active when a unit enters.</summary>
+    /// <summary>All portals are active immediately, and so are regions created by skills. Other regions become active when a unit enters.</summary>
     CreateActive = 0,
     /// <summary>Becomes active when a unit enters. An empty region becomes inactive after the time in regionTypeParams. 0 = never.</summary>
     EnterActive = 1,

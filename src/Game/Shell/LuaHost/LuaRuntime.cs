@@ -62,8 +62,8 @@ public sealed partial class LuaRuntime : IDisposable
     internal LuaTable? Self { get; private set; }
 
     /// <summary>
-    /// The maximum number of instructions per call. Expensive instructions count several times. Unlike a time limit, this limit stops scripts at the same point
-    /// on all machines.
+    /// The maximum number of instructions per call. Expensive instructions count as several. Unlike a time limit, this limit stops scripts at the same point on
+    /// all machines.
     /// </summary>
     public int InstructionLimit { get; set; } = 1_000_000_000;
 
@@ -292,7 +292,9 @@ public sealed partial class LuaRuntime : IDisposable
         return new(thread, "script runs too long");
     }
 
-    /// <summary>Implements "pcall" and "xpcall". They catch all errors except an exceeded instruction limit or host call limit.</summary>
+    /// <summary>
+    /// Implements "pcall" and "xpcall". They catch all errors except those raised when the instruction limit or the host call limit is exceeded.
+    /// </summary>
     [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
     private async ValueTask<int> CallProtected(LuaFunctionExecutionContext call, bool withHandler)
     {

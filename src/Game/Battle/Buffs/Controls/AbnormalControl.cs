@@ -4,7 +4,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>Manages an actor's damage-over-time effects, such as bleeding, that are caused by hits. The effects are grouped by attacker.</summary>
+/// <summary>Manages the damage-over-time effects, such as bleeding, that hits have applied to an actor. The effects are grouped by attacker.</summary>
 public sealed class AbnormalControl(BattleActor actor) : IDispose
 {
     // The attacker's damage attribute for each type of damage over time. In the enum, each of these attributes is directly followed by the victim's matching

@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Damages the owner and nearby allies at separate intervals.</summary>
+/// <summary>Damages the owner at one interval and nearby allies at another.</summary>
 public sealed class BurnBuff : BaseBuff
 {
     private readonly List<BattleActor> _allyBuffer = [];

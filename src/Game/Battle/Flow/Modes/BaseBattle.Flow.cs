@@ -29,8 +29,8 @@ public partial class BaseBattle
     public BATTLE_FLOW_TYPE GetBattleFlow() => m_Flow;
 
     /// <summary>
-    /// Changes the state of the battle. During a pause, any state except <c>Finish</c> takes effect when the battle resumes. A finished battle keeps its state.
-    /// The fight cannot resume while a dialogue is open.
+    /// Changes the state of the battle. During a pause, a change to any state except <c>Finish</c> is deferred until the battle resumes. The state of a
+    /// finished battle can no longer change. The fight cannot resume while a dialogue is open.
     /// </summary>
     public void SetBattleFlow(BATTLE_FLOW_TYPE flow)
     {

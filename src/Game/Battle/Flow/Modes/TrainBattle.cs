@@ -5,7 +5,7 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.Game.Battle.Flow.Modes;
 
 /// <summary>A training mode in which the player spawns monsters and measures the damage.</summary>
-/// <remarks>Multiplayer and replays are not supported, because scripts control the training only on this client.</remarks>
+/// <remarks>Multiplayer and replays are not supported, because the scripts that control the training only run on the local client.</remarks>
 public partial class TrainBattle : BaseBattle
 {
     private const int FightNeedWaitTime = 4000;

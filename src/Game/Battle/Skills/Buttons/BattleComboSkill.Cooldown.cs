@@ -138,7 +138,7 @@ public partial class BattleComboSkill
         {
             TryEnterCoolDown(FreePhase, GetCdTime(false));
         }
-        // For id 0, return false so that the caller continues with the other slots.
+        // Id 0 stands for all skills, so return false to make the caller continue with the other slots.
         return skillId != 0;
     }
 

@@ -173,8 +173,8 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         if (unit.SkillController.CanBeBreakHurt())
             BattleView.Ornament.ImgFloat(m_Actor, unit, unit.Avatar.m_ModelObj, BattleSkillDefine.HUD_HEAD_IMG_BREAKHURT);
 
-        // A unit that is released inside a wall returns to its start position. If the unit is already inside a wall, use the start position of the previous
-        // grab.
+        // A unit that is released inside a wall returns to its start position. If the unit is already inside a wall when it is grabbed, use the start position
+        // of the previous grab.
         var start = IsInBlockedCell(unit) && GetGrabbedStateEvenIfInactive(unit)?.StartPos is { } previousStart && previousStart != FVector3.zero
             ? previousStart
             : unit.GetPosition();

@@ -14,7 +14,9 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
     /// <summary>The number of projectiles whose model and hit effects are still to be replaced. A negative number means no limit.</summary>
     public int changeRestCount { get; private set; }
 
-    /// <summary>Starts replacing the model and hit effects of projectiles. The config row defines the affected skills and the number of projectiles.</summary>
+    /// <summary>
+    /// Starts replacing the model and hit effects of projectiles. The config row defines which skills are affected and how many projectiles are changed.
+    /// </summary>
     public void AddTrajectoryChange(int configId)
     {
         if (DataManager.GetContainer<TrajectoryChangesConfig>().GetData(configId) is not { } change)

@@ -64,7 +64,7 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
 }
 
 /// <summary>
-/// The timeline layers to activate at the start if the closest enemy in front of the caster is in range. x and z are maximum distances from the caster, but y
-/// is the enemy's maximum y coordinate. All three are in ten-thousandths of a world unit.
+/// The timeline layers to activate when the timeline starts, if the closest enemy in front of the caster is in range. x and z are maximum distances from the
+/// caster, but y is the enemy's maximum y coordinate. All three are in ten-thousandths of a world unit.
 /// </summary>
 public readonly record struct LayerSetData(int x, int y, int z, int layerMask);

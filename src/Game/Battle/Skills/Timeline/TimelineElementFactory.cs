@@ -18,7 +18,7 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
 #pragma warning disable CS8524
     /// <summary>Creates the factory for a record.</summary>
     /// <remarks>
-    /// Returns null for records that <see cref="TimelineDefinition"/> reads directly. Every element ends when its timeline ends, but some of its effects can
+    /// Returns null for records that <see cref="TimelineDefinition"/> reads directly. Every element ends with its timeline, but some elements have effects that
     /// last longer. The comments below describe these effects.
     /// </remarks>
     public static TimelineElementFactory? CreateFactoryForRecord(ISkillActionElement record) => record.type switch

@@ -9,8 +9,8 @@ public partial class BattleActor
     internal override bool IsVisibleToLocalPlayer => !IsHiddenByInvisibility;
 
     /// <summary>
-    /// Whether an invisibility buff hides the actor. If the visual effects of a hero's summons are turned off in the settings, the summons stay visible, so
-    /// that players can still find them.
+    /// Whether an invisibility buff hides the actor. The buff does not hide a hero's summons if their visual effects are turned off in the settings, because
+    /// players could not find them otherwise.
     /// </summary>
     private protected bool IsHiddenByInvisibility => BuffController.HasBuff((int)BUFF_TYPE.Invisibility) && BattleQualitySetting.JobSummonEffEnable(this);
 

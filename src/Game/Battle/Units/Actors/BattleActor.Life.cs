@@ -28,7 +28,7 @@ public partial class BattleActor
     protected void Spawn(SpawnReason spawnReason)
     {
         bool isBirth = spawnReason == SpawnReason.Birth;
-        // Death already removes these effects, but scripts can add effects to a dead actor or revive a living one.
+        // Remove these effects here too. Death already removes them, but scripts can add effects to a dead actor or revive a living one.
         if (!isBirth)
             ClearTemporaryEffects(isRebirth: true);
         BuildAttributesAndSkills(spawnReason);

@@ -86,8 +86,8 @@ public partial class BattleActor
         }
     }
 
-    /// <param name="isInitial">Whether skillId is a base id, without the skill level. Otherwise,
-    /// it must be the full id of the skill at its current level.</param>
+    /// <param name="isInitial">If true, skillId is a base id, without the skill level. If false, it must be the full id of the skill at its current
+    /// level.</param>
     public PassiveSkill? GetPassiveSkillById(int skillId, bool isInitial)
     {
         foreach (var skill in PassiveSkills)
@@ -149,7 +149,8 @@ public partial class BattleActor
         IsGuiXi = CanFreeGuiXiEnable = CanCheckGuiXiAttack = false;
     }
 
-    // The following methods reduce skill durations by value (in thousandths) and reduceFixed (in ms). If skillId is 0, they affect all skills.
+    // The following methods reduce skill durations by a fraction (value, in thousandths) and by a fixed time (reduceFixed, in ms). If skillId is 0, they affect
+    // all skills.
 
     public void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed) =>
         ModifySkills(skillId, (value, isConfigCd, once, reduceFixed),

@@ -16,7 +16,7 @@ public enum HardProtectPhase
     Exit = 3,
 }
 
-// In this file, ratios are in thousandths and times in ms. A triggered protection sets the AI agent field named by aiKey to 1.
+// In this file, ratios are in thousandths and times in ms. When a protection is triggered, it sets the AI agent field named by aiKey to 1.
 
 /// <summary>Protection for a knocked-down actor. After losing hpPercent of its max HP, it gets a buff and stands up.</summary>
 public sealed record LyingProtectData(int hpPercent, int buffId, string? aiKey);

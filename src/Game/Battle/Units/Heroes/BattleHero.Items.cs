@@ -47,7 +47,7 @@ public partial class BattleHero
         return true;
     }
 
-    /// <summary>Removes up to <paramref name="num"/> items from each stack with this id, not in total.</summary>
+    /// <summary>Removes up to <paramref name="num"/> items from each stack with this id. The limit applies to each stack, not to the total.</summary>
     public void SpendExtraSkillItem(int id, int num)
     {
         for (int i = 0; i < m_SkillCostItems.Count; i++)

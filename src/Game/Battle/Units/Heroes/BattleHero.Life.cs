@@ -20,7 +20,9 @@ public partial class BattleHero
     // The HP deducted when the hero spawns or is revived. Set by scripts.
     public int EnterBattleReduceHP { get; set; }
 
-    /// <summary>Replaces the given max HP with the HP that the hero has after it spawns or is revived.</summary>
+    /// <summary>
+    /// Calculates the HP that the hero has after it spawns or is revived. The parameter contains the max HP on entry and the result on return.
+    /// </summary>
     public void GetDealCurrentHP(ref int maxHp)
     {
         if (EnterBattleReduceHPRate > 0)

@@ -41,7 +41,7 @@ public sealed class SoulPartnerBonuses
             AddAttributes(title.basicAttrs, title.titleMainAttrs);
     }
 
-    /// <summary>Hero attributes of which a fraction is added to the soul partner's attributes.</summary>
+    /// <summary>The hero attributes that contribute a fraction of their value to the soul partner's attributes.</summary>
     public IReadOnlyList<SoulLinkConfig.RoleAttr> RetainedHeroAttributes => _retainedHeroAttributes;
 
     public static bool IsActive(VorelSoulLink link) => link.Status == (int)SoulLinkLockState.Active;

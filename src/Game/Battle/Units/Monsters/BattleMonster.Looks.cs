@@ -100,7 +100,9 @@ public partial class BattleMonster
     private static EquipConfig? GetAppearanceWeapon(MonsterConfig appearance) =>
         appearance.weaponLocator == 0 ? null : DataManager.GetContainer<EquipsConfig>().GetData(appearance.weaponLocator);
 
-    /// <summary>Returns the configuration of the given monster, or null if there is no such monster or nothing to change.</summary>
+    /// <summary>
+    /// Returns the configuration of the given monster, or null if the monster does not exist or its configuration would not change the appearance.
+    /// </summary>
     private MonsterConfig? FindNewAppearance(int monsterId) =>
         monsterId == m_CurDisplayId && _temporaryAppearances.Count == 0 ? null : DataManager.GetContainer<MonstersConfig>().GetData(monsterId);
 

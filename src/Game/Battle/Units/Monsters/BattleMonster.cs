@@ -19,7 +19,9 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>The logic frame in which the monster was created to cast a skill for its master. -1 for all other monsters.</summary>
     public int createFrame = -1;
 
-    /// <summary>Id of the skill that the AI last tried to select, or a negative value if there was none. Reset after each checksum.</summary>
+    /// <summary>
+    /// Id of the skill that the AI last tried to select, or a negative value if there was none. Reset each time a sync checksum has been calculated.
+    /// </summary>
     public int aiCheckFreeSkillId = -1;
 
     /// <summary>Whether the monster could cast <see cref="aiCheckFreeSkillId"/>: 1 for yes, 0 for no, -1 if not checked. Reset after each checksum.</summary>

@@ -64,7 +64,7 @@ public sealed class JobConfig
         public int beanCost;
     }
 
-    /// <summary>A bonus effect for the hero that is active if the player has enabled the corresponding skill setting.</summary>
+    /// <summary>A bonus effect that applies to the hero if the player has enabled the corresponding skill setting.</summary>
     public sealed class SkillSetKey
     {
         public int id;

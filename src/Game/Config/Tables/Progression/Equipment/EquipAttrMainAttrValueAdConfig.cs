@@ -1,7 +1,7 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
 /// <summary>
-/// Defines how enhancement increases an attribute of equipment. Values up to <c>max</c> are multiplied by a global factor, and higher values increase by
+/// Defines how enhancement increases an equipment attribute. Values up to <c>max</c> are multiplied by a global factor. Higher values get a flat increase of
 /// <c>valueAdded</c>.
 /// </summary>
 public sealed class EquipAttrMainAttrValueAdConfig

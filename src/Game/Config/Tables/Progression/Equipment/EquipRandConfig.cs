@@ -33,7 +33,7 @@ public sealed class EquipRandConfig
         [RefersTo(typeof(SkillConfig))] public int skill2;
     }
 
-    /// <summary>The attributes for wearing at least <c>num</c> pieces of holy equipment. Only the last matching entry applies.</summary>
+    /// <summary>The attribute bonuses granted for wearing at least <c>num</c> pieces of holy equipment. Only the last matching entry applies.</summary>
     public sealed class HolyAttr
     {
         public int num;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The bonus from equipment with the given <c>resonatorId</c> at a certain resonance level.</summary>
+/// <summary>The bonus that equipment with this <c>resonatorId</c> grants at a certain resonance level.</summary>
 public sealed class EquipSympathizeConfig
 {
     public int resonatorId;
