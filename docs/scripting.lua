@@ -64,7 +64,7 @@ ACTION_STATE = {
 ATTR_OVERLAY_TYPE = {
   ---A flat bonus. For attributes that are rates, a bonus in percentage points.
   FixNumAdd = 0,
-  ---A percentage bonus on the sum of the base value and the flat bonuses.
+  ---A percentage bonus that is applied to the sum of the base value and the flat bonuses.
   RateAdd = 1,
   ---Has no effect.
   RateMultiply = 2,
@@ -528,7 +528,7 @@ function AudioManager:Play2DTargetSound(soundName, trans, volume, isLoop) end
 ---@return AudioSource?
 function AudioManager:Play3DSound(id, mixerName, trans) end
 
----Fades out the current music and restarts it at volume 0. The caller must then raise the volume.
+---Fades out the current playback, and starts the same music from the beginning at volume 0. The caller must then raise the volume.
 ---@overload fun(self: AudioManager, musicName: string?)
 ---@overload fun(self: AudioManager, musicName: string?, volume: number)
 function AudioManager:PlayMusic() end
@@ -1019,7 +1019,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaStartAngrying = 118,
   ---Raised when the hero leaves rage mode. No arguments.
   OnLuaEndAngrying = 119,
-  ---Raised when any dialogue ends while the room is waiting for a specific one. The argument is always the awaited dialogue. One argument: dialogue that the room is waiting for.
+  ---Raised when any dialogue ends while the room is waiting for a specific dialogue. The argument is the dialogue that the room is waiting for, even if a different one has ended. One argument: dialogue that the room is waiting for.
   OnLuaDialogFinish = 120,
   ---The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it. 3 arguments: parameter of the element, whether the unit entered, unit.
   SkillHaloEventStart = 10000,
@@ -1300,7 +1300,7 @@ function BattleHelper.GetBuffExtraAttr(srcValue, mainType, subType, args) end
 ---@return integer
 function BattleHelper.GetBuffExtraTime(srcDuration, args) end
 
----Returns the sum of all buff modifiers of the given type. For AddAttrProperty, returns a list of the modifiers, or nil if there are none.
+---Returns the sum of all modifiers of the given type in the arguments of a buff. For AddAttrProperty, returns a list of the modifiers, or nil if there are none.
 ---@param checkType integer A `BUFF_EXTRA_TYPE`.
 ---@param args any[]? The arguments that were passed when the buff was added.
 ---@return any
@@ -2020,7 +2020,7 @@ function BattleManager:IsCindralLevel() end
 ---@return boolean
 function BattleManager:IsClientRecordMode() end
 
----Returns whether `HeartSource` bonuses to the attribute are exempt from the weekly league's scaling.
+---Returns whether `HeartSource` bonuses to the given attribute are exempt from the attribute scaling in the weekly league.
 ---@param mainType integer
 ---@param subType integer
 ---@return boolean
@@ -2362,7 +2362,7 @@ function BattleRandom.GetRandomNum() end
 ---@return integer
 function BattleRandom.GetSeed() end
 
----Returns a random point between minR / 1000 and maxR / 1000 away from the origin, truncated to integer coordinates. If isBattleRandom is false, the point must only affect visuals.
+---Returns a random point whose distance from the origin is between minR / 1000 and maxR / 1000. The coordinates are truncated to integers. If isBattleRandom is false, the point must only be used for visuals.
 ---@param minR integer
 ---@param maxR integer
 ---@param isBattleRandom boolean
@@ -3126,7 +3126,7 @@ FRAMESYNC_MODE = {
   VerifyFrameSync = 5,
 }
 
----The side from which an `Image` is filled. Clock is a radial fill that empties clockwise from the top.
+---The direction from which an `Image` is filled. Clock is a radial fill. As the fill amount decreases, the image disappears clockwise, starting at the top.
 ---@enum FillMode
 FillMode = {
   None = 0,
@@ -3213,7 +3213,7 @@ function GameApi.GetGreedGainForDepth(depth) end
 ---@return int64
 function GameApi.GetLocalRoleId() end
 
----Returns the maximum greed for a reward chest of this grade, or 0 if the grade does not exist.
+---Returns the maximum greed value for a reward chest of the given grade, or 0 if the grade does not exist.
 ---@param grade integer
 ---@return integer
 function GameApi.GetMaxGreedForChestGrade(grade) end
@@ -4136,7 +4136,7 @@ HUD_TYPE = {
   Energy = 20,
 }
 
----Creates HTTP requests. URLs can also refer to local files, see `VirtualFileSystem`.
+---Creates HTTP requests. URLs can also refer to local files. See `VirtualFileSystem`.
 ---@class Http
 Http = {}
 
@@ -4870,7 +4870,7 @@ LuaBehaviour = {}
 ---@param name string?
 function LuaBehaviour:Bind(luaTable, name) end
 
----Releases the Lua table and its event functions, except OnApplicationQuit. OnQuit calls OnApplicationQuit afterwards.
+---Releases the Lua table and all of its event functions except OnApplicationQuit, which OnQuit calls afterwards.
 function LuaBehaviour:DisposeFuncs() end
 
 ---The Lua global "Frames", which lets scripts run code every frame and start coroutines.
@@ -5162,12 +5162,12 @@ function PandoraSystem.AddBuffWithUnit(ownerId, casterId, buffId, buffSkillId, a
 ---@param damageValue int64|integer
 function PandoraSystem.AddExtraDamage(attacker, victim, damageValue) end
 
----Adds bonus damage to the attacker's next hit on the victim. The damage depends on the attacker's attack and the victim's resistance for the given element.
+---Adds bonus damage to the attacker's next hit on the victim. The bonus depends on the attacker's attack and the victim's resistance for the given element.
 ---@param attackerId integer
 ---@param victimId integer
----@param elementType integer The element, specified by its attack attribute in `BATTLE_ELEMENT_ATTR`.
----@param damageValue int64|integer The bonus damage in internal HP units if attack equals resistance.
----@param maxDamageValue int64|integer The cap on the difference between attack and resistance. 0 = no cap.
+---@param elementType integer The attack attribute of the element, from `BATTLE_ELEMENT_ATTR`.
+---@param damageValue int64|integer The bonus damage when attack and resistance are equal, in internal HP units.
+---@param maxDamageValue int64|integer The maximum difference between attack and resistance that is taken into account, or 0 for no limit.
 function PandoraSystem.AddExtraElementDamage(attackerId, victimId, elementType, damageValue, maxDamageValue) end
 
 ---Makes a hero's skills consume an item with each cast. The skills can still be cast without the item. Adding the same item again has no effect.
@@ -5250,7 +5250,7 @@ function PandoraSystem.AddUnitElementType(unitId, elementType) end
 ---@param args any[]?
 function PandoraSystem.AddUnitLooperTimer(ownerId, name, duration, luaTable, handler, args) end
 
----Schedules the mark to be removed when the actor next loses the given buff.
+---Causes the mark to be removed the next time the actor loses the given buff.
 ---@param unitId integer
 ---@param markId integer
 ---@param buffId integer
@@ -5286,13 +5286,13 @@ function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) 
 ---@return integer
 function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conversionExt, duration, upperLimit, reduceValue, isRemoveShield, scriptId, includeSelf) end
 
----Increases an attribute bonus of all buffs that the actor receives from a skill after this call. The increase lasts until the actor dies.
+---Increases one attribute bonus of the buffs that the actor receives from a skill. Affects all buffs received after this call, until the actor dies.
 ---@param unitId integer
----@param skillId integer The base id of the skill, which all its levels share.
----@param mainType integer Selects the attribute, together with subType.
+---@param skillId integer The base id of the skill, which is the same for all levels.
+---@param mainType integer The main type of the attribute. Selects the attribute together with subType.
 ---@param subType integer
 ---@param value integer The amount of the increase.
----@param valueType integer 0 adds value to the bonus. 1 multiplies the bonus by (1 + value / 100). Percentage bonuses require 1.
+---@param valueType integer 0 to add value to the bonus, or 1 to multiply the bonus by (1 + value / 100). Must be 1 for percentage bonuses.
 function PandoraSystem.AddUnitSkillBuffEx(unitId, skillId, mainType, subType, value, valueType) end
 
 ---Increases the level of a skill.
@@ -5666,7 +5666,7 @@ function PandoraSystem.ForceChangeUnitPos(unitId, x, y, z, face, resetAI) end
 
 ---Starts the cooldowns of a hero's skills. If a skill has a QTE follow-up, starts the cooldown of the follow-up instead.
 ---@param unitId integer
----@param skillIds? integer[] The ids that the skills had at the start of the battle, even if their levels have changed. Empty = all skills.
+---@param skillIds? integer[] The ids of the skills at the start of the battle. Use these ids even if the levels of the skills have changed since then. If no ids are given, the cooldowns of all skills are started.
 function PandoraSystem.ForceEnterSkillCD(unitId, skillIds) end
 
 ---Kills a unit, ignoring all protection effects.
@@ -6140,7 +6140,7 @@ function PandoraSystem.GetSelfLizhanScore(unitId) end
 ---@return integer
 function PandoraSystem.GetSoftSkillCount(entityId) end
 
----Returns a master's living JobSummon monsters with the given monster id, or nil if there are none. If skillId is not 0, only includes summons of that skill.
+---Returns the living JobSummon monsters that belong to the given master and have the given monster id, or nil if there are none. If skillId is not 0, only includes monsters that were summoned by that skill.
 ---@param masterId integer
 ---@param skillId integer
 ---@param monsterId integer
@@ -6544,7 +6544,7 @@ function PandoraSystem.PlayEffectToUnitBinding(actorId, effectPath, binding, pos
 ---@return integer
 function PandoraSystem.PlayNonBindEffectInTarget(actorId, effectPath, controlLife, isForceShow) end
 
----Plays an effect whose animation lasts for the given time in ms. The effect stays visible until `ReleaseEffect` is called. Returns the effect's id.
+---Plays an effect with an animation of the given duration in ms. The effect remains visible until `ReleaseEffect` is called. Returns the id of the effect.
 ---@param actorId integer
 ---@param effectPath string?
 ---@param duration integer
@@ -6582,8 +6582,8 @@ function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isC
 ---@param unitId integer
 ---@param levelMin integer The lowest current level of the affected skills.
 ---@param levelMax integer The highest current level of the affected skills.
----@param type integer Selects the unit of reduceValue.
----@param reduceValue integer The reduction. In thousandths of the configured cooldown if type is 1, otherwise in ms.
+---@param type integer The unit of reduceValue: 1 for thousandths of the configured cooldown, any other value for ms.
+---@param reduceValue integer The amount by which each cooldown is reduced.
 function PandoraSystem.ReduceSkillCd(unitId, levelMin, levelMax, type, reduceValue) end
 
 ---Reduces the cooldowns of the hero's skills until the hero dies.
@@ -6731,12 +6731,12 @@ function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue(actorId, subType, fenzi, fenmu, nom, den) end
 
----Works like `SetAttenuationValue`, but multiplies the increase by a factor.
+---Same as `SetAttenuationValue`, except that the increase calculated by that method is multiplied by a factor.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer
 ---@param fenmu int64|integer
----@param addValue integer The factor in thousandths.
+---@param addValue integer The factor, in thousandths.
 ---@param nom int64|integer
 ---@param den int64|integer
 ---@return int64[]
@@ -6817,7 +6817,7 @@ function PandoraSystem.SetHeroAutoFreeContinueSkillPair(unitId, preSkill, nextSk
 ---@param count integer
 function PandoraSystem.SetKillMonsterNum(num, count) end
 
----Credits the hits of an invisible monster to one cast of its master's skill. masterSkillFreeHash identifies the cast.
+---Attributes the hits of an invisible monster to a specific cast of its master's skill. The cast is identified by masterSkillFreeHash.
 ---@param slaveId integer
 ---@param masterSkillId integer
 ---@param masterSkillFreeHash integer
@@ -7170,7 +7170,7 @@ function PandoraSystem.UpdateWoodenMan(uid, num) end
 ---@param isFix boolean True if value is an amount of HP, false if it is in thousandths of max HP.
 function PandoraSystem.UseItemRecoverHp(ownerId, casterId, value, isFix) end
 
----Moves the object if it overlaps an `ObstaclePanel`: below the panel, or sideways towards the centre of the screen.
+---Moves the object if it overlaps an `ObstaclePanel`. The object is moved either below the panel or sideways towards the centre of the screen.
 ---@class PanelAvoider: UiComponent
 ---@overload fun(): PanelAvoider
 ---@field Direction PanelAvoidanceDirection
@@ -7299,7 +7299,7 @@ PostProcessingProfile = {}
 ---@return PostProcessingEffect?
 function PostProcessingProfile:Find(name) end
 
----Applies a profile to the main camera if `VolumeMask` of the camera includes the layer of this volume's object.
+---Applies a post-processing profile to the main camera if the camera's `VolumeMask` includes the layer of this volume's object.
 ---@class PostProcessingVolume: Component
 ---@overload fun(): PostProcessingVolume
 ---@field Profile PostProcessingProfile?
@@ -7501,7 +7501,7 @@ function ResourcesUpdater:PauseLateUpdate() end
 ---Replaces outdated downloads with the packaged files. `MoveResFinishedEvent` is always raised at the end, even after an error.
 function ResourcesUpdater:PrepareResource() end
 
----Destroys this updater and cancels its downloads. The silent patch (`SilentState`) continues in the background.
+---Destroys this updater and cancels its downloads. The background patch (see `SilentState`) is not cancelled and continues.
 function ResourcesUpdater:RemoveUpdater() end
 
 function ResourcesUpdater:RestartLateUpdate() end
@@ -7518,7 +7518,7 @@ function ResourcesUpdater:SetServerVersion(version) end
 
 function ResourcesUpdater:SetSlientGetReward() end
 
----Downloads the patch archive. If a download is already running, it is not restarted, but reports its progress to this updater from now on.
+---Downloads the patch archive. If a download is already running, it continues and reports its further progress to this updater.
 function ResourcesUpdater:StartDownload() end
 
 function ResourcesUpdater:StartLateUpdate() end
@@ -7700,7 +7700,7 @@ SceneLoadRequest = {}
 ---@field Forward Vec3 The direction of the object's z axis in world space.
 ---@field Id integer A unique id, starting at 1. Ids are not reused while the program runs.
 ---@field IsAlive boolean False after the object was destroyed.
----@field IsAliveNextFrame boolean Whether the object is alive, and neither the object nor any of its ancestors is queued for destruction.
+---@field IsAliveAndNotQueuedForDestruction boolean Whether the object is alive, and neither the object nor any of its ancestors is queued for destruction.
 ---@field IsStatic boolean Whether the object never moves. Static objects can be rendered more efficiently.
 ---@field KeepOnSceneChange boolean Whether this root object and its children are kept when the scene changes.
 ---@field Layer integer
@@ -7886,7 +7886,7 @@ Sound = {}
 ---@field Size Vec2 The original size in canvas units.
 Sprite = {}
 
----Renders the drawing to RGBA pixels with one byte per channel. The first row is at the top.
+---Rasterizes the sprite to 8-bit RGBA pixels, starting with the top row.
 ---@param width integer
 ---@param height integer
 ---@return string
@@ -8810,7 +8810,7 @@ function World.remove_SceneChanged(value) end
 ---@field GameEquipChangeWeaponComponentPos? fun(componentIndex: integer, posX: number, posY: number, posZ: number) Unused.
 ---@field GetConfigVersion? fun(): string Returns the version of the configuration tables, or an empty string if the version is unknown.
 ---@field GetLanguage? fun(key: string): string? Returns the text for a localization key, or nil if the key is unknown.
----@field GetOtherSupport? fun(percent: number) Reports which team is ahead in the vote on the buff, from -1 (blue wins) to 1 (red wins).
+---@field GetOtherSupport? fun(percent: number) Reports the current result of the vote on the buff, from -1 (the blue team wins) to 1 (the red team wins).
 ---@field GetRoleId? fun(): int64|integer Returns the role id of the player.
 ---@field GetRoleServerId? fun(): integer Returns the id of the server that the player's character belongs to.
 ---@field GetTodaySChampion? fun(): integer Returns the config id of the final boss in a Dragon Conference battle.
@@ -8854,7 +8854,7 @@ function World.remove_SceneChanged(value) end
 ---@field SendLogicEventWithArgs? fun(eventType: string, ...: any) Dispatches an event to all views.
 ---@field SendToOpenViewWithArgs? fun(eventType: string, viewName: string, ...: any) Dispatches an event to a view. The scripts open the view if necessary.
 ---@field SetAutoShengYuan? fun(isAuto: boolean) Sets whether the next dungeon run starts automatically after this battle.
----@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides the marker for the HP at which a hero becomes protected against combos. `num` is this HP as a fraction of the maximum HP. `type` is the kind of protection: 0 against juggling, 1 against repeated knockdowns, 2 against burst damage.
+---@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides the marker for the HP threshold at which a hero becomes protected against combos. `num` is the threshold as a fraction of the maximum HP. `type` is what the hero is protected against: 0 = juggling, 1 = repeated knockdowns, 2 = burst damage.
 ---@field SetCustomDownTime? fun(isShow: boolean, time: integer) Shows or hides a countdown that is controlled by a battle script. `time` is the remaining time in ms.
 ---@field SetEntityBuffSysMechDisable? fun(entityId: integer, hash: integer, isDisable: boolean, disableTip: string?) Enables or disables an icon that was created by SetHeroBuffSysMech. `disableTip` is the tooltip of the disabled icon.
 ---@field SetGreedChestBox? fun(entityId: integer) Notifies the UI that the reward chest has appeared in an endless level.
@@ -8905,7 +8905,7 @@ function World.remove_SceneChanged(value) end
 ---@field UpdatePassPhase? fun(passPhase: integer) Reports how many spawn points in the current room have finished their waves.
 ---@field UpdateSkillFreeingSkillJoyCanUse? fun(soltId: integer, canUse: boolean, joyType: integer) Tells the UI whether the skill in a slot can be aimed while it is being cast.
 ---@field UpdateSlotSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Tells the UI which of the given skill buttons are enabled.
----@field UpdateTavrenEnergy? fun(roleId: int64, currLine: integer, maxLine: integer, bean: integer) Reports the energy of a player's team in tavern mode. `bean` is the number of full energy bars. `currLine` and `maxLine` are the current and maximum level of the next bar.
+---@field UpdateTavrenEnergy? fun(roleId: int64, currLine: integer, maxLine: integer, bean: integer) Reports the energy of a player's team in tavern mode. `bean` is the number of full energy bars. `currLine` and `maxLine` are the current and maximum energy of the bar that is being filled.
 ---@field UpdateTavrenSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Tells the UI which special skills can currently be cast in tavern mode.
 ---@field UpdateTimeSpaceGateUI? fun(uid: string?, progress: integer, totaleTime: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
 ---@field UpdateTimeUICountdown? fun(uid: string?, isShow: boolean, progress: integer, totaleTime: integer, info: string?, idx: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.

@@ -50,7 +50,7 @@ function Bridge.PickUpItem(kind, id, count)
   Views.notify("ItemPickedUp", name, count)
 end
 
--- Called when the player logs out of the store, switches accounts or leaves the battle editor. The title screen then logs in again.
+-- Called when the player logs out of the store account, switches accounts or leaves the battle editor. The title screen then logs the player in again.
 function Bridge.BackToLogin()
   GameSdkManager.LogoutSDK(true)
   Session.showTitle()
@@ -58,7 +58,7 @@ end
 
 -- Views
 
--- Shows a view. This game uses the loading screen instead of NetConnectView.
+-- Shows the view with the given name. NetConnectView is never shown, because this game uses the loading screen instead.
 function Bridge.ShowView(name)
   if name ~= "NetConnectView" then Views.show(name) end
 end

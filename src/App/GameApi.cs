@@ -91,7 +91,7 @@ public static class GameApi
     /// <summary>Returns the grade of the reward chest that the player has earned with the given amount of greed.</summary>
     public static int GetChestGradeForGreed(int greed) => DataManager.GetContainer<GreedWindingsConfig>().GetData(greed)?.id ?? 0;
 
-    /// <summary>Returns the maximum greed for a reward chest of this grade, or 0 if the grade does not exist.</summary>
+    /// <summary>Returns the maximum greed value for a reward chest of the given grade, or 0 if the grade does not exist.</summary>
     public static int GetMaxGreedForChestGrade(int grade) => DataManager.GetContainer<GreedWindingsConfig>().GetDataById(grade)?.maxGreed ?? 0;
 
     /// <summary>Returns the rewards in a chest of the given grade. Each entry contains the type, the id and the count.</summary>

@@ -118,7 +118,7 @@ public sealed partial class HostedBattle
     internal void BroadcastLoadingProgress(Seat seat, int progress) =>
         SendToAll(CSMsgId.ScLoadingLevel, new LoadingLevelRspNet { RoleId = seat.RoleId, Progress = progress });
 
-    /// <summary>Marks a player as loaded and sends the response. If the client repeats its report, sends the response again.</summary>
+    /// <summary>Marks a player as loaded and sends the response. If the client reports again that it has finished loading, sends the response again.</summary>
     internal void MarkLoaded(Seat seat)
     {
         if (seat.Stage == SeatStage.Loading)
@@ -213,7 +213,7 @@ public sealed partial class HostedBattle
         seat.Stage = SeatStage.Left;
         seat.Connection = null;
         seat.ReplacePeer(null);
-        // While the battle is still loading, another player can take the seat. The new Seat object invalidates the keys of the previous player.
+        // Another player can take over this seat while the battle is still loading. Replacing the Seat object invalidates the keys of the previous player.
         if (!_isLoaded)
         {
             _seats[Array.IndexOf(_seats, seat)] = new Seat(this, seat.Player);

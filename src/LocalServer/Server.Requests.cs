@@ -173,7 +173,7 @@ public sealed partial class Server
 
     private bool TryRemoveAbandonedBattle() => _battles.Remove(_battles.Find(battle => battle.Seats.All(seat => seat.Connection == null))!);
 
-    /// <summary>Lets a player enter the battle. The client repeats the request if the response is lost.</summary>
+    /// <summary>Lets a player enter the battle. The same request can arrive more than once, because the client repeats it if the response is lost.</summary>
     private void EnterLevel(Connection connection, EnterLevelReqNet request)
     {
         var seat = FindOccupiedSeat(one => one.Stage <= SeatStage.Loading && one.Token == request.Token && one.Battle.Uid == request.BattleUid)

@@ -82,8 +82,8 @@ public static class BattleRandom
     }
 
     /// <summary>
-    /// Returns a random point between minR / 1000 and maxR / 1000 away from the origin, truncated to integer coordinates. If isBattleRandom is false, the point
-    /// must only affect visuals.
+    /// Returns a random point whose distance from the origin is between minR / 1000 and maxR / 1000. The coordinates are truncated to integers. If
+    /// isBattleRandom is false, the point must only be used for visuals.
     /// </summary>
     public static FVector2 InsideUnitCircle(int minR, int maxR, bool isBattleRandom)
     {

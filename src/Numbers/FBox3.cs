@@ -67,7 +67,7 @@ public struct FBox3
         var place = new FVector3(x.i, y.i, z.i);
         FVector3 min = new(left, rkBox._min.y, rkBox._min.z), max = new(right, rkBox._max.y, rkBox._max.z);
 
-        // For speed, skip the scaling in the common case that the scale is 1.
+        // For speed, skip the scaling in the common case where the scale is 1.
         if (scale.nom != scale.den || scale.IsZero)
             (min, max) = (min * scale, max * scale);
         Set(place + min, place + max);

@@ -26,7 +26,7 @@ public sealed class RandomBattle
     {
         _battleNumber = number;
         _content = new RandomBattleContent(number);
-        // Each block of 100 battle numbers has one type of battle. The types repeat every 600 numbers.
+        // All battles in a block of 100 consecutive numbers are of the same type. The sequence of types repeats every 600 numbers.
         _generators = (number / 100 % 6) switch
         {
             2 => [.. CommonGenerators, new RoomObjectGenerator(), new RoomGenerator(), new MonsterGenerator()],

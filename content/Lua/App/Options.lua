@@ -39,7 +39,7 @@ function Options.writeDefaults()
       if not Preferences.Has(option.key) then Preferences.Set(option.key, option.default) end
     end
   end
-  -- Skills are silent if both preferences are off, so always enable them. Players can mute the game with the volume settings.
+  -- Always enable both preferences, because skills are silent if both are off. Players can still mute the game with the volume settings.
   Preferences.Set("GameMusicToggle", 1)
   Preferences.Set("GameSoundToggle", 1)
 end

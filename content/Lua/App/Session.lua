@@ -182,7 +182,7 @@ function Session.watch()
   connect(battle, function() BattleManager.Instance:EnterWatchBattleReq(NEWEST_BATTLE, 0, "") end)
 end
 
--- Returns to the title screen after a replay or live battle. C# code may call this every frame, so only the first call has an effect.
+-- Returns to the title screen after a replay or a spectated live battle. C# code may call this every frame, so only the first call has an effect.
 function Session.finishPlayback()
   local battle = Session.battle
   if not battle or battle.isOver then return end

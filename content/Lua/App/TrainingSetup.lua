@@ -13,7 +13,8 @@ TrainingSetup.settings = {
   { name = "time", { "15", 15000 }, { "30", 30000 }, { "60", 60000 } },
   { name = "partner", { "StrawMan", 1501 }, { "Lancer", 1005 }, { "Elder", 1006 }, { "OldCap", 1401 } },
   { name = "level", { "Sturdy", 10 }, { "Tireless", 30 }, { "Frail", 1 } },
-  -- The attributeChanges strings and the values of the "hero" setting have the format "main type:sub type:value:bonus type".
+  -- Attribute changes have the format "main type:sub type:value:bonus type". This applies to the attributeChanges strings and to the values of the "hero"
+  -- setting.
   { name = "state", { "Fresh", {} }, { "Wounded", { attributeChanges = "2:0:0.3:1" } },
     { "Armoured", { attributeChanges = "2:4:2:1,2:5:2:1" } }, { "Steadfast", { buff = STEADFAST_BUFF } } },
   { name = "blows", { "Usual", {} }, { "Sure", { alwaysHits = 1 } }, { "Breaking", { alwaysHits = 1, alwaysBreaks = 1 } } },

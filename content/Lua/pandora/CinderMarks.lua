@@ -1,4 +1,4 @@
--- The basic attacks of the Blade hero mark their targets. Three marks on a target are exchanged for a fire rune.
+-- The basic attacks of the Blade hero mark their targets. Three marks on a target are consumed to grant a fire rune.
 local BattleScript = require "pandora.BattleScript"
 
 CinderMarks = BattleScript.Define()

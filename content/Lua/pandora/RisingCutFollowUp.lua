@@ -37,7 +37,7 @@ function RisingCutFollowUp:OnBroken(_, args)
   self:EndOfferAfter(args[1])
 end
 
--- Disables the follow-up skill after the rising cut or the follow-up skill itself has ended.
+-- Disables the follow-up skill when either the rising cut or the follow-up skill itself has ended.
 function RisingCutFollowUp:EndOfferAfter(skill)
   if skill == self.followUp or BattleHelper.GetBaseSkillId(skill) == RISING_CUT then
     -- Wait for the next logic step, because the battle is still processing the end of the skill.

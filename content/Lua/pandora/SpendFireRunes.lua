@@ -1,4 +1,4 @@
--- Consumes fire runes when the Blade hero casts the lantern flame. RunesConfig defines the number of runes and the bonus.
+-- Consumes fire runes when the Blade hero casts Lantern Flame. RunesConfig defines the number of runes and the bonus.
 local BattleScript = require "pandora.BattleScript"
 
 SpendFireRunes = BattleScript.Define()

@@ -6,7 +6,7 @@ namespace Frameward.App.Editor;
 
 public partial class BattleEditorView
 {
-    /// <summary>A skill slot in the editor's tiled layout, where each slot holds one skill instead of a chain.</summary>
+    /// <summary>A skill slot in the tiled layout of the editor. In this layout, each slot holds a single skill instead of a skill chain.</summary>
     public sealed class SkillTiledItem
     {
         public readonly int m_SlotId;

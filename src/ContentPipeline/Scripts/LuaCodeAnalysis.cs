@@ -65,7 +65,8 @@ internal sealed class LuaCodeAnalysis
     }
 
     /// <summary>
-    /// Declares a list of local variables in the given block. Also records constant values, except for names that are declared more than once.
+    /// Registers the local variables of a declaration list in the given block. Also records their constant values, except for names that are declared more than
+    /// once.
     /// </summary>
     private int DeclareLocals(int first, int block)
     {

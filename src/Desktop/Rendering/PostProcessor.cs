@@ -51,11 +51,11 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
     /// <summary>Darkens the corners of the screen with a transparent overlay, which needs no render target.</summary>
     public static void DrawVignette(Camera camera, IUiRenderer renderer, int width, int height)
     {
-        const int sideCount = 24;
+        const int segmentCount = 24;
         if (camera.Object.Get<PostProcessing>() is not { EnabledInScene: true } postProcessing || postProcessing.Find("vignette") is not { } vignette)
             return;
         EngineColor color = vignette.Color == EngineColor.White ? Palette.Ink : vignette.Color;
-        for (int i = 0; i < sideCount; i++)
+        for (int i = 0; i < segmentCount; i++)
         {
             AddBand(i, 0.9f, 0, 1.15f, 0.3f);
             AddBand(i, 1.15f, 0.3f, 1.45f, 1);
@@ -70,7 +70,7 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
 
         UiVertex GetVertex(int side, float radius, float strength)
         {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * side / sideCount);
+            var (sin, cos) = MathF.SinCos(MathF.Tau * side / segmentCount);
             return new UiVertex(new Vec2(width * (1 + cos * radius) / 2, height * (1 + sin * radius) / 2), color.MultiplyAlpha(vignette.Amount * strength));
         }
     }

@@ -5,7 +5,10 @@ namespace Frameward.Desktop.Rendering;
 /// <summary>Helper for drawing primitives in the graphics library's immediate mode.</summary>
 internal static class PrimitiveDrawing
 {
-    /// <summary>Starts drawing textured primitives. Sets the texture twice, because setting the texture can reset the draw mode and vice versa.</summary>
+    /// <summary>
+    /// Starts drawing textured primitives. The texture is set twice, because setting the texture can reset the draw mode, and setting the draw mode can reset
+    /// the texture.
+    /// </summary>
     public static void Begin(DrawMode mode, uint texture)
     {
         Rlgl.SetTexture(texture);

@@ -81,7 +81,7 @@ internal static class AnimationClipReader
         {
             if (!tracks.TryGetValue(name, out List<(float Time, Vector3 Value)>? keys))
                 tracks[name] = keys = [];
-            // "leg" and "legR" can set the same key. If a pose contains both, add the two angles.
+            // "leg" and "legR" can define the same keyframe. If a pose contains both, add their angles.
             if (keys.Count > 0 && keys[^1].Time == time)
                 keys[^1] = (time, keys[^1].Value + value);
             else

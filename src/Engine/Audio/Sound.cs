@@ -6,7 +6,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public sealed class Sound : Asset
 {
-    /// <summary><see cref="Prepare"/> waits for sounds up to this length in seconds. Longer sounds start playing when they are ready.</summary>
+    /// <summary>The maximum length, in seconds, of the sounds that <see cref="Prepare"/> waits for. Longer sounds start playing when they are ready.</summary>
     private const float MaxSynchronousSoundSeconds = 2;
 
     private readonly Lazy<Task<float[]>> _samples;

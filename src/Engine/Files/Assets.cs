@@ -22,7 +22,7 @@ public static class Assets
     }
 
     /// <summary>The function that loads assets referenced by other assets. The game replaces it with its own resource loader.</summary>
-    public static Func<string, Type, Asset?> ReferenceLoader { get; set; } = Load;
+    public static Func<string, Type, Asset?> ReferencedAssetLoader { get; set; } = Load;
 
     /// <summary>The open packs, in the order in which they were opened.</summary>
     public static IReadOnlyList<AssetPack> Packs => _packs;
@@ -54,8 +54,8 @@ public static class Assets
         VirtualFileSystem.ValidateRelativePath(path) && GetReaders(typeof(T))
             .Any(reader => _cache.Find(path, reader) != null || ReadFile(path + reader.Extension) != null);
 
-    /// <summary>Loads an asset with <see cref="ReferenceLoader"/>. Use this for paths that are stored in other assets.</summary>
-    public static T? LoadReferencedAsset<T>(string path) where T : Asset => ReferenceLoader(path, typeof(T)) as T;
+    /// <summary>Loads an asset with <see cref="ReferencedAssetLoader"/>. Use this for paths that are stored in other assets.</summary>
+    public static T? LoadReferencedAsset<T>(string path) where T : Asset => ReferencedAssetLoader(path, typeof(T)) as T;
 
     /// <summary>Adds a source of asset files. All sources are searched before the content package.</summary>
     public static void AddSource(IAssetSource source, bool first = false)
@@ -72,7 +72,9 @@ public static class Assets
     public static void RegisterMultiAssetFormat<T>(string extension, Func<string, byte[], IReadOnlyDictionary<string, T>> read) where T : Asset =>
         Register(new AssetReader(typeof(T), extension, null, (path, data) => read(path, data).ToDictionary(p => p.Key, p => (Asset)p.Value)));
 
-    /// <summary>Checks the content of a file. Returns null if the file can only be loaded as plain text.</summary>
+    /// <summary>
+    /// Checks the content of a file and returns the result. Returns null if plain text is the only format in which this type of file can be loaded.
+    /// </summary>
     public static FileCheck? Check(string file, byte[] data) =>
         _readers.Find(r => r.AssetType != typeof(TextAsset) && file.EndsWith(r.Extension, StringComparison.Ordinal)) is { } reader
             ? FileCheck.Run(file, reader, data) : null;
@@ -133,7 +135,7 @@ public static class Assets
         _sources.Clear();
         CloseContentPackage();
         VirtualFileSystem.Reset();
-        ReferenceLoader = Load;
+        ReferencedAssetLoader = Load;
         KeepUnusedAssets = false;
     }
 

@@ -2,7 +2,7 @@ using System.Net.Http.Headers;
 
 namespace Frameward.Engine;
 
-/// <summary>Creates HTTP requests. URLs can also refer to local files, see <see cref="VirtualFileSystem"/>.</summary>
+/// <summary>Creates HTTP requests. URLs can also refer to local files. See <see cref="VirtualFileSystem"/>.</summary>
 [ScriptAccessible]
 public static class Http
 {

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Collects the input events from the window and the input script, which are then processed once per frame.</summary>
+/// <summary>Queues the input events from the window and the input script. The queued events are processed once per frame.</summary>
 public sealed class InputQueue
 {
     internal enum EventKind { KeyDown, KeyUp, Text, PointerDown, PointerMove, PointerUp, Wheel, Focus, Pause, Resize, Close }

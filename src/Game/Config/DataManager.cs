@@ -107,7 +107,10 @@ public sealed class DataManager : MonoSingleton<DataManager>
         }
     }
 
-    /// <summary>Enables progress reports from 0 to <c>max - min</c> percent. Also spreads the loading of the tables over several frames.</summary>
+    /// <summary>
+    /// Enables progress reports while the tables are loaded. The reported progress ranges from 0 to <c>max - min</c> percent. Also spreads the loading over
+    /// several frames.
+    /// </summary>
     public void SetLoadProgressSection(int min, int max)
     {
         (m_LoadProgressMin, m_LoadProgressMax) = (min, max);

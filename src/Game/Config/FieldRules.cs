@@ -8,7 +8,7 @@ public abstract class ConditionalRuleAttribute : Attribute
     /// <summary>If set, the rule applies only to records of this class. Needed for fields that are declared in a base class.</summary>
     public Type? WhenRecordType { get; init; }
 
-    /// <summary>If set, the rule applies only when this other field has the value <see cref="WhenValue"/>.</summary>
+    /// <summary>The name of another field. If set, the rule applies only when that field has the value <see cref="WhenValue"/>.</summary>
     public string? WhenField { get; init; }
 
     /// <summary>The required value of <see cref="WhenField"/>. If null, any value except the default matches.</summary>

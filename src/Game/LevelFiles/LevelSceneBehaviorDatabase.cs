@@ -162,7 +162,7 @@ public enum LevelSceneActionType
     /// <summary>Adds spawn points, regions and portals to the scene.</summary>
     [ParameterNames("entity...")]
     AddEntity = 11,
-    /// <summary>Starts a behaviour that has the entry condition RunDestBehavior. The first parameter is always 1.</summary>
+    /// <summary>Starts a behaviour whose entry condition is RunDestBehavior. The first parameter of this action is always 1.</summary>
     [ParameterNames("kind behaviour")]
     SendBehaviorEvent = 12,
     /// <summary>Raises the given custom event.</summary>

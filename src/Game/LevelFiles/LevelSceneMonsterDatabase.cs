@@ -9,7 +9,7 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
     /// <summary>The waves of monsters. Each wave starts when the previous one has ended.</summary>
     [RequiredValue]
     public List<LevelSceneMonsterWaveDatabase> Waves = [];
-    /// <summary>Whether the spawn point never counts as cleared. Despite the name, the waves do not repeat.</summary>
+    /// <summary>If true, the spawn point never counts as cleared. Despite the name, the waves do not repeat.</summary>
     public bool UnlimitedWaves;
     /// <summary>The area in which the monsters spawn.</summary>
     public LevelSceneMonsterSwapType SwapType;
@@ -23,7 +23,7 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
     /// <summary>Whether the phase can be cleared before the waves of this spawn point have ended.</summary>
     public bool IgnoreMonsterClean;
     public string? Tag;
-    /// <summary>The type of monsters that spawn here. If a wave uses a different spawn point instead, that spawn point must have the same type.</summary>
+    /// <summary>The type of monster that spawns here. A wave can use a different spawn point, but only one with the same monster type.</summary>
     public SUMERU_MONSTERGROUP_TYPE MonsterType;
     /// <summary>Whether the monsters spawn with their AI disabled. The AI is enabled by the action EnableAllMonsterAI or at the end of a dialogue.</summary>
     public bool IsDisabledAIOnCreat;

@@ -3,13 +3,13 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.LevelFiles;
 
-/// <summary>A phase of a scene. The server decides which entities spawn. The local server spawns all entities in entityIds.</summary>
+/// <summary>A phase of a scene. The server chooses which entities spawn in the phase. The local server always spawns all entities in entityIds.</summary>
 public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;
     /// <summary>
-    /// Whether the next wave of monsters can spawn while monsters of the previous wave are still alive. An early wave spawns at another spawn point, whose
-    /// monsters are already dead.
+    /// Whether the next wave of monsters can spawn while monsters of the previous wave are still alive. If so, the next wave uses a different spawn point,
+    /// where all monsters are already dead.
     /// </summary>
     public bool IsTimelyCreateMonster;
     public List<int> entityIds = [];

@@ -136,7 +136,7 @@ public sealed class UdpLink : UdpChannel
         HandleSocketError(error);
     }
 
-    // Ignores full buffers and oversized datagrams, because UDP datagrams can get lost anyway.
+    // Ignores errors caused by full buffers and oversized datagrams, because UDP does not guarantee delivery anyway.
     private void HandleSocketError(SocketError error) =>
         _hasSocketFailed |= error is not (SocketError.Success or SocketError.WouldBlock or SocketError.NoBufferSpaceAvailable or SocketError.MessageSize);
 

@@ -69,8 +69,8 @@ public static class InstalledFiles
     internal static bool IsRequired(string file) => !_optionalFolders.Any(folder => file.StartsWith(folder, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>
-    /// Ensures that a file can be created at the given path. Deletes any folder at that path, and any files that have the same path as one of its parent
-    /// folders.
+    /// Ensures that a file can be created at the given path. Deletes any folder that exists at this path, and any file that exists in place of one of its
+    /// parent folders.
     /// </summary>
     internal static void DeleteConflictingPaths(string path)
     {

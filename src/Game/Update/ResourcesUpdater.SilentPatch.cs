@@ -22,7 +22,7 @@ public partial class ResourcesUpdater
     private const int ArchivePackageIndex = 3, WifiOrEthernetNetworkType = 1;
 
     /// <summary>Prevents multiple processes from applying the silent patch at the same time. Held until the patch is merged.</summary>
-    private static readonly UserDataFolderLock _patchLock = new("patch.lock");
+    private static readonly InterProcessFileLock _patchLock = new("patch.lock");
 
     /// <summary>The updater that reports the progress of the current extraction. A newer updater can take over this role.</summary>
     private static ResourcesUpdater? _extractionProgressReporter;
@@ -85,9 +85,7 @@ public partial class ResourcesUpdater
         DoSilentSteps();
     }
 
-    /// <summary>
-    /// Downloads the patch archive. If a download is already running, it is not restarted, but reports its progress to this updater from now on.
-    /// </summary>
+    /// <summary>Downloads the patch archive. If a download is already running, it continues and reports its further progress to this updater.</summary>
     public void StartDownload()
     {
         Log.Info($"m_LateUpdateResList {m_LateUpdateResList?.Count}");

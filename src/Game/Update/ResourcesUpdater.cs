@@ -40,7 +40,7 @@ public partial class ResourcesUpdater : Component
     private ErrorState m_curErrorState;
 
     /// <summary>Prevents multiple processes from updating the same files at the same time.</summary>
-    private static readonly UserDataFolderLock _updateLock = new("update.lock");
+    private static readonly InterProcessFileLock _updateLock = new("update.lock");
 
     /// <summary>The digest of the local version list when this process last read or wrote it. Used to detect changes by other processes.</summary>
     private static string _lastKnownVersionListDigest = "";
@@ -101,7 +101,7 @@ public partial class ResourcesUpdater : Component
         StartCoroutine(OnUpdateVersionResFast());
     }
 
-    /// <summary>Destroys this updater and cancels its downloads. The silent patch (<see cref="SilentState"/>) continues in the background.</summary>
+    /// <summary>Destroys this updater and cancels its downloads. The background patch (see <see cref="SilentState"/>) is not cancelled and continues.</summary>
     public void RemoveUpdater()
     {
         Log.Info("RemoveUpdater");

@@ -12,7 +12,7 @@ internal sealed class Outfit
     /// <summary>The item type of weapon skins. These are applied by <see cref="WeaponModels"/>, not by this class.</summary>
     private const int WeaponFashionType = 6;
 
-    private readonly List<SceneObject> _wornObjects = [], _hiddenParts = [];
+    private readonly List<SceneObject> _outfitObjects = [], _hiddenParts = [];
 
     /// <summary>The fashion item that changes the appearance of the weapons, or the default value if there is none.</summary>
     public BattleFashionDisplayData Weapon { get; private set; }
@@ -51,11 +51,11 @@ internal sealed class Outfit
 
     public void RemoveOutfit()
     {
-        foreach (var piece in _wornObjects)
+        foreach (var piece in _outfitObjects)
             piece.Destroy();
         foreach (var part in _hiddenParts)
             part.Active = true;
-        _wornObjects.Clear();
+        _outfitObjects.Clear();
         _hiddenParts.Clear();
         Weapon = default;
     }
@@ -102,6 +102,6 @@ internal sealed class Outfit
     private void TrackOutfitObject(SceneObject? piece)
     {
         if (piece != null)
-            _wornObjects.Add(piece);
+            _outfitObjects.Add(piece);
     }
 }

@@ -83,7 +83,7 @@ public sealed class BattleMonitor : IBattleLogic
 
     /// <summary>
     /// Logs an error if a monster's AI stays disabled for too long during a fight. Monsters that spawn with their AI disabled are ignored until the next
-    /// dialogue closes, because that enables the AI of all monsters.
+    /// dialogue closes, because closing a dialogue enables the AI of all monsters.
     /// </summary>
     private void DetectDisabledAi(BattleMonster monster)
     {

@@ -23,7 +23,7 @@ public sealed class RandomPlayer(int seed)
 
     private static BattleManager Manager => BattleManager.Instance;
 
-    /// <summary>Whether no more random-input phases will start in this battle.</summary>
+    /// <summary>Whether random-input phases can no longer start in this battle.</summary>
     public bool IsRandomInputPeriodOver => _alwaysAutoFights || _frameCount > LastRandomInputFrame;
 
     /// <summary>A summary of deaths, revivals and changes between manual and automatic control.</summary>

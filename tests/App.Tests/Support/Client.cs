@@ -68,8 +68,8 @@ public sealed class Client
         _availableLoadContexts.Push(_loadContext);
     }
 
-    // Returns a copy of the callback. The copy runs inside this client and has its own captured variables, so the caller does not see changes that it makes to
-    // them.
+    // Returns a copy of the callback that runs inside this client. The copy has its own captured variables, so any changes that it makes to them are not
+    // visible to the caller.
     private T BindToClient<T>(T callback) where T : Delegate
     {
         var method = (MethodInfo)_loadContext.TestModule.ResolveMethod(callback.Method.MetadataToken)!;

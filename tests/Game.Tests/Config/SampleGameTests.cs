@@ -69,7 +69,7 @@ public sealed class SampleGameTests : IDisposable
     [Theory]
     [InlineData(1, DAMAGE_TYPE.Physics, 10101)]
     [InlineData(2, DAMAGE_TYPE.Magic, 20101)]
-    public void MonsterDiesAfterExpectedNumberOfHits(int job, DAMAGE_TYPE kind, int firstHitId)
+    public void HitsToKillMonsterAreWithinBalanceRange(int job, DAMAGE_TYPE kind, int firstHitId)
     {
         LoadConfig(fromDatabase: false);
         var scene = CreateAndEnterRoom("Scene_CausewayWest");

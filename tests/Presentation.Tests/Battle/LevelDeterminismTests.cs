@@ -1,6 +1,6 @@
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>Checks that levels of the sample game always produce the same result, for example both with and without graphics.</summary>
+/// <summary>Checks that the levels of the sample game are deterministic. For example, a level must produce the same result with and without graphics.</summary>
 public class LevelDeterminismTests
 {
     [Fact]

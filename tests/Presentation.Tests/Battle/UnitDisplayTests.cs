@@ -77,7 +77,7 @@ public class UnitDisplayTests
         Assert.Equal((boss.Avatar.m_ModelObj, 2), (glow.Parent!.Parent, boss.Avatar.m_ModelObj!.WorldScale.Y));
         battle.RunFor(400);
         Assert.Equal(original, GetNameAndWeapon());
-        Assert.True(glow.IsAliveNextFrame);
+        Assert.True(glow.IsAliveAndNotQueuedForDestruction);
 
         (string Name, string? Weapon) GetNameAndWeapon() => (
             battle.UiRoot.Find("BattleUIOrnament/Top/Bosses")!.Children[^1].Find("Name")!.Get<Label>()!.Text,

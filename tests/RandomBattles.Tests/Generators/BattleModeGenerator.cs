@@ -35,7 +35,7 @@ public sealed class BattleModeGenerator : IBattleGenerator
             PrefabPath = "Scene/Arena",
             XSize = [0, 30],
             YSize = [5, -5],
-            BirthPosition = [.. Enumerable.Range(0, MaxPlayers).Select(seat => new LevelMapPosData { Position = [GetCamp(seat) == 0 ? 10 : 15, 0, 0] })],
+            BirthPosition = [.. Enumerable.Range(0, MaxPlayers).Select(seat => new LevelMapPosData { Position = [GetTeam(seat) == 0 ? 10 : 15, 0, 0] })],
         };
         if (battle != BATTLE_TYPE.PVP)
             scene.PhaseGroups.Add(new LevelScenePhaseGroupDataBase { Phases = [.. Enumerable.Range(first, PhaseCount).Select(CreatePhase)] });
@@ -56,11 +56,11 @@ public sealed class BattleModeGenerator : IBattleGenerator
         {
             foreach (var player in info.PlayerList)
             {
-                player.Camp = battle == BATTLE_TYPE.PVP ? GetCamp(player.Seat) : 0;
+                player.Camp = battle == BATTLE_TYPE.PVP ? GetTeam(player.Seat) : 0;
                 player.EntityBaseInfo.PosInfo = new MapPosInfo
                 {
-                    X = GetCamp(player.Seat) == 0 ? 10_000 : 15_000,
-                    Dir = 90_000 + GetCamp(player.Seat) * 180_000
+                    X = GetTeam(player.Seat) == 0 ? 10_000 : 15_000,
+                    Dir = 90_000 + GetTeam(player.Seat) * 180_000
                 };
             }
             var phases = info.LevelInfo.RoomInfos[0].SceneInfo.NormalList;
@@ -122,7 +122,7 @@ public sealed class BattleModeGenerator : IBattleGenerator
             + string.Join(", ", battle.Arena.Scene.GetAllHeros().Select(hero => $"hero {hero.GetSeat()} {(hero.IsAlive() ? "alive" : "dead")}"));
     }
 
-    private static int GetCamp(int seat) => seat % 2;
+    private static int GetTeam(int seat) => seat % 2;
 
     /// <summary>
     /// Makes a random player leave the battle. Players 0 and 1 may only leave if their departure ends the battle, because the tests compare their results.

@@ -131,7 +131,7 @@ BattleControls.on.BattleViewUpdateComboPhase = forwardToButton(function(button, 
 BattleControls.on.BattleViewUpdateSkillJoystick = forwardToButton(function(button, _, _, kind) button.aim = kind ~= NO_AIM and kind or nil end)
 BattleControls.on.UpdateSkillFreeingSkillJoyCanUse = forwardToButton(function(button, canUse, kind) button.aim = canUse and kind ~= NO_AIM and kind or nil end)
 
--- Shows the skill that the button casts next. If "ms" is greater than 0, this skill is only available for that time.
+-- Shows the skill that the button will cast next. If "ms" is greater than 0, the skill is only available for that many milliseconds.
 BattleControls.on.BattleViewUpdateSkillGroupPhase = forwardToButton(function(button, skillId, ms)
   local icon = GameApi.LoadSkillIcon(skillId) or button.baseIcon
   button:setIcon(icon)

@@ -44,7 +44,7 @@ function DirectionInput:sendMovement(hasChanged)
   -- The stick does not move the hero while a modal view is open or while the player aims with the stick.
   local isStickAiming = self.isAimedByKey and self:isMovingCursor()
   local direction = (isStickAiming or not self.input.Active or Views.isModal()) and ZERO or self.stickDirection
-  -- During auto-battle or while input is disabled, do not repeat the zero direction. It would cancel the level action PlayerMove.
+  -- Do not keep sending a zero direction during auto-battle or while input is disabled, because it would cancel the PlayerMove level action.
   if hasChanged or not isZero(direction) or self.input.Active and not self.manager.IsAutoFight then self.manager:ActorMove(direction) end
 end
 

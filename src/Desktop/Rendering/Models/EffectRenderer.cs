@@ -15,7 +15,8 @@ internal sealed class EffectRenderer
     private uint _cullingMask;
 
     /// <summary>
-    /// Collects the visible effects. Returns the light of one effect: a flash if there is one, otherwise the looping light with the largest range.
+    /// Collects the visible effects and returns the light of a single effect. A flash takes priority. If there is none, the looping light with the largest
+    /// range is returned.
     /// </summary>
     public DynamicLight Prepare(in Viewpoint viewpoint, uint cullingMask)
     {
@@ -299,8 +300,8 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>
-    /// Draws a lane that starts at the given position. If <paramref name="from"/> is 0, fills the lane up to the fraction <paramref name="to"/> of its length.
-    /// Otherwise, draws only the outline.
+    /// Draws a lane that starts at the given position. If <paramref name="from"/> is 0, fills the lane from its start, and <paramref name="to"/> is the
+    /// fraction of its length to fill. Otherwise, draws only the outline.
     /// </summary>
     private void DrawLaneIndicator(Vector3 position, Vector3 side, Vector3 forward, Color innerColor, Color outerColor, float from, float to, bool hasArrowhead)
     {

@@ -95,7 +95,10 @@ public sealed class EffectInstance : Component
     /// <summary>The parts to draw. Empty if the effect is not playing.</summary>
     public ReadOnlyList<EffectPart> Parts => new(IsPlaying ? _parts : _emptyParts);
 
-    /// <summary>Returns the elapsed fraction of a part's duration. Below 0 and above 1, only particles and trails can be visible.</summary>
+    /// <summary>
+    /// Returns the elapsed fraction of a part's duration. The result can be below 0 or above 1. In this case, only the particles and trails of the part can be
+    /// visible.
+    /// </summary>
     public float GetProgress(EffectPart part)
     {
         float age = IsLooping ? Age % LengthMs : Age;

@@ -39,7 +39,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     /// </summary>
     public Vector4[] Path { get; init; } = [];
 
-    /// <summary>The sections of a bendable tube, except the first one. The first section is attached to <see cref="Joint"/>.</summary>
+    /// <summary>For bendable tubes: the second and later sections, each with its own joint. The first section uses <see cref="Joint"/>.</summary>
     public IReadOnlyList<TubeSection> TubeSections { get; init; } = [];
 
     /// <summary>For meshes: the vertex indices of each triangle, counterclockwise when seen from outside.</summary>

@@ -44,7 +44,9 @@ public sealed class PostProcessingProfile : Asset
     }
 }
 
-/// <summary>Applies a profile to the main camera if <see cref="PostProcessing.VolumeMask"/> of the camera includes the layer of this volume's object.</summary>
+/// <summary>
+/// Applies a post-processing profile to the main camera if the camera's <see cref="PostProcessing.VolumeMask"/> includes the layer of this volume's object.
+/// </summary>
 [ScriptAccessible]
 public sealed class PostProcessingVolume : Component
 {

@@ -7,7 +7,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public sealed class LayoutFile : Prefab
 {
-    /// <summary>An object as defined in the file. The setup actions add components to the created object.</summary>
+    /// <summary>The definition of an object in the layout file. Its setup actions add components to the object that is created from it.</summary>
     private sealed class ObjectDefinition
     {
         public string Name = "", PrefabPath = "";

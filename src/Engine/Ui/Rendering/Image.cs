@@ -1,6 +1,9 @@
 namespace Frameward.Engine;
 
-/// <summary>The side from which an <see cref="Image"/> is filled. Clock is a radial fill that empties clockwise from the top.</summary>
+/// <summary>
+/// The direction from which an <see cref="Image"/> is filled. Clock is a radial fill. As the fill amount decreases, the image disappears clockwise, starting at
+/// the top.
+/// </summary>
 [ScriptAccessible]
 public enum FillMode { None, Left, Right, Up, Down, Clock }
 
@@ -41,7 +44,7 @@ public sealed class Image : UiComponent
         set
         {
             value = Math.Clamp(value, 0, 1);
-            // Decreases in quick succession share one trailing animation.
+            // If the value decreases several times in quick succession, all decreases share one trailing animation.
             if (value < _fillAmount && Clock.Now - _fillDecreaseTime >= TrailingFillDelaySeconds)
                 (_fillBeforeDecrease, _fillDecreaseTime) = (TrailingFillAmount, Clock.Now);
             _fillAmount = value;

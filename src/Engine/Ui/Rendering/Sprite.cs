@@ -26,7 +26,7 @@ public sealed class Sprite : Asset
 
     public Portrait? Portrait { get; internal init; }
 
-    /// <summary>Renders the drawing to RGBA pixels with one byte per channel. The first row is at the top.</summary>
+    /// <summary>Rasterizes the sprite to 8-bit RGBA pixels, starting with the top row.</summary>
     public byte[] Rasterize(int width, int height)
     {
         var pixels = new byte[width * height * 4];

@@ -46,7 +46,9 @@ public sealed partial class MainAgent
         return false;
     }
 
-    /// <summary>Returns the HP in percent (Hp) or as an absolute value (HpReal). Always returns 1 for destructible objects.</summary>
+    /// <summary>
+    /// Returns the HP as a percentage if the attribute is Hp, or as an absolute value if it is HpReal. Always returns 1 for destructible objects.
+    /// </summary>
     public int Condition_CheckAttr(ActorAttribute attribute, TargetType targetType)
     {
         if (attribute is not (ActorAttribute.Hp or ActorAttribute.HpReal))
@@ -61,8 +63,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns whether the target is in range of the skill, or of the basic attack if skillId is 0. Side effect: a monster that is already preparing an attack
-    /// casts this skill instead of that attack.
+    /// Returns whether the target is in range of the skill, or of the basic attack if skillId is 0. As a side effect, a monster that is already preparing an
+    /// attack switches from that attack to this skill.
     /// </summary>
     public bool Condition_IsInAttackRange([RefersTo(typeof(SkillConfig))] int skillId)
     {

@@ -81,7 +81,7 @@ public sealed partial class BattleAttribute
         FFactor skillMul = FFactor.one + this[BATTLE_HIGH_ATTR.SkillIncreaseRate] + new FFactor(skillIncreaseRate, 100);
         FFactor mul = skillRate * skillMul * critMul * GetAttackRatingFactor(target) * dmgDefOff;
 
-        // The hit that fills the chaos gauge does not deal extra damage itself. Only later hits do.
+        // The extra damage from a full chaos gauge applies only to later hits, not to the hit that fills the gauge.
         FFactor attackDamage = atk * attrOff * defOff * redOff * elemOff;
         if (FindAffectedChaosGauge(target) is { } chaos)
         {
@@ -240,8 +240,8 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Returns the factors that scale this unit's hitboxes: faceDis scales their reach to the front, forwardRange their reach to the front and back, and
-    /// sideRange their reach to both sides.
+    /// Returns the factors by which this unit's hitboxes are scaled: faceDis scales the forward reach, forwardRange scales the forward and backward reach, and
+    /// sideRange scales the reach to both sides.
     /// </summary>
     public void GetAttackBoxAttr(out FFactor faceDis, out FFactor forwardRange, out FFactor sideRange)
     {

@@ -168,11 +168,11 @@ public sealed partial class BattleAttribute
         Shield = Math.Max(value, 0);
         if (Shield == 0)
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnShieldEmpty);
-        // A listener of OnShieldEmpty may have set a new shield. If the damage exceeded the old shield, still report 0.
+        // If the damage exceeded the old shield, report 0, even if a listener of OnShieldEmpty has already set a new shield.
         Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBaseShieldChange, value < 0 ? 0 : Shield);
     }
 
-    /// <summary>Splits a heal: <paramref name="value"/> restores HP, and <paramref name="overflow"/> becomes a shield.</summary>
+    /// <summary>Splits healing into restored HP (<paramref name="value"/>) and shield points (<paramref name="overflow"/>).</summary>
     /// <returns>False if the entire heal was converted into a shield.</returns>
     private bool SplitHealIntoHpAndShield(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {

@@ -201,8 +201,8 @@ public sealed class BattleEquip : AttributeBonusSource
     }
 
     /// <summary>
-    /// Adds the attributes of an enchantment or jewel. The oracle attributes require a certain equipment quality, unless <paramref name="isOracleGranted"/> is
-    /// set.
+    /// Adds the attributes of an enchantment or jewel. The oracle attributes are only added if the equipment has the required quality or
+    /// <paramref name="isOracleGranted"/> is set.
     /// </summary>
     private void AddEnchantmentOrJewelAttributes(ItemConfig item, LeagueWeekAttrDisType scaling, bool isOracleGranted)
     {

@@ -139,7 +139,7 @@ public sealed partial class BuffControl(BattleActor actor)
         int searchIndex = 0;
         for (int i = 0; i < buffList?.Count; i++)
         {
-            // If an id occurs several times in the list, keep the search position, so that each occurrence ends a different buff.
+            // If the list contains an id several times, continue from the current search position, so that each occurrence ends a different buff.
             if (i > 0 && buffList[i] != buffList[i - 1])
                 searchIndex = 0;
             while (searchIndex < m_BuffList.Count && (m_BuffList[searchIndex].IsDead || m_BuffList[searchIndex].configId != buffList[i]))

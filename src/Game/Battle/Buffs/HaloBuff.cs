@@ -198,7 +198,7 @@ public sealed class HaloBuff : BaseBuff
         rec.IsHaloApply = true;
         foreach (int id in buffs ?? [])
         {
-            // Two auras could add each other endlessly. Skip buffs that the actor already has from this chain of auras.
+            // Two auras could trigger each other in an endless loop. To prevent this, skip buffs that the actor has already received from this chain of auras.
             if (_canCauseAuraLoop && actor.BuffController.HasBuffWithRootAura(id, RootAuraHash))
                 continue;
             int hash = BuffControl.TryAddBuff(id, skillId, 0, victim, actor, false, []);

@@ -242,7 +242,7 @@ public sealed class Timer
         else
         {
             m_IsPaused = true;
-            // BTimerManager.Destroy would also destroy a timer with the same name in the other set.
+            // Do not call BTimerManager.Destroy here, because it would also destroy a timer with the same name in the other timer set.
             _timerSet.Destroy(Name);
         }
         if (m_TimerEvent != null)

@@ -70,7 +70,10 @@ public partial class BattleManager
     /// <summary>Returns whether this week's league rules scale the given category of attributes.</summary>
     public bool HasRankWeekAttrDis(LeagueWeekAttrDisType type) => BattleMain.Instance.LevelData?.HasRankAttrDis(type) ?? false;
 
-    /// <summary>Returns whether <see cref="LeagueWeekAttrDisType.HeartSource"/> bonuses to the attribute are exempt from the weekly league's scaling.</summary>
+    /// <summary>
+    /// Returns whether <see cref="LeagueWeekAttrDisType.HeartSource"/> bonuses to the given attribute are exempt from the attribute scaling in the weekly
+    /// league.
+    /// </summary>
     public bool IsContainsAttributes(int mainType, int subType)
     {
         foreach (var exemptAttr in GlobalConfig.commFoundation3s ?? [])

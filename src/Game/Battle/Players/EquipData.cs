@@ -105,7 +105,7 @@ public sealed class EquipData
                 roll = attr.Value;
         }
 
-        // The score drops to 0 at a roll of 800, and then rises to 1000.
+        // Below 800, the score equals the roll. At a roll of 800, the score falls to 0, and then it rises linearly to 1000.
         long rollScore = roll >= 800 ? 5L * roll - 4000 : roll;
         if (rollScore > 0)
             FightScore = new FFactor(config.attachRateScore * (85_000 + 15 * rollScore + (rollScore == MaxAttributeRoll ? 2_500 : 0)), 100_000);

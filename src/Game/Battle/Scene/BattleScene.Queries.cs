@@ -199,7 +199,10 @@ public partial class BattleScene
                 summonList.Add(monster);
     }
 
-    /// <summary>Adds the master's living JobSummon monsters with the given config id to the list. A <c>masterSkillId</c> of 0 matches all skills.</summary>
+    /// <summary>
+    /// Adds the living JobSummon monsters that the master has summoned with the given skill and that have the given config id to the list. If
+    /// <c>masterSkillId</c> is 0, includes monsters summoned with any skill.
+    /// </summary>
     public void GetSummonMonstersByFilters(int masterId, int masterSkillId, int monsterId, List<BattleMonster> result)
     {
         if (masterId == 0 || monsterId == 0)

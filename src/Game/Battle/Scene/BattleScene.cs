@@ -92,7 +92,7 @@ public sealed partial class BattleScene
 
     public void RemoveIndexEntity(BattleEntity entity) => m_GlobalEntityDic.Remove(entity.GetEntityId());
 
-    /// <summary>Returns the entity with the given id, or null if there is none of this type.</summary>
+    /// <summary>Returns the entity with the given id, or null if it does not exist or has a different type.</summary>
     public T? GetUnit<T>(int entityId) where T : BattleEntity => m_GlobalEntityDic.TryGetValue(entityId, out var entity) ? entity as T : null;
 
     /// <summary>
@@ -255,7 +255,7 @@ public sealed partial class BattleScene
                 ReleaseUnitSpawner(creater);
                 continue;
             }
-            // Drops are not in the index. Removing a drop's id could remove another entity with the same id.
+            // Drops are not in the id index. Removing a drop's id from the index could therefore remove a different entity that has the same id.
             if (entities.Remove((T)entity) && entity is not BattleDrop)
             {
                 RemoveIndexEntity(entity);

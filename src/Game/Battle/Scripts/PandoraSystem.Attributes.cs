@@ -87,13 +87,13 @@ public static partial class PandoraSystem
         return ToNumeratorAndDenominator(TryAddPercentBonusToExtraAttribute(actorId, subType, change) ? total + change : total);
     }
 
-    /// <summary>Works like <see cref="SetAttenuationValue"/>, but multiplies the increase by a factor.</summary>
-    /// <param name="addValue">The factor in thousandths.</param>
+    /// <summary>Same as <see cref="SetAttenuationValue"/>, except that the increase calculated by that method is multiplied by a factor.</summary>
+    /// <param name="addValue">The factor, in thousandths.</param>
     public static long[] SetAttenuationValue2(int actorId, int subType, long fenzi, long fenmu, int addValue, long nom, long den)
     {
         var change = fenmu == 0 ? FFactor.zero : FFactor.NewVFactorF1000(fenzi) / FFactor.NewVFactorF1000(fenmu) * new FFactor(addValue);
         TryAddPercentBonusToExtraAttribute(actorId, subType, change);
-        // The returned total includes the change even if the actor does not exist.
+        // Add the change to the returned total even if the actor does not exist.
         return ToNumeratorAndDenominator(CreateFractionOrZero(nom, den) + change);
     }
 

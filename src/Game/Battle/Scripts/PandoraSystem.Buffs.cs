@@ -73,12 +73,12 @@ public static partial class PandoraSystem
     public static bool HashBuffWithHash(int unitId, int buffHash) => GetBuffControl(unitId)?.GetBuffWithHash(buffHash) != null;
 
     /// <summary>
-    /// Increases an attribute bonus of all buffs that the actor receives from a skill after this call. The increase lasts until the actor dies.
+    /// Increases one attribute bonus of the buffs that the actor receives from a skill. Affects all buffs received after this call, until the actor dies.
     /// </summary>
-    /// <param name="skillId">The base id of the skill, which all its levels share.</param>
-    /// <param name="mainType">Selects the attribute, together with subType.</param>
+    /// <param name="skillId">The base id of the skill, which is the same for all levels.</param>
+    /// <param name="mainType">The main type of the attribute. Selects the attribute together with subType.</param>
     /// <param name="value">The amount of the increase.</param>
-    /// <param name="valueType">0 adds value to the bonus. 1 multiplies the bonus by (1 + value / 100). Percentage bonuses require 1.</param>
+    /// <param name="valueType">0 to add value to the bonus, or 1 to multiply the bonus by (1 + value / 100). Must be 1 for percentage bonuses.</param>
     public static void AddUnitSkillBuffEx(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int mainType, int subType, int value, int valueType)
     {
         if (skillId != 0)
@@ -198,7 +198,7 @@ public static partial class PandoraSystem
             GetMarkControl(unitId, markId)?.ClearMarkByIdAndCasterId(markId, casterId);
     }
 
-    /// <summary>Schedules the mark to be removed when the actor next loses the given buff.</summary>
+    /// <summary>Causes the mark to be removed the next time the actor loses the given buff.</summary>
     public static void AddUnitMarkClearByBuff(int unitId, int markId, [RefersTo(typeof(BuffConfig))] int buffId)
     {
         if (buffId != 0)

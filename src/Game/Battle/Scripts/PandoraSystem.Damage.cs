@@ -189,12 +189,12 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds bonus damage to the attacker's next hit on the victim. The damage depends on the attacker's attack and the victim's resistance for the given
+    /// Adds bonus damage to the attacker's next hit on the victim. The bonus depends on the attacker's attack and the victim's resistance for the given
     /// element.
     /// </summary>
-    /// <param name="elementType">The element, specified by its attack attribute in <see cref="BATTLE_ELEMENT_ATTR"/>.</param>
-    /// <param name="damageValue">The bonus damage in internal HP units if attack equals resistance.</param>
-    /// <param name="maxDamageValue">The cap on the difference between attack and resistance. 0 = no cap.</param>
+    /// <param name="elementType">The attack attribute of the element, from <see cref="BATTLE_ELEMENT_ATTR"/>.</param>
+    /// <param name="damageValue">The bonus damage when attack and resistance are equal, in internal HP units.</param>
+    /// <param name="maxDamageValue">The maximum difference between attack and resistance that is taken into account, or 0 for no limit.</param>
     public static void AddExtraElementDamage(int attackerId, int victimId, int elementType, long damageValue, long maxDamageValue)
     {
         const int ElementDifferenceForDoubleDamage = 220;

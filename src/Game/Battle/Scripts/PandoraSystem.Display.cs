@@ -45,8 +45,8 @@ public static partial class PandoraSystem
         GetModel(actorId) is { } model ? SpawnEffectAt(actorId, model.WorldPosition, effectPath, controlLife, isForceShow) : 0;
 
     /// <summary>
-    /// Plays an effect whose animation lasts for the given time in ms. The effect stays visible until <see cref="ReleaseEffect"/> is called. Returns the
-    /// effect's id.
+    /// Plays an effect with an animation of the given duration in ms. The effect remains visible until <see cref="ReleaseEffect"/> is called. Returns the id of
+    /// the effect.
     /// </summary>
     public static int PlayProgressEffect(int actorId, [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, int duration)
     {

@@ -53,7 +53,7 @@ public static partial class PandoraSystem
     public static bool IsUnitFreeSkillIdNow(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int initialSkillId) =>
         GetSkillControl(unitId) is { } casting && casting.m_CurFreeSkill?.RealSkillConfig?.initialId == initialSkillId && casting.IsInSkillAction();
 
-    /// <summary>Credits the hits of an invisible monster to one cast of its master's skill. masterSkillFreeHash identifies the cast.</summary>
+    /// <summary>Attributes the hits of an invisible monster to a specific cast of its master's skill. The cast is identified by masterSkillFreeHash.</summary>
     public static void SetMasterSkillData(int slaveId, int masterSkillId, int masterSkillFreeHash) =>
         GetActor(slaveId)?.SetMasterFreeSkill(masterSkillId, masterSkillFreeHash);
 
@@ -111,8 +111,8 @@ public static partial class PandoraSystem
     /// <summary>Reduces the cooldowns of the hero's skills until the hero dies.</summary>
     /// <param name="levelMin">The lowest current level of the affected skills.</param>
     /// <param name="levelMax">The highest current level of the affected skills.</param>
-    /// <param name="type">Selects the unit of reduceValue.</param>
-    /// <param name="reduceValue">The reduction. In thousandths of the configured cooldown if type is 1, otherwise in ms.</param>
+    /// <param name="type">The unit of reduceValue: 1 for thousandths of the configured cooldown, any other value for ms.</param>
+    /// <param name="reduceValue">The amount by which each cooldown is reduced.</param>
     public static void ReduceSkillCd(int unitId, int levelMin, int levelMax, int type, int reduceValue) =>
         GetHeroIfSkillChangeIsValid(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
 
@@ -147,7 +147,8 @@ public static partial class PandoraSystem
         GetActorIfSkillChangeIsValid(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
     /// <summary>Starts the cooldowns of a hero's skills. If a skill has a QTE follow-up, starts the cooldown of the follow-up instead.</summary>
-    /// <param name="skillIds">The ids that the skills had at the start of the battle, even if their levels have changed. Empty = all skills.</param>
+    /// <param name="skillIds">The ids of the skills at the start of the battle. Use these ids even if the levels of the skills have changed since then. If no
+    /// ids are given, the cooldowns of all skills are started.</param>
     public static void ForceEnterSkillCD(int unitId, int[]? skillIds = null)
     {
         foreach (int skillId in skillIds is [_, ..] ? skillIds : [0])

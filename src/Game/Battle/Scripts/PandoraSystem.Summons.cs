@@ -118,8 +118,8 @@ public static partial class PandoraSystem
         CreateSummonMonster(unitId, confId, x, y, z, openAI, lifetime);
 
     /// <summary>
-    /// Returns a master's living JobSummon monsters with the given monster id, or nil if there are none. If skillId is not 0, only includes summons of that
-    /// skill.
+    /// Returns the living JobSummon monsters that belong to the given master and have the given monster id, or nil if there are none. If skillId is not 0, only
+    /// includes monsters that were summoned by that skill.
     /// </summary>
     public static int[]? GetSummonMonsterIds(int masterId, [RefersTo(typeof(SkillConfig))] int skillId, int monsterId)
     {

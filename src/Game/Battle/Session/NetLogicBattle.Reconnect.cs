@@ -32,7 +32,7 @@ public sealed partial class NetLogicBattle
 
     private bool _isHeartbeatPending;
 
-    /// <summary>Time left until the server response times out, in ms (scaled time).</summary>
+    /// <summary>The remaining time to wait for the server's response, in ms of scaled time.</summary>
     private int reqReconnectTimeout;
 
     private long? _connectionLostAtMs;
@@ -232,7 +232,7 @@ public sealed partial class NetLogicBattle
         udp.Connect(ClientPlayer.UdpIp, ClientPlayer.UdpPort, onConnected);
     }
 
-    // Queues the missed frames for execution. The server omits frames without commands, so these are filled in with empty frames.
+    // Queues the missed frames for execution. The server omits frames without commands, so the gaps are filled with empty frames.
     private void EnqueueMissedFrames(ReconnectBattleRspNet reply)
     {
         var framesById = new Dictionary<uint, FrameSyncRspNet>();

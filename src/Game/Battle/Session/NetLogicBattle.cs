@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Session;
 
-/// <summary>Implements the client side of the battle protocol. C2S methods send requests, S2C methods handle responses.</summary>
+/// <summary>Implements the client side of the battle protocol. C2S methods send requests, and S2C methods handle responses.</summary>
 public sealed partial class NetLogicBattle : Singleton<NetLogicBattle>
 {
     private bool isInit;

@@ -39,14 +39,14 @@ public partial class BattleSkill
     public FFactor AtkAniBeforeTime { get; private set; } = FFactor.zero;
     /// <summary>The game starts to buffer button presses this long before the combo window opens.</summary>
     public FFactor PreInputDetectTime { get; private set; } = FFactor.zero;
-    /// <summary>Button presses are buffered if they occur at most this long before the soft-cancel window opens.</summary>
+    /// <summary>The length of time before the soft-cancel window opens during which button presses are buffered.</summary>
     public FFactor PreInputDetectTimeSoft { get; private set; } = FFactor.zero;
     /// <summary>
     /// The length of the soft cancel window, in which certain skills can interrupt this one. The window ends when the caster can act again.
     /// </summary>
     public FFactor SoftPreCombDetectTime => m_Owner.IsSimpleSoft ? m_SimpleSoftPreCombDetectTime : m_SoftPreCombDetectTime;
 
-    /// <summary>The skill's slot if it is on cooldown and this skill determined the cooldown duration; otherwise null.</summary>
+    /// <summary>The skill's slot if it is on cooldown and this skill determined the cooldown duration, or null otherwise.</summary>
     private BattleComboSkill? SlotOnCooldownFromThisSkill => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
 
     /// <summary>The id of the slot whose button shows this skill's cooldown, or null if there is none. The slot's own cooldown takes precedence.</summary>
@@ -109,7 +109,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Called when the slot's cooldown has ended. Ends the cooldown of this skill and its QTE follow-up skills. Stops at the first skill with its own cooldown.
+    /// Called when the cooldown of the slot has ended. Ends the cooldown of this skill and of the QTE skills that follow it, until it reaches a skill that has
+    /// its own cooldown.
     /// </summary>
     public void ComboCdFinish()
     {

@@ -132,7 +132,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Assigns the running QTE script to the recreated follow-up skill. If the skill id has changed, starts the script of the new skill instead.
+    /// Transfers the running QTE script from the previous instance of the follow-up skill to the new instance. If the skill id has changed, starts the script
+    /// of the new skill instead.
     /// </summary>
     private void TransferQteScript(BattleSkill previousTarget)
     {

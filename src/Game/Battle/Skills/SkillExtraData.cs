@@ -13,7 +13,7 @@ public sealed class SkillExtraData(BattleActor owner) : ActorControl(owner)
     /// <summary>Adds a modifier to the given skills.</summary>
     /// <param name="maxCount">The number of times the modifier can be used, or -1 for no limit.</param>
     /// <param name="skillIds">The base ids (without the level) of the affected skills. A single 0 means all skills.</param>
-    /// <returns>The hash that identifies the modifier, for <see cref="RemoveSkillExtraData"/>.</returns>
+    /// <returns>The hash that identifies the modifier. Pass it to <see cref="RemoveSkillExtraData"/> to remove the modifier.</returns>
     public int AddSkillExtraData(int extraType, int extraValue, int maxCount, List<int> skillIds)
     {
         BattleHelper.GenerateGameHash(ref BattleHashDefine.SkillExtraHash);

@@ -130,7 +130,7 @@ public partial class BattleUnit
         (long)BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue)
         + BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage);
 
-    /// <summary>Deals script-registered extra damage to the target, and returns the amount.</summary>
+    /// <summary>Damages the target by the extra amount that scripts have registered, and returns this amount.</summary>
     private long DealExtraDamage(BattleUnit target, int skillId, DAMAGE_TYPE type)
     {
         long extra = AttackExtraDamageDic.GetValueOrDefault(target.EntityIndex);

@@ -212,7 +212,7 @@ public partial class BattleUnit
             return;
         if (attributes.HP == attributes.GetMaxHp())
         {
-            // Do not reset the timer at full HP, so that regeneration starts as soon as the unit loses HP.
+            // At full HP, the timer is not reset, so that regeneration starts as soon as the unit loses HP.
             hpRecoverValue = FFactor.zero;
             return;
         }
@@ -233,7 +233,7 @@ public partial class BattleUnit
             Dead(false);
     }
 
-    /// <summary>Removes all of the unit's HP. Unless isForce is set, shields can absorb the damage.</summary>
+    /// <summary>Deals lethal damage to the unit. Unless isForce is set, shields can absorb the damage.</summary>
     private void DealLethalDamage(bool isForce, bool showBloodHud, bool ignoreDeadAni)
     {
         if (UnitData.Attr is { } attributes)

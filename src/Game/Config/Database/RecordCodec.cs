@@ -382,7 +382,8 @@ internal sealed class RecordField<T>(byte[] key, bool isReadable, FieldInfo info
     public FieldInfo FieldInfo => info;
     private ValueCodec<T>? _codec;
 
-    // Initialized on first use, because a record class can contain itself. In that case, its codec does not exist yet when its fields are created.
+    // Initialized on first use, because a record class can have a field of its own type. The codec of the class does not exist yet when the codecs of its
+    // fields are created.
     private ValueCodec<T> Codec => _codec ??= ValueCodec<T>.Default;
 
     public override void Read(ref MessagePackReader reader, object record) => info.SetValue(record, Codec.Read(ref reader));

@@ -159,7 +159,7 @@ public enum ATTR_OVERLAY_TYPE
 {
     /// <summary>A flat bonus. For attributes that are rates, a bonus in percentage points.</summary>
     FixNumAdd = 0,
-    /// <summary>A percentage bonus on the sum of the base value and the flat bonuses.</summary>
+    /// <summary>A percentage bonus that is applied to the sum of the base value and the flat bonuses.</summary>
     RateAdd = 1,
     [NoEffect] RateMultiply = 2,
     /// <summary>A flat bonus that is added after the percentage bonuses.</summary>

@@ -366,7 +366,10 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the hero leaves rage mode.</summary>
     [EventArguments]
     OnLuaEndAngrying = 119,
-    /// <summary>Raised when any dialogue ends while the room is waiting for a specific one. The argument is always the awaited dialogue.</summary>
+    /// <summary>
+    /// Raised when any dialogue ends while the room is waiting for a specific dialogue. The argument is the dialogue that the room is waiting for, even if a
+    /// different one has ended.
+    /// </summary>
     [EventArguments("dialogue that the room is waiting for")]
     OnLuaDialogFinish = 120,
     /// <summary>The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it.</summary>

@@ -73,8 +73,8 @@ public enum LevelSceneMonsterSwapType
 public enum LevelSceneRegionConfigType
 {
     /// <summary>
-    /// Runs the battle script in pandoraId. If the region has an owner, also applies the hit effect in effectId to units in the region. Does not add a buff by
-    /// itself.
+    /// Runs the battle script specified by pandoraId. If the region has an owner, also applies the hit effect specified by effectId to units in the region.
+    /// Does not add a buff by itself.
     /// </summary>
     Buff = 1,
     /// <summary>Leads to a neighbouring room.</summary>
@@ -88,7 +88,7 @@ public enum LevelSceneRegionConfigType
     [NoEffect("has no destination")] BackToTownPortal = 7,
     [NoEffect("is ignored in levels")] GoToDungeonProtal = 8,
     [NoEffect("is ignored in levels")] GoToInvadeProtal = 9,
-    /// <summary>Notifies scene phases when heroes enter, and the region's script when units enter or leave.</summary>
+    /// <summary>A region that notifies the scene phases when a hero enters, and its own script when a unit enters or leaves.</summary>
     RegionTrigger = 10,
     /// <summary>A movement target for AI-controlled heroes. Has no other effect.</summary>
     HangupPortal = 11,
@@ -106,7 +106,9 @@ public enum LevelSceneRegionType
 
 public enum RegionActiveType
 {
-    /// <summary>All portals are active immediately, and so are regions created by skills. Other regions become active when a unit enters.</summary>
+    /// <summary>
+    /// Portals and regions created by skills are active from the start. All other regions with this setting become active when a unit enters them.
+    /// </summary>
     CreateActive = 0,
     /// <summary>Becomes active when a unit enters. An empty region becomes inactive after the time in regionTypeParams. 0 = never.</summary>
     EnterActive = 1,
@@ -134,7 +136,7 @@ public enum RegionTargetType
     FriendWithSelfSummon = 3,
 }
 
-/// <summary>The goals of a level. Only the goals up to SelfLeftHp can improve the grade.</summary>
+/// <summary>The goals of a level. Only SelfLeftHp and the goals listed before it can improve the grade.</summary>
 public enum RANK_CONDITION
 {
     BeHitNum = 1,

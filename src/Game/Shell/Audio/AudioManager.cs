@@ -63,7 +63,7 @@ public partial class AudioManager : Component
             Tweens.Fade(source, 0, FadeSeconds).OnComplete(source.Stop);
     }
 
-    /// <summary>Fades out the current music and restarts it at volume 0. The caller must then raise the volume.</summary>
+    /// <summary>Fades out the current playback, and starts the same music from the beginning at volume 0. The caller must then raise the volume.</summary>
     public void PlayMusic()
     {
         if (MusicSource is { } source)

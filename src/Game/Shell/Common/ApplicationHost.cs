@@ -57,7 +57,7 @@ public class ApplicationHost : Component
         NumbersLog.Info = GameLog.Log;
         NumbersLog.Error = GameLog.LogError;
         BattleRandom.NonDeterministicRandomRange = NonDeterministicRandom.Int;
-        Assets.ReferenceLoader = ResourcesManager.Instance.LoadReferencedAsset;
+        Assets.ReferencedAssetLoader = ResourcesManager.Instance.LoadReferencedAsset;
         SceneFile.RegisterComponent<UIRoot>();
         SceneFile.RegisterComponent<SceneRoot>();
     }

@@ -39,7 +39,7 @@ public class LuaBehaviour : Component
         m_IsInit = true;
     }
 
-    /// <summary>Releases the Lua table and its event functions, except OnApplicationQuit. OnQuit calls OnApplicationQuit afterwards.</summary>
+    /// <summary>Releases the Lua table and all of its event functions except OnApplicationQuit, which OnQuit calls afterwards.</summary>
     public virtual void DisposeFuncs()
     {
         _functionsByHook.AsSpan(..(int)Hook.OnApplicationQuit).Clear();

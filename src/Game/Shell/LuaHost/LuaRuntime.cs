@@ -68,8 +68,8 @@ public sealed partial class LuaRuntime : IDisposable
     public int InstructionLimit { get; set; } = 1_000_000_000;
 
     /// <summary>
-    /// The maximum number of C# methods that a script can call before it returns to the game, including nested calls. The instruction limit does not protect
-    /// against slow C# methods.
+    /// The maximum number of C# method calls that a script can make before it returns to the game, including nested calls. The instruction limit does not
+    /// protect against slow C# methods.
     /// </summary>
     public int HostCallLimit { get; set; } = 200_000;
 

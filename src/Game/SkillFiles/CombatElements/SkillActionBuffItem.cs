@@ -6,7 +6,7 @@ namespace Frameward.Game.SkillFiles.CombatElements;
 /// <summary>Adds a buff to the caster or removes buffs.</summary>
 public sealed class SkillActionBuffItem() : ISkillActionElement(SkillActionElementType.Buff, "FrameEffect")
 {
-    /// <summary>Whether the element adds or removes buffs.</summary>
+    /// <summary>The operation that the element performs: adding buffs or removing them.</summary>
     public FRAME_BUFF_TYPE op;
     /// <summary>The buff that the caster receives if op is ADD.</summary>
     [RefersTo(typeof(BuffConfig))]

@@ -1,9 +1,7 @@
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>Marks the current skills of all enemies as countered.</summary>
-/// <remarks>
-/// A countered skill continues, but can switch to another timeline. Only affects skills with an aura (<c>HaloBox</c>) that contains at least one unit.
-/// </remarks>
+/// <summary>Marks the current skill of every enemy as countered if the skill has an aura (<c>HaloBox</c>) and at least one unit is inside that aura.</summary>
+/// <remarks>A countered skill is not interrupted, but it can switch to another timeline.</remarks>
 public sealed class SkillCounterItem() : ISkillActionElement(SkillActionElementType.Counter, null, canMultiLayer: false)
 {
     public HurtActionBox box = new(); // not used

@@ -27,7 +27,7 @@ public sealed class CombatFormulaTests : IDisposable
     [InlineData(0.3f, 0.1f, 500)]
     [InlineData(0.9f, 0.1f, 800)]
     [InlineData(1.4f, 0f, 1000)]
-    public void HitChanceIsAtLeastHalf(float dex, float dodge, int expected)
+    public void HitChanceIsClampedBetweenHalfAndOne(float dex, float dodge, int expected)
     {
         Attacker.SetOriginProperty(High, (int)BATTLE_HIGH_ATTR.DexRate, FFactor.NewVFactorF1000(dex));
         Target.SetOriginProperty(High, (int)BATTLE_HIGH_ATTR.DodgeRate, FFactor.NewVFactorF1000(dodge));

@@ -38,7 +38,7 @@ public class BuffDisplayTests
     }
 
     [Fact]
-    public void BossBarCountsEachBuffStack()
+    public void BossBarShowsOneIconPerBuffStack()
     {
         var fixture = new BuffFixture(
             "{ buffType: 51, icon: 'Ring' }", new BuffFixture.StackingRule(BUFF_TYPE.EquipMinBuff, BUFF_TYPE.EquipMinBuff, BUFF_ADDITION_STATUS.Overlay));

@@ -36,7 +36,7 @@ public sealed class FeaturesNotInSampleGameTests
 
         Assert.Empty(arena.Scene.GetAllHeros());
         Assert.Same(kept, outdoor.GetCacheRoleAvatar(role));
-        Assert.True(kept.m_RootTransform is { IsAliveNextFrame: true } && lost.m_RootTransform == null);
+        Assert.True(kept.m_RootTransform is { IsAliveAndNotQueuedForDestruction: true } && lost.m_RootTransform == null);
         outdoor.ResetOutdoor();
         Assert.False(outdoor.HasCacheRoleAvatar(role));
     }
@@ -65,7 +65,7 @@ public sealed class FeaturesNotInSampleGameTests
         Assert.InRange(highest, 2.9f, 5);
         Assert.Equal((4, 0), (Math.Round(root.Position.X - start.X, 3), Math.Round(root.Position.Y, 3)));
         monster.Dispose();
-        Assert.False(root.IsAliveNextFrame);
+        Assert.False(root.IsAliveAndNotQueuedForDestruction);
         Assert.Empty(arena.Errors);
     }
 

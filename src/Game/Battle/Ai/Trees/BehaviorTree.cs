@@ -40,7 +40,7 @@ internal sealed class BehaviorTreeRunner(MainAgent agent)
 
     public MainAgent Agent => agent;
 
-    /// <summary>For each sequence and selector, the index of the child to resume with.</summary>
+    /// <summary>For each sequence and selector, the index of the child from which execution resumes.</summary>
     public int[] ResumeIndices { get; private set; } = [];
 
     /// <summary>Whether the tree was changed or restarted during the current tick. The tick then ends early.</summary>

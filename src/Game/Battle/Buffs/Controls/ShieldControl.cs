@@ -6,7 +6,9 @@ using Frameward.Game.Battle.Units.Heroes;
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>The shields of an actor.</summary>
-/// <remarks>The oldest shield absorbs damage first. Invalid shields have no effect, but stay in the list until the next logic step.</remarks>
+/// <remarks>
+/// The oldest shield absorbs damage first. Shields that are no longer valid have no effect, but they stay in the list until the next logic step.
+/// </remarks>
 public sealed class ShieldControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;

@@ -64,7 +64,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
     /// <summary>Converts excess healing into shields.</summary>
     public void CheckCreateShield(long hpAddValue, bool addBySelf)
     {
-        // Event listeners can append more shield creators during this loop. Do not process them.
+        // Do not process shield creators that event listeners append during this loop.
         int count = _creatorSlots.Count;
         for (int slot = 0; slot < count && slot < _creatorSlots.Count; slot++)
             _creatorSlots[slot]?.CheckCreateShield(hpAddValue, addBySelf);

@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Damages the owner at one interval and nearby allies at another.</summary>
+/// <summary>Periodically damages the owner and, at a separate interval, nearby allies.</summary>
 public sealed class BurnBuff : BaseBuff
 {
     private readonly List<BattleActor> _allyBuffer = [];

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Flow;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Makes the owner invisible until a hit damages it.</summary>
+/// <summary>Makes the owner invisible until it takes damage from a hit.</summary>
 public sealed partial class InvisibilityBuff : BaseBuff
 {
     private readonly LogicEventHandler _onHurt;

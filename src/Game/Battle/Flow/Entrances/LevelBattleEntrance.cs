@@ -40,7 +40,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
     }
 
     /// <summary>Restarts the level request timeout with twice the usual duration.</summary>
-    /// <remarks>If the response was lost, the client then has time to reconnect and repeat the request.</remarks>
+    /// <remarks>This gives the client time to reconnect and repeat the request if the response was lost.</remarks>
     public void ExtendEnterLevelTimeout() => reqEnterLevelTimeout = 2 * ENTER_BATTLE_TIMEOUT;
 
     public override void Update(int delta)

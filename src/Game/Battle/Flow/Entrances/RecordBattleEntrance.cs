@@ -43,7 +43,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
 
     private bool IsAtEnd => HasEndFrame && totalFrame >= m_MaxFrame;
 
-    /// <summary>Whether a dialogue is still open, but the replay has no commands left to close it.</summary>
+    /// <summary>Whether a dialogue is still open although the replay has no commands left to close it.</summary>
     private bool IsStuckInDialogue => nextFrame == null && BattleMain.Instance.Battle is { OpenDialogIds.Count: > 0 };
 
     public void SetRecordFile(string? name) => recordFileName = name;

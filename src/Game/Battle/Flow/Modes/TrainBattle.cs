@@ -166,12 +166,14 @@ public partial class TrainBattle : BaseBattle
         GameLuaBridge.PracticeOver(show);
     }
 
-    /// <summary>Returns whether to show the statistics automatically. If the hit count view is open, it already shows the result.</summary>
+    /// <summary>
+    /// Returns whether to show the statistics automatically. They are not shown while the hit count view is open, because that view already shows the result.
+    /// </summary>
     private bool CheckAutoShowStatistic() => IsMeasuredTrainingCompleted && !GameLuaBridge.IsViewShow("PracticeHitCountView");
 
     private void OnReceiveLogicEvent(int type, ReadOnlySpan<EventArg> args)
     {
-        // Always update the list, because a monster with reduced initial HP can die before the session starts.
+        // Update the list even before the training session starts, because a monster with reduced initial HP can already die then.
         m_MonsterList.Remove(args[0].Int);
         if (!_isFinished && IsMeasuredTrainingCompleted)
             LimitTimeOver();

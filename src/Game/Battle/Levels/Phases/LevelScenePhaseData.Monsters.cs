@@ -126,7 +126,7 @@ public partial class LevelScenePhaseData
                 TempEndSpawn[spawn.monsterType].Add(spawn);
     }
 
-    /// <summary>Chooses a random position and spawns all monsters that are currently due there.</summary>
+    /// <summary>Spawns all monsters that are currently due, all at the same random position.</summary>
     private void CreateMonstersAtSamePosition(LevelMonsterSpawnData spawn)
     {
         // Call BirthPosition even if the result is not used, to keep the battle's random sequence unchanged.
@@ -138,7 +138,9 @@ public partial class LevelScenePhaseData
             CreateMonster(monster, position, rotation, spawn);
     }
 
-    /// <summary>Starts the next wave early if another spawn point has finished its own waves. The new monsters appear at that other spawn point.</summary>
+    /// <summary>
+    /// Starts the next wave early if another spawn point has finished all its own waves. The monsters of the new wave then spawn at that point.
+    /// </summary>
     private void TryStartNextWaveEarly(LevelMonsterSpawnData spawn)
     {
         int reservedCount = 0;

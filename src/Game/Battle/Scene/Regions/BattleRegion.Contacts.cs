@@ -89,7 +89,7 @@ public partial class BattleRegion
         if (!IsTriggeredBy(LevelSceneRegionTriggerType.Enter))
             return false;
         isRegionWaitReset = false;
-        // The trigger cooldown only counts down while the region is active. Clear it, so that the unit can activate the region.
+        // Clear the trigger cooldown, because it does not count down while the region is inactive. Otherwise, the unit could not activate the region.
         if (!isActive)
             ClearTriggerCooldown();
         bool isTriggered = TryTrigger(unit);
@@ -102,7 +102,7 @@ public partial class BattleRegion
     private bool HandleUnitExit(BattleUnit unit)
     {
         m_InnerList.Remove(unit);
-        // A trigger interval that is shared by all units does not apply to units that leave the region.
+        // If all units share one trigger interval, the interval is ignored for units that leave the region.
         bool isTrigger = IsTriggeredBy(LevelSceneRegionTriggerType.Exit) && (TryTrigger(unit) || !m_IsAloneTrigger);
         if (m_InnerList.Count == 0)
             OnBecameEmpty();

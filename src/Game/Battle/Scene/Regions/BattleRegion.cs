@@ -226,7 +226,7 @@ public partial class BattleRegion : BattleUnit
     /// </summary>
     private void UpdateTriggerTimer(int delta)
     {
-        // Without a limit on the number of triggers, the region can be triggered in every step.
+        // If the number of triggers is unlimited, the region can be triggered in every step.
         if (m_TriggerCount < 1)
         {
             canCheckCommonTrigger = canActive;

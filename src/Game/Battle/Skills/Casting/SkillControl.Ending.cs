@@ -14,7 +14,8 @@ public partial class SkillControl
     public void ForceBreak() => Break(true);
 
     /// <summary>
-    /// Interrupts the current cast for another action and opens the combo window. If <paramref name="stopNow"/> is set, the skill chain ends instead.
+    /// Interrupts the current cast so that another action can start, and opens the combo window. If <paramref name="stopNow"/> is set, ends the skill chain
+    /// instead of opening the combo window.
     /// </summary>
     public void ActiveBreak(bool stopNow)
     {
@@ -47,7 +48,7 @@ public partial class SkillControl
         FinishTimeline();
     }
 
-    /// <summary>Ends the timeline of the cast-time or charging phase. Returns false if an event listener interrupted the cast.</summary>
+    /// <summary>Ends the timeline of the casting or charging phase. Returns false if an event listener interrupted the cast.</summary>
     public bool FinishContinueStatus()
     {
         int playbackId = PlaybackId;
@@ -208,7 +209,7 @@ public partial class SkillControl
             EndTimelineElement(element);
     }
 
-    /// <summary>Ends an element. Combo elements are only reset, so that they do not start a follow-up timeline.</summary>
+    /// <summary>Ends a timeline element. Combo elements are reset instead, because ending them could start a follow-up timeline.</summary>
     private void EndTimelineElement(SkillAction element)
     {
         if (element.IsPlaying)

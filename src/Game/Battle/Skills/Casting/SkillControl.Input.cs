@@ -244,7 +244,7 @@ public partial class SkillControl
             bool stopNow = CheckBreakOtherCombos(slot);
             if (interrupts)
                 PlayShadowMesh();
-            // Interrupt the current cast even before its first frame, so that its finish events are raised.
+            // Interrupt the current cast even if its first frame has not run yet, so that its finish events are raised.
             ActiveBreak(stopNow || interrupts);
         }
         else if (CurFreeComboSkill == null)

@@ -27,7 +27,9 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     /// <summary>The current timeline, or null.</summary>
     public SkillActionData? m_CurSkillActionData { get; private set; }
-    /// <summary>The data of the current frame. When the timeline is replaced, this keeps the old frame until the next update.</summary>
+    /// <summary>
+    /// The data of the current frame. After the timeline has been replaced, this is still the frame of the old timeline until the next update.
+    /// </summary>
     public SkillActionFrameData? m_CurSkillActionFrameData { get; private set; }
     /// <summary>The current frame, or -1 if nothing is playing or the first frame has not been reached.</summary>
     public int m_CurLogicFrame { get; private set; } = NoFrame;
@@ -136,8 +138,8 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     }
 
     /// <summary>
-    /// Returns the timeline layers that are active at the start. They can depend on the position of the closest enemy in front of the actor. If several rules
-    /// match, the last one applies.
+    /// Returns the timeline layers that are active when the timeline starts. The rules that select the layers can depend on the position of the closest enemy
+    /// in front of the actor. If several rules match, the last one applies.
     /// </summary>
     public int GetLayerData(SkillActionData data)
     {

@@ -6,7 +6,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Limits full-screen effects to one hero's cast at a time. The local hero has priority.</summary>
+/// <summary>Ensures that only one hero's cast can show full-screen effects at a time. The local hero has priority.</summary>
 internal static class FullScreenEffects
 {
     /// <summary>

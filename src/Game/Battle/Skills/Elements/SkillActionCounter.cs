@@ -4,8 +4,10 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Marks the current skills of enemies as countered, so that these skills can switch to another timeline.</summary>
-/// <remarks>An enemy's skill is only affected if a unit is inside that skill's aura (<see cref="SkillActionHalo"/>).</remarks>
+/// <summary>
+/// Marks the current skill of every enemy as countered if the skill has an aura (<see cref="SkillActionHalo"/>) and at least one unit is inside that aura.
+/// </summary>
+/// <remarks>A countered skill is not interrupted, but it can switch to another timeline.</remarks>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {
     private readonly List<BattleUnit> attackTarget = [];

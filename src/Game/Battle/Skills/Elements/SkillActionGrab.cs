@@ -99,7 +99,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         ReleaseActorGrabed(target);
     }
 
-    /// <summary>Ends the skill or switches its timeline if the skill has not hit any unit by the configured frame. Returns true in that case.</summary>
+    /// <summary>Returns true if the skill has not hit any unit by the configured frame. In that case, also ends the skill or switches its timeline.</summary>
     private bool IsEmptyGrabBreak(int frame)
     {
         var skillController = m_Actor.SkillController;

@@ -3,7 +3,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>The settings of a summon element in a skill timeline. They define for each frame what is summoned.</summary>
+/// <summary>The settings of a summon element in a skill timeline. They define what is summoned in each frame.</summary>
 public sealed class SkillActionSummonData : ISkillActionData
 {
     public readonly Dictionary<int, SkillActionSummonFrameData> summonFrames = [];

@@ -77,7 +77,7 @@ public abstract class SkillAction
     }
 }
 
-/// <summary>Selects the hook that is called before an element is reset.</summary>
+/// <summary>How a timeline element is stopped. Determines which callback runs before the element is reset.</summary>
 internal enum TimelineElementStopMode
 {
     ResetOnly,

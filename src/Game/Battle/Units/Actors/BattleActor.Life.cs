@@ -61,7 +61,9 @@ public partial class BattleActor
             ActionStateController.EnterState(ACTION_STATE.Dead, [ignoreDeadAni], true);
     }
 
-    /// <summary>Called before bonus effects are applied. Only heroes rebuild their attributes after a revival.</summary>
+    /// <summary>
+    /// Builds the attributes and skills of the actor. Called before bonus effects are applied. After a revival, only heroes rebuild their attributes.
+    /// </summary>
     protected virtual void BuildAttributesAndSkills(SpawnReason spawnReason)
     {
     }

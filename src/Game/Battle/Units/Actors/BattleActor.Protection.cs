@@ -32,7 +32,7 @@ public partial class BattleActor
     public UpProtectData? UpProtectData { get; set; }
     public StandProtectData? StandProtectData { get; set; }
 
-    /// <summary>Damage multiplier while the actor is airborne. The value 0 means that there is no multiplier.</summary>
+    /// <summary>Multiplier for the damage that the actor takes while airborne. A value of 0 disables the multiplier.</summary>
     public FFactor StateProtectValue { get; set; } = FFactor.zero;
 
     // The actor's attributes. Never null here, because every actor with hit protection has attributes.
@@ -153,7 +153,7 @@ public partial class BattleActor
         }
         else if (!m_IsCheckUpProtect)
         {
-            TryArmJuggleProtection();
+            ArmJuggleProtectionIfAirborne();
             UpdateHitStunProtection(delta);
         }
         else if (IsAboveBirthY())
@@ -174,7 +174,7 @@ public partial class BattleActor
         // In PvP, the juggle protection only ends after the actor has been on the ground for some time.
         if (!m_IsCheckUpProtect)
         {
-            TryArmJuggleProtection();
+            ArmJuggleProtectionIfAirborne();
         }
         else if (IsAboveBirthY())
         {
@@ -224,7 +224,7 @@ public partial class BattleActor
         }
     }
 
-    private void TryArmJuggleProtection()
+    private void ArmJuggleProtectionIfAirborne()
     {
         if (UpProtectData is not { } data || !IsAboveBirthY() || IsHitGround || GetCurActionStateId() == ACTION_STATE.Air)
             return;

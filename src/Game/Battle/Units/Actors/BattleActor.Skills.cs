@@ -4,7 +4,7 @@ using Frameward.Game.Battle.States;
 
 namespace Frameward.Game.Battle.Units;
 
-// The skills of an actor and its last stand. During a last stand, hits cannot reduce the actor's HP below a minimum.
+// Manages the skills and the last stand of an actor. During a last stand, hits cannot reduce the actor's HP below a minimum.
 public partial class BattleActor
 {
     private const int AllSkillsId = 0;
@@ -21,7 +21,7 @@ public partial class BattleActor
     public bool CanCheckGuiXiAttack { get; set; }
     /// <summary>Whether soft cancels use simpleSoftComboPreDetectTime instead of softComboPreDetectTime.</summary>
     public bool IsSimpleSoft { get; private set; }
-    /// <summary>Skills that are cast automatically, keyed by the preceding skill. Both are base ids.</summary>
+    /// <summary>Maps the base id of a skill to the base id of the skill that is automatically cast after it.</summary>
     public OrderedMap<int, int> m_AutoFreeDic { get; } = new();
     public bool m_IsAutoContinueFreeSkill { get; private set; }
 

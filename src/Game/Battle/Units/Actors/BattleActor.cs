@@ -71,7 +71,7 @@ public abstract partial class BattleActor : BattleUnit
         m_StateStart = false;
     }
 
-    /// <summary>First initialization step of a new hero or monster. Applies the bonuses of the party's mystery key.</summary>
+    /// <summary>Performs the first initialization step of a new hero or monster. Applies the bonuses from the party's mystery key.</summary>
     public virtual void OnCreate()
     {
         foreach (var mystery in BattleMain.Instance.LevelData?.MysteryRandList ?? [])

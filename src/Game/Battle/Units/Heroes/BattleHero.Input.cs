@@ -74,7 +74,9 @@ public partial class BattleHero
             UpdateMoveCmd(true);
     }
 
-    /// <summary>Cancels the current skill if movement can interrupt it. Otherwise, returns whether the hero can move while the skill continues.</summary>
+    /// <summary>
+    /// Returns whether the hero can move while its current skill continues. If movement can interrupt the skill, cancels it and returns false.
+    /// </summary>
     private bool InterruptSkillOrCheckCanMove()
     {
         if (SkillController.m_CurFreeSkill is not { } skill || !SkillController.IsInSkillAction())

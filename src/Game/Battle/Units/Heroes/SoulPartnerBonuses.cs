@@ -55,7 +55,8 @@ public sealed class SoulPartnerBonuses
     }
 
     /// <summary>
-    /// Returns the bonus for having several soul links, or null. Bonuses for link levels take precedence over bonuses for the number of links.
+    /// Returns the bonus for having several soul links, or null if there is none. A bonus for the levels of the links takes precedence over a bonus for their
+    /// number.
     /// </summary>
     private static SoulLinkResonanceConfig? FindResonanceBonus(List<int> levels, int unlockedCount)
     {

@@ -69,7 +69,7 @@ public sealed class BattleAttractSummon : BattleSummon
 
     private static bool EnemyIsArrive(BattleActor enemyActor, Vec3 targetPos) => Vec3.Distance(enemyActor.GetPosition().vector3, targetPos) < ArrivalDistance;
 
-    /// <summary>Returns the offset for one logic step of movement. The direction is truncated to whole degrees.</summary>
+    /// <summary>Returns the displacement for one logic step. The direction is truncated to whole degrees.</summary>
     private static FVector3 GetMovementPerStep(Vec3 direction, int speed, int delta)
     {
         FMath.sincos(out var sin, out var cos, FFactor.pi * (int)Angles.Yaw(direction) / 180);

@@ -44,7 +44,10 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     public override void Step(int delta) => UpdateLogic(delta);
 
-    /// <summary>Updates the vortex at the caster's cast or attack speed. If the speed is above 1, one call can update it several times.</summary>
+    /// <summary>
+    /// Updates the vortex. The update rate is scaled by the caster's cast or attack speed, so one call can update the vortex several times if the speed is
+    /// above 1.
+    /// </summary>
     public void UpdateLogic(int delta)
     {
         if (!caster.IsExist())

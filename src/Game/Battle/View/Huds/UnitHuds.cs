@@ -39,8 +39,8 @@ public abstract class UnitBuffHud(SceneObject node) : UnitHud(node)
     public abstract void SetText(string? text);
 
     /// <summary>
-    /// Sets whether the bar's value changes by <paramref name="step"/> per second. The value increases if <paramref name="changeDirection"/> is 1, otherwise it
-    /// decreases.
+    /// Sets whether the bar's value changes automatically, at a rate of <paramref name="step"/> per second. The value increases if
+    /// <paramref name="changeDirection"/> is 1, otherwise it decreases.
     /// </summary>
     public abstract void SetAutoHandle(bool isAuto, int step, int changeDirection);
 }

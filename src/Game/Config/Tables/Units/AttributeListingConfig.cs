@@ -26,7 +26,7 @@ public sealed class AttributeListingConfig
         [RefersTo(typeof(AttributeListingConfig), "{mainType}")] public int subType;
     }
 
-    /// <summary>The bonus for each point of the source attribute within a range.</summary>
+    /// <summary>The bonus per point of the source attribute that applies within a range of its values.</summary>
     public sealed class LinkRange
     {
         public float value;

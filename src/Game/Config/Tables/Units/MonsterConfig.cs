@@ -77,7 +77,8 @@ public sealed class MonsterConfig
     public DeathSoundId? deathSoundId;
     [RefersTo(typeof(AudioConfig))] public int hurtSoundId;
     /// <summary>
-    /// The time after the death animation until the body disappears. Negative = never. The bodies of bosses only disappear in training battles.
+    /// The time between the end of the death animation and the removal of the body. If the value is negative, the body is never removed. The bodies of bosses
+    /// are only removed in training battles.
     /// </summary>
     [Milliseconds]
     public int deadRemoveTime;

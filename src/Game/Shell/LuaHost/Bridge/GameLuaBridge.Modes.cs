@@ -28,12 +28,12 @@ public static partial class GameLuaBridge
     /// <summary>Hides the result of the vote.</summary>
     public static void HideSupportBuff() => CallLua("HideSupportBuff");
 
-    /// <summary>Reports which team is ahead in the vote on the buff, from -1 (blue wins) to 1 (red wins).</summary>
+    /// <summary>Reports the current result of the vote on the buff, from -1 (the blue team wins) to 1 (the red team wins).</summary>
     public static void GetOtherSupport(float percent) => CallLua("GetOtherSupport", percent);
 
     /// <summary>
     /// Reports the energy of a player's team in tavern mode. `bean` is the number of full energy bars. `currLine` and `maxLine` are the current and maximum
-    /// level of the next bar.
+    /// energy of the bar that is being filled.
     /// </summary>
     public static void UpdateTavrenEnergy(ulong roleId, int currLine, int maxLine, int bean) =>
         CallLua("UpdateTavrenEnergy", roleId, currLine, maxLine, bean);

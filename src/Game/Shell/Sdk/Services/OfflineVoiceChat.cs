@@ -11,7 +11,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
     {
         Success,
 
-        /// <summary>The request is accepted, but an event reports that it failed.</summary>
+        /// <summary>The request is accepted, but an event then reports that it has failed.</summary>
         Failure,
 
         /// <summary>The request is refused immediately, and no event is sent.</summary>

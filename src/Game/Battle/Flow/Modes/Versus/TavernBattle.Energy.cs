@@ -115,8 +115,8 @@ public sealed partial class TavernBattle
         GameLuaBridge.UpdateTavrenEnergy(hero.GetRoleId(), team.EnergyLine, m_MaxEnergyLine, team.EnergyBeans);
 
     /// <summary>
-    /// Returns whether the hero's team has enough energy beans for a special skill. Also returns true while the skill's button triggers the follow-up skill
-    /// instead.
+    /// Returns whether the hero's team has enough energy beans for a special skill. Also returns true while the button of the special skill triggers its
+    /// follow-up skill instead.
     /// </summary>
     private bool IsTavernSkillAvailable(BattleHero hero, JobConfig.TavrenSkills special) => GetTeam(hero).EnergyBeans >= special.beanCost
         || hero.GetSkillWithId(special.skill1, false, true) is { IsInQtePhase: true } skill && skill.IsQteSource();

@@ -13,7 +13,7 @@ public sealed partial class TavernBattle : TeamBattle
 
     private readonly TavernTeam _redTeam = new(), _blueTeam = new();
 
-    /// <summary>The local player. Stored here, because the player list only contains the current round's characters during the battle.</summary>
+    /// <summary>The local player. Stored separately, because during the battle the player list contains only the characters of the current round.</summary>
     private BattlePlayer? m_PlayerSelf;
 
     private string? m_BattleResult;
@@ -90,7 +90,7 @@ public sealed partial class TavernBattle : TeamBattle
 
     protected override void OnBattleResultDecided(BATTLE_FINISHTYPE redResult)
     {
-        StopFighters();
+        StopAndDisableHeroes();
         if (m_PlayerSelf != null)
         {
             m_PlayerSelf.Hero?.SetCanAction(false);

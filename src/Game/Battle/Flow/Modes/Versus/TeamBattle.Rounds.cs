@@ -127,7 +127,7 @@ public abstract partial class TeamBattle
     protected virtual void OnRoundEnded()
     {
         (m_IsInBattle, m_IsLockHeroHP) = (false, true);
-        StopFighters();
+        StopAndDisableHeroes();
     }
 
     private void CheckBattleResult()
@@ -141,7 +141,7 @@ public abstract partial class TeamBattle
             StartNextBattle();
     }
 
-    protected void StopFighters()
+    protected void StopAndDisableHeroes()
     {
         foreach (var hero in SceneHeroes)
         {

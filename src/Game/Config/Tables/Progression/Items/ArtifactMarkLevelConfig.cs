@@ -12,7 +12,7 @@ public sealed class ArtifactMarkLevelConfig
     public Equity[]? equitys;
     public EquityCondition[]? equityConditions;
 
-    /// <summary>Removes the quality requirement for one type of enhancement in one equipment slot.</summary>
+    /// <summary>A perk that removes the quality requirement for one type of enhancement in one equipment slot.</summary>
     public sealed class Equity
     {
         public int type; // must be 2, other types have no effect

@@ -8,7 +8,9 @@ public sealed class MysteryRaidItemConfig
     public int needQuality; // minimum equipment quality for a core
     public int[]? effectives; // game modes in which the item has an effect; empty = all
 
-    /// <summary>The attribute bonus (EquipAttrConfig id) for every <c>value</c> points of power. Some game modes grant the bonus only once.</summary>
+    /// <summary>
+    /// The attribute bonus that is granted for every <c>value</c> points of power, as an EquipAttrConfig id. Some game modes grant the bonus only once.
+    /// </summary>
     public sealed class PowerAttr
     {
         public int value;

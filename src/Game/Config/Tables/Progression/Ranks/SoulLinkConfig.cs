@@ -18,7 +18,7 @@ public sealed class SoulLinkConfig
     [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
     public RoleAttr[]? roleAttrs;
 
-    /// <summary>While a hero uses the attributes of a soul partner, it keeps this fraction of one of its own attributes.</summary>
+    /// <summary>An attribute of the hero, and the fraction of it that the hero keeps while using the attributes of a soul partner.</summary>
     public sealed class RoleAttr
     {
         public int id;

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Update;
 
 /// <summary>A file lock for processes that share a user data folder. The operating system releases the lock when the process exits.</summary>
-internal sealed class UserDataFolderLock(string name)
+internal sealed class InterProcessFileLock(string name)
 {
     private const float RetryIntervalSeconds = 0.2f;
 
