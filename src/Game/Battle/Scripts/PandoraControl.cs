@@ -244,7 +244,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     {
         public int Value, NextValue;
 
-        // Do not pass the new value as a timer argument. A script timer with the same name as this timer would overwrite the argument.
+        // Store the new value in NextValue instead of a timer argument. A script timer with the same name would overwrite the argument.
         public TimerDelegate ApplyNextValue => field ??= _ => Value = NextValue;
     }
 }

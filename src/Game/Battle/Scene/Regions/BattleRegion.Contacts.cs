@@ -89,7 +89,7 @@ public partial class BattleRegion
         if (!IsTriggeredBy(LevelSceneRegionTriggerType.Enter))
             return false;
         isRegionWaitReset = false;
-        // Clear the trigger cooldown, because it does not count down while the region is inactive. Otherwise, the unit could not activate the region.
+        // Clear the trigger cooldown, which would prevent the unit from activating the region. The cooldown does not run while the region is inactive.
         if (!isActive)
             ClearTriggerCooldown();
         bool isTriggered = TryTrigger(unit);
