@@ -3081,7 +3081,7 @@ function FFactor.Abs(a) end
 ---@return FFactor
 function FFactor:Clone() end
 
----Returns the larger value, or a if they are equal.
+---Returns the larger of the two values, or `a` if they are equal.
 ---@param a FFactor
 ---@param b FFactor
 ---@return FFactor
@@ -3967,7 +3967,7 @@ function GameUtil.GraphicRaycaster(raycaster, data) end
 ---@return boolean
 function GameUtil.HasDownloadFinish() end
 
----Returns all matches of the pattern in the input as one string.
+---Returns all matches of the pattern in the input, concatenated into one string.
 ---@param input string
 ---@param pam string
 ---@return string
@@ -4229,7 +4229,7 @@ function HttpRequest:SetTimeout(seconds) end
 ---@field LineWidth number The outline width of a plain shape, or 0 to fill the shape.
 ---@field Skew number The distance by which the top is shifted to the right, as a fraction of the height.
 ---@field Sprite Sprite? The sprite to show, or nil for a plain shape.
----@field TrailingFillColor Color? The colour of the trailing fill, or nil for none. The trailing fill briefly shows the part that was lost.
+---@field TrailingFillColor Color? The colour of the trailing fill, or nil for none. When the fill amount decreases, the trailing fill briefly shows the part that was lost.
 Image = {}
 
 ---@param source Component
@@ -4987,7 +4987,7 @@ function ModelInstance:SetEffectColor(effect, value) end
 ---@class NetAddress
 ---@field ip string?
 ---@field port integer
----@field url string? The URL of the server, for scripts. Connections use only `ip` and `port`.
+---@field url string? The URL of the server, which is only provided for scripts. Connections use `ip` and `port` instead.
 NetAddress = {}
 
 ---Parses "host:port". Returns nil if the text does not contain exactly one colon. An invalid port becomes 0.
@@ -5141,7 +5141,7 @@ ObstaclePanel = {}
 ---@class PandoraSystem
 PandoraSystem = {}
 
----Adds a percentage damage bonus to all buffs of the given type (`BUFF_TYPE`) that this actor casts from now on.
+---Adds a percentage damage bonus to all buffs of the given type (`BUFF_TYPE`) that this actor applies from now on.
 ---@param unitId integer
 ---@param buffType integer
 ---@param extraValue integer
@@ -5149,14 +5149,14 @@ function PandoraSystem.AddBuffCasterExtraDamage(unitId, buffType, extraValue) en
 
 ---Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or stacked onto an existing one.
 ---@param ownerId integer
----@param casterId integer The caster, or a region whose master becomes the caster. Regions without a master are invalid.
+---@param casterId integer The id of the caster, or of a region whose master is used as the caster. The id of a region without a master is not allowed.
 ---@param buffId integer
----@param buffSkillId integer The skill that adds the buff, or 0.
+---@param buffSkillId integer The skill that adds the buff, or 0 if there is none.
 ---@param args any[]?
 ---@return integer
 function PandoraSystem.AddBuffWithUnit(ownerId, casterId, buffId, buffSkillId, args) end
 
----Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP, not in displayed HP.
+---Adds bonus damage to the attacker's next hit on the victim. damageValue is measured in internal HP units, not in the HP shown to the player.
 ---@param attacker integer
 ---@param victim integer
 ---@param damageValue int64|integer
@@ -5289,7 +5289,7 @@ function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conve
 ---Increases one attribute bonus of the buffs that the actor receives from a skill. Affects all buffs received after this call, until the actor dies.
 ---@param unitId integer
 ---@param skillId integer The base id of the skill, which is the same for all levels.
----@param mainType integer The main type of the attribute. Selects the attribute together with subType.
+---@param mainType integer The main type of the attribute. Together with subType, it identifies the attribute.
 ---@param subType integer
 ---@param value integer The amount of the increase.
 ---@param valueType integer 0 to add value to the bonus, or 1 to multiply the bonus by (1 + value / 100). Must be 1 for percentage bonuses.
@@ -5396,7 +5396,7 @@ function PandoraSystem.ChangePandoraEnergy(unitId, type, changeValue, isAdd) end
 ---@param value integer
 function PandoraSystem.ChangeRateHpWithCurrentHp(ownerId, casterId, value) end
 
----Deals damage in proportion to the unit's current HP, down to a minimum HP.
+---Deals damage in proportion to the unit's current HP, but does not reduce its HP below a minimum.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param rate integer The damage in thousandths of the current HP.
@@ -5832,7 +5832,7 @@ function PandoraSystem.GetDistance(pos1X, pos1Y, pos1Z, pos2X, pos2Y, pos2Z) end
 ---@return integer[]
 function PandoraSystem.GetEnemyUnitsWithRange(unitId, range, isOnlyMaster, isIncludeInvisible) end
 
----Returns all units of other teams, including neutral ones, within a radius around (posX, posZ).
+---Returns all units of other teams, including neutral ones, within a given radius of (posX, posZ).
 ---@param unitId integer
 ---@param posX integer
 ---@param posY integer Unused.
@@ -5987,7 +5987,7 @@ function PandoraSystem.GetNearestEnemyWithoutBuff(unitId, distance, isFace, isOn
 
 ---Returns the id of the nearest living monster that matches the criteria, or 0 if there is none.
 ---@param unitId integer
----@param monsterBuffId integer Unused, but must not be 0.
+---@param monsterBuffId integer Must not be 0, but the value has no other effect.
 ---@param distance integer The maximum distance in ten-thousandths of a metre. 0 = unlimited.
 ---@param monsterConfigIds integer[]? The allowed config ids of the monster. Empty = any.
 ---@param maxPandoraLevel integer The maximum value of the monster's custom AI field "pandora60099Param".
@@ -6048,7 +6048,7 @@ function PandoraSystem.GetRangeEnemyWithUnit(actorId, rangeType, x, y) end
 ---@param distance integer The maximum distance in ten-thousandths of a metre. 0 = unlimited.
 ---@param isEnemy boolean If true, returns enemies. Otherwise, returns allies and the actor itself.
 ---@param isFace boolean If true, only returns units that are face to face with the actor.
----@param isOnlyMaster boolean If true, returns nothing if the actor has a master.
+---@param isOnlyMaster boolean If true, returns no units if the actor has a master.
 ---@return integer[]
 function PandoraSystem.GetRangeFaceUnit(actorId, distance, isEnemy, isFace, isOnlyMaster) end
 
@@ -7353,7 +7353,7 @@ function Preferences.Set(key, value) end
 ---Hides part of an effect if the selected graphics quality is too low.
 ---@class QualityShared: Component
 ---@overload fun(): QualityShared
----@field MaxLevel integer The lowest quality at which the object is visible. 0 is the best quality.
+---@field MaxLevel integer The lowest quality at which the object is still visible. 0 is the best quality, and higher values mean lower quality.
 QualityShared = {}
 
 ---@param level integer
@@ -8632,7 +8632,7 @@ function Vec2.Dot(a, b) end
 ---@return Vec2
 function Vec2.Lerp(a, b, t) end
 
----A point or direction in 3D, in single precision: x right, y up, z forward.
+---A 3D point or direction with single-precision coordinates. The x axis points right, the y axis up and the z axis forward.
 ---@class Vec3
 ---@overload fun(X: number, Y: number, Z: number): Vec3
 ---@field Forward Vec3
@@ -8810,7 +8810,7 @@ function World.remove_SceneChanged(value) end
 ---@field GameEquipChangeWeaponComponentPos? fun(componentIndex: integer, posX: number, posY: number, posZ: number) Unused.
 ---@field GetConfigVersion? fun(): string Returns the version of the configuration tables, or an empty string if the version is unknown.
 ---@field GetLanguage? fun(key: string): string? Returns the text for a localization key, or nil if the key is unknown.
----@field GetOtherSupport? fun(percent: number) Reports the current result of the vote on the buff, from -1 (the blue team wins) to 1 (the red team wins).
+---@field GetOtherSupport? fun(percent: number) Reports the current result of the buff vote, from -1 (the blue team wins) to 1 (the red team wins).
 ---@field GetRoleId? fun(): int64|integer Returns the role id of the player.
 ---@field GetRoleServerId? fun(): integer Returns the id of the server that the player's character belongs to.
 ---@field GetTodaySChampion? fun(): integer Returns the config id of the final boss in a Dragon Conference battle.

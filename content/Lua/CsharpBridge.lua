@@ -64,7 +64,7 @@ function Bridge.ShowView(name)
 end
 
 function Bridge.HideView(name)
-  -- If spectating fails, C# code only hides NetConnectView and reports no error.
+  -- If spectating fails, the C# code only hides NetConnectView and does not report an error. Report the error here.
   if name == "NetConnectView" and Session.battle and Session.battle.isLive then Session.fail("Error_NothingToWatch") end
   Views.hide(name)
 end

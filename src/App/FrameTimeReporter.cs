@@ -15,7 +15,7 @@ public sealed class FrameTimeReporter : Component
     {
         if (Clock.FrameNumber <= WarmupFrameCount)
             return;
-        // Both values refer to the previous frame: LastFrameWorkSeconds and _wasInBattle.
+        // LastFrameWorkSeconds and _wasInBattle both refer to the previous frame.
         _allFrameTimesMs.Add(MainLoop.LastFrameWorkSeconds * 1000);
         if (_wasInBattle)
             _battleFrameTimesMs.Add(MainLoop.LastFrameWorkSeconds * 1000);

@@ -45,7 +45,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentIssue> errors, 
         if (type == typeof(int) || type.IsEnum)
             CheckIntegerOrEnum(value, type);
         else if (type == typeof(long) || type == typeof(ulong) || type == typeof(uint))
-            // Only network messages have fields of these types. Their JSON format also allows integers as strings.
+            // Fields of these types only occur in network messages, whose JSON format also allows integers to be written as strings.
             ReportIfInvalid(value, value.Type is JTokenType.Integer or JTokenType.String, "an integer");
         else if (type == typeof(float))
             ReportIfInvalid(value, value.Type is JTokenType.Integer or JTokenType.Float && RecordValidator.IsInRange((float)value), "a number");

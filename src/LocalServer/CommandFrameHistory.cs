@@ -9,7 +9,9 @@ internal sealed class CommandFrameHistory
     /// <summary>The maximum total size of the commands in a frame. 64 bytes are reserved for the frame number and the envelope.</summary>
     private const int MaxFrameBytes = UdpLink.MaxMessageBytes - 64;
 
-    /// <summary>Smaller commands count as this many bytes, to limit the number of commands in a frame.</summary>
+    /// <summary>
+    /// The minimum number of bytes that each command counts towards the size limit of a frame. This limits the number of commands in a frame.
+    /// </summary>
     private const int MinCountedBytesPerCommand = MaxFrameBytes / BattleLimits.MaxCommandsPerFrame + 1;
 
     /// <summary>The maximum total size of a sender's queued commands, so that one sender cannot delay the others for long.</summary>
@@ -56,7 +58,7 @@ internal sealed class CommandFrameHistory
     /// <summary>Returns all frames that contain commands, starting at frame number <paramref name="first"/>.</summary>
     public IEnumerable<FrameSyncRspNet> GetFramesFrom(uint first) => _framesById.Values.Where(frame => frame.Id >= first).OrderBy(frame => frame.Id);
 
-    /// <summary>Returns the number of bytes that the command counts towards the size limits.</summary>
+    /// <summary>Returns the number of bytes that are counted towards the size limits for the given command.</summary>
     private static int GetCountedBytes(FrameSyncPackage command) => Math.Max(MinCountedBytesPerCommand, 1 + CodedOutputStream.ComputeMessageSize(command));
 }
 

@@ -71,7 +71,7 @@ public sealed partial class HostedBattle
     /// <summary>True if all players have finished or left. Some may still be viewing their result.</summary>
     internal bool HaveAllPlayersFinished => Array.TrueForAll(_seats, static seat => seat.Stage >= SeatStage.Finished);
 
-    /// <summary>Whether a player has finished, but not all players have received their results yet.</summary>
+    /// <summary>Whether at least one player has finished, but not all players have received their results yet.</summary>
     internal bool HasPendingResults =>
         _hasAnyPlayerFinished && Array.Exists(_seats, seat => seat.IsOccupied && !IsResultDelivered(seat) && !HasHeartbeatTimedOut(seat));
 

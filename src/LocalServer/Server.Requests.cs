@@ -18,7 +18,7 @@ public sealed partial class Server
     /// <summary>The battles that still have players, from oldest to newest.</summary>
     public IReadOnlyList<HostedBattle> Battles => _battles;
 
-    /// <summary>Whether there is a battle that at least one player has finished, but whose results have not yet reached all of its players.</summary>
+    /// <summary>Whether at least one player has finished a battle whose results have not yet been delivered to all of its players.</summary>
     public bool HasPendingResults => _battles.Exists(static battle => battle.HasPendingResults);
 
     /// <summary>True if a won battle has not been verified yet.</summary>

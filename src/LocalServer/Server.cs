@@ -148,7 +148,8 @@ public sealed partial class Server : IDisposable
 
     /// <summary>Returns the KCP session for a datagram, or null if there is none.</summary>
     /// <remarks>
-    /// Only a datagram with a player's uid creates a new session. If there are too many sessions, the new one replaces the oldest closed or unused one.
+    /// A new session is only created if the datagram contains a player's uid. If the maximum number of sessions has been reached, the new session replaces the
+    /// oldest session that is closed or unused.
     /// </remarks>
     private Peer? FindOrCreatePeer(ReadOnlySpan<byte> datagram)
     {

@@ -144,7 +144,7 @@ public struct FFactor : IEquatable<FFactor>
     /// <summary>Returns the quotient, or 0 if b is 0.</summary>
     public static FFactor operator /(FFactor a, FFactor b) => FromFloatRounded(a.single / b.single, Math.Max(a.den, b.den));
 
-    /// <summary>Returns the larger value, or a if they are equal.</summary>
+    /// <summary>Returns the larger of the two values, or <paramref name="a"/> if they are equal.</summary>
     public static FFactor Max(FFactor a, FFactor b) => a >= b ? a : b;
 
     /// <summary>Returns the smaller value, or b if they are equal.</summary>

@@ -35,7 +35,9 @@ public struct FInt : IEquatable<FInt>
     /// <summary>Returns n / d, truncated to four decimal places. Returns 0 if d is 0.</summary>
     public static FInt NewVInt(long n, long d) => new((int)FMath.DivideTruncated(n * 10000, d));
 
-    /// <summary>Converts a raw value, where 10000 means 1. For example, x + 3 adds only 0.0003 to x.</summary>
+    /// <summary>
+    /// Converts a raw value, where 10000 represents 1. Integers are therefore not converted by value: adding the integer 3 to an FInt adds only 0.0003.
+    /// </summary>
     public static implicit operator FInt(int raw) => new(raw);
     public static explicit operator FInt(float f) => new(f);
     public static explicit operator float(FInt a) => a.scalar;

@@ -76,7 +76,7 @@ public sealed partial class VerifyMain
         VerifyLocalFile(GetRunRecordName());
     }
 
-    /// <summary>Runs the job a second time if the first run detected a cheat. Returns whether the second run has started.</summary>
+    /// <summary>Runs the job a second time if the first run detected cheating. Returns whether the second run has started.</summary>
     private bool TryRerunToConfirmCheat()
     {
         string sample = $"{GetLocalSampleFolder()}/{BattleUid}";

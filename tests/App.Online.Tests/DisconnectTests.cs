@@ -160,7 +160,7 @@ public sealed class DisconnectTests
     }
 
     /// <summary>
-    /// Runs the same battle twice for each network message: once disconnecting just before the message is delivered, and once just after. Takes several
+    /// Runs the same battle twice for each network message. One run disconnects just before the message is delivered, the other just after. Takes several
     /// minutes.
     /// </summary>
     [Theory(Explicit = true)]

@@ -145,7 +145,7 @@ local function beginBattle(battle)
   return battle
 end
 
--- Runs the game update again to repair a corrupted file. If a battle was interrupted, it starts again once the game has restarted.
+-- Runs the game update again to repair a corrupted file. If a battle was interrupted, that battle is started again after the game has restarted.
 function Session.repair()
   local battle = Session.battle
   launch.InterruptedBattle = battle and not battle.result and battle.token or nil
@@ -227,7 +227,8 @@ function Session.addDrop(name, count)
   drops[#drops + 1] = { name = name, count = count }
 end
 
--- Returns the text key of the actual error. C# code reports "enterBattleFailed" whenever a battle cannot be entered.
+-- Returns the text key of the error that actually occurred. The error from C# code is not specific enough, because it is "enterBattleFailed" whenever a battle
+-- cannot be entered.
 local function findEntryError(battle, hadReply)
   if battle.isLoading then return "Error_BattleBroken" end
   if not battle.hasReply then return "Error_NoServer" end

@@ -40,7 +40,7 @@ local function notifyView(view, event, ...)
   for i = 1, #view.parts do notifyView(view.parts[i], event, ...) end
 end
 
--- Updates a view and its parts. Each error also aborts the update of other views, so a view is skipped after MAX_FAILURES errors in a row.
+-- Updates a view and its parts. An error in one view also aborts the update of other views, so a view is skipped after MAX_FAILURES consecutive errors.
 local function updateView(view)
   local failures = view.failures or 0
   if view.update and failures < MAX_FAILURES then

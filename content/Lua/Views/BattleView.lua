@@ -69,8 +69,8 @@ function Battle:back()
   end
 end
 
--- Opens the pause menu, from which the player can resume the battle. Does nothing if a tutorial tip is visible. Waits one frame before checking, because a tip
--- may still open.
+-- Opens the pause menu, from which the player can resume the battle. Does nothing if a tutorial tip is visible. Waits one frame before checking this, because a
+-- tip may be about to open.
 function Battle.on:PauseBattle()
   self.isPaused = true
   Frames:Run(function()

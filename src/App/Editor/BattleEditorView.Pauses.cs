@@ -65,7 +65,7 @@ public partial class BattleEditorView
     }
 
     /// <summary>
-    /// Splits the text into settings at commas, and each setting into integers at asterisks. If an integer is invalid, shows an error and returns null.
+    /// Parses comma-separated settings, each of which consists of integers separated by asterisks. Shows an error and returns null if an integer is invalid.
     /// </summary>
     private List<List<int>>? ParseSkillPauses(string text)
     {

@@ -40,7 +40,7 @@ public sealed partial class BattleEditorView : Component
         var view = layout.Instantiate(root);
         view.Name = LayoutName;
         view.ResetTransform();
-        // Set up the view now, because a replay needs the saved monsters before its first logic step.
+        // Set up the view immediately, because the monsters that were saved in the editor must be available before the first logic step of a replay.
         view.Add<BattleEditorView>().SetUp();
     }
 

@@ -43,7 +43,7 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
     }
 
     /// <summary>
-    /// If the scene requires a phase list that is empty, returns the name of that list. Otherwise returns null. Scenes without any phases are not checked.
+    /// Returns the name of a phase list that the scene requires but that is empty, or null if there is none. Scenes without any phases are not checked.
     /// </summary>
     private static string? FindMissingPhaseList(LevelRoomType type, LevelSceneDatabase scene)
     {

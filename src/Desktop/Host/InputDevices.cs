@@ -84,7 +84,8 @@ internal sealed class InputDevices
     }
 
     /// <summary>
-    /// Sets raylib's current gesture to a value that clicks never produce. If the gesture changes, there was a click, even if it was shorter than a frame.
+    /// Sets raylib's current gesture to a value that clicks never produce. If the gesture has changed by the next check, a click has occurred, even if it was
+    /// shorter than a frame.
     /// </summary>
     private static unsafe void ResetClickDetection()
     {

@@ -288,7 +288,7 @@ public sealed partial class SceneObject
     }
 
     /// <summary>
-    /// Calls <c>OnDisable</c> and <c>OnDestroy</c> for the components of this object, then for its children. The objects stay usable until
+    /// Calls <c>OnDisable</c> and <c>OnDestroy</c> on the components of this object, and then on those of its children. The objects remain usable until
     /// <see cref="FinishDestroy"/> is called.
     /// </summary>
     private void BeginDestroy()

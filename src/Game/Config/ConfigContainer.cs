@@ -79,7 +79,7 @@ public abstract class ConfigContainer : IConfigContainer
 
     public virtual string GetConfigName() => GetType().Name;
 
-    /// <summary>Returns the record class, or null if the table is not stored in the database.</summary>
+    /// <summary>Returns the class of the table's rows, or null if the table is not stored in the database.</summary>
     public abstract Type? GetRowType();
 
     /// <summary>Override this method to set <see cref="DbHeaders"/> for tables whose key column is not "id".</summary>

@@ -108,8 +108,8 @@ public sealed class DataManager : MonoSingleton<DataManager>
     }
 
     /// <summary>
-    /// Enables progress reports while the tables are loaded. The reported progress ranges from 0 to <c>max - min</c> percent. Also spreads the loading over
-    /// several frames.
+    /// Enables progress reporting while the tables are loaded, and spreads the loading over several frames. The reported progress ranges from 0 to <c>max -
+    /// min</c> percent.
     /// </summary>
     public void SetLoadProgressSection(int min, int max)
     {

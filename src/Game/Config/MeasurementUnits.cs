@@ -12,7 +12,7 @@ public sealed class MillisecondsAttribute() : MeasurementUnitAttribute("in milli
 
 public sealed class SecondsAttribute() : MeasurementUnitAttribute("in seconds");
 
-/// <summary>A factor or probability that is stored as an integer.</summary>
+/// <summary>Marks a factor or probability that is stored as an integer.</summary>
 public sealed class ThousandthsAttribute() : MeasurementUnitAttribute("in thousandths: 1000 = 1");
 
 public sealed class PercentAttribute() : MeasurementUnitAttribute("in percent");
@@ -24,7 +24,7 @@ public sealed class FactorAttribute() : MeasurementUnitAttribute("as a factor: 1
 
 public sealed class MetresAttribute() : MeasurementUnitAttribute("in metres");
 
-/// <summary>A fixed-point length, stored as an integer in the tables.</summary>
+/// <summary>Marks a fixed-point length that is stored as an integer in the tables.</summary>
 public sealed class TenthsOfMillimetreAttribute() : MeasurementUnitAttribute("in ten-thousandths of a metre: 10000 = 1 m");
 
 /// <summary>Marks the spawn radius of a spawner, which is stored with a finer resolution than other lengths.</summary>

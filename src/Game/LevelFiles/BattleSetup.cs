@@ -69,7 +69,7 @@ public sealed class BattleSetup
     }
 
     /// <summary>
-    /// Returns the given hero for the player in the given seat. Returns null if the hero is a bot, or if the hero's file is missing or invalid.
+    /// Reads the file of the given hero for the player in the given seat. Returns null if the hero is a bot, or if the file is missing or invalid.
     /// </summary>
     public BattlePlayerInfo? TryReadHeroForSeat(string hero, int seat)
     {

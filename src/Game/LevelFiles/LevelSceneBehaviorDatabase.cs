@@ -67,7 +67,7 @@ public sealed class ParameterNamesAttribute(string intNames, string stringNames 
 /// <summary>The events that a behaviour can wait for.</summary>
 public enum LevelBehaviorEnterConditionType
 {
-    /// <summary>Occurs when a script or an action raises the event named in customEvent.</summary>
+    /// <summary>No predefined event. Occurs when a script or an action raises the custom event named in customEvent.</summary>
     None = 0,
     /// <summary>Started by a SendBehaviorEvent action.</summary>
     RunDestBehavior = 1,
@@ -189,7 +189,7 @@ public enum LevelSceneActionType
     /// <summary>Shows the button of a skill slot.</summary>
     [ParameterNames("slot")]
     ShowBattleViewSlot = 20,
-    /// <summary>Sets a field for the behaviour trees of all monsters from a spawn point. Ignores monsters whose AI is turned off.</summary>
+    /// <summary>Sets a field in the behaviour trees of all monsters from a spawn point. Ignores monsters whose AI is disabled.</summary>
     [ParameterNames("spawn value", "field")]
     SetAiCustomField = 21,
     /// <summary>Calls a function in CsharpBridge.lua, such as ShowNormalTip or ShowView.</summary>

@@ -8,8 +8,8 @@ public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;
     /// <summary>
-    /// Whether the next wave of monsters can spawn while monsters of the previous wave are still alive. If so, the next wave uses a different spawn point,
-    /// where all monsters are already dead.
+    /// Whether the next wave of monsters can spawn while monsters of the previous wave are still alive. If so, the next wave uses a different spawn point, one
+    /// whose own monsters have all been killed.
     /// </summary>
     public bool IsTimelyCreateMonster;
     public List<int> entityIds = [];

@@ -21,7 +21,9 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
 
     private static string BlockFolder => FileManager.LocalSplitBlockPath!;
 
-    /// <summary>Sets the URL of the resource server and downloads the block list synchronously. If the download fails, the previous list is kept.</summary>
+    /// <summary>
+    /// Sets the URL of the resource server and synchronously downloads the list of resource blocks. If the download fails, the previous list is kept.
+    /// </summary>
     public void SetResServerUrl(string? url)
     {
         m_ServerResRootPath = url;

@@ -37,7 +37,7 @@ public class VersionAssetData
 /// <summary>A patch archive in a version list.</summary>
 public class VersionZipData : VersionAssetData;
 
-/// <summary>The application version and the resource version at the last installation.</summary>
+/// <summary>The application version and the resource version that were recorded at the last installation.</summary>
 public class InstallData
 {
     public string AppVersion = "";

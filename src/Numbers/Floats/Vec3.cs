@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Frameward.Numbers;
 
-/// <summary>A point or direction in 3D, in single precision: x right, y up, z forward.</summary>
+/// <summary>A 3D point or direction with single-precision coordinates. The x axis points right, the y axis up and the z axis forward.</summary>
 public readonly record struct Vec3(float X, float Y, float Z)
 {
     public readonly float X = X;

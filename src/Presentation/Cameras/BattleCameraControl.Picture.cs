@@ -9,7 +9,7 @@ namespace Frameward.Presentation.Cameras;
 // The layers, background and post-processing of the battle camera.
 public sealed partial class BattleCameraControl
 {
-    /// <summary>Keeps the black background from flickering between two skills.</summary>
+    /// <summary>The delay before the black background is removed. It prevents the background from flickering between two skills.</summary>
     private const int BlackBackgroundRemovalDelayMs = 33;
 
     private int _blackBackgroundReferenceCount;

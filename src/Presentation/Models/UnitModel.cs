@@ -196,7 +196,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
         ModelObj.GetAll(_modelInstanceBuffer, includeChildren: true, includeInactive: true);
         foreach (var instance in _modelInstanceBuffer)
         {
-            // Attached effects are on a different layer. Do not colour them, because other units reuse them.
+            // Attached effects are on a different layer. Do not tint them, because they are reused by other units.
             if (instance.Object.Layer != ModelObj.Layer)
                 continue;
             instance.SetEffectColor(ModelEffect.Tint, _appliedColors.Tone);

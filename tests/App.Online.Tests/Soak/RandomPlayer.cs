@@ -8,7 +8,7 @@ public sealed class RandomPlayer(int seed)
     /// <summary>The last frame in which a phase of random input can start. Afterwards, the hero fights automatically to finish the level.</summary>
     private const int LastRandomInputFrame = 6000;
 
-    /// <summary>The player leaves the endless battle at this depth or earlier.</summary>
+    /// <summary>The maximum depth at which the player leaves the endless battle.</summary>
     private const int MaxDepth = 10;
 
     private static readonly int[] WeightedSkillSlots = [0, 0, 0, 0, 1, 2, 3, 4, 5, 6, 8, 8];
@@ -23,7 +23,7 @@ public sealed class RandomPlayer(int seed)
 
     private static BattleManager Manager => BattleManager.Instance;
 
-    /// <summary>Whether random-input phases can no longer start in this battle.</summary>
+    /// <summary>Whether the part of the battle in which random-input phases can start is over.</summary>
     public bool IsRandomInputPeriodOver => _alwaysAutoFights || _frameCount > LastRandomInputFrame;
 
     /// <summary>A summary of deaths, revivals and changes between manual and automatic control.</summary>

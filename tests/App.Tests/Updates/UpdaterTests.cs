@@ -254,7 +254,7 @@ public sealed class UpdaterTests : IDisposable
         SimulateRestart();
         Assert.True(IsUpdateUnfinished);
 
-        // The update to 1.1 has already replaced a.w. A rollback to 1.0 must restore the old file.
+        // The update to version 1.1 has already replaced the file "a.w". A rollback to version 1.0 must restore the old file.
         _server.StalledFile = null;
         PublishVersion("1.0", ("a.w", "old a"), ("b/b.w", "old b"), ("same.w", "same"));
         RunUpdate("1.0");

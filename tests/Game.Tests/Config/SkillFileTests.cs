@@ -78,7 +78,7 @@ public sealed class SkillFileTests : PackerTest
         Assert.Equal([0, 0, 0], projectile.attackBox.Offset);
         Assert.Equal(99, (int)Assert.IsType<SkillActionElementItem>(ReadTimelineElement("""{ "type": 99 }""")).type);
 
-        // In MessagePack files, lists can be nil, and unknown elements become null entries.
+        // In MessagePack files, a list can be nil, and elements of unknown types are read as null.
         var stored = RecordFile.Read<SkillActionDataBase>(
             Convert.FromHexString("81ab656c656d656e744c697374" + "92" + "927f80" + "92" + "09" + "81aa72656d6f76654c697374c0"));
         Assert.Null(stored.elementList[0]);

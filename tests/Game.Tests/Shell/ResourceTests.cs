@@ -14,7 +14,9 @@ public class ResourceTests : ShellTest
 
     private static string root => GameUtil.GetRuntimeResPath();
 
-    /// <summary>Writes a manifest, an asset table, and bundles with one text file each, in the same format as the packer.</summary>
+    /// <summary>
+    /// Writes a manifest, an asset table, and bundles that contain one text file each. The files have the same format as those written by the packer.
+    /// </summary>
     private void WriteBundles(string folder)
     {
         AssetPackWriter.Write($"{folder}/{GameUtil.GetStrMd5("abfiles")}", "abfiles",

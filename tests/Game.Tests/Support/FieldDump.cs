@@ -51,7 +51,9 @@ public static partial class FieldDump
         [.. before.Keys.Union(after.Keys).Where(path => before.GetValueOrDefault(path) != after.GetValueOrDefault(path))
             .Select(path => $"{path}: {before.GetValueOrDefault(path, "absent")} -> {after.GetValueOrDefault(path, "absent")}")];
 
-    /// <summary>Returns whether to dump a value without its fields. This applies to simple values, and to objects that the unit does not own.</summary>
+    /// <summary>
+    /// Returns whether values of this type are dumped without their fields. This applies to simple types, and to objects that the unit does not own.
+    /// </summary>
     private static bool IsLeafType(Type type) => type.IsPrimitive || type.IsEnum || type == typeof(string)
         || type.Assembly != typeof(BattleUnit).Assembly && !(type.IsValueType && type.IsGenericType)
         || typeof(Delegate).IsAssignableFrom(type) || typeof(BattleEntity).IsAssignableFrom(type) || type == typeof(BattleScene)

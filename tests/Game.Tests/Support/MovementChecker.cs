@@ -20,7 +20,7 @@ public sealed class MovementChecker
     private readonly List<string> _errors = [];
     private Vec2 _previousStickDirection;
 
-    /// <summary>How many consecutive steps a hero may ignore the stick. Increase this value if commands are delayed.</summary>
+    /// <summary>The maximum number of consecutive steps for which a hero may ignore the stick. Increase this value if commands are delayed.</summary>
     public int MaxInputDelaySteps { get; init; } = DefaultMaxViolationSteps;
 
     /// <summary>The maximum distance per step in ten-thousandths of a world unit. Null if scripts can teleport units.</summary>
@@ -84,7 +84,7 @@ public sealed class MovementChecker
     /// <summary>Returns whether the hero is running backwards when it should have turned around. Heroes may run backwards while aiming a skill.</summary>
     private bool IsRunningBackwardsUnexpectedly(BattleHero hero) =>
         hero.GetCurActionStateId() == ACTION_STATE.Run && MathF.Sin(hero.Angle.single * MathF.PI / 180) * hero.GetFaceDirection() < -0.1f
-        // MaxStepDistance is null in battles with random content. Skip heroes with buffs there, because a buff can prevent them from turning.
+        // Buffs can prevent heroes from turning. Skip heroes with buffs in battles with random content, where MaxStepDistance is null.
         && (MaxStepDistance != null || hero.BuffController.GetAllBuffs().Count == 0) && hero.GetAllCombos().All(button => !button.Value.IsMovingJoyCursorSkill);
 
     private static bool IsMovementConsistentWithStick(BattleHero hero)

@@ -50,7 +50,7 @@ public sealed class ScriptCallGenerator : IBattleGenerator
             });
         }
         content.Add(new EquipConfig { id = WeaponId, equipType = (int)EquipType.Weapon, weaponType = 1, modelResId = "Sword" });
-        // Replaces the skill timeline T0 with a random one. Many skills use T0, so its random elements are played often.
+        // Replaces the skill timeline T0 with a random one. Many skills use T0, so its random elements are executed often.
         content["Config/SkillAction/T0.json"] = JsonConvert.SerializeObject(new SkillActionDataBase
         {
             name = "T0",

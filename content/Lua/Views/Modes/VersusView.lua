@@ -67,7 +67,7 @@ function Versus.on:Pvp3RoundResult(result)
   Views.notify("ShowBanner", result == TIE and "Versus_Tie" or (result == RED_WON) == self.isRed and "Versus_Won" or "Versus_Lost")
 end
 
--- Shows the winner of the buff vote if the local player is fighting. Otherwise, SupportView shows the result.
+-- Shows the result of the buff vote if the local player is fighting. Otherwise, SupportView shows it.
 function Versus.on:SnatchBuffResult(result, buffId, _, isFighting)
   if not isFighting or result == TIE then return end
   Views.notify("ShowNormalTip", Text.get((result == RED_WON) == self.isRed and "Support_Ours" or "Support_Theirs", Text.get(GameApi.GetBuffNameKey(buffId))))

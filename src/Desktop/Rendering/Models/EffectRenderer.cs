@@ -219,7 +219,9 @@ internal sealed class EffectRenderer
         }
     }
 
-    /// <summary>Returns the endpoints and brightness of a trail section. If there is no weapon, the effect part sets the width.</summary>
+    /// <summary>
+    /// Returns the endpoints and the brightness of a trail section. If there is no weapon, the width of the trail is taken from the effect part.
+    /// </summary>
     private (Vector3 Low, Vector3 Tip, float Light) GetTrailEndpointsAndBrightness(in TrailCrossSection edge, EffectPart part)
     {
         if (edge.Base != edge.Tip)
@@ -300,8 +302,8 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>
-    /// Draws a lane that starts at the given position. If <paramref name="from"/> is 0, fills the lane from its start, and <paramref name="to"/> is the
-    /// fraction of its length to fill. Otherwise, draws only the outline.
+    /// Draws a lane indicator that starts at the given position. If <paramref name="from"/> is 0, the lane is filled from its start, and <paramref name="to"/>
+    /// is the filled fraction of its length. Otherwise, only the outline is drawn.
     /// </summary>
     private void DrawLaneIndicator(Vector3 position, Vector3 side, Vector3 forward, Color innerColor, Color outerColor, float from, float to, bool hasArrowhead)
     {

@@ -58,8 +58,8 @@ public sealed class ModelInstance : Component
     public Color GetEffectColor(ModelEffect effect) => _effectColors[(int)effect];
 
     /// <summary>
-    /// Returns the matrices that convert points from joint space to render space. While a frame is being drawn, they are only computed once. Mirrored
-    /// characters have matrices with a negative determinant.
+    /// Returns the matrices that convert points from joint space to render space. While a frame is being drawn, repeated calls do not compute the matrices
+    /// again. Mirrored characters have matrices with a negative determinant.
     /// </summary>
     public ReadOnlySpan<Matrix4x4> UpdateJointMatrices()
     {

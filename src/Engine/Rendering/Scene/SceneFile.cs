@@ -208,7 +208,7 @@ public sealed class SceneFile : Prefab
         string name = data.GetString("type");
         return o =>
         {
-            // Do not look up the type when the file is read. Tools that only check files do not register game components.
+            // Look up the type here instead of when the file is read, because tools that only check files do not register game components.
             if (!_componentTypesByName.TryGetValue(name, out Type? type))
             {
                 Log.Error(data.CreateError("type", $"there is no component \"{name}\"").Message);

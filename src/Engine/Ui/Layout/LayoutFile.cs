@@ -320,7 +320,8 @@ public sealed class LayoutFile : Prefab
     }
 
     /// <summary>
-    /// Reads insets: [left, bottom, right, top], one number for all edges, or true for 0. A distance of null means that the box is not attached to that edge.
+    /// Reads insets. The value is an array [left, bottom, right, top], a single number for all edges, or true for 0 on all edges. If an array element is null,
+    /// the box is not attached to that edge.
     /// </summary>
     private static Insets? ReadInsets(JsonObjectReader data, string key)
     {
@@ -350,7 +351,7 @@ public sealed class LayoutFile : Prefab
 
     private static float? ReadOptionalFloat(JsonObjectReader data, string key) => data.Contains(key) ? data.GetFloat(key) : null;
 
-    /// <summary>Reads a spacing value, which is either a number or true. True means 0.</summary>
+    /// <summary>Reads a spacing value, which is either a number, or true for a spacing of 0.</summary>
     private static float? ReadSpacing(JsonObjectReader data, string key) =>
         data.TryGetValue(key, out JsonElement value) && value.ValueKind == JsonValueKind.True ? 0 : ReadOptionalFloat(data, key);
 

@@ -58,7 +58,9 @@ public sealed class Image : UiComponent
         _fillDecreaseTime = float.NegativeInfinity;
     }
 
-    /// <summary>The colour of the trailing fill, or null for none. The trailing fill briefly shows the part that was lost.</summary>
+    /// <summary>
+    /// The colour of the trailing fill, or null for none. When the fill amount decreases, the trailing fill briefly shows the part that was lost.
+    /// </summary>
     public Color? TrailingFillColor { get; set; }
 
     /// <summary>Whether the image blocks pointer input for the objects behind it.</summary>

@@ -5,8 +5,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Ai;
 
-// Actions that run for several logic steps. Always roll the random time between min and max (in ms), even if the action is already running. Otherwise, the
-// battle's random sequence changes.
+// Actions that run for several logic steps. They must always generate the random time between min and max (in ms), even if the action is already running.
+// Otherwise, the random number sequence of the battle changes.
 public sealed partial class MainAgent
 {
     private const int NoMinTime = -1, NoSlot = -1;

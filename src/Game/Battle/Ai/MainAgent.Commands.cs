@@ -8,7 +8,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Ai;
 
-// Target selection, and actions that take effect immediately.
+// The AI agent's methods for target selection and for actions that take effect immediately.
 public sealed partial class MainAgent
 {
     /// <summary>

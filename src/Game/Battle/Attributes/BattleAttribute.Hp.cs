@@ -160,7 +160,8 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Lets the base shield absorb damage. Damage is a negative value. If the value is 0 or higher after the call, the shield has absorbed all damage.
+    /// Reduces damage by the amount that the base shield can absorb. Damage is passed as a negative value. If the value is 0 or higher after the call, the
+    /// shield has absorbed all damage.
     /// </summary>
     private void AbsorbDamageWithShield(ref long value)
     {

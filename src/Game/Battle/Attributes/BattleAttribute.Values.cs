@@ -17,7 +17,8 @@ public sealed partial class BattleAttribute
     public FFactor GetValueExcludeExtraFix(int main, int sub) => GetValue(main, sub, false);
 
     /// <summary>
-    /// Returns an attribute's value plus fractions of other attributes. translateId selects these fractions in BattleFormulaAttrsConfig, or is 0 for none.
+    /// Returns an attribute's value plus fractions of other attributes. The fractions are defined in BattleFormulaAttrsConfig and selected by translateId. If
+    /// translateId is 0, no fractions are added.
     /// </summary>
     public FFactor GetValueWithTranslate(BATTLE_ATTR_TYPE main, int sub, int translateId) =>
         translateId == 0 ? GetValue(main, sub) : DataManager.GetContainer<BattleFormulaAttrsConfig>().GetTranslateAttr(translateId, main, sub, this);

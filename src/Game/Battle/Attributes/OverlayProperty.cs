@@ -27,7 +27,7 @@ public sealed class OverlayProperty
 
     private readonly SnapshotWriter _checksumWriter = new();
 
-    /// <summary>Whether the unit was enraged when the cached checksum text was created. Null if the text is outdated.</summary>
+    /// <summary>Whether the unit was enraged when the cached checksum string was created. Null if the cached string is outdated.</summary>
     private bool? _rageStateOfCachedChecksum;
 
     /// <summary>The final values of an attribute in the normal state and in the rage state.</summary>
@@ -123,7 +123,7 @@ public sealed class OverlayProperty
             (_battleAttr.Owner as BattleActor)?.UpdateMoveSpeed();
     }
 
-    /// <summary>Adds two fractions, without rounding if possible, because rounding errors would remain after a bonus is removed.</summary>
+    /// <summary>Adds two fractions, exactly if possible. Otherwise, rounding errors would remain after a bonus is removed.</summary>
     private static FFactor AddExactlyIfPossible(FFactor bonusSum, FFactor v)
     {
         var (fine, coarse) = bonusSum.den >= v.den ? (bonusSum, v) : (v, bonusSum);

@@ -192,7 +192,7 @@ public partial class BaseBuff
 }
 
 /// <summary>
-/// Converts one attribute into another: the target receives the source value divided by <c>rate</c>. The source is an attribute of the caster if ownerType is
-/// 0, otherwise of the buff's owner.
+/// Converts one attribute into another: the target attribute receives the value of the source attribute divided by <c>rate</c>. The source attribute belongs to
+/// the caster if ownerType is 0, and to the buff's owner otherwise.
 /// </summary>
 public readonly record struct BuffAttrTransData(int ownerType, int sType, int sSubType, int tType, int tSubType, FFactor rate);

@@ -263,7 +263,7 @@ public partial class BaseBuff
         if (!config.isShowViewSysInfo)
             return;
 
-        // Generate the id in headless battles, too, so that objects created later get the same ids as on the clients.
+        // Also generate the id in headless battles, so that objects created later get the same ids as on the clients.
         m_SysMechIndex = BattleHelper.GenBundleHash();
         string tip = LanguagesConfig.Localize(config.desc);
         BattleManager.Instance.SetEntityBuffSysMech(victim.EntityIndex, m_SysMechIndex, config.icon, tip);

@@ -110,8 +110,8 @@ public sealed partial class BuffControl
     public int GetCasterExtraDamage(int type) => m_casterExtraDamage.TryGetValue(type, out int value) ? value : 0;
 
     /// <summary>
-    /// Increases an attribute bonus for all buffs that this actor receives from the given skill from now on. The skillId is the base id that all levels of the
-    /// skill share.
+    /// Increases an attribute bonus for all buffs that the given skill adds to this actor in the future. The skillId is the base id shared by all levels of the
+    /// skill.
     /// </summary>
     public void AddSkillBuffExtData(int skillId, int mainType, int subType, int value, int valueType)
     {

@@ -249,7 +249,8 @@ public sealed class HaloReceptorInfo
     public List<int> HaloEffectBuffList { get; } = [];
 
     /// <summary>
-    /// The actor's progress towards joining or leaving the aura. Counts up until the actor receives the buffs, and down while the actor is out of range.
+    /// The actor's progress towards gaining or losing the buffs of the aura. Counts up until the actor receives the buffs, and down while the actor is out of
+    /// range.
     /// </summary>
     public int Value { get; set; }
 

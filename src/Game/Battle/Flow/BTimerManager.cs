@@ -116,7 +116,7 @@ public sealed class BTimerManager
 
     private static FFactor ToFFactor(int duration) => FFactor.NewVFactor(duration * 1000L, 1000L);
 
-    // Defers additions and removals to the next update, so that handlers can safely add and destroy timers.
+    // A set of timers. Additions and removals are deferred until the next update, so that handlers can safely add and destroy timers.
     internal sealed class TimerSet
     {
         private readonly List<Timer> _runningTimers = [], _pendingTimers = [];

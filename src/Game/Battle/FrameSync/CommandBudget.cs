@@ -19,7 +19,7 @@ internal sealed class CommandBudget
         _serverBudget = Math.Min(_serverBudget + BattleLimits.ServerCommandBudgetRefillPerStep, BattleLimits.MaxServerBuffs);
     }
 
-    /// <summary>Spends part of the players' budget. If not enough is left, logs an error and returns false.</summary>
+    /// <summary>Spends part of the command budget that all players share. If not enough is left, logs an error and returns false.</summary>
     public bool TrySpendSharedPlayerBudget(int amount) => TrySpend(ref _sharedPlayerBudget, amount, "The players'");
 
     /// <summary>Spends part of the server's budget. If not enough is left, logs an error and returns false.</summary>

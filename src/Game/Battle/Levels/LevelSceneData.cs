@@ -71,8 +71,8 @@ public sealed partial class LevelSceneData
     public string? SubSceneVisibleType { get; }
     public List<int> SubSceneVisibleAddBuffs { get; }
 
-    // The spawn positions of the heroes. There is one list for each side from which the heroes can enter, indexed by the player's seat. Birth is the list that
-    // is used at the start of the level.
+    // The spawn positions of the heroes, indexed by the player's seat. There is a separate list for each side from which the heroes can enter. Birth is the
+    // list that is used at the start of the level.
     public List<LevelMapPos> Birth { get; }
     public List<LevelMapPos> LeftBirth { get; }
     public List<LevelMapPos> RightBirth { get; }

@@ -84,7 +84,7 @@ public sealed class EquipData
         return equip;
     }
 
-    /// <summary>Creates equipment that gives no attributes. A weapon still determines the elements of the actor's attacks.</summary>
+    /// <summary>Creates equipment without attribute bonuses. If the equipment is a weapon, it still determines the elements of the actor's attacks.</summary>
     public static EquipData? CreateForDisplay(int configId) => GetEquipData(new EquipInfo { BaseInfo = new EquipBaseInfo { ConfigId = configId } }, false);
 
     private static int RollLostGrowthLevels(int abnormalLevel)

@@ -161,7 +161,8 @@ public partial class PlayerData
     }
 
     /// <summary>
-    /// Returns the bonus for wearing several pieces of equipment with a high growth level, or null. Prefers a higher level to a larger number of pieces.
+    /// Returns the bonus for wearing several pieces of equipment with a high growth level, or null if there is none. A bonus for a higher level takes
+    /// precedence over a bonus for more pieces.
     /// </summary>
     private EquipGrowthResonanceConfig? FindGrowthResonanceBonus()
     {

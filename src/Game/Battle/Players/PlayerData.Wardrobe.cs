@@ -115,7 +115,9 @@ public partial class PlayerData
             FashionSuitList[suitId] = FashionSuitList.TryGetValue(suitId, out int count) ? count + 1 : 1;
     }
 
-    /// <summary>Reads the battle appearance of a fashion set if the hero wears enough pieces. Overwrites the appearance of an earlier set.</summary>
+    /// <summary>
+    /// Reads the battle appearance of a fashion set if the hero wears enough pieces of it. Replaces the appearance that was read from a previous set.
+    /// </summary>
     private void ReadBattleFashion(int suitId, int count, BattlePlayerInfo playerInfo)
     {
         var suit = DataManager.GetContainer<FashionSuitsConfig>().GetData(suitId);

@@ -56,7 +56,7 @@ public sealed partial class PlayerData : IDispose
     /// <summary>HP percentage below which a healing item is used automatically.</summary>
     public int CostItemPercent;
 
-    // The ids of the buffs that the hero receives when it spawns and after each revival.
+    // Each of these fields contains the id of a buff that the hero receives when it spawns and after each revival.
     public int ZhanLinBuff;
     public int[] HeroBuffs = [];
 

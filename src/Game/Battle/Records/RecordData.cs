@@ -63,7 +63,7 @@ public static class RecordData
     public static void SetRecordSpeed(float speed) => RecordPlaySpeed = speed;
     public static void SetRecordLogFullPath(string? path) => RecordLogFullPath = path ?? "";
 
-    /// <summary>Returns whether a replay is being played back. During playback, the sync log contains the header of the replay.</summary>
+    /// <summary>Returns whether a replay is being played back. If so, the sync log contains the header of that replay.</summary>
     public static bool IsFixRecordHeader() => BattleManager.Instance.IsRecordEntrance();
 
     /// <summary>Deletes battle logs that are older than two days.</summary>
@@ -81,7 +81,7 @@ public static class RecordData
         });
     }
 
-    /// <summary>Creates the enabled replay and log files of a new battle, and writes their headers.</summary>
+    /// <summary>Creates the replay and log files that are enabled for a new battle, and writes their headers.</summary>
     public static void StartWrite()
     {
         m_BattleLogFileName = "";

@@ -68,7 +68,7 @@ internal static class ReplayFiles
         }
     }
 
-    /// <summary>Returns a short description of a replay file, or "invalid".</summary>
+    /// <summary>Returns a short description of a replay file, or "invalid" if the file is not a valid replay.</summary>
     public static string SendPlayerNamesToScriptsAndSummarizeReplay(string name) => FrameSyncMgr.RecordPlayType switch
     {
         RecordPlayType.ClientRecord => SendPlayerNamesToScriptsAndSummarizeClientReplay(name),

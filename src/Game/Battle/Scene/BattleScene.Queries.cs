@@ -114,7 +114,9 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Adds the actor's enemies within the given radius of the position to the list. Enemies exactly at the radius are excluded.</summary>
+    /// <summary>
+    /// Adds the actor's enemies within the given radius of the position to the list. Enemies whose distance is exactly equal to the radius are excluded.
+    /// </summary>
     public void GetRangeEnemy(BattleUnit actor, FVector3 pos, FInt radius, List<BattleActor> enemys)
     {
         for (int i = 0; i < ActorCount; i++)
@@ -183,7 +185,9 @@ public partial class BattleScene
                 summonList.Add(monster);
     }
 
-    /// <summary>Adds the master's living summons of the given skill to the list. Also removes summons of other skills from the list.</summary>
+    /// <summary>
+    /// Adds the master's living summons that were created by the given skill to the list. Also removes summons that were created by other skills from the list.
+    /// </summary>
     public void GetAllSummon(int masterId, int skillId, List<BattleMonster> summonList)
     {
         GetAllSummon(masterId, summonList);
@@ -200,8 +204,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Adds the living JobSummon monsters that the master has summoned with the given skill and that have the given config id to the list. If
-    /// <c>masterSkillId</c> is 0, includes monsters summoned with any skill.
+    /// Adds living JobSummon monsters of the given master to the list. Only includes monsters that have the given config id and were summoned with the given
+    /// skill. If <c>masterSkillId</c> is 0, includes monsters summoned with any skill.
     /// </summary>
     public void GetSummonMonstersByFilters(int masterId, int masterSkillId, int monsterId, List<BattleMonster> result)
     {
@@ -245,7 +249,7 @@ public partial class BattleScene
                 monsters.Add(monster);
     }
 
-    /// <summary>Adds heroes whose DamageJump buff passes damage on to an enemy of the actor.</summary>
+    /// <summary>Adds to the list all heroes whose DamageJump buff transfers damage to an enemy of the actor.</summary>
     private void AddHeroesWithDamageLinkToEnemy(BattleUnit actor, List<BattleUnit> enemys)
     {
         if ((actor.GetMaster() ?? actor) is not BattleHero owner)

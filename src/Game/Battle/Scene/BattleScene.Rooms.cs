@@ -189,7 +189,7 @@ public partial class BattleScene
     /// <summary>Returns the hero that owns a monster, either directly or through other monsters. Returns null if there is none.</summary>
     private BattleHero? FindOwnerHero(BattleMonster monster)
     {
-        // The number of iterations is limited, because scripts can make two monsters each other's master.
+        // Limit the number of iterations, because scripts can create a cycle in which two monsters are each other's master.
         BattleEntity? master = monster;
         for (int i = 0; i < m_Monsters.Count && master is BattleMonster; i++)
             master = GetUnit<BattleEntity>(master.MasterId);

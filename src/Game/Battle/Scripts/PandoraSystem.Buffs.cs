@@ -11,8 +11,9 @@ namespace Frameward.Game.Battle.Scripts;
 public static partial class PandoraSystem
 {
     /// <summary>Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or stacked onto an existing one.</summary>
-    /// <param name="casterId">The caster, or a region whose master becomes the caster. Regions without a master are invalid.</param>
-    /// <param name="buffSkillId">The skill that adds the buff, or 0.</param>
+    /// <param name="casterId">The id of the caster, or of a region whose master is used as the caster. The id of a region without a master is not
+    /// allowed.</param>
+    /// <param name="buffSkillId">The skill that adds the buff, or 0 if there is none.</param>
     public static int AddBuffWithUnit(int ownerId, int casterId, [RefersTo(typeof(BuffConfig))] int buffId, int buffSkillId, object?[]? args)
     {
         if (GetUnit(casterId) is not { } source)
@@ -76,7 +77,7 @@ public static partial class PandoraSystem
     /// Increases one attribute bonus of the buffs that the actor receives from a skill. Affects all buffs received after this call, until the actor dies.
     /// </summary>
     /// <param name="skillId">The base id of the skill, which is the same for all levels.</param>
-    /// <param name="mainType">The main type of the attribute. Selects the attribute together with subType.</param>
+    /// <param name="mainType">The main type of the attribute. Together with subType, it identifies the attribute.</param>
     /// <param name="value">The amount of the increase.</param>
     /// <param name="valueType">0 to add value to the bonus, or 1 to multiply the bonus by (1 + value / 100). Must be 1 for percentage bonuses.</param>
     public static void AddUnitSkillBuffEx(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int mainType, int subType, int value, int valueType)
@@ -85,7 +86,7 @@ public static partial class PandoraSystem
             GetBuffControl(unitId)?.AddSkillBuffExtData(skillId, mainType, subType, value, valueType);
     }
 
-    /// <summary>Adds a percentage damage bonus to all buffs of the given type (<see cref="BUFF_TYPE"/>) that this actor casts from now on.</summary>
+    /// <summary>Adds a percentage damage bonus to all buffs of the given type (<see cref="BUFF_TYPE"/>) that this actor applies from now on.</summary>
     public static void AddBuffCasterExtraDamage(int unitId, int buffType, int extraValue) => GetBuffControl(unitId)?.AddCasterExtraDamage(buffType, extraValue);
 
     /// <summary>Sets the unit that receives a share of the damage whenever the actor is hit. This requires an active DamageJump buff.</summary>
@@ -161,7 +162,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Returns the id of the nearest living monster that matches the criteria, or 0 if there is none.</summary>
-    /// <param name="monsterBuffId">Unused, but must not be 0.</param>
+    /// <param name="monsterBuffId">Must not be 0, but the value has no other effect.</param>
     /// <param name="distance">The maximum distance in ten-thousandths of a metre. 0 = unlimited.</param>
     /// <param name="monsterConfigIds">The allowed config ids of the monster. Empty = any.</param>
     /// <param name="maxPandoraLevel">The maximum value of the monster's custom AI field "pandora60099Param".</param>

@@ -107,7 +107,7 @@ public static partial class PandoraSystem
             DealAndShowDamage(attr, casterId, damage);
     }
 
-    /// <summary>Deals damage in proportion to the unit's current HP, down to a minimum HP.</summary>
+    /// <summary>Deals damage in proportion to the unit's current HP, but does not reduce its HP below a minimum.</summary>
     /// <param name="rate">The damage in thousandths of the current HP.</param>
     /// <param name="threshold">The minimum HP in thousandths of max HP.</param>
     public static void ChangeRateHpWithCurrentHpAndThreshold(int ownerId, int casterId, int rate, int threshold)
@@ -181,7 +181,9 @@ public static partial class PandoraSystem
             attacker.OnHitTarget(AttackInfoFactory.ActorPassiveDamageAttack(attacker, victim, skill, effectId));
     }
 
-    /// <summary>Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP, not in displayed HP.</summary>
+    /// <summary>
+    /// Adds bonus damage to the attacker's next hit on the victim. damageValue is measured in internal HP units, not in the HP shown to the player.
+    /// </summary>
     public static void AddExtraDamage(int attacker, int victim, long damageValue)
     {
         if (victim != 0 && damageValue > 0)

@@ -60,7 +60,7 @@ public static partial class PandoraSystem
             static (other, key) => other.Camp == key.wanted && other.GetPosition().Distance3D(key.centre) <= key.range);
     }
 
-    /// <summary>Returns all units of other teams, including neutral ones, within a radius around (posX, posZ).</summary>
+    /// <summary>Returns all units of other teams, including neutral ones, within a given radius of (posX, posZ).</summary>
     /// <param name="posY">Unused.</param>
     /// <param name="distance">The radius in millimetres, not in ten-thousandths of a metre.</param>
     /// <param name="height">The maximum y coordinate of the units in ten-thousandths of a metre.</param>
@@ -119,7 +119,7 @@ public static partial class PandoraSystem
     /// <param name="distance">The maximum distance in ten-thousandths of a metre. 0 = unlimited.</param>
     /// <param name="isEnemy">If true, returns enemies. Otherwise, returns allies and the actor itself.</param>
     /// <param name="isFace">If true, only returns units that are face to face with the actor.</param>
-    /// <param name="isOnlyMaster">If true, returns nothing if the actor has a master.</param>
+    /// <param name="isOnlyMaster">If true, returns no units if the actor has a master.</param>
     public static int[] GetRangeFaceUnit(int actorId, int distance, bool isEnemy, bool isFace, bool isOnlyMaster) =>
         GetUnit(actorId) is not { } actor || isOnlyMaster && actor.HasMaster() ? []
         : FindActorIds(actor, new(GetSide(isEnemy), GetRangeOrUnlimited(distance)), (actor, isFace), static (other, key) => !key.isFace

@@ -45,7 +45,7 @@ public sealed partial class NetLogicBattle
     private FinishBattleReqNet? _pendingFinishRequest;
     private bool _hasFinishResponse;
 
-    /// <summary>Commands that must not be lost, and that the server has not yet echoed back in a frame.</summary>
+    /// <summary>Commands that require reliable delivery and that the server has not yet echoed back in a frame.</summary>
     private readonly List<FrameSyncCmd> _unconfirmedCommands = [];
 
     /// <summary>

@@ -28,7 +28,9 @@ public partial class BattleSkill
     public int m_HasCoolTime { get; private set; }
     public bool IsCoolDowning => m_IsCoolDown;
     public int HasCoolTime => m_HasCoolTime;
-    /// <summary>Whether the skill has been cast since its last cooldown. Only skills for which this is true affect the length of the slot's cooldown.</summary>
+    /// <summary>
+    /// Whether the skill has been cast since its last cooldown. The length of the slot's cooldown depends only on skills that have been cast.
+    /// </summary>
     public bool CanEnterCoolDown { get; private set; }
 
     // The times below are fractions of a second with a denominator of 1000, so their numerator (nom) is the time in ms.
@@ -109,8 +111,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Called when the cooldown of the slot has ended. Ends the cooldown of this skill and of the QTE skills that follow it, until it reaches a skill that has
-    /// its own cooldown.
+    /// Called when the cooldown of the slot has ended. Ends the cooldown of this skill and of the QTE skills that follow it, but stops at the first skill that
+    /// has its own cooldown.
     /// </summary>
     public void ComboCdFinish()
     {

@@ -77,8 +77,8 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         professionIds is not { Length: > 0 } || m_Actor.UnitData?.JobId is null or 0 || professionIds.Contains(m_Actor.UnitData.JobId);
 
     /// <summary>
-    /// Returns whether the actor is a hero that uses the attributes of a soul partner. For such heroes, most of the skill changes and scripts that bonus
-    /// effects provide are disabled.
+    /// Returns whether the actor is a hero that uses the attributes of a soul partner. Bonus effects can change skills and add scripts, but most of these
+    /// changes and scripts are disabled for such heroes.
     /// </summary>
     public bool IsSoulHero() => m_Actor.Type == ENTITY_TYPE.Hero && BattleManager.Instance.IsCindralLevel();
 

@@ -5,7 +5,9 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>Stores the original skill (SkillId), the learned skill (ActiveSkillId) and the skill for the next cast (RealSkillId).</summary>
+/// <summary>
+/// Stores the ids of the original skill (SkillId), the learned skill (ActiveSkillId) and the skill that the next cast will use (RealSkillId).
+/// </summary>
 /// <remarks>Methods that change these ids return true if an id may have changed.</remarks>
 public sealed class SkillBaseData(BattleActor owner)
 {

@@ -29,7 +29,7 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
             EnterState(stateId, [], true);
     }
 
-    /// <summary>Stops updating the current state. States can still be entered.</summary>
+    /// <summary>Stops updating the current state. New states can still be entered.</summary>
     public virtual void Stop() => m_Phase = STATE_PHASE.Stop;
 
     public virtual void AddState(ActionState state)

@@ -73,7 +73,8 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
         SetGrabbed(false);
         Owner.ClearMoveSpeed();
         Ani.Speed = 1;
-        // If another grab takes over the actor, skip this block: SetSkillAction still needs the AI setting that the previous grab saved.
+        // Skip this block if the actor is leaving this grab because another grab has taken over. SetSkillAction still needs the AI setting that this grab
+        // saved.
         if (toState != ACTION_STATE.BeGrabbed)
             m_AffectAction = null;
     }

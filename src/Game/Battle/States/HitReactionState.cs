@@ -110,7 +110,7 @@ public enum HardType
 {
     None = 0,
 
-    /// <summary>Pushes the actor while it is in hit stun.</summary>
+    /// <summary>A normal push, which moves the actor while it is in hit stun.</summary>
     Normal = 1,
 
     /// <summary>Freezes the actor in its hit pose, then knocks it back.</summary>

@@ -73,7 +73,7 @@ public readonly struct BattleFashionDisplayData
 
     private static List<BattleFashionEff> CreateEffects(AttachedEffect[]? rows) => [.. (rows ?? []).Select(row => new BattleFashionEff(row.eff, row.bind))];
 
-    /// <summary>Combines effects with their offsets and rotations. Skips effects without an offset or rotation.</summary>
+    /// <summary>Combines effects with their offsets and rotations. Skips effects that lack an offset or a rotation.</summary>
     private static List<(string?, Vec3, Vec3)> CombineEffectsWithOffsets(AttachedEffect[]? effects, WeaponEffectVector[]? offsets,
         WeaponEffectVector[]? rotations) =>
         [.. (effects ?? []).Zip(offsets ?? [], rotations ?? []).Select(entry => (entry.First.eff, entry.Second.ToVec3(), entry.Third.ToVec3()))];

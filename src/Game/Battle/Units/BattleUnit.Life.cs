@@ -212,7 +212,7 @@ public partial class BattleUnit
             return;
         if (attributes.HP == attributes.GetMaxHp())
         {
-            // At full HP, the timer is not reset, so that regeneration starts as soon as the unit loses HP.
+            // Do not reset the regeneration timer at full HP, so that regeneration starts as soon as the unit loses HP.
             hpRecoverValue = FFactor.zero;
             return;
         }

@@ -134,7 +134,7 @@ public sealed class BattleUnitData(BattleUnit owner)
 
     public void RemoveCritProbability(BattleCritData data) => critData.Remove(data);
 
-    /// <summary>Picks a random critical hit multiplier, or returns null if none was picked.</summary>
+    /// <summary>Returns a randomly selected critical hit multiplier, or null if the null result was selected.</summary>
     /// <param name="rate">The weight of the null result, relative to the weights of the multipliers.</param>
     public BattleCritData? GetCirtMultiple(int rate)
     {

@@ -58,7 +58,7 @@ public sealed class UnitAvatar
     public void SetColorIntensity(float intensity) => m_Model.SetColorIntensity(intensity);
     public void ChangeBattleFashion() => m_Model.ChangeBattleFashion();
 
-    /// <summary>Shows a weapon, or hides it if the equipment id is 0.</summary>
+    /// <summary>Shows the given weapon, or hides the current weapon if the equipment id is 0.</summary>
     public void RefreshWeapon(int equipId, int weaponLocate, int strengLv, int growthLv) => m_Model.RefreshWeapon(equipId, weaponLocate, strengLv, growthLv);
 
     /// <summary>

@@ -58,7 +58,7 @@ public sealed class SQLiteConnection
         return record != null;
     }
 
-    /// <summary>Reads one record per row from the first column. Returns false if a value is empty or the query is invalid.</summary>
+    /// <summary>Reads one record from the first column of each row. Returns false if a value is empty or the query is invalid.</summary>
     public bool QuerySqliteRowLit<T>(string query, out List<T> list) where T : class, new() => TryReadRecords(query, int.MaxValue, skipsEmpty: false, out list);
 
     public void Execute(string query) => ExecuteForEach(query, [[]]);

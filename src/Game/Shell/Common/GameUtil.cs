@@ -97,7 +97,7 @@ public static partial class GameUtil
 
     public static string Join(string format, int[] array) => string.Join(format, array);
 
-    /// <summary>Returns all matches of the pattern in the input as one string.</summary>
+    /// <summary>Returns all matches of the pattern in the input, concatenated into one string.</summary>
     public static string InpuRestrictions(string input, string pam) => string.Concat(Regex.Matches(input, pam).Select(match => match.Value));
 
     /// <summary>Returns the description attribute of an enum member, or its name if it has none.</summary>

@@ -167,7 +167,10 @@ public sealed partial class LuaRuntime : IDisposable
         }
     }
 
-    /// <summary>Returns the key of a Lua function in <see cref="_failureCounts"/>, or null for a C# function. C# functions are never disabled.</summary>
+    /// <summary>
+    /// Returns the key under which <see cref="_failureCounts"/> counts the failures of a Lua function, or null for a C# function. C# functions are never
+    /// disabled because of failures.
+    /// </summary>
     private static (LuaClosure, LuaTable?)? GetFailureCountKey(LuaValue called, LuaValue first) =>
         called.TryRead(out LuaFunction function) && function is LuaClosure script ? (script, first.TryRead(out LuaTable self) ? self : null) : null;
 

@@ -43,7 +43,7 @@ public static partial class GameSdkManager
     public static void SDKShowPrivacySpecificationCollection() { }
     public static void SDKShowPrivacySpecificationThirdPartyShare() { }
 
-    // The store SDK's floating button and customer support are not available.
+    // Always returns false, because the store SDK's floating button and customer support are not available.
     public static bool IsSupportSDKFloatView() => false;
     public static void SDKShowFloatView(Action<bool>? callback) => callback?.Invoke(true);
     public static void SDKHideFloatView(Action<bool>? callback) => callback?.Invoke(true);

@@ -38,6 +38,6 @@ public enum PropType
     LocatePos = 5,
     /// <summary>Moves the caster to the position where it last summoned an entity.</summary>
     SkillSummonLocatePos = 6,
-    /// <summary>Moves the caster to a position that the skill has stored under a name (tag).</summary>
+    /// <summary>Moves the caster to a position that the skill has saved under a tag.</summary>
     TagPos = 7,
 }

@@ -1,6 +1,6 @@
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
-/// <summary>Shows the caster, or hides it until the element ends.</summary>
+/// <summary>Either shows the caster, or hides the caster for the duration of the element.</summary>
 public sealed class SkillActionShowHideItem() : ISkillActionElement(SkillActionElementType.ShowHide, "ShowHide", canMultiLayer: false)
 {
     public bool isShow;

@@ -155,7 +155,7 @@ public sealed class EndlessBattleTests
         Assert.Equal("SendToOpenViewWithArgs ShowConfirmNextStepsView ConfirmNextStepsView ", _host.TakeRecordedCalls());
     }
 
-    /// <summary>Waits until all drops have been collected. Returns whether the battle was won, and the collected items.</summary>
+    /// <summary>Waits until all drops have been collected. Returns whether the battle was won and which items were collected.</summary>
     private (bool IsWon, string Reward) WaitForRewardPickup()
     {
         Assert.True(Manager.IsSendFinishBattle());

@@ -107,7 +107,7 @@ public class FrameSyncTests : IDisposable
         _frameSync.StartFrameSync();
     }
 
-    // Simulates receiving a frame intervalMs after the previous one.
+    // Simulates receiving a frame. <c>intervalMs</c> is the time since the previous frame was received.
     private void ReceiveFrame(uint id, uint intervalMs)
     {
         _frameSync.m_ReceiveFrameTime = FrameSyncDefine.GetRealtimeSincStartup() - intervalMs;

@@ -194,8 +194,8 @@ public class HeroAttributeTests
             MainLoop.RunFrame(0.01);
         var hero = arena.Hero;
 
-        // The config above halves the bonuses from fashion items and amber, and removes the bonuses from runes and pets. The defence bonus from amber is not
-        // scaled.
+        // The config above halves the bonuses from fashion items and amber, except for the defence bonus from amber, which is not scaled. It also removes the
+        // bonuses from runes and pets.
         Assert.Equal(((Hp - 35 - 15 - 55 - 320) * 105 / 100, (Attack - 3) * 116 / 100, Defence - 1 - 12, Crit - 10), GetMainAttributes(hero));
     }
 

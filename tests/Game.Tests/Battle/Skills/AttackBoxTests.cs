@@ -29,7 +29,7 @@ public sealed class AttackBoxTests
         Assert.Equal(expected.Length == 0 ? 1 : 0, misses);
     }
 
-    /// <summary>A healed ally must not trigger the area heal again.</summary>
+    /// <summary>An ally that has been healed by the area heal must not trigger it again.</summary>
     [Fact]
     public void AreaHealHitsEachAllyOnce()
     {

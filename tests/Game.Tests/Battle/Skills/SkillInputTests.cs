@@ -107,7 +107,9 @@ public sealed class SkillInputTests
         Assert.Single(_battle.Arena.Errors);
     }
 
-    /// <summary>Presses the button and returns the frame in which its skill interrupts the current one, or -1 if it does not.</summary>
+    /// <summary>
+    /// Presses the button and returns the frame in which the skill of the button interrupts the current skill, or -1 if the current skill is not interrupted.
+    /// </summary>
     private int PressAndGetCancelFrame(BattleComboSkill slot)
     {
         int frame = -1;

@@ -102,7 +102,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         SendRageMeterEvent(ViewEvents.RageChanged);
     }
 
-    /// <summary>Increases or decreases the meter by value/1000 of its maximum.</summary>
+    /// <summary>Increases or decreases the rage meter by the given value, in thousandths of its maximum.</summary>
     public void ChangeCurAngry(int value, bool isAdd)
     {
         if (isContinuedRage)

@@ -51,7 +51,7 @@ public class EndlessBattle : BaseBattle
     /// <summary>Whether the displayed clock and the phase time limit are paused.</summary>
     public bool PauseBPhaseTime { get; set; }
 
-    /// <summary>Whether the battle has been told to end. Once it has, no more monsters spawn.</summary>
+    /// <summary>Whether the end of the battle has been requested. After the request, no more monsters spawn.</summary>
     public bool IsEndlessFinish => m_IsEndlessFinish;
 
     private static BattleGlobalConfig GlobalConfig => DataManager.GetContainer<BattleGlobalsConfig>().Global;

@@ -173,7 +173,7 @@ public partial class TrainBattle : BaseBattle
 
     private void OnReceiveLogicEvent(int type, ReadOnlySpan<EventArg> args)
     {
-        // Update the list even before the training session starts, because a monster with reduced initial HP can already die then.
+        // Update the list even before the training session starts, because a monster with reduced initial HP can die before the start.
         m_MonsterList.Remove(args[0].Int);
         if (!_isFinished && IsMeasuredTrainingCompleted)
             LimitTimeOver();

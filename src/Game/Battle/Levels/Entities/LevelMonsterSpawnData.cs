@@ -100,7 +100,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         return new FVector3(position) + new FVector3(spread.x * PositionUnitsPerOffsetUnit, 0, spread.y * PositionUnitsPerOffsetUnit);
     }
 
-    /// <summary>Returns the monsters for which <see cref="TempCreateSpawnPos"/> is reserved, or null if there are none.</summary>
+    /// <summary>Returns the monsters that will spawn at <see cref="TempCreateSpawnPos"/>, or null if there are none.</summary>
     public List<LevelMonsterData>? GetWillCreateMonster() => TempCreateSpawnPos == null ? null : CurrentWave?.GetWillCreateMonsters();
 
     public bool IsAllMonsterDead() => waves.TrueForAll(static wave => wave.IsAllDead());

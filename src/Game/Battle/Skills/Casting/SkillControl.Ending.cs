@@ -170,7 +170,9 @@ public partial class SkillControl
         _isFinishing = false;
     }
 
-    /// <summary>Clears the timeline and usually ends the cast. Returns false if an event listener interrupted the cast or started another one.</summary>
+    /// <summary>
+    /// Clears the timeline and, in most cases, ends the cast. Returns false if an event listener interrupted the cast or started another one.
+    /// </summary>
     private bool OnAllSkillActionFramesEnd()
     {
         int playbackId = PlaybackId;

@@ -149,7 +149,8 @@ public partial class SkillControl
     {
         var header = timeline.baseData;
         int previous = m_CurLogicFrame;
-        // Let the new timeline hit the same units again. Clearing the recorded hits earlier could let the previous timeline hit a unit twice.
+        // Clear the recorded hits only now, so that the new timeline can hit the same units again. If they were cleared earlier, the previous timeline could
+        // hit a unit twice.
         if (previous == NoFrame)
             ResetAttackBoxGroup();
         else

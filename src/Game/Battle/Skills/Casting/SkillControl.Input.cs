@@ -177,7 +177,7 @@ public partial class SkillControl
                 m_PreInputComboSkillSoft = slot;
         }
 
-        // Before the first frame of the timeline, m_IsEnterPreInputDetect is not set yet.
+        // m_IsEnterPreInputDetect is not set until the first frame of the timeline, so check the conditions directly before then.
         bool takesPresses = m_CurLogicFrame == NoFrame ? CanInputDetect() && CanEnterPreInputDetect(false) : m_IsEnterPreInputDetect;
         if (takesPresses && !m_IsEnterPreComboDetect)
             (m_PreInputComboSkill, m_PreInputComboSkillSoft) = (slot, null);

@@ -76,8 +76,8 @@ public partial class SkillControl
 
     public void ClearPreInputComboSkill() => m_PreInputComboSkill = m_PreInputComboSkillSoft = null;
 
-    /// <param name="unlimitedOrNot">0 lets the actor interrupt skills with other skills (soft cancel) any number
-    /// of times. Any other value sets the limit to <paramref name="count"/>.</param>
+    /// <param name="unlimitedOrNot">If 0, the actor can interrupt skills with other skills (soft cancel) any number of times. Otherwise, the limit is
+    /// <paramref name="count"/>.</param>
     public void SetSoftCount(int count, int unlimitedOrNot)
     {
         SoftNextSkillCount = count;

@@ -19,7 +19,8 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
             control.RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
             m_ChangeDirAbility = true;
         }
-        // Restrict the movement only while the skill controls it. Restricting it at other times could force the caster to run backwards.
+        // Apply the movement restriction only while the skill controls the caster's movement. At other times, the restriction could force the caster to run
+        // backwards.
         if (!m_Data.canMoveZ && control.IsComboSkillAction)
             ConstrainMovement();
     }

@@ -52,7 +52,7 @@ public sealed class SkillActionSummonFrameData(SkillSummonData record)
     public readonly bool isCustomDirection = record.isCustomDirection;
     public readonly SkillSummonDirection direction = record.direction;
 
-    /// <summary>An additional tag for the summon position, or null. The tag BattlePosTag.SUMMON is always set.</summary>
+    /// <summary>An additional tag for the summon position, or null. The position always has the tag BattlePosTag.SUMMON as well.</summary>
     public readonly string? customTag = record.isCustomTagPos && !string.IsNullOrEmpty(record.customTag) ? record.customTag : null;
 
     // Lifetime

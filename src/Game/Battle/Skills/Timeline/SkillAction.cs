@@ -39,7 +39,7 @@ public abstract class SkillAction
     /// <summary>Called on the start frame, if the element is enabled.</summary>
     public virtual void StartAction(int frameIndex) { }
 
-    /// <summary>Called on every frame of the element, even if it is disabled.</summary>
+    /// <summary>Called for every frame of the timeline element, even if the element is disabled.</summary>
     public virtual void DoAction(int frameIndex) { }
 
     public virtual void FinishLogicFrame(int frameIndex) { }

@@ -28,7 +28,8 @@ public partial class BattleActor
     protected void Spawn(SpawnReason spawnReason)
     {
         bool isBirth = spawnReason == SpawnReason.Birth;
-        // Remove these effects here too. Death already removes them, but scripts can add effects to a dead actor or revive a living one.
+        // Remove these effects here as well. Although death already removes them, scripts can add effects to a dead actor or revive an actor that is still
+        // alive.
         if (!isBirth)
             ClearTemporaryEffects(isRebirth: true);
         BuildAttributesAndSkills(spawnReason);

@@ -18,7 +18,7 @@ public partial class BattleActor
         m_IsRun = isRun;
         m_IsEscape = isEscape;
         int heading = new FInt(angle.single).i;
-        // A pending turn must be cancelled even if the angle is unchanged.
+        // Even if the angle is unchanged, a turn that is still pending must be cancelled. The second part of the condition detects such a turn.
         if (angle != m_Angle || heading % (180 * HeadingUnitsPerDegree) != 0 && SnapHeadingToLeftOrRight(heading) != m_TempRotation.y)
         {
             m_Angle = angle;
@@ -169,7 +169,7 @@ public partial class BattleActor
         EndFloatState();
     }
 
-    /// <summary>Ends the float state of an actor that was placed on the ground, so that the actor does not end up lying down.</summary>
+    /// <summary>Ends the float state of an actor that has been placed on the ground. Otherwise, the actor would end up lying down.</summary>
     internal void EndFloatState()
     {
         if (IsAlive() && GetCurActionStateId() == ACTION_STATE.Float)

@@ -156,7 +156,9 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Counts the hero's pieces of each equipment set. Fused pieces only count for sets with at least one unfused piece.</summary>
+    /// <summary>
+    /// Counts the hero's pieces of each equipment set. A fused piece only counts towards a set if the hero also has at least one unfused piece of that set.
+    /// </summary>
     private static OrderedMap<int, int> CountSetPieces(PlayerData player)
     {
         var equips = DataManager.GetContainer<EquipsConfig>();

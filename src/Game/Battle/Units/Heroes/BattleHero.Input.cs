@@ -67,7 +67,7 @@ public partial class BattleHero
             return;
         }
         Move(new FFactor(degree, 1000), isRun, false);
-        // Make an idle hero start to move, even if the command is the same as the last one.
+        // An idle hero must start moving, even if the command is the same as the last one.
         if (GetCurActionStateId() == ACTION_STATE.Idle)
             m_MoveStateDirty = true;
         if (isMovingInSkill)

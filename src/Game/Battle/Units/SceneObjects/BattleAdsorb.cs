@@ -17,9 +17,9 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     // How long the vortex has been active, in ms. Advances faster if the caster has a higher attack or cast speed.
     private int duration;
-    // The value of <c>duration</c> at which the stationary vortex deals its next hit.
+    // The time of the stationary vortex's next hit, as a value of <c>duration</c>.
     private int preludeTimeNode;
-    // The time at which the moving vortex hits next, in ms since the vortex was created
+    // The time of the moving vortex's next hit, in ms since the vortex was created.
     private int refrainTimeNode;
 
     public BattleAdsorb(BattleScene room, BattleActor actor, BattleSkill? freeSkill, SkillActionAdsorbData data)

@@ -31,7 +31,7 @@ public partial class BattleDrop
             PlayPickupEffect(HeroPosition);
     }
 
-    /// <summary>Plays the pickup effect for tower levels. It flies to a collection box instead of the hero.</summary>
+    /// <summary>Plays the pickup effect for tower levels, in which the effect flies to a collection box instead of to the hero.</summary>
     public void PlayFlayEffectToFixBox()
     {
         if (!IsTowerClimbing70Level)

@@ -39,8 +39,8 @@ public sealed class RoomsConfig : ConfigContainer
     }
 
     /// <summary>
-    /// Same as <see cref="GetData"/>, but does not log errors. If the file is corrupt, <paramref name="error"/> contains the reason as a suffix for a log
-    /// message.
+    /// Same as <see cref="GetData"/>, but does not log errors. If the file is corrupt, <paramref name="error"/> receives the reason, formatted so that it can
+    /// be appended to a log message.
     /// </summary>
     internal LevelRoomsDatabase? Find(string roomsName, out string error)
     {

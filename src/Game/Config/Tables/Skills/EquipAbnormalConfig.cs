@@ -1,6 +1,8 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>The chance that equipment temporarily loses growth levels in a battle. <c>level</c> is the growthAbnormalLevel of the equipment.</summary>
+/// <summary>
+/// Defines the chance that a piece of equipment temporarily loses growth levels during a battle. <c>level</c> is the growthAbnormalLevel of the equipment.
+/// </summary>
 public sealed class EquipAbnormalConfig
 {
     public int level;

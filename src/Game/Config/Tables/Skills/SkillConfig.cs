@@ -162,7 +162,7 @@ public sealed class SkillConfig
         public string? param4;
     }
 
-    /// <summary>The weapon form that heroes of a given job use during the skill. Jobs without an entry use the first one.</summary>
+    /// <summary>The weapon form that heroes of a given job use during the skill. Jobs without an entry use the first entry.</summary>
     public sealed class WeaponShapeTypeId
     {
         [RefersTo(typeof(WeaponShapeTypeConfig))] public int typeId;

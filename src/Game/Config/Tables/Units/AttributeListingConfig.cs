@@ -26,7 +26,7 @@ public sealed class AttributeListingConfig
         [RefersTo(typeof(AttributeListingConfig), "{mainType}")] public int subType;
     }
 
-    /// <summary>The bonus per point of the source attribute that applies within a range of its values.</summary>
+    /// <summary>A range of values of the source attribute, and the bonus per point that applies within this range.</summary>
     public sealed class LinkRange
     {
         public float value;

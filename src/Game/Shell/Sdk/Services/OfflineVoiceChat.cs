@@ -79,7 +79,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
     public void SetSpeakerMuted(bool isMuted)
     {
         IsSpeakerMuted = isMuted;
-        // Do not send an event for the automatic mute during a pause. Otherwise, the speaker would stay muted after the pause.
+        // Do not send an event for the automatic mute during a pause. Otherwise, the voice chat output would stay muted after the pause.
         if (!Application.IsPaused)
             SendRoomEvent(isMuted ? VoiceEvent.LocalSpeakerOff : VoiceEvent.LocalSpeakerOn);
     }

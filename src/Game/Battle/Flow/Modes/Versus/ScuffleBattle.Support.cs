@@ -28,7 +28,7 @@ public sealed partial class ScuffleBattle
     private int m_OnceSupportUp, m_SupportMaxValue;
     private bool m_CurrentAddBuffOver;
 
-    /// <summary>Whether the local player is fighting. If so, the vote is not shown, because only waiting players see it.</summary>
+    /// <summary>Whether the local player is currently fighting. Only waiting players see the vote, so it is hidden while this is true.</summary>
     private bool m_SelfInBattle;
 
     /// <summary>

@@ -34,7 +34,7 @@ public sealed class AppearanceChangeConfig
         [RefersTo(typeof(EquipAttrConfig))] public int attr;
     }
 
-    /// <summary>The bonus effect (EquipRandConfig id) that heroes with the given job receive.</summary>
+    /// <summary>A job and the bonus effect (EquipRandConfig id) that heroes with this job receive.</summary>
     public sealed class Attr
     {
         public int job;

@@ -9,7 +9,7 @@ public sealed class MysteryRaidItemConfig
     public int[]? effectives; // game modes in which the item has an effect; empty = all
 
     /// <summary>
-    /// The attribute bonus that is granted for every <c>value</c> points of power, as an EquipAttrConfig id. Some game modes grant the bonus only once.
+    /// An attribute bonus (EquipAttrConfig id) that is granted for every <c>value</c> points of power. Some game modes grant the bonus only once.
     /// </summary>
     public sealed class PowerAttr
     {

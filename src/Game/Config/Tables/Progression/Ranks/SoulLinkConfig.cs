@@ -18,7 +18,7 @@ public sealed class SoulLinkConfig
     [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
     public RoleAttr[]? roleAttrs;
 
-    /// <summary>An attribute of the hero, and the fraction of it that the hero keeps while using the attributes of a soul partner.</summary>
+    /// <summary>An attribute that the hero partly retains while using a soul partner's attributes, and the fraction that is retained.</summary>
     public sealed class RoleAttr
     {
         public int id;
