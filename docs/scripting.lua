@@ -62,7 +62,7 @@ ACTION_STATE = {
 
 ---@enum ATTR_OVERLAY_TYPE
 ATTR_OVERLAY_TYPE = {
-  ---A flat bonus. For attributes that are rates, a bonus in percentage points.
+  ---A flat bonus. For rate attributes, the bonus is in percentage points.
   FixNumAdd = 0,
   ---A percentage bonus that is applied to the sum of the base value and the flat bonuses.
   RateAdd = 1,
@@ -567,7 +567,7 @@ function AudioManager:StopMusic() end
 ---@class AudioSource: Component
 ---@overload fun(): AudioSource
 ---@field Group MixerGroup? The mixer group that the sounds belong to, or nil for none.
----@field IsPlaying boolean Whether `Sound` is playing. Remains true while it is paused, and ignores sounds started with `PlayOneShot`.
+---@field IsPlaying boolean Whether `Sound` is playing or paused. Sounds started with `PlayOneShot` are ignored.
 ---@field Loop boolean
 ---@field MaxDistance number The distance at which sounds become silent if `Spatialization` is 1.
 ---@field MinDistance number The distance within which sounds play at full volume.
@@ -789,7 +789,7 @@ BATTLE_UNIT_EVENT = {
   OnHitGround = 3,
   ---Raised before one of the unit's hits damages a target. 3 arguments: target, skill, skill hash.
   OnHitLua = 4,
-  ---Raised when one of the unit's projectiles reaches the end of its path. "side" is 1 if the projectile was flying towards +x, otherwise 0. For circling projectiles, "side" is 90 on the +x side of the centre, otherwise 270. 7 arguments: x, y, z, skill, battle effect, side, projectile.
+  ---Raised when one of the unit's projectiles reaches the end of its path. "side" is 1 if the projectile was flying towards +x, and 0 otherwise. For circling projectiles, "side" is 90 if the projectile is on the +x side of the centre, and 270 otherwise. 7 arguments: x, y, z, skill, battle effect, side, projectile.
   OnLuaMoveEnd = 5,
   ---Raised when the unit starts a basic attack. One argument: skill.
   OnLuaNormalAttack = 6,
@@ -851,7 +851,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaBeGrabBreak = 34,
   ---Raised when the unit starts to cast a skill. 5 arguments: skill, skill hash, skillPandora of the skill, cast, base id.
   OnLuaFreeSkill = 35,
-  ---Raised before the next skill of a combo is selected, if the combo's QTE (quick-time event) skill is disabled. Scripts can enable the QTE skill here to replace the next skill. One argument: skill.
+  ---Raised before the next skill of a combo is selected, but only if the combo's QTE (quick-time event) skill is disabled. Scripts can respond by enabling the QTE skill, which replaces the next skill. One argument: skill.
   OnLuaQteCheck = 36,
   ---Raised when a knocked-down unit rises to a crouch before it stands up. No arguments.
   OnEnterLyingCrouch = 37,
@@ -1098,9 +1098,9 @@ BattleCritData = {}
 ---@field FPS number
 ---@field FpsCheckSum number
 ---@field FrameUpdate integer The number of frames counted so far in the current frame rate sample.
----@field IsGmAutoFight boolean Debug option for auto-battle. Only scripts use it; it has no effect by itself.
+---@field IsGmAutoFight boolean Debug option for auto-battle. It is only used by scripts and has no effect by itself.
 ---@field IsHandleLowFPS boolean
----@field IsLoopPlayRecord boolean Whether the replay should loop. A script must restart the replay, using `LoopPlayRecordName`.
+---@field IsLoopPlayRecord boolean Whether the replay should loop. The replay does not restart automatically. A script must restart it, using `LoopPlayRecordName`.
 ---@field IsLowFPS boolean
 ---@field IsPlayRecordHideUI boolean Whether the UI is hidden during playback.
 ---@field LastUpdateShowTime number The real time in seconds at which the current frame rate sample started.
@@ -1109,7 +1109,7 @@ BattleCritData = {}
 ---@field NeedFpsCheck boolean
 ---@field WeekAttrId integer
 ---@field m_IsOfflineElite boolean Whether an offline practice battle was requested.
----@field m_OfflineEliteLevelId integer The level id of the requested practice battle.
+---@field m_OfflineEliteLevelId integer The id of the level for the requested practice battle.
 BattleHelper = {}
 
 ---Spawns an effect on the given object, at the attachment point from the effect config if there is one.
@@ -1203,7 +1203,7 @@ function BattleHelper.CollectResByEffectId(effectIds, resDic) end
 ---@param resDic any
 function BattleHelper.CollectResByPandora(pandoraId, resDic) end
 
----Collects the resources of a skill timeline and its follow-up timelines, except those for missed grabs. Does nothing if the timeline was already processed in this battle.
+---Collects the resources of a skill timeline and its follow-up timelines, except the follow-up timelines for missed grabs. Does nothing if the timeline has already been processed in this battle.
 ---@param action any
 ---@param resDic any
 ---@param actor any The actor that plays the timeline. Used to skip effects that are shown only to other players.
@@ -1515,7 +1515,7 @@ function BattleHelper.RotateY(dir, radian) end
 ---@return any
 function BattleHelper.RotateZ(dir, radian) end
 
----Rounds a value to the given number of decimal places. Rounds twice, first to one extra decimal place, so the result can differ from rounding once.
+---Rounds a value to the given number of decimal places. The value is first rounded to one additional decimal place, so the result can differ from that of a single rounding.
 ---@param value number
 ---@param bitNum integer
 ---@return number
@@ -1595,7 +1595,7 @@ function BattleHelper.SetRecordLogCompress(value) end
 ---@param value boolean
 function BattleHelper.SetRecordLogHpChange(value) end
 
----Has no effect: writing this log is not implemented.
+---Has no effect, because writing this log is not implemented.
 ---@param value boolean
 function BattleHelper.SetRecordLogSceneHash(value) end
 
@@ -1830,7 +1830,7 @@ function BattleManager:GetBattlePhaseTime() end
 ---@return integer
 function BattleManager:GetBattleTime() end
 
----Returns the result and the duration in ms, or nil for level types without a timed result. The result is 0 after a lost Dragon Conference battle, otherwise 1.
+---Returns a list with the result and the duration in ms, or nil for level types without a timed result. The result is 0 if a Dragon Conference battle was lost, otherwise 1.
 ---@return System.IntList?
 function BattleManager:GetBattleTimeResult() end
 
@@ -2199,7 +2199,7 @@ function BattleManager:SetEntityBuffSysMech(entityId, hash, icon, tip) end
 ---@param disableTip string?
 function BattleManager:SetEntityBuffSysMechDisable(entityId, hash, isDisable, disableTip) end
 
----Shows an icon with a progress indicator on the boss bar. The progress ranges from 0 to 1, and the hash identifies the icon.
+---Shows an icon with a progress indicator on the boss bar. `progress` ranges from 0 to 1, and `hash` identifies the icon.
 ---@param entityId integer
 ---@param hash integer
 ---@param icon string?
@@ -2869,7 +2869,7 @@ function DebugDraw.Line(a, b, color) end
 ---@param color Color
 function DebugDraw.Sphere(centre, radius, color) end
 
----Draws simple panels and buttons for debugging. They must be drawn again every frame, in `OnDebugUi`. Positions are in pixels from the top left corner.
+---A simple immediate-mode UI for debugging. Draw its panels and buttons every frame, in `OnDebugUi`. Positions are in pixels from the top left corner.
 ---@class DebugUi
 DebugUi = {}
 
@@ -3030,8 +3030,8 @@ function ExpandTipsCircularScrollView:Init(count, callBack) end
 ---@param index integer
 function ExpandTipsCircularScrollView:ShowTips(index) end
 
----A fraction for attribute values, rates, probabilities, scales and angles. It is never reduced, because the battle checksum includes its numerator and denominator.
----Arithmetic between two fractions uses floats rounded to four decimals, and the result has the larger of the two denominators.
+---A fraction for attribute values, rates, probabilities, scales and angles.
+---Fractions are never reduced, because the battle checksum includes the numerator and the denominator. Arithmetic between two fractions uses floats that are rounded to four decimals. The result has the larger of the two denominators.
 ---@class FFactor
 ---@overload fun(n: int64|integer): FFactor
 ---@overload fun(n: int64|integer, d: int64|integer): FFactor
@@ -3053,7 +3053,7 @@ function ExpandTipsCircularScrollView:ShowTips(index) end
 ---@field pi FFactor
 ---@field roundInt integer The value rounded to an integer. Halves are rounded away from zero.
 ---@field safeInteger integer The value truncated towards zero. If it is greater than int.MaxValue, logs an error and returns int.MaxValue.
----@field single number The value as a float, rounded to four decimals. Arithmetic between two fractions uses this value.
+---@field single number The value as a float, rounded to four decimal places. Arithmetic between two fractions uses this rounded value.
 ---@field speedCompareValue FFactor
 ---@field speedDecValue FFactor
 ---@field speedReducedValue FFactor
@@ -3113,7 +3113,7 @@ function FFactor.NewVFactorF(value, d) end
 ---@return FFactor
 function FFactor.NewVFactorF1000(value) end
 
----Halves the numerator and denominator until at least one of them fits in 24 bits. This can change the value slightly.
+---Repeatedly halves the numerator and the denominator until at least one of them fits in 24 bits. This can change the value slightly.
 function FFactor:strip() end
 
 ---@enum FRAMESYNC_MODE
@@ -3277,7 +3277,7 @@ function GameApi.LoadMonsterIcon(monsterId) end
 ---@return Sprite?
 function GameApi.LoadSkillIcon(skillId) end
 
----Loads the configuration tables. The callback is also invoked if loading fails. The error is then reported when a battle is entered.
+---Loads the configuration tables. The callback is invoked even if loading fails. In that case, the error is reported when a battle is entered.
 ---@param callback fun()
 function GameApi.LoadTables(callback) end
 
@@ -3816,7 +3816,7 @@ function GameUtil.CaculateShakeKeys(duration, strength, vibrato, randomness, fad
 ---Determines whether tables are loaded from the database or from JSON, and unpacks the database if necessary. Must be called before loading tables.
 function GameUtil.CheckBattleConfig() end
 
----Does nothing: scenes have no baked lightmaps.
+---Does nothing, because scenes have no baked lightmaps.
 function GameUtil.ClearSceneLightmap() end
 
 ---Copies a file from the package to the same relative path in the user data folder. Logs an error and returns false if this fails.
@@ -4206,7 +4206,7 @@ function HttpRequest:SetMaxResponseBytes(bytes) end
 ---@return HttpRequest
 function HttpRequest:SetOutputFile(path) end
 
----Requests only a range of bytes. `last` is inclusive, and -1 extends the range to the end.
+---Requests only a range of bytes. `last` is inclusive, and -1 extends the range to the end of the file.
 ---@param from int64|integer
 ---@param last? int64|integer
 ---@return HttpRequest
@@ -4620,7 +4620,7 @@ function Layers.GetName(index) end
 ---@return integer
 function Layers.GetOrAddIndex(name) end
 
----The position and size of a UI object in canvas units, with y up. The object's own transform is applied on top, so that animations can move the object.
+---The position and size of a UI object in canvas units, with the y axis pointing up. The object's own transform is applied on top, so that animations can move the object.
 ---@class LayoutBox: Component
 ---@overload fun(): LayoutBox
 ---@field Anchor Vec2 The point of the parent to which the box is attached: (0, 0) is bottom left, (1, 1) is top right.
@@ -4951,7 +4951,7 @@ function Mixer:Set(parameter, decibels) end
 MixerGroup = {}
 
 ---Colour effects for models.
----The colour's alpha is the strength of the effect. Grayscale and Fade only use alpha. Silhouette makes a model visible behind a large moving model.
+---The alpha value of the colour is the strength of the effect. Grayscale and Fade ignore the other colour channels. Silhouette makes a model visible behind a large moving model.
 ---@enum ModelEffect
 ModelEffect = {
   Tint = 0,
@@ -4970,7 +4970,7 @@ ModelEffect = {
 ---@field Visible boolean
 ModelInstance = {}
 
----Updates an attachment point and returns its scene object. Returns nil if the model has no attachment point with this name.
+---Updates the attachment point with the given name and returns its scene object. Returns nil if the model has no such attachment point.
 ---@param name string
 ---@return SceneObject?
 function ModelInstance:GetAttachmentPoint(name) end
@@ -5173,15 +5173,15 @@ function PandoraSystem.AddExtraElementDamage(attackerId, victimId, elementType, 
 ---Makes a hero's skills consume an item with each cast. The skills can still be cast without the item. Adding the same item again has no effect.
 ---@param unitId integer
 ---@param skillPandoraType integer The category of the affected skills (SkillsConfig.skillPandora). 0 = all.
----@param levelMin integer Only skills whose required hero level is at least this value are affected.
----@param levelMax integer Only skills whose required hero level is at most this value are affected.
+---@param levelMin integer Only affects skills whose required hero level is at least this value.
+---@param levelMax integer Only affects skills whose required hero level is at most this value.
 ---@param itemId integer
 ---@param num integer
 function PandoraSystem.AddHeroSkillExtraItemCost(unitId, skillPandoraType, levelMin, levelMax, itemId, num) end
 
----Starts forwarding a global battle event to the actor's own listeners. UnitDead and ActorEndCreate are always forwarded.
+---Starts forwarding a global battle event to the actor's own listeners. UnitDead and ActorEndCreate are always forwarded, even without this call.
 ---@param entityId integer
----@param eventType LOGICEVENT_TYPE|integer Supports FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff and HeroDead.
+---@param eventType LOGICEVENT_TYPE|integer The event to forward. Supported events are FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff and HeroDead.
 function PandoraSystem.AddLogicEvent(entityId, eventType) end
 
 ---Adds a mark to an actor.
@@ -5214,8 +5214,8 @@ function PandoraSystem.AddSkillExtraData(unitId, extraType, extraValue, maxCount
 ---Increases the level of a hero's skills.
 ---@param unitId integer
 ---@param skillPandoraType integer The category of the affected skills (SkillsConfig.skillPandora). 0 = all.
----@param levelMin integer The lowest current level of the affected skills.
----@param levelMax integer The highest current level of the affected skills.
+---@param levelMin integer Only affects skills of at least this level.
+---@param levelMax integer Only affects skills of at most this level.
 ---@param addLevel integer
 function PandoraSystem.AddSkillLevelBySkillPandoraType(unitId, skillPandoraType, levelMin, levelMax, addLevel) end
 
@@ -5224,7 +5224,7 @@ function PandoraSystem.AddSkillLevelBySkillPandoraType(unitId, skillPandoraType,
 ---@param configId integer
 function PandoraSystem.AddTrajectoryChange(unitId, configId) end
 
----Has no effect: the entry is stored, but critical hits ignore it.
+---Has no effect. The entry is stored, but the calculation of critical hits ignores it.
 ---@param actorId integer
 ---@param data BattleCritData?
 function PandoraSystem.AddUnitCritProbability(actorId, data) end
@@ -5421,13 +5421,13 @@ function PandoraSystem.ChangeRateHpWithMaxHpAndThreshold(ownerId, casterId, rate
 ---@param rate integer The increase in thousandths: 100 = +10 %. Pass the negated rate to undo an increase.
 function PandoraSystem.ChangeRateMaxHp(actorId, rate) end
 
----Temporarily adds levels to a hero's skill. Negative values subtract levels. The change takes effect when the skill's next cooldown ends, and lasts until the end of the following one.
+---Temporarily adds levels to a hero's skill. Negative values subtract levels. The change takes effect the next time the skill's cooldown ends, and lasts until the end of the cooldown after that.
 ---@param unitId integer
 ---@param skillId integer
 ---@param level integer
 function PandoraSystem.ChangeRealSkillLevel(unitId, skillId, level) end
 
----Temporarily changes the level of a hero's skills. The new level takes effect once the skill is off cooldown, and lasts until the end of its next cooldown.
+---Temporarily changes the level of a hero's skills. For each skill, the change takes effect as soon as the skill is off cooldown, and ends when its next cooldown ends.
 ---@param unitId integer
 ---@param pandoraType integer The category of the affected skills (SkillsConfig.skillPandora).
 ---@param min integer Only skills that had at least this level at the start of the battle are affected.
@@ -5537,7 +5537,7 @@ function PandoraSystem.ConsumeItem(unitId, id, num) end
 ---@return integer
 function PandoraSystem.CreateAttractSummon(confId, comeId, followId, x, y, z, effectSpeed, effectBuffId, rangeType, rangeParam1, rangeParam2, summonMoveTime, summonSpeed, summonMoveDir) end
 
----Spawns a non-combat object without a master, and returns its entity id. The object is removed when its lifetime ends or the party leaves the room. For summons that fight, use `CreateSummonMonster`.
+---Spawns a non-combat object that has no owner, and returns its entity id. The object is removed when its lifetime ends or the party leaves the room. For summons that fight, use `CreateSummonMonster`.
 ---@param confId integer The id of the row in SummonsConfig. The object only has HP if attrId is configured there.
 ---@param comeId integer The unit whose team the object joins.
 ---@param followId integer The object is also removed when this unit is removed. 0 = no unit.
@@ -5582,7 +5582,7 @@ function PandoraSystem.CreateUICameraEff(effName, controlLife) end
 ---@param entityId integer
 function PandoraSystem.DestroyStatusWarnEffect(entityId) end
 
----Cancels all timers of the unit that were created with the given Lua table as an argument.
+---Cancels all timers of the unit that were created with the given Lua table.
 ---With (ownerId, name): Cancels the timer with the given name.
 ---@overload fun(ownerId: integer, name: string)
 ---@param ownerId integer
@@ -5598,7 +5598,7 @@ function PandoraSystem.DestroyUnitTimerByPrefix(ownerId, prefix) end
 ---@param unitId integer
 function PandoraSystem.ExitLyingFakeDead(unitId) end
 
----Spends some of the unit's runes to start a script. Returns 0 if no script was started.
+---Starts a script and deducts its cost from the unit's runes. Returns 0 if no script was started.
 ---@param unitId integer
 ---@param expendId integer The id of the row in RunesConfig that lists the available scripts and their costs.
 ---@param skillId integer
@@ -5862,7 +5862,7 @@ function PandoraSystem.GetFFactor(a, b) end
 ---Returns the nearest enemy monster in front of the unit, or 0 if there is none.
 ---@param ownerId integer
 ---@param monsterType integer The type of the monster, from `MONSTER_TYPE`. 0 = any type.
----@param distance integer The maximum distance in ten-thousandths of a metre. 0 finds no monsters.
+---@param distance integer The maximum distance in ten-thousandths of a metre. If this is 0, no monsters are found.
 ---@return integer
 function PandoraSystem.GetFaceClosetsEnemy(ownerId, monsterType, distance) end
 
@@ -6047,7 +6047,7 @@ function PandoraSystem.GetRangeEnemyWithUnit(actorId, rangeType, x, y) end
 ---@param actorId integer
 ---@param distance integer The maximum distance in ten-thousandths of a metre. 0 = unlimited.
 ---@param isEnemy boolean If true, returns enemies. Otherwise, returns allies and the actor itself.
----@param isFace boolean If true, only returns units that are face to face with the actor.
+---@param isFace boolean If true, only returns units that are facing the actor and that the actor is facing.
 ---@param isOnlyMaster boolean If true, returns no units if the actor has a master.
 ---@return integer[]
 function PandoraSystem.GetRangeFaceUnit(actorId, distance, isEnemy, isFace, isOnlyMaster) end
@@ -6073,7 +6073,7 @@ function PandoraSystem.GetRangeJobSummons(unitId, centerX, centerZ, radius) end
 ---@param rectX integer Half the width (x axis) in ten-thousandths of a metre.
 ---@param rectY integer The full depth (z axis) in ten-thousandths of a metre.
 ---@param isEnemy boolean If true, returns enemies. Otherwise, returns allies and the actor itself.
----@param isFace boolean If true, only returns units that are face to face with the actor.
+---@param isFace boolean If true, only returns units that are facing the actor and that the actor is facing.
 ---@param isOnlyMaster boolean If true, skips units that have a master.
 ---@return integer[]
 function PandoraSystem.GetRectRangeFaceUnit(actorId, rectX, rectY, isEnemy, isFace, isOnlyMaster) end
@@ -6135,7 +6135,7 @@ function PandoraSystem.GetSceneRightX(unitId) end
 ---@return integer
 function PandoraSystem.GetSelfLizhanScore(unitId) end
 
----Returns how many more times an actor can interrupt one skill with another (soft cancel).
+---Returns the number of soft cancels that an actor has left. A soft cancel interrupts one skill with another.
 ---@param entityId integer
 ---@return integer
 function PandoraSystem.GetSoftSkillCount(entityId) end
@@ -6209,7 +6209,7 @@ function PandoraSystem.GetUnitFace(unitId) end
 ---@return integer
 function PandoraSystem.GetUnitHpPercent(actorId) end
 
----Returns the factor that converts an actor's internal HP to the HP shown to the player. The game treats values below 1 as 1.
+---Returns the factor that converts an actor's internal HP to the HP shown to the player. The game treats factors below 1 as 1.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitHpRateInt(unitId) end
@@ -6243,7 +6243,7 @@ function PandoraSystem.GetUnitMarkNum(unitId, casterId, markId) end
 ---@return integer
 function PandoraSystem.GetUnitMasterId(unitId) end
 
----Returns the `BATTLE_ELEMENT_ATTR` with the highest value, or several if they are tied. Compares the attack and defence of all elements, except DarkDef.
+---Returns the `BATTLE_ELEMENT_ATTR` with the highest value, or all that share the highest value. Compares the attack and defence of all elements, except DarkDef.
 ---@param unitId integer
 ---@return integer[]
 function PandoraSystem.GetUnitMaxElementType(unitId) end
@@ -6503,7 +6503,7 @@ function PandoraSystem.OpenRandPandora(targetId, pandoraId, par1, par2) end
 ---Hits the victim with one of the attacker's passive skills and the given battle effect.
 ---@param attackerId integer
 ---@param victimId integer
----@param passiveSkillId integer The id for the skill's current level, see `GetPassiveSkillId`.
+---@param passiveSkillId integer The id of the skill at its current level. See `GetPassiveSkillId`.
 ---@param effectId integer
 function PandoraSystem.PassiveSkillDamage(attackerId, victimId, passiveSkillId, effectId) end
 
@@ -6580,8 +6580,8 @@ function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isC
 ---With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Reduces the cooldown of a skill, or of all skills if skillId is 0. The reduction lasts until the actor dies, and also shortens a running cooldown.
 ---@overload fun(unitId: integer, skillId: integer, reduceValue: integer, isConfigCd?: boolean, reduceFixed?: integer)
 ---@param unitId integer
----@param levelMin integer The lowest current level of the affected skills.
----@param levelMax integer The highest current level of the affected skills.
+---@param levelMin integer Only affects skills of at least this level.
+---@param levelMax integer Only affects skills of at most this level.
 ---@param type integer The unit of reduceValue: 1 for thousandths of the configured cooldown, any other value for ms.
 ---@param reduceValue integer The amount by which each cooldown is reduced.
 function PandoraSystem.ReduceSkillCd(unitId, levelMin, levelMax, type, reduceValue) end
@@ -6589,8 +6589,8 @@ function PandoraSystem.ReduceSkillCd(unitId, levelMin, levelMax, type, reduceVal
 ---Reduces the cooldowns of the hero's skills until the hero dies.
 ---@param unitId integer
 ---@param skillPandoraType integer The category of the affected skills (SkillsConfig.skillPandora). 0 = all.
----@param levelMin integer The lowest current level of the affected skills.
----@param levelMax integer The highest current level of the affected skills.
+---@param levelMin integer Only affects skills of at least this level.
+---@param levelMax integer Only affects skills of at most this level.
 ---@param reduceValue integer The reduction in thousandths of the configured cooldown.
 function PandoraSystem.ReduceSkillCdBySkillPandoraType(unitId, skillPandoraType, levelMin, levelMax, reduceValue) end
 
@@ -6672,7 +6672,7 @@ function PandoraSystem.RemoveUnitEvents(ownerId, luaTable) end
 ---@param shieldHashCode integer
 function PandoraSystem.RemoveUnitShield(unitId, shieldHashCode) end
 
----Removes an effect added by `AddUnitShieldCreator`, which converts healing into shields.
+---Removes an effect that converts healing into shields. Such effects are added by `AddUnitShieldCreator`.
 ---@param unitId integer
 ---@param creatorHashCode integer
 function PandoraSystem.RemoveUnitShieldCreator(unitId, creatorHashCode) end
@@ -6682,7 +6682,7 @@ function PandoraSystem.RemoveUnitShieldCreator(unitId, creatorHashCode) end
 ---@param duration integer
 function PandoraSystem.ResetAvatarTransformPos(unitId, duration) end
 
----Reverts a skill replacement made by `ChangeSkillRealId`, even if it is still pending.
+---Reverts a skill replacement made by `ChangeSkillRealId`, even if the replacement is still pending.
 ---@param unitId integer
 ---@param realSkillId integer The id of the replacement, not of the replaced skill.
 function PandoraSystem.ResetSkillToActiveId(unitId, realSkillId) end
@@ -6708,7 +6708,7 @@ function PandoraSystem.SendUnitEvent(ownerId, eventId, args) end
 ---@param defaultValue integer
 function PandoraSystem.SetAICustomFieldDefault(unitId, key, defaultValue) end
 
----Selects the time window for soft cancels, in which another skill can interrupt the current one.
+---Selects the time window for soft cancels. During this window, another skill can interrupt the current one.
 ---@param unitId integer
 ---@param isSimple boolean If true, uses simpleSoftComboPreDetectTime in SkillsConfig, otherwise softComboPreDetectTime.
 function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
@@ -6731,12 +6731,12 @@ function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue(actorId, subType, fenzi, fenmu, nom, den) end
 
----Same as `SetAttenuationValue`, except that the increase calculated by that method is multiplied by a factor.
+---Same as `SetAttenuationValue`, but multiplies the calculated increase by a factor.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer
 ---@param fenmu int64|integer
----@param addValue integer The factor, in thousandths.
+---@param addValue integer The factor in thousandths.
 ---@param nom int64|integer
 ---@param den int64|integer
 ---@return int64[]
@@ -6817,7 +6817,7 @@ function PandoraSystem.SetHeroAutoFreeContinueSkillPair(unitId, preSkill, nextSk
 ---@param count integer
 function PandoraSystem.SetKillMonsterNum(num, count) end
 
----Attributes the hits of an invisible monster to a specific cast of its master's skill. The cast is identified by masterSkillFreeHash.
+---Credits the hits of an invisible monster to a specific cast of its master's skill. The cast is identified by masterSkillFreeHash.
 ---@param slaveId integer
 ---@param masterSkillId integer
 ---@param masterSkillFreeHash integer
@@ -6831,7 +6831,7 @@ function PandoraSystem.SetMonsterAICustomField(monsterId, field, value) end
 
 ---Shows or hides the name above a monster.
 ---@param monsterUnitId integer
----@param roleUnitId integer If this is a hero, its name is added, for example "Wolf, following Anna".
+---@param roleUnitId integer If this is the id of a hero, the name of the hero is added to the text, for example "Wolf, following Anna".
 ---@param bShow boolean
 function PandoraSystem.SetMonsterName(monsterUnitId, roleUnitId, bShow) end
 
@@ -6893,7 +6893,7 @@ function PandoraSystem.SetSlotVisibleWithSlotId(unitId, slotId, isShow, duration
 ---Sets how many times an actor can interrupt its current skill to cast another one (soft cancel).
 ---@param entityId integer
 ---@param count integer The number of soft cancels.
----@param unlimitedOrNot? integer 0 allows unlimited soft cancels, but count must still be above 0. Any other value limits them to count.
+---@param unlimitedOrNot? integer If 0, the number of soft cancels is unlimited, but count must still be above 0. Otherwise, the number is limited to count.
 function PandoraSystem.SetSoftSkillCount(entityId, count, unlimitedOrNot) end
 
 ---Sets the icon that the UI shows for soft cancels. A soft cancel interrupts the current skill to cast another one.
@@ -7068,7 +7068,7 @@ function PandoraSystem.ShowStatusWarnHud(entityId, runType, cur, max, icon, tip,
 ---@param rotateY? number
 function PandoraSystem.SkillDamage(attackerId, victimId, skillHash, effectId, rotateY) end
 
----Returns whether a monster can cast the skill, ignoring its cooldown. Always returns true while the monster is casting.
+---Returns whether a monster can cast the skill, regardless of its cooldown. Always returns true while the monster is casting.
 ---@param monsterId integer
 ---@param skillId integer
 ---@return boolean
@@ -7225,13 +7225,13 @@ function PointLight:CopyFrom(source) end
 
 ---The mouse or a finger on the screen.
 ---@class Pointer
----@field Delta Vec2 The movement in this frame. In event handlers, the movement since the previous event.
+---@field Delta Vec2 The pointer movement in this frame. In event handlers, this is the movement since the previous event.
 ---@field HoveredObject SceneObject? The UI object under the pointer.
----@field Id integer 0 for the mouse, 1 and above for touches, 1000 and above for keyboard shortcuts of buttons.
+---@field Id integer The id of the pointer: 0 for the mouse, 1 to 999 for touches, and 1000 or higher for keyboard shortcuts of buttons.
 ---@field IsDown boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
 ---@field IsPressed boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
 ---@field IsReleased boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
----@field Position Vec2 The position in screen pixels, with y up.
+---@field Position Vec2 The position in screen pixels, with the y axis pointing up.
 Pointer = {}
 
 ---Raises events for pointer input on the object.
@@ -7462,7 +7462,7 @@ function Rect.Intersect(a, b) end
 ---@field m_LateUpdateZipSize integer The total size of all patch archives in KiB.
 ResourcesUpdater = {}
 
----Checks for updates. The result is reported by `CheckUpdateEvent`, or by an error of type `ServerRVLError`.
+---Checks for updates. Reports the result through `CheckUpdateEvent`, or as an error of type `ServerRVLError`.
 function ResourcesUpdater:CheckUpdater() end
 
 ---Returns whether version `a` is the same as or newer than version `b`. A missing version counts as outdated.
@@ -7575,7 +7575,7 @@ function ResourcesUpdater:remove_UpdateErrorEvent(value) end
 
 ---@enum ResourcesUpdater.ErrorState
 ResourcesUpdater.ErrorState = {
-  ---An error was already reported. Further errors are ignored.
+  ---An error has already been reported, so further errors are ignored.
   MaxError = -1,
   None = 0,
   ServerRVLError = 1,
@@ -8637,7 +8637,7 @@ function Vec2.Lerp(a, b, t) end
 ---@overload fun(X: number, Y: number, Z: number): Vec3
 ---@field Forward Vec3
 ---@field Length number
----@field Normalized Vec3 The vector scaled to a length of 1, or zero if it is too short.
+---@field Normalized Vec3 The vector scaled to a length of 1, or the zero vector if it is too short to be normalised.
 ---@field One Vec3
 ---@field Right Vec3
 ---@field Up Vec3
@@ -8843,7 +8843,7 @@ function World.remove_SceneChanged(value) end
 ---@field ReceiveKeycodeEvent? fun(cmd: InputCmd, status: InputStatus) Notifies the UI that the state of the Escape key has changed.
 ---@field ReceiveSDKCallback? fun(eventID: integer, eventValue: integer, eventDesc: string) Forwards an event from the store SDK to the scripts. Script errors propagate to the caller.
 ---@field ReceiveTolvoTalkCallback? fun(eventType: integer, errorCode: integer, channelId: string, param: string) Forwards an event from the voice chat to the scripts. Script errors propagate to the caller.
----@field RefreshTrajectoryChange? fun(num: integer) Tells the UI how many of the hero's next projectiles are modified. A negative number means no limit.
+---@field RefreshTrajectoryChange? fun(num: integer) Tells the UI how many of the hero's next projectiles will be modified. A negative number means no limit.
 ---@field ResetPvpUIData? fun() Resets the views at the start of a PvP round.
 ---@field ResetZZJS? fun() Notifies the UI that a skill cannot be assigned to the basic attack button, because the player has not learned it yet.
 ---@field SceneEffectEnabled? fun(): boolean Returns whether scene effects are shown.
@@ -8895,7 +8895,7 @@ function World.remove_SceneChanged(value) end
 ---@field ShowTimeSpaceGateUI? fun(totaleTime: integer) Unused.
 ---@field ShowView? fun(viewName: string?) Shows a view.
 ---@field SkillActionUIAlphe? fun(listPos: System.IntList, alphe: number) Sets the opacity of parts of the battle UI, from 0 to 1. `listPos` selects the parts: 1 for the hero's status, 2 for the joystick, 3 for the skill buttons.
----@field SnatchBuffResult? fun(result: integer, buffId: integer, time: integer, bSelfInBattle: boolean) Reports which team receives a buff after a vote by the players who are not fighting: 1 for red, 2 for blue, 0 for neither. `time` is the duration of the buff in ms. `bSelfInBattle` is true if the local player is fighting.
+---@field SnatchBuffResult? fun(result: integer, buffId: integer, time: integer, bSelfInBattle: boolean) Reports the result of a vote in which the players who are not fighting choose the team that receives a buff. `result` is 1 for red, 2 for blue and 0 for neither. `time` is the duration of the buff in ms. `bSelfInBattle` is true if the local player is fighting.
 ---@field StartSupportBuff? fun(time: integer) Notifies the UI that the vote on the buff has started. The vote lasts `time` ms.
 ---@field TeamAllDeadCountdown? fun(seconds: integer) Shows the countdown after a party wipe, or hides it if `seconds` is 0.
 ---@field UpdateClickRemoveBearUI? fun(progress: integer, totale: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.

@@ -26,7 +26,9 @@ public static class GameApi
     /// <summary>Prevents missing files from being downloaded on demand, which would freeze the game until the server responds.</summary>
     public static void DisableOnDemandDownloads() => ResourcesManager.Instance.SetResServerUrl(null);
 
-    /// <summary>Loads the configuration tables. The callback is also invoked if loading fails. The error is then reported when a battle is entered.</summary>
+    /// <summary>
+    /// Loads the configuration tables. The callback is invoked even if loading fails. In that case, the error is reported when a battle is entered.
+    /// </summary>
     public static void LoadTables(Action callback)
     {
         DataManager.Instance.SetLoadProgressSection(0, BattleEntrance.ConfigLoadingPercent);

@@ -19,7 +19,7 @@ internal sealed class ContentChecker
 {
     private const string TableFolder = ResourceDefine.CONFIG_JSON + "/";
 
-    /// <summary>The record types of files that contain a single record, by folder.</summary>
+    /// <summary>The folders whose files each contain a single record, with the type of that record.</summary>
     private static readonly (string Folder, Type Type)[] _recordTypesByFolder =
     [
         (ResourceDefine.CONFIG_SCENE + "/", typeof(LevelSceneDatabase)),

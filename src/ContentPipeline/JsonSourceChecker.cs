@@ -153,7 +153,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentIssue> errors, 
             return;
         foreach (var entry in value)
         {
-            // List entries cannot be null. For lists of float arrays, RecordValidator checks this.
+            // List entries must not be null. For lists of float arrays, RecordValidator checks for null entries.
             if (entry.Type == JTokenType.Null && item != typeof(float[]))
                 Report(entry, "list entries cannot be null");
             else

@@ -12,7 +12,10 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
 {
     private readonly ILookup<int, SummonConfig> _summonsById = records.OfType<SummonConfig>().ToLookup(summon => summon.id);
 
-    /// <summary>All grab tags that are assigned by a hitbox in any timeline. A skill can assign a tag in one timeline and use it in another.</summary>
+    /// <summary>
+    /// All grab tags that hitboxes assign in any timeline. Tags are collected across timelines, because a skill can assign a tag in one timeline and use it in
+    /// another.
+    /// </summary>
     private readonly HashSet<string> _grabTags = new(
         from timeline in records.OfType<SkillActionDataBase>()
         from box in timeline.elementList.OfType<SkillActionAttackBoxItem>().SelectMany(element => element.attackBoxes.Values)

@@ -301,8 +301,8 @@ public sealed partial class HostedBattle
         (seat.Connection, connection.Seat, seat.LastConnectedOrFinishedAtMs) = (connection, seat, _clock());
     }
 
-    // Detects lost connections, and removes players who do not reconnect in time. Heartbeats are only checked during loading, because a paused client sends
-    // none. In a single-player battle, the player can reconnect at any time until the battle is finished.
+    // Detects lost connections, and removes players who do not reconnect in time. Heartbeats are only checked during loading, because a client sends none while
+    // it is paused. In a single-player battle, the player can reconnect at any time until the battle is finished.
     private void UpdateSeat(Seat seat, long now)
     {
         if (IsMultiplayer && IsBattleInfoSent && !IsRunning && HasHeartbeatTimedOut(seat))

@@ -3,11 +3,11 @@ using System.Runtime.CompilerServices;
 
 namespace Frameward.Numbers;
 
-/// <summary>
-/// A fraction for attribute values, rates, probabilities, scales and angles. It is never reduced, because the battle checksum includes its numerator and
-/// denominator.
-/// </summary>
-/// <remarks> Arithmetic between two fractions uses floats rounded to four decimals, and the result has the larger of the two denominators.</remarks>
+/// <summary>A fraction for attribute values, rates, probabilities, scales and angles.</summary>
+/// <remarks>
+/// Fractions are never reduced, because the battle checksum includes the numerator and the denominator. Arithmetic between two fractions uses floats that are
+/// rounded to four decimals. The result has the larger of the two denominators.
+/// </remarks>
 public struct FFactor : IEquatable<FFactor>
 {
     public const long mask_ = 0x7FFFFFFFFFFFFFFF;
@@ -48,13 +48,13 @@ public struct FFactor : IEquatable<FFactor>
     public static FFactor NewVFactorD(double value, long d) => new(FMath.Float2Long(value, d), d);
     public static FFactor NewVFactorF1000(float value) => NewVFactorF(value, 1000);
 
-    /// <summary>The value as a float, rounded to four decimals. Arithmetic between two fractions uses this value.</summary>
+    /// <summary>The value as a float, rounded to four decimal places. Arithmetic between two fractions uses this rounded value.</summary>
     public readonly float single
     {
         get
         {
-            // Fast path for the denominators 1, 10, 100, 1000 and 10000. It gives the same result as the slow path for absolute values below 700. Other
-            // denominators give NaN, which fails the comparison below.
+            // Fast path for the denominators 1, 10, 100, 1000 and 10000. For absolute values below 700, it gives the same result as the slow path. For all
+            // other denominators, the value is NaN and the comparison below fails.
             double value = nom * GetPowerOfTenReciprocal(den);
             return Math.Abs(value) < 700 ? (float)value : RoundToFourDecimals(ToFloat(nom) / ToFloat(den));
         }
@@ -80,7 +80,7 @@ public struct FFactor : IEquatable<FFactor>
             long value = longValue;
             if (value <= int.MaxValue)
                 return (int)value;
-            // The denominator's sign is ignored, so the limit has the wrong sign if the denominator is negative.
+            // The sign of the denominator is ignored here. If the denominator is negative, the limit therefore has the wrong sign.
             int limit = nom > 0 ? int.MaxValue : int.MinValue;
             NumbersLog.Error?.Invoke($"数值溢出，取值为：{limit}");
             return limit;
@@ -93,7 +93,7 @@ public struct FFactor : IEquatable<FFactor>
     public readonly FFactor Inverse => new(den, nom);
     public readonly FFactor Clone() => this;
 
-    /// <summary>Halves the numerator and denominator until at least one of them fits in 24 bits. This can change the value slightly.</summary>
+    /// <summary>Repeatedly halves the numerator and the denominator until at least one of them fits in 24 bits. This can change the value slightly.</summary>
     public void strip()
     {
         while (ExceedsLimit(nom) && ExceedsLimit(den))

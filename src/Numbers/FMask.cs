@@ -1,6 +1,6 @@
 namespace Frameward.Numbers;
 
-/// <summary>A set of 32 flags, with an optional description of the last flag that was set.</summary>
+/// <summary>A set of 32 flags that can also store a description of the flag that was set last.</summary>
 public sealed class FMask(int mask)
 {
     public int m_Mask = mask;

@@ -1,6 +1,6 @@
 namespace Frameward.Numbers;
 
-// Vector functions: rounded division, local coordinate systems, segments and polygons.
+// Vector functions for rounded division, local coordinate systems, segments and polygons.
 public static partial class FMath
 {
     public static FVector2 Divide(FVector2 a, long b) => new((int)Divide(a.x, b), (int)Divide(a.y, b));
@@ -19,7 +19,8 @@ public static partial class FMath
         trans + Divide(axis_x * point.x + axis_y * point.y + axis_z * point.z, 1000);
 
     /// <summary>
-    /// Scales a point by scale.x / 1000 and converts it to world coordinates. trans is the local origin. The local axes must have a length of 1000.
+    /// Scales a point by scale.x / 1000 and converts it from local to world coordinates. trans is the origin of the local coordinate system. The local axes
+    /// must have a length of 1000.
     /// </summary>
     public static FVector3 Transform(
         FVector3 point, FVector3 axis_x, FVector3 axis_y, FVector3 axis_z, FVector3 trans, FVector3 scale)
@@ -51,14 +52,18 @@ public static partial class FMath
         c = segVec.x * segSrc.y - segVec.y * segSrc.x;
     }
 
-    /// <summary>Returns whether a point is between the endpoints of a segment. Only valid for points on the line through these endpoints.</summary>
+    /// <summary>
+    /// Returns whether a point is between the endpoints of a segment. The result is only valid for points on the line through both endpoints.
+    /// </summary>
     public static bool IsPointOnSegment(in FVector2 segSrc, in FVector2 segVec, long x, long y)
     {
         long dx = x - segSrc.x, dy = y - segSrc.y;
         return segVec.x * dx + segVec.y * dy >= 0 && segVec.sqrMagnitudeLong >= dx * dx + dy * dy;
     }
 
-    /// <summary>Computes the intersection of the lines through two segments. Returns whether it is on both segments, including their endpoints.</summary>
+    /// <summary>
+    /// Computes the point at which the lines through two segments intersect. Returns whether this point is on both segments, including their endpoints.
+    /// </summary>
     public static bool IntersectSegment(
         in FVector2 seg1Src, in FVector2 seg1Vec, in FVector2 seg2Src, in FVector2 seg2Vec, out FVector2 interPoint)
     {

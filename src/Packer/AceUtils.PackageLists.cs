@@ -111,7 +111,7 @@ public static partial class AceUtils
             Log.Error("Not Found " + name);
     }
 
-    /// <summary>Records that the game has loaded the given file, unless it is already recorded.</summary>
+    /// <summary>Records the given file as loaded by the game, unless it has already been recorded.</summary>
     public static void SaveInternalAssetTemp(string fullPath)
     {
         Log.Info("fullPath " + fullPath);

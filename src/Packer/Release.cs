@@ -55,7 +55,7 @@ public static class Release
             AssetPackWriter.Write(Path.Combine(AceUtils.assetBundlespath, name), name, assets);
     }
 
-    /// <summary>Checks that the version is higher than that of the last release. Unchanged content can keep its version.</summary>
+    /// <summary>Checks that the version is higher than that of the last release. If the content has not changed, the version can stay the same.</summary>
     private static void CheckVersionIncreased(string version)
     {
         if (!File.Exists(AceUtils.resVersionXml))

@@ -17,7 +17,7 @@ public struct MustResItem(string name, Type type, int level) : IEquatable<MustRe
     public static bool operator ==(MustResItem a, MustResItem b) => a.ResName == b.ResName && a.ResType == b.ResType;
     public static bool operator !=(MustResItem a, MustResItem b) => !(a == b);
 
-    /// <summary>Returns whether both names and types are equal. If the level of <paramref name="other"/> is -1, ignores the types.</summary>
+    /// <summary>Returns whether the names and types are equal. Ignores the types if the level of <paramref name="other"/> is -1.</summary>
     public readonly bool Equals(MustResItem other) => ResName == other.ResName && (other.level == -1 || ResType == other.ResType);
     public override readonly bool Equals(object? obj) => obj is MustResItem other && Equals(other);
     public override readonly int GetHashCode() => HashCode.Combine(ResName);

@@ -117,7 +117,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         foreach (var clip in _animationPlayerBuffer)
             clip.Play();
 
-        // In the player's settings, 0 is the best quality. In effects, higher levels are better.
+        // In the player's settings, 0 is the highest quality. In effects, a higher level means higher quality.
         int maxLengthMs = 0, level = quality < 1 ? int.MaxValue : Math.Max(0, EffectPart.MaxQualityLevel - quality);
         bool isLooping = false;
         effect.GetAll(_effectInstanceBuffer, includeChildren: true, includeInactive: true);

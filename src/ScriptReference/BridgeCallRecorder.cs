@@ -10,8 +10,8 @@ namespace Frameward.ScriptReference;
 internal sealed class BridgeCallRecorder : ApplicationHost
 {
     /// <summary>
-    /// A method of <see cref="GameLuaBridge"/> and the Lua function that it calls.
-    /// <paramref name="IsString"/> marks arguments that the method converts to strings.
+    /// Describes a method of <see cref="GameLuaBridge"/> and the Lua function that it calls. <paramref name="IsString"/> marks the arguments that the method
+    /// converts to strings.
     /// </summary>
     public readonly record struct BridgeCall(string Name, MethodInfo Method, bool[] IsString);
 

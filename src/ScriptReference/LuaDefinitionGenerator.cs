@@ -212,7 +212,7 @@ public sealed partial class LuaDefinitionGenerator
         .Select(result => HasSystemTypeParameter(method) ? result.Replace(nameof(Component), "T") : result);
 
     /// <summary>
-    /// Returns whether the method takes a class as an argument. Such methods are declared as generic, so that editors can infer the return type.
+    /// Returns whether the method has a parameter of type <see cref="Type"/>. Such methods are declared as generic, so that editors can infer the return type.
     /// </summary>
     private static bool HasSystemTypeParameter(MethodBase method) => method.GetParameters().Any(input => input.ParameterType == typeof(Type));
 

@@ -35,7 +35,7 @@ public sealed class MaliciousMessageTests : IDisposable
                 client.Network.SendMessageToClient(EnvelopeCodec.ToBytes(CSMsgId.ScFrameSync, frame));
                 for (int i = 0; i < 20; i++, responses++)
                     client.Network.SendMessageToClient(hostile.CreateServerMessage(last));
-                // Commands are executed a few steps after they arrive, so a slow frame may have been caused by an earlier command than the reported one.
+                // Commands are executed a few steps after they arrive, so the reported command may not be the one that caused a slow frame.
                 report.Add(FrameCostReport.MeasureCpuMs(_session.RunTick),
                     () => $"turn {tick}, with {frame.Package.Count} new commands, the longest {frame.Package.MaxBy(command => command.Body.Length)}");
             }

@@ -17,7 +17,7 @@ public sealed class BattleVerificationTests
     [MemberData(nameof(VerifiedSetups))]
     public void WonBattlePassesVerificationWithIdenticalStepLog(string setup)
     {
-        // Only won battles are verified, so the opposing bots are replaced with weak ones.
+        // Only battles that the player has won are verified, so replace the opposing bots with weak ones.
         string weakenedSetup = Regex.Replace(SampleFiles.Read(SetupFolder + setup)!, """("camp": 1,.*"robot": )\d+""", "${1}1001");
         using var session = new TestSession(new() { [SetupFolder + setup] = weakenedSetup });
         Client[] players = [.. Enumerable.Range(0, BattleSetup.Read(setup, SampleFiles.Read).HumanPlayerCount).Select(_ => session.StartFullGame(setup))];

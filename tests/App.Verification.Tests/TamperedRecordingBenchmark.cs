@@ -37,7 +37,8 @@ public sealed class TamperedRecordingBenchmark
             var job = hostile.CreateVerificationRequest(validJobs[number % validJobs.Length]);
             int code = 0;
             double longestMs = double.MaxValue;
-            // Repeat slow jobs, because other programs can slow down a single frame. An expensive job is slow every time.
+            // Repeat slow jobs to find out whether the job itself is expensive. Other programs can slow down a single frame, but an expensive job is slow every
+            // time.
             for (int play = 0; play <= MaxRetries && longestMs > SlowFrameMs; play++)
             {
                 _longestFrameMs = 0;

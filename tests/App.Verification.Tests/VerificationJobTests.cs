@@ -110,7 +110,7 @@ public sealed class VerificationJobTests
         });
         Assert.Equal($"role {PlayerRoleId} Valid", FormatResults(verifier.Verify(largeCommandJob)));
 
-        // Let a job exceed the time limit during the fight.
+        // Make a job exceed its time limit during the battle.
         verifier.ReplyToRegistration();
         verifier.Connection.Send(CSMsgId.CsVerifyBattle, win);
         verifier.RunUntil(() => FrameSyncMgr.Instance.GetCurRunFrame > 300);

@@ -45,8 +45,8 @@ public class TrigonometryTests
     public void Atan2ReturnsTableValues(int y, int x, int angle) => Assert.Equal($"{angle}:10000", FMath.atan2(y, x).ToString());
 
     /// <summary>
-    /// The results of math functions can differ slightly between machines. The rounded table values are only the same everywhere if no result is close to a
-    /// rounding boundary.
+    /// The results of math functions can differ slightly between machines. The rounded table values are identical on all machines only if no result is close to
+    /// a rounding boundary.
     /// </summary>
     [Fact]
     public void TableEntriesAreNotNearRoundingBoundary()

@@ -8,8 +8,8 @@ local Greed = {
   activeGifts = {}, -- [gift name] = true
 }
 
--- The gifts that players can choose from after each depth (timed stage) of an endless battle. The list greedIntervalTime1s in BattleGlobalConfig defines their
--- effects. The text keys are Buff_<name> and Buff_<name>_About.
+-- The gifts that players can choose from after each stage of an endless battle. The list greedIntervalTime1s in BattleGlobalConfig defines their effects. The
+-- text keys are Buff_<name> and Buff_<name>_About.
 Greed.gifts = {
   { name = "Mending", buff = 1082 }, { name = "Patience", buff = 1083 }, { name = "Twins", buff = 1084 },
   { name = "Breath", buff = 1081 }, { name = "Favour", buff = 1085 },

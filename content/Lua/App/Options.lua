@@ -1,4 +1,5 @@
--- Defines and applies the player's settings. Each setting is stored as a preference. The text key of its label is "Option_" followed by its "text" field.
+-- Defines and applies the player's settings. Each setting is stored as a preference. The localization key of its label is "Option_" followed by the value of
+-- its "text" field.
 local Options = {}
 
 Options.FULL_VOLUME = 10
@@ -39,7 +40,7 @@ function Options.writeDefaults()
       if not Preferences.Has(option.key) then Preferences.Set(option.key, option.default) end
     end
   end
-  -- Always enable both preferences, because skills are silent if both are off. Players can still mute the game with the volume settings.
+  -- Always enable both preferences, because skills make no sound if both are disabled. Players can still mute the game with the volume settings.
   Preferences.Set("GameMusicToggle", 1)
   Preferences.Set("GameSoundToggle", 1)
 end

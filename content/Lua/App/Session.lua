@@ -1,4 +1,4 @@
--- Controls the flow of the game: from the title screen to a battle, its result and back. Also starts replays, live spectating and the battle editor.
+-- Controls the flow of the game: from the title screen to a battle, then to its result and back. Also starts replays, live spectating and the battle editor.
 local EditorSkills = require "App.EditorSkills"
 local Keys = require "App.Keys"
 local Catalog = require "App.Catalog"
@@ -82,7 +82,7 @@ local function buildResult(battle)
     damage = statistics:GetHurtAmount(roleId), hits = statistics:GetAttackCount(roleId), criticals = statistics:GetCritCount(roleId),
     hitsTaken = statistics:GetBeHitCount(roleId), rebirths = statistics:GetRebornCount(roleId),
   }
-  -- A Dragon Conference battle reports a win even if the player has lost. In that case, conference[0] is 0.
+  -- A Dragon Conference battle reports a win even if the player has lost. If the player has lost, conference[0] is 0.
   local conference = BattleManager.Instance:GetDragonConferenceResult()
   if conference and conference[0] == 0 and result.outcome == "Win" then result.outcome = "Failure" end
   if BattleManager.Instance:IsBattleTimeOver() and result.outcome == "Failure" then

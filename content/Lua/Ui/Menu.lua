@@ -14,7 +14,7 @@ local function runAction(menu, action, ...)
   action(...)
 end
 
--- Runs the action of a menu entry after a key press. Ignores key presses right after the view has opened.
+-- Runs the action of a menu entry after a key press. Ignores key presses immediately after the view has opened.
 local function runKeyAction(menu, entry, action, ...)
   if Ui.IsReadyForInput(entry.object) then runAction(menu, action, ...) end
 end

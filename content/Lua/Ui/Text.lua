@@ -30,7 +30,7 @@ function Text.formatNumber(value)
   return (digits:reverse():gsub("^,", ""))
 end
 
--- Formats a time as minutes and seconds: 02:05
+-- Formats a time as minutes and seconds, for example "02:05".
 function Text.formatTime(ms)
   local seconds = math.floor(ms / 1000)
   return ("%02d:%02d"):format(math.floor(seconds / 60), seconds % 60)

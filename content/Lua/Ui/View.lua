@@ -81,7 +81,7 @@ function View:addLine(path, text, seconds)
   return line
 end
 
--- Clones a template object for each battle control, and shows the control's key and name.
+-- Adds a key hint for each battle control by cloning a template object. Each hint shows the key and the name of the control.
 function View:addKeyHints(path)
   for action in ("move attack dodge skills item pause"):gmatch("%S+") do
     local hint = self:addCopy(path)

@@ -1,4 +1,4 @@
--- The pause menu. It pauses single-player battles; multiplayer battles continue behind it.
+-- The pause menu. It pauses single-player battles, but multiplayer battles continue behind it.
 local Menu = require "Ui.Menu"
 local Session = require "App.Session"
 local Text = require "Ui.Text"

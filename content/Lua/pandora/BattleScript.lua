@@ -50,7 +50,7 @@ function BattleScript:On(event, handler)
   PandoraSystem.RegisterUnitEvent(self.owner, event, self, handler)
 end
 
--- Calls handler(self) once after the given time. The uid in the timer name prevents conflicts with other scripts of the unit.
+-- Calls handler(self) once after the given time. The timer name contains the uid to prevent conflicts with other scripts on the same unit.
 function BattleScript:After(name, ms, handler)
   requireValue("function", handler)
   self.hasCallbacks = true

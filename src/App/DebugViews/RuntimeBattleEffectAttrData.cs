@@ -19,7 +19,7 @@ public sealed class RuntimeBattleSkillInfo
     public List<RuntimeBattleEffectAttrInfo> attrList = [];
 }
 
-/// <summary>The configured and current attributes of a hit, and a list of the differences.</summary>
+/// <summary>The configured attributes of a hit, its current attributes, and a list of the differences between them.</summary>
 public sealed class RuntimeBattleEffectAttrInfo
 {
     public int skillId;

@@ -36,7 +36,7 @@ public partial class BattleEditorView
         }
     }
 
-    /// <summary>A slot in the editor's group layout. It holds a chain of skills, and each position in the chain is called a phase.</summary>
+    /// <summary>A slot in the editor's group layout. It contains a chain of skills. Each position in the chain is called a phase.</summary>
     public sealed class SkillGroupItem
     {
         private const int Phases = 4;

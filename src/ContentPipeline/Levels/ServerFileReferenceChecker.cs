@@ -11,10 +11,12 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks the ids in hero files and battle setups. The generated message classes cannot define these rules as attributes.</summary>
+/// <summary>Checks the ids in hero files and battle setups. These rules cannot be declared as attributes because the message classes are generated.</summary>
 internal static class ServerFileReferenceChecker
 {
-    /// <summary>Maps the id fields of a hero file to the tables they refer to. A path such as "id/level" combines two fields into one key.</summary>
+    /// <summary>
+    /// Maps the id fields of a hero file to the tables that they refer to. A path such as "id/level" stands for a composite key that consists of two fields.
+    /// </summary>
     private static readonly (string Path, Type[] Kinds)[] _heroReferenceFields =
     [
         ("combos[*].skillIds[*]", [typeof(SkillConfig)]), ("skillList[*].configId", [typeof(SkillConfig)]), ("passiveSkills[*]", [typeof(SkillConfig)]),

@@ -42,7 +42,8 @@ internal sealed partial class LuaTokenList
     public int GetEnclosingOpenerIndex(int i) => _enclosingOpenerIndices[i];
 
     /// <summary>
-    /// Returns the index of the token that closes the given bracket or block. If the opener is -1 (outside all blocks), returns the number of tokens.
+    /// Returns the index of the token that closes the given bracket or block. If the index of the opening token is -1 (outside all blocks), returns the number
+    /// of tokens.
     /// </summary>
     public int GetClosingTokenIndex(int opener) => opener < 0 ? Count : _closingTokenIndices[opener];
 

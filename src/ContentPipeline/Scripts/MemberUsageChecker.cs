@@ -28,7 +28,8 @@ internal sealed class MemberUsageChecker(ContentIndex content, LuaMemberLookup g
         }
         if (overloads[0].IsStatic && usage.HasColonBeforeLastMember)
         {
-            // In a call such as "Class:Function()", Lua passes the class as the first argument. This fails if the first parameter is a number or a string.
+            // In a call such as "Class:Function()", Lua passes the class as the first argument. The call fails if the function expects a number or a string as
+            // its first parameter.
             if (Array.TrueForAll(overloads, method => method.GetParameters() is [{ ParameterType: var first }, ..]
                 && (first.IsPrimitive || first == typeof(string))))
                 yield return (usage.Line, $"{name} is a function of the class: write a dot before {usage.Path[^1]}");

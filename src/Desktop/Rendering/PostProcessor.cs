@@ -90,7 +90,7 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
         Raylib.BeginTextureMode(_renderTarget);
     }
 
-    /// <summary>Draws the render target to the screen with grayscale, tint and bloom.</summary>
+    /// <summary>Draws the render target to the screen with greyscale, tint and bloom effects.</summary>
     public void End(Camera camera, int width, int height)
     {
         Raylib.EndTextureMode();

@@ -52,7 +52,8 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     public void Unload(Model model) => _meshCache.Unload(model);
 
     /// <summary>
-    /// Prepares models, effects and shadows for <see cref="Draw"/>. Must not be called while a render target is active, because shadows use their own.
+    /// Prepares models, effects and shadows for <see cref="Draw"/>. Must not be called while a render target is active, because shadows are drawn to a render
+    /// target of their own.
     /// </summary>
     /// <param name="includesStage">Whether to draw the floor and use the scene's lighting.</param>
     public void Prepare(Camera camera, in Viewpoint viewpoint, bool includesStage)
@@ -181,7 +182,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         SceneObject modelObject = view.Object;
         Vec3 scale = modelObject.WorldScale;
         float size = MathF.Max(MathF.Abs(scale.X), MathF.Max(MathF.Abs(scale.Y), MathF.Abs(scale.Z)));
-        // The bounding sphere is centred at the model's feet, because animations bend and rotate the model around them.
+        // The bounding sphere is centred at the model's feet, because animations bend and rotate the model around that point.
         return viewpoint.IsSphereVisible(CoordinateSystems.ToRenderSpace(modelObject.WorldPosition), (meshSet.Center.Length() + meshSet.Radius) * size);
     }
 

@@ -24,7 +24,8 @@ public sealed class Tween
     private Tween? _next;
 
     /// <summary>
-    /// The frame after which the tween starts, or -1 to start immediately. Chained tweens have <c>long.MaxValue</c> until the previous tween ends.
+    /// The frame after which the tween starts, or -1 to start immediately. For a chained tween, the value is <c>long.MaxValue</c> until the previous tween
+    /// ends.
     /// </summary>
     private long _startAfterFrame = -1;
 

@@ -26,7 +26,7 @@ public sealed class AudioRenderer
             sample = SoftClip(sample);
     }
 
-    /// <summary>Advances all sounds without rendering them.</summary>
+    /// <summary>Advances the playback position of all sounds without rendering them.</summary>
     public void Advance(float seconds)
     {
         lock (_lock)

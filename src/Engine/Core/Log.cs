@@ -73,7 +73,7 @@ public static class Log
         }
         catch (IOException)
         {
-            // Ignore this error. Print already reports the underlying write error.
+            // Ignore this error, because Print already reports the write error that caused it.
         }
         _file = null;
     }

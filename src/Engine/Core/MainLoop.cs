@@ -24,7 +24,7 @@ public static class MainLoop
     public static double LastFrameWorkSeconds { get; private set; }
 
     /// <summary>
-    /// Whether there is time for more work in this frame. Always false with a fixed step, so that slow and fast machines do the same work in each frame.
+    /// Whether there is time for more work in this frame. Always false with a fixed time step, so that slow and fast machines do the same work in each frame.
     /// </summary>
     internal static bool HasFrameTimeLeft => _realTimeFrameStart is { } frameStart && Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds < 14;
 

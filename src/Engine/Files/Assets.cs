@@ -78,7 +78,7 @@ public static class Assets
             ? FileCheck.Run(file, reader, data) : null;
 
     /// <summary>
-    /// Returns the types that a file can be loaded as, each with its asset path. If the file contains several assets, <see cref="TextAsset"/> is the only type
+    /// Returns each type that a file can be loaded as, together with its asset path. If the file contains several assets, only <see cref="TextAsset"/> is
     /// returned.
     /// </summary>
     public static IEnumerable<(string Path, Type Kind)> GetAssetPathsForFile(string file) =>

@@ -60,7 +60,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
 
     private bool IsRemote => _url.StartsWith("http", StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Requests only a range of bytes. <paramref name="last"/> is inclusive, and -1 extends the range to the end.</summary>
+    /// <summary>Requests only a range of bytes. <paramref name="last"/> is inclusive, and -1 extends the range to the end of the file.</summary>
     public HttpRequest SetRange(long from, long last = -1)
     {
         _request.Headers.Range = new RangeHeaderValue(from, last < 0 ? null : last);
@@ -154,7 +154,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
         }
         catch (Exception e)
         {
-            // If there is no status, the request failed before the output file was opened.
+            // If there is no HTTP status, the request failed before the output file was opened, so the error is not a file error.
             HasFileWriteError = _outputPath != null && Status != 0
                 && e is UnauthorizedAccessException or (IOException { InnerException: null } and not HttpIOException);
             return e.Message;
@@ -211,7 +211,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
     private async Task CopyBodyAsync(HttpResponseMessage response, Stream to, long maxBytes)
     {
         using Stream from = await response.Content.ReadAsStreamAsync(_cancellation.Token);
-        // Use a larger buffer for downloads to files, because each read can cause an expensive context switch.
+        // Use a larger buffer when downloading to a file, because each read can cause an expensive context switch.
         byte[] buffer = new byte[_outputPath == null ? 64 << 10 : 1 << 20];
         int count;
         while ((count = await from.ReadAsync(buffer, _cancellation.Token).AsTask().WaitAsync(_idleTimeout)) > 0)

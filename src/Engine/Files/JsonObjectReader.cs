@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Reads the values of a JSON object by key. Invalid values throw an exception with their location. Call <see cref="WarnAboutUnreadKeys"/> at the end to report
-/// unknown keys.
+/// Reads the values of a JSON object by key. If a value is invalid, throws an exception that contains the location of the value. Call
+/// <see cref="WarnAboutUnreadKeys"/> at the end to report unknown keys.
 /// </summary>
 public sealed class JsonObjectReader
 {
@@ -121,7 +121,7 @@ public sealed class JsonObjectReader
 
     public Color GetColor(string key, Color defaultValue) => Contains(key) ? GetColors(key)[0] : defaultValue;
 
-    /// <summary>Returns a colour or a list of colours as an array. It is empty if the key is missing.</summary>
+    /// <summary>Returns a colour or a list of colours as an array. Returns an empty array if the key is missing.</summary>
     public Color[] GetColors(string key)
     {
         if (!Contains(key))

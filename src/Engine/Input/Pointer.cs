@@ -4,13 +4,13 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public struct Pointer
 {
-    /// <summary>0 for the mouse, 1 and above for touches, 1000 and above for keyboard shortcuts of buttons.</summary>
+    /// <summary>The id of the pointer: 0 for the mouse, 1 to 999 for touches, and 1000 or higher for keyboard shortcuts of buttons.</summary>
     public int Id;
 
-    /// <summary>The position in screen pixels, with y up.</summary>
+    /// <summary>The position in screen pixels, with the y axis pointing up.</summary>
     public Vec2 Position;
 
-    /// <summary>The movement in this frame. In event handlers, the movement since the previous event.</summary>
+    /// <summary>The pointer movement in this frame. In event handlers, this is the movement since the previous event.</summary>
     public Vec2 Delta;
 
     /// <summary>

@@ -84,7 +84,7 @@ public sealed class RequiredValueAttribute : ConditionalRuleAttribute
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ClipSetAttribute : Attribute
 {
-    /// <summary>Whether the field contains only the suffix of an animation folder name.</summary>
+    /// <summary>Whether the field contains only the suffix of an animation folder name instead of the full name.</summary>
     public bool IsSuffix { get; init; }
 }
 

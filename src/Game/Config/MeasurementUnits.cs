@@ -12,12 +12,12 @@ public sealed class MillisecondsAttribute() : MeasurementUnitAttribute("in milli
 
 public sealed class SecondsAttribute() : MeasurementUnitAttribute("in seconds");
 
-/// <summary>Marks a factor or probability that is stored as an integer.</summary>
+/// <summary>Marks a factor or probability that is stored in thousandths, as an integer.</summary>
 public sealed class ThousandthsAttribute() : MeasurementUnitAttribute("in thousandths: 1000 = 1");
 
 public sealed class PercentAttribute() : MeasurementUnitAttribute("in percent");
 
-/// <summary>A factor or probability that is stored as a decimal number.</summary>
+/// <summary>Marks a factor or probability that is stored as a decimal fraction.</summary>
 public sealed class FractionAttribute() : MeasurementUnitAttribute("as a fraction: 0.05 = 5 %");
 
 public sealed class FactorAttribute() : MeasurementUnitAttribute("as a factor: 1 = no change");

@@ -85,7 +85,7 @@ public static class EnvelopeCodec
 
     private static uint GetTagAndVarintSize(uint number) => number == 0 ? 0 : 1 + (uint)CodedOutputStream.ComputeUInt32Size(number);
 
-    // Writes an integer field. Omits it if the value is 0, like the generated protobuf classes.
+    // Writes an integer field. Omits the field if the value is 0, as the generated protobuf classes do.
     private static void WriteVarintIfNonZero(ArrayBufferWriter<byte> target, byte tag, uint number)
     {
         if (number == 0)

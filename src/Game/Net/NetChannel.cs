@@ -96,7 +96,7 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
         _deliveredLength = 0;
     }
 
-    // A listener may close the connection during this call. This clears the buffer, which ends the delivery loop.
+    // A listener may close the connection during this call. Closing the connection clears the buffer, which ends the delivery loop.
     private void DeliverCompleteMessages()
     {
         while (m_HandleBuffer.m_PosIndex - _deliveredLength >= NetBuffer.HeaderSize)

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Update;
 
-/// <summary>The built-in file "PlatformConfig", which describes the store that distributes the game.</summary>
+/// <summary>The contents of the built-in file "PlatformConfig", which describes the store that distributes the game.</summary>
 public class GameChannelConfig
 {
     public string? id;

@@ -29,7 +29,8 @@ public static class InstalledFiles
             return null;
         string packaged = $"{GameUtil.GetStreamingLoadUrl()}/{file}";
         bool isDownloaded = File.Exists(local);
-        // A source checkout may share its user data folder with an installed game, but must not use that game's downloaded updates.
+        // A game that runs from a source checkout may share its user data folder with an installed game, but it must not use the updates that the installed
+        // game has downloaded.
         if (!GameUtil.ASSETBUNDLE_LOAD)
             return isDownloaded && !File.Exists(LocalVersionListPath) ? local : packaged;
 

@@ -173,7 +173,7 @@ public partial class ResourcesUpdater
         m_downloadCTS.Cancel();
     }
 
-    /// <summary>Cancels all downloads. Waits until no worker is writing a file.</summary>
+    /// <summary>Cancels all downloads and waits until no worker is writing to a file.</summary>
     private void CancelDownloads()
     {
         m_downloadCTS.Cancel();

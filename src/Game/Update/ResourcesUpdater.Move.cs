@@ -3,7 +3,9 @@ namespace Frameward.Game.Update;
 // At startup, deletes downloaded files that are older than the packaged ones.
 public partial class ResourcesUpdater
 {
-    /// <summary>The preference key for the digest of the packaged version list. A changed digest means that a new package was installed.</summary>
+    /// <summary>
+    /// The preference key for the digest of the version list in the installed package. If the digest has changed, a new package has been installed.
+    /// </summary>
     private const string PackageDigestKey = "UpdatePackage";
 
     private bool m_IsMovingRes;

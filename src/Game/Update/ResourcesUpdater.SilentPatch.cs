@@ -24,7 +24,7 @@ public partial class ResourcesUpdater
     /// <summary>Prevents multiple processes from applying the silent patch at the same time. Held until the patch is merged.</summary>
     private static readonly InterProcessFileLock _patchLock = new("patch.lock");
 
-    /// <summary>The updater that reports the progress of the current extraction. A newer updater can take over this role.</summary>
+    /// <summary>The updater that currently reports the extraction progress. A newer updater can take over this role.</summary>
     private static ResourcesUpdater? _extractionProgressReporter;
 
     /// <summary>

@@ -14,7 +14,7 @@ public partial class ResourcesUpdater : Component
 
     public enum ErrorState
     {
-        /// <summary>An error was already reported. Further errors are ignored.</summary>
+        /// <summary>An error has already been reported, so further errors are ignored.</summary>
         MaxError = -1,
         None = 0,
         ServerRVLError = 1,
@@ -47,7 +47,7 @@ public partial class ResourcesUpdater : Component
 
     private bool _hasUpdateLock;
 
-    /// <summary>Whether a file could not be downloaded or saved.</summary>
+    /// <summary>Whether at least one file could not be downloaded or saved.</summary>
     private volatile bool _hasFailedFiles;
 
     public event UpdateStateDelegate? MoveResFinishedEvent;
@@ -84,7 +84,7 @@ public partial class ResourcesUpdater : Component
     public void SetServerVersion(string? version) => m_ServerVersion = version;
 
     /// <summary>
-    /// Checks for updates. The result is reported by <see cref="CheckUpdateEvent"/>, or by an error of type <see cref="ErrorState.ServerRVLError"/>.
+    /// Checks for updates. Reports the result through <see cref="CheckUpdateEvent"/>, or as an error of type <see cref="ErrorState.ServerRVLError"/>.
     /// </summary>
     public void CheckUpdater()
     {

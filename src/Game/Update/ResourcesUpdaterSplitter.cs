@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Update;
 
-/// <summary>Downloads resource files that are combined into larger blocks. The normal update does not use this class.</summary>
+/// <summary>Downloads resource files that have been combined into larger blocks. The normal update process does not use this class.</summary>
 public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
 {
     private const int ChunkSize = 1 << 20, blockSize = 2 << 20;

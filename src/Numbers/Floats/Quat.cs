@@ -45,7 +45,7 @@ public readonly record struct Quat(float X, float Y, float Z, float W)
             if (square == 0)
                 return Vec3.Zero;
 
-            // The rotated z axis determines pitch and yaw. The vertical components of the rotated x and y axes determine the roll.
+            // Pitch and yaw are calculated from the rotated z axis. Roll is calculated from the vertical components of the rotated x and y axes.
             double aheadX = 2 * (x * z + w * y) / square;
             double aheadY = 2 * (y * z - w * x) / square;
             double aheadZ = (w * w + z * z - x * x - y * y) / square;

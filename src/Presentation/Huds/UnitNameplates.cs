@@ -4,8 +4,8 @@ using Frameward.Game.Battle.View.Huds;
 
 namespace Frameward.Presentation.Huds;
 
-/// <summary>Manages the nameplates above units and the labels of dropped items. A nameplate is a column of HUD elements.</summary>
-/// <param name="layer">The layout. Its child "Elements" contains the templates of the HUD elements, ordered from top to bottom.</param>
+/// <summary>Manages the nameplates above units and the labels of dropped items. Each nameplate is a column of HUD elements.</summary>
+/// <param name="layer">The layout object. Its child "Elements" contains the templates of the HUD elements, ordered from top to bottom.</param>
 internal sealed class UnitNameplates(SceneObject layer)
 {
     private readonly SceneObject _hudElementTemplates = layer.GetOrAddChild("Elements");

@@ -15,7 +15,7 @@ namespace Frameward.Presentation.Models;
 /// <summary>Manages the visible model of a unit, including its outfit and weapons. The model is a child of the root object that the simulation moves.</summary>
 internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
 {
-    /// <summary>The outline colour of the local hero's silhouette, which is visible through a large boss.</summary>
+    /// <summary>The outline colour of the silhouette that shows the local hero through a large boss.</summary>
     private static readonly Color LocalHeroSilhouetteColor = Color.FromRgb(0xFFE6A8, 0.75f);
 
     /// <summary>The tint of enemy heroes that have the same model as an ally.</summary>
@@ -114,7 +114,9 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     public void PauseShaderEffect(int id, bool pause) => _shaderEffects.Pause(id, pause);
     public void StopShaderEffect(int id) => _shaderEffects.Stop(id);
 
-    /// <summary>Returns the object that plays sounds with a variable pitch. Returns null for other sounds, because the unit's root object plays them.</summary>
+    /// <summary>
+    /// Returns the object that plays sounds with a variable pitch. Returns null for all other sounds, which are played by the unit's root object.
+    /// </summary>
     public SceneObject? GetAudioTrans(bool isPitchChange) =>
         isPitchChange && ModelObj != null ? _variablePitchAudioObject ??= new SceneObject("Voice", avatar.m_RootTransform) : null;
 

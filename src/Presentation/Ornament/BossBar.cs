@@ -20,7 +20,7 @@ internal sealed class BossBar
 
     private double _fakeHpBarFraction;
 
-    /// <summary>The fake health that the text shows. Null if the boss shows its real health.</summary>
+    /// <summary>The fake HP that the text displays, in thousandths of the maximum HP. Null if the bar shows the boss's real HP.</summary>
     private int? _displayedFakeHpPermille;
 
     private ChaosState _chaosState;
@@ -174,7 +174,7 @@ internal sealed class BossBar
 
     private void ShowHpLayer(int layer, int layers)
     {
-        // When the boss loses a health layer, start the next layer at full, so that the bar animates the damage.
+        // When the boss loses a health layer, start the next layer with a full bar, so that the damage to this layer is animated.
         _fill.SetFillImmediately(layer < _shownHpLayer ? 1 : 0);
         _shownHpLayer = layer;
         Color color = GetHpLayerColor(layer), nextLayerColor = layer > 1 ? Color.Lerp(GetHpLayerColor(layer - 1), Palette.Ink, 0.45f) : Color.FromRgb(0x342C54);

@@ -35,7 +35,9 @@ internal sealed class FloatingTexts(SceneObject layer)
         public float StartScale;
         public int ElapsedMs;
 
-        /// <summary>The offset that moves the text to a free position. It is kept after an overlap ends, so that the text does not jump back.</summary>
+        /// <summary>
+        /// The offset that moves the text to a free position. The offset is kept when the texts no longer overlap, so that the text does not jump back.
+        /// </summary>
         public Vec2 Offset;
     }
 

@@ -13,7 +13,7 @@ internal sealed class UI_LevelProgress(SceneObject node)
     private List<LevelRoomData> _rooms = [];
     private int _current;
 
-    /// <summary>Reloads the rooms of the level. Returns the index of the given room on the main path, or -1 if it is a side room.</summary>
+    /// <summary>Reloads the list of rooms on the main path. Returns the index of the given room, or -1 if it is a side room.</summary>
     public int ReloadRoomsAndFindIndex(int roomId)
     {
         _rooms = BattleMain.Instance.LevelData?.GetStartRoomAndRoomsToRight() ?? [];

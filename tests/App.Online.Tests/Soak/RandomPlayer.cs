@@ -183,7 +183,7 @@ public sealed class RandomPlayer(int seed)
                 break;
             case < 26 when _frameCount > _pressEndFrame:
                 ReleaseButton();
-                // Players often press the button of the current skill again.
+                // Real players often press the button of the current skill again.
                 bool repeatsSlot = RollOneIn(3);
                 _heldSlot = _lastSlot = repeatsSlot ? _lastSlot : PickRandom(WeightedSkillSlots);
                 _pressEndFrame = _frameCount + (repeatsSlot ? _random.Next(200) : 0);

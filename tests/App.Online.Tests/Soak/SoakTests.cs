@@ -122,7 +122,7 @@ public sealed class SoakTests : IDisposable
     private int PlayAndReplay(int battle, string name, BattleSetup setup, Dictionary<string, string> files)
     {
         var played = Play(battle, name, setup, files);
-        // The recording of a player who gives up is shorter, so use the longest one.
+        // The recording of a player who gives up ends early, so use the longest recording.
         var (trace, record) = played.MaxBy(client => client.Trace.Count);
         if (trace.Count == 0)
             return 0;
@@ -224,7 +224,7 @@ public sealed class SoakTests : IDisposable
                 return;
             _battleMonitor ??= new BattleMonitor(_randomPlayer, _maxRoundTripMs);
             _randomPlayer!.Update();
-            // Do not wait for the other player, who may continue for a long time.
+            // Do not wait for the other player, who may keep playing for a long time.
             if (BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish)
                 BattleManager.Instance.ClearBattle();
         }

@@ -51,7 +51,7 @@ public class StaticStateTests
     [Fact]
     public void GlobalStateResetCoversAllStaticFields()
     {
-        // Include OnDisable and OnDestroy, because MainLoop.Reset calls them on all components.
+        // Include OnDisable and OnDestroy as cleanup methods, because MainLoop.Reset calls them on all components.
         var ends = _checkedTypes.Where(type => type.IsAssignableTo(typeof(Component))).SelectMany(CompiledCodeAnalyzer.GetMembers<MethodInfo>)
             .Where(method => method.Name is "OnDisable" or "OnDestroy");
         var setters = GlobalStateResetter.ResettableMembers.OfType<PropertyInfo>().Select(property => property.SetMethod!);

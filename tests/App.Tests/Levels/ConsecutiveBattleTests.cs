@@ -44,7 +44,7 @@ public sealed class ConsecutiveBattleTests : IDisposable
         Assert.Empty(Errors);
     }
 
-    // Takes almost a minute, so it is run only by .ci/run.
+    // Takes almost a minute, so this test only runs as part of .ci/run.
     [Fact(Explicit = true)]
     public void RepeatedBattlesDoNotLeakMemory()
     {

@@ -6,7 +6,8 @@ namespace Frameward.App.Tests.Online;
 
 /// <summary>A separate instance of the game with its own static fields.</summary>
 /// <remarks>
-/// Delegates for <see cref="Run"/> and <see cref="Get"/> can only capture and return numbers, strings, collections of these, and protocol messages.
+/// Delegates that are passed to <see cref="Run"/> and <see cref="Get"/> can only capture and return numbers, strings, collections of numbers or strings, and
+/// protocol messages.
 /// </remarks>
 public sealed class Client
 {

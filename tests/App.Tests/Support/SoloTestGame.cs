@@ -5,7 +5,9 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Levels;
 
-/// <summary>Plays single-player battles on a local server, with one logic step per frame. Records calls to scripted views instead of opening them.</summary>
+/// <summary>
+/// Plays single-player battles on a local server, with one logic step per frame. Records calls to scripted views instead of opening the views.
+/// </summary>
 public sealed class SoloTestGame : IDisposable
 {
     private const int PlayerResponseIntervalFrames = 8;

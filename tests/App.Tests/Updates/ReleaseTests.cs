@@ -51,7 +51,7 @@ public class ReleaseTests : AppTest
         Assert.Throws<FormatException>(() => CreateRelease("1.1.0"));
         Assert.Equal("1.1.0", ResourcesUpdater.ParseVersionFromXML(UserDataFolder + "/out/abfiles_product/ResVersion.xml"));
         Assert.Empty(CreateRelease("1.2.0"));
-        // Version 1.1.0 is now older than the last release, so it is rejected even if the content has not changed.
+        // Version 1.1.0 is now older than the last release, so it is rejected even though the content has not changed.
         Assert.Throws<FormatException>(() => CreateRelease("1.1.0"));
         Write("Effect/a,1/x.txt", "1");
         Assert.Matches("^Effect/a,1/x.txt:1: this path cannot be used in an update", Assert.Single(CreateRelease("1.3.0")).ToString());

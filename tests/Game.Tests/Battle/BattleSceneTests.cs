@@ -114,7 +114,7 @@ public class BattleSceneTests
         Assert.False(grid.IsInBlock(new FVector3(8.9f, 0, 5)));
         Assert.True(grid.IsInBlock(new FVector3(20f, 0, 5)));
         Assert.Equal((0, 200000, 100000), (grid.GetMinX(), grid.GetMaxX(), grid.GetMaxZ()));
-        // The limits exclude the wall cell on each side and a margin of a tenth of a cell.
+        // The limits exclude the wall cell on each side and an additional margin of a tenth of a cell.
         Assert.Equal(new FVector2(5500, 194500), grid.GetLimitX());
         Assert.Equal(new FVector2(5500, 94500), grid.GetLimitZ());
 

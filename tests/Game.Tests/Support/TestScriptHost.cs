@@ -23,6 +23,6 @@ public sealed class TestScriptHost : ApplicationHost
         return lua;
     }
 
-    /// <summary>Returns the notes that scripts recorded by calling "note", joined with commas, and clears them.</summary>
+    /// <summary>Returns the notes that scripts have recorded by calling "note", separated by commas, and clears the recorded notes.</summary>
     public string TakeRecordedCalls() => GetLua()!.Read<string>(GetLua()!.DoString("local all = table.concat(notes, ', ') notes = {} return all"));
 }

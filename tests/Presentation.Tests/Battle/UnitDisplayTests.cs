@@ -131,7 +131,7 @@ public class UnitDisplayTests
 
         var loops = new List<AnimationPlayer>();
         club.GetAll(loops);
-        // The second animation loops: a 1000 ms delay, 500 ms of animation, and a 1000 ms pause.
+        // The second animation repeats this sequence: a 1000 ms delay, 500 ms of animation, and a 1000 ms pause.
         foreach (var (wait, second) in new[] { (900, false), (300, true), (500, false), (1000, false), (1000, true) })
         {
             battle.RunFor(wait);

@@ -153,7 +153,7 @@ public class WidgetTests
         _window.RunFrameWithInput(feed => feed.AddPointerUpEvent(0, _center + distance));
     }
 
-    /// <summary>A window that draws nothing and lets tests run single frames with the given input.</summary>
+    /// <summary>A window that draws nothing. Tests use it to run single frames with the given input.</summary>
     private sealed class PointerInputWindow : IWindow
     {
         private Action<InputQueue>? _nextInput;

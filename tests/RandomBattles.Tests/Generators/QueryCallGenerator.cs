@@ -13,12 +13,13 @@ public sealed class QueryCallGenerator : IBattleGenerator
 
     private const int Interval = 40, MethodPercent = 20;
 
-    // GetBattleDisplayDelay returns a random value. The result of GetDebugPrint changes with every new public member of the class.
+    // The result of GetBattleDisplayDelay is random. The result of GetDebugPrint changes whenever a public field or property is added to BattleAttribute.
     private static readonly string[] ExcludedMethodNames = [nameof(BattleManager.GetBattleDisplayDelay), nameof(BattleAttribute.GetDebugPrint)];
 
     private static readonly string[] QueryPrefixes = ["Get", "Is", "Has", "Can", "Check", "Contains"];
 
-    // The classes whose query methods are called. Each function returns the instance for a hero, or null for a static class.
+    // The classes whose query methods are called. For a given hero, each function returns the instance on which the methods are called, or null if the class is
+    // static.
     private static readonly (Type Place, Func<BattleHero, object?> Asked)[] QueryTargets =
     [
         (typeof(PandoraSystem), _ => null), (typeof(BattleManager), _ => BattleManager.Instance),

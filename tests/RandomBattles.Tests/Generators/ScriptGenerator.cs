@@ -118,7 +118,7 @@ public sealed class ScriptGenerator : IBattleGenerator
             // Scripts only start scripts with a higher id, so that they cannot start each other endlessly.
             id < Count ? $"PandoraSystem.OpenPandora(o, {random.NextInRange(id + 1, Count)})" : "self:Finish()")));
 
-        // Summoned monsters can run the same scripts, so these two conditions prevent an endless chain of summons.
+        // Summoned monsters can run the same scripts. The two conditions below prevent an endless chain of summons.
         static string CreateSummonCall(int kind, int lifetime) => $$"""
             if #PandoraSystem.GetAllMonsterEntityIds() < {{MaxMonsters}} and PandoraSystem.IsHero(o) then
               PandoraSystem.CreateSummonMonsterWithTime(o, {{kind}}, 100000, 0, 0, true, {{lifetime}})

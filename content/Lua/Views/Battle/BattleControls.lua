@@ -181,7 +181,7 @@ function BattleControls.on:UpdateTavrenSkillStatus(slots, states)
   end
 end
 
--- Sets the opacity of parts of the UI. "groups" can contain 1 (the hero's status), 2 (the stick) and 3 (the buttons).
+-- Sets the opacity of parts of the UI. "groups" can contain 1 (the hero's status), 2 (the joystick) and 3 (the buttons).
 function BattleControls.on:SkillActionUIAlphe(groups, alpha)
   if groups:Contains(1) then self:find("Hero"):GetOrAdd(UiGroup).Alpha = alpha end
   if groups:Contains(2) then self:find("Stick"):Get(UiGroup).Alpha = alpha end

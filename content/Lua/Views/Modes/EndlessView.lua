@@ -31,7 +31,7 @@ function Endless.on:UpdatePassPhase(clearedDepths)
   self:showGreed()
 end
 
--- Marks a gift as active when its buff is added, because replays do not contain the player's choice.
+-- Marks a gift as active when its buff is added. The player's choice is not used for this, because replays do not contain it.
 function Endless.on:Battle_HeroAddBuff(_, id)
   for _, gift in ipairs(Greed.gifts) do
     if gift.buff == id then Greed.activeGifts[gift.name] = true end

@@ -15,8 +15,8 @@ internal sealed class EffectRenderer
     private uint _cullingMask;
 
     /// <summary>
-    /// Collects the visible effects and returns the light of a single effect. A flash takes priority. If there is none, the looping light with the largest
-    /// range is returned.
+    /// Collects the visible effects and returns the light of one of them. Flashes take priority. If there are none, returns the looping light with the largest
+    /// range.
     /// </summary>
     public DynamicLight Prepare(in Viewpoint viewpoint, uint cullingMask)
     {
@@ -288,7 +288,7 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>
-    /// Draws a rectangular frame. <paramref name="from"/> and <paramref name="to"/> are its inner and outer size, as fractions of the full size.
+    /// Draws a rectangular frame. <paramref name="from"/> and <paramref name="to"/> are its inner and outer sizes, as fractions of the full size.
     /// </summary>
     private void DrawRectangle(Vector3 position, Vector3 x, Vector3 z, Color innerColor, Color outerColor, float from, float to)
     {

@@ -17,7 +17,7 @@ internal sealed class BackdropRenderer
     private List<LayerTexture> _layers = [];
     private int _screenHeight;
 
-    /// <summary>Clears the cache if the screen height has changed.</summary>
+    /// <summary>Sets the screen height. Clears the cache if the height has changed.</summary>
     public void SetScreenHeight(int height)
     {
         if (height != _screenHeight)

@@ -61,7 +61,7 @@ internal sealed unsafe class GlyphAtlas
         return CreateBuiltInGlyph(codePoint);
     }
 
-    /// <summary>Creates a glyph from raylib's built-in pixel font. Returns a question mark if the font does not contain the character.</summary>
+    /// <summary>Creates a glyph from raylib's built-in pixel font. If the font does not contain the character, returns the glyph of a question mark.</summary>
     private Glyph CreateBuiltInGlyph(int codePoint)
     {
         Font font = Raylib.GetFontDefault();

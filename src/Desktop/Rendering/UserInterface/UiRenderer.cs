@@ -73,7 +73,7 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
 
     public void DrawTriangles(Sprite? sprite, ReadOnlySpan<UiVertex> vertices)
     {
-        // Portraits are render textures, which are upside down.
+        // Portraits are render textures, and render textures are stored upside down.
         bool isUpsideDown = sprite?.Portrait != null;
         uint texture = sprite == null ? Rlgl.GetTextureIdDefault() : textures.Get(sprite).Id;
         Rlgl.CheckRenderBatchLimit(vertices.Length / 3 * 4);

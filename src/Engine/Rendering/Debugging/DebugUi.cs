@@ -6,7 +6,7 @@ public enum DebugUiElementKind { Box, Text, Button }
 public readonly record struct DebugUiElement(DebugUiElementKind Kind, Rect Area, string Text, bool IsHeld);
 
 /// <summary>
-/// Draws simple panels and buttons for debugging. They must be drawn again every frame, in <c>OnDebugUi</c>. Positions are in pixels from the top left corner.
+/// A simple immediate-mode UI for debugging. Draw its panels and buttons every frame, in <c>OnDebugUi</c>. Positions are in pixels from the top left corner.
 /// </summary>
 [ScriptAccessible]
 public static class DebugUi

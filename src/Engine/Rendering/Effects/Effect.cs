@@ -40,7 +40,7 @@ public enum EffectPartShape
     Lane,
 }
 
-/// <summary>A part of an effect, as defined in the effect file. The part, or each of its particles, changes size and colour over its lifetime.</summary>
+/// <summary>A part of an effect, as defined in the effect file. The size and colour of the part, or of its particles, change over time.</summary>
 public sealed record EffectPart(EffectPartKind Kind)
 {
     /// <summary>The highest quality level. The lowest is 0.</summary>
@@ -76,7 +76,9 @@ public sealed record EffectPart(EffectPartKind Kind)
     /// <summary>Whether the part lies flat on the floor.</summary>
     public bool IsHorizontal { get; init; }
 
-    /// <summary>Whether the part shows the area that an attack will hit. The area fills up until the moment of the hit.</summary>
+    /// <summary>
+    /// Whether this part of the effect marks the area that an attack will hit. The marked area fills up gradually and is full at the moment of the hit.
+    /// </summary>
     public bool IsAttackWarning { get; init; }
 
     /// <summary>The lowest quality level at which the part is shown.</summary>

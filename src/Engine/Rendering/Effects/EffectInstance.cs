@@ -205,7 +205,8 @@ public sealed class EffectInstance : Component
     }
 
     /// <summary>
-    /// Returns the index of the oldest transform from the last <paramref name="ms"/> milliseconds, or the number of transforms if there is none.
+    /// Returns the index of the oldest transform that was recorded in the last <paramref name="ms"/> milliseconds, or the number of transforms if there is
+    /// none.
     /// </summary>
     private int FindFirstRecentTransformIndex(float ms)
     {

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>A joint of a model. If Sway is above 0, the joint moves like hair or cloth, and Tail is its free end. Blinks is true for eyes.</summary>
+/// <summary>
+/// A joint of a model. If Sway is greater than 0, the joint sways like hair or cloth, and Tail is the position of its free end. Blinks is true for eyes.
+/// </summary>
 public sealed record ModelJoint(string Name, int Parent, Vector3 Position, Vector3 Rotation = default, float Sway = 0, Vector3 Tail = default,
     bool Blinks = false);
 

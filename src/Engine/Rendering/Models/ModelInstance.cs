@@ -4,7 +4,8 @@ namespace Frameward.Engine;
 
 /// <summary>Colour effects for models.</summary>
 /// <remarks>
-/// The colour's alpha is the strength of the effect. Grayscale and Fade only use alpha. Silhouette makes a model visible behind a large moving model.
+/// The alpha value of the colour is the strength of the effect. Grayscale and Fade ignore the other colour channels. Silhouette makes a model visible behind a
+/// large moving model.
 /// </remarks>
 [ScriptAccessible]
 public enum ModelEffect { Tint, Flash, Rim, Outline, Grayscale, Fade, Dissolve, Silhouette }
@@ -41,7 +42,9 @@ public sealed class ModelInstance : Component
     /// <summary>Whether the model was drawn in this frame or the previous one.</summary>
     public bool WasDrawnRecently => _lastDrawnFrame >= Clock.FrameNumber - 1;
 
-    /// <summary>Updates an attachment point and returns its scene object. Returns null if the model has no attachment point with this name.</summary>
+    /// <summary>
+    /// Updates the attachment point with the given name and returns its scene object. Returns null if the model has no such attachment point.
+    /// </summary>
     [ScriptAccessible]
     public SceneObject? GetAttachmentPoint(string name)
     {

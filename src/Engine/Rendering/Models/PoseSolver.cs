@@ -163,7 +163,7 @@ internal sealed class PoseSolver
         }
     }
 
-    /// <summary>Returns how far the eyes are open, from 0 to 1. They blink every few seconds.</summary>
+    /// <summary>Returns how far the eyes are open, from 0 (closed) to 1 (fully open). The eyes blink every few seconds.</summary>
     private static float GetEyeOpenness(float time)
     {
         const float intervalSeconds = 3.4f, closingSeconds = 0.07f;

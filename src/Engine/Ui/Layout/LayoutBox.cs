@@ -1,7 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// The position and size of a UI object in canvas units, with y up. The object's own transform is applied on top, so that animations can move the object.
+/// The position and size of a UI object in canvas units, with the y axis pointing up. The object's own transform is applied on top, so that animations can move
+/// the object.
 /// </summary>
 [ScriptAccessible]
 public sealed class LayoutBox : Component

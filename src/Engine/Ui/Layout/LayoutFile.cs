@@ -116,7 +116,7 @@ public sealed class LayoutFile : Prefab
         };
     }
 
-    /// <summary>Reads the image or polygon of an object, and its text. If there is an image, the colour does not apply to the text.</summary>
+    /// <summary>Reads the image or polygon of an object, and its text. The colour is not applied to the text if the object has an image.</summary>
     private static void ReadVisuals(JsonObjectReader data, ObjectDefinition definition)
     {
         Color[] colors = data.GetColors("color");

@@ -127,7 +127,10 @@ public sealed class AgentBlackboard
             enemys.RemoveAll(static enemy => enemy.MasterId != 0);
     }
 
-    /// <summary>Returns the first enemy with the lowest value. Enemies whose value is null are skipped.</summary>
+    /// <summary>
+    /// Returns the enemy for which <paramref name="getValue"/> returns the lowest value, or the first such enemy if there are several. Enemies whose value is
+    /// null are skipped.
+    /// </summary>
     private BattleUnit? FindEnemyWithMinValue<T>(T argument, Func<BattleUnit, T, int?> getValue)
     {
         BattleUnit? found = null;

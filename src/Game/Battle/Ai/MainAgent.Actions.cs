@@ -11,7 +11,7 @@ public sealed partial class MainAgent
 {
     private const int NoMinTime = -1, NoSlot = -1;
 
-    /// <summary>Runs in a random direction. Ends when the unit is blocked and a random time between min and max (in ms) has passed.</summary>
+    /// <summary>Runs in a random direction. The action ends once the unit is blocked and a random time between min and max (in ms) has passed.</summary>
     [LongRunning]
     public void Action_RandomRoam(int min, int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
     /// <summary>Walks back and forth along the z axis.</summary>
@@ -49,7 +49,7 @@ public sealed partial class MainAgent
     public void Action_Escape(int min, int max, int maxDis, EscapeDir escapeDir, MoveType escapeMoveType) =>
         ChangeAction("Escape", NoMinTime, maxDis, (int)escapeDir, (int)escapeMoveType, Condition_GetRandomRange(min, max));
 
-    /// <summary>Moves to a random point about protectDis away from the target. Stops early when the time limit is reached.</summary>
+    /// <summary>Moves to a random point at a distance of about protectDis from the target. Stops early if the time limit is reached.</summary>
     [LongRunning]
     public void Action_Near(int min, int max, bool isPathFinding, int protectDis, int randomX, int randomZ) =>
         ChangeAction("Near", NoMinTime, isPathFinding, protectDis, Condition_GetRandomRange(min, max), randomX, randomZ);

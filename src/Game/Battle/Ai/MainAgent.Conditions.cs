@@ -127,7 +127,7 @@ public sealed partial class MainAgent
     /// <summary>Returns whether the room has a portal that Action_GoToDoor can use.</summary>
     public bool Condition_HasDoor() => BindUnit?.CurScene.GetPlayerAIPortalPos() != null;
 
-    /// <summary>Returns the distance from the unit's cell to an edge of the navigation grid, in ten-thousandths of a world unit.</summary>
+    /// <summary>Returns the distance from the unit's cell to the given edge of the navigation grid, in ten-thousandths of a world unit.</summary>
     public int Condition_DistanceBoundary(Boundary boundaryType)
     {
         if (BindUnit is not { } self)

@@ -43,7 +43,7 @@ public sealed partial class MainAgent : Component, IDispose
     /// <summary>The skill that the monster will cast next.</summary>
     public BattleSkill? CurMonsterSkill { get; private set; }
 
-    /// <summary>The slot that the hero will use next, or -1 for none.</summary>
+    /// <summary>The skill slot that the hero will use next, or -1 if there is none.</summary>
     public int CurHeroSkillSlotId { get; private set; } = -1;
 
     /// <summary>Binds the agent to a unit. If the behaviour tree cannot be loaded, the unit has no AI for the rest of the battle.</summary>

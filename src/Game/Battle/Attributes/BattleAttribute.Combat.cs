@@ -54,7 +54,9 @@ public sealed partial class BattleAttribute
     public FFactor GetPhyCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.PhyCritRate], _minCritRate), FFactor.one);
     public FFactor GetMagicCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.MagicCritRate], _minCritRate), FFactor.one);
 
-    /// <summary>Returns the damage of a hit, without the multiplier from <see cref="GetFinalRate"/>. Can also increase the target's chaos gauge.</summary>
+    /// <summary>
+    /// Returns the damage of a hit before the multiplier from <see cref="GetFinalRate"/> is applied. Can also increase the target's chaos gauge.
+    /// </summary>
     public long GetDexDamage(
         BattleAttribute target, DAMAGE_TYPE damageType, ref DAMAGE_ELEMENT_TYPE elementType, BattleEffectAttrConfig? attrConfig,
         bool isCrit, int translateId, int skillIncreaseRate)
@@ -210,7 +212,7 @@ public sealed partial class BattleAttribute
         return (bySpirit * GetResistanceMultiplier(resist) * time).integer;
     }
 
-    /// <summary>Returns a pooled copy of a buff's attribute change, reduced by this unit's resistance.</summary>
+    /// <summary>Returns a copy of a buff's attribute change, reduced by this unit's resistance. The copy is taken from an object pool.</summary>
     public PropertyField SetBuffAttrDef(PropertyField pf, int main, int sub)
     {
         var reducedField = PropertyField.GetPropertyField(pf);

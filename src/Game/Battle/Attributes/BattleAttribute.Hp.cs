@@ -169,7 +169,7 @@ public sealed partial class BattleAttribute
         Shield = Math.Max(value, 0);
         if (Shield == 0)
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnShieldEmpty);
-        // If the damage exceeded the old shield, report 0, even if a listener of OnShieldEmpty has already set a new shield.
+        // If the damage exceeded the old shield, report a shield of 0, even if a listener of OnShieldEmpty has already set a new shield.
         Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBaseShieldChange, value < 0 ? 0 : Shield);
     }
 

@@ -23,13 +23,13 @@ public sealed partial class BattleAttribute
     public FFactor GetValueWithTranslate(BATTLE_ATTR_TYPE main, int sub, int translateId) =>
         translateId == 0 ? GetValue(main, sub) : DataManager.GetContainer<BattleFormulaAttrsConfig>().GetTranslateAttr(translateId, main, sub, this);
 
-    // The following methods return the sum of an attribute's bonuses of one type, before it is scaled for the battle mode.
+    // Each of the following methods returns the sum of an attribute's bonuses of one type. The sum is not yet scaled for the battle mode.
     public FFactor GetFixValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.FixNumAdd, main, sub);
     public FFactor GetRateValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.RateAdd, main, sub);
     public FFactor GetExtraFixValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, main, sub);
     public FFactor GetAngryProp(int main, int sub, ATTR_OVERLAY_TYPE type) => IsRageBonusType(type) ? GetBonusSum(type, main, sub) : FFactor.zero;
 
-    /// <summary>Returns the base value plus the flat bonuses, before they are scaled for the battle mode.</summary>
+    /// <summary>Returns the sum of the base value and the flat bonuses, without the scaling for the battle mode.</summary>
     public FFactor GetFixValueWithOrign(int main, int sub) =>
         AttributeSlots.GetSlot(main, sub) is >= 0 and var slot ? originData.GetValue(slot) + GetFixValue(main, sub) : FFactor.zero;
 

@@ -61,7 +61,10 @@ public sealed class BattleEquip : AttributeBonusSource
 
     public void SetDisplayConfig(EquipConfig equipConfig) => DisplayEquipConfig = equipConfig;
 
-    /// <summary>Adds the attribute set with the given id, increased by extraAdd percent. type selects the scaling factor for weekly league battles.</summary>
+    /// <summary>
+    /// Adds the attribute set with the given id, increased by <paramref name="extraAdd"/> percent. The <paramref name="type"/> selects the scaling factor for
+    /// weekly league battles.
+    /// </summary>
     public void AddEquipAttrWithId(int attrId, LeagueWeekAttrDisType type = LeagueWeekAttrDisType.None, int extraAdd = 0) =>
         AddAttributeEntries(EquipAttrsConfig.GetEntries(attrId), type, extraAdd);
 
@@ -84,7 +87,7 @@ public sealed class BattleEquip : AttributeBonusSource
         Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaPutOnEquip, EquipConfig.id, IsWeapon);
     }
 
-    /// <summary>Removes the equipment's attributes from the actor, but keeps its bonus effects.</summary>
+    /// <summary>Removes the attributes of the equipment from the actor, but keeps the bonus effects of the equipment.</summary>
     public void PutOff()
     {
         RemoveBonuses();

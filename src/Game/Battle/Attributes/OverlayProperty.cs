@@ -19,7 +19,7 @@ public sealed class OverlayProperty
     private readonly AttributeDefinitions _definitions = AttributeDefinitions.Current;
     private readonly bool _isCacheEnabled = DataManager.GetContainer<BattleGlobalsConfig>().Global.IsSkillPropertyCache;
 
-    /// <summary>The sum of the bonuses for each attribute and bonus type. Unused entries have the denominator 0.</summary>
+    /// <summary>The sum of the bonuses for each attribute and bonus type. Unused entries have a denominator of 0.</summary>
     private readonly FFactor[] _bonusSums = new FFactor[AttributeSlots.Count * BonusTypeCount];
 
     /// <summary>The cached final values of each attribute. Outdated entries are reset to default, and are recalculated when they are next read.</summary>

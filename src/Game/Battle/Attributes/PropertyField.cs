@@ -72,7 +72,7 @@ public sealed class PropertyField : IPoolable
     }
 }
 
-/// <summary>A random attribute of an item: its attribute id, and the roll in thousandths of the configured value.</summary>
+/// <summary>A random attribute of an item. It consists of the attribute id and the rolled value, in thousandths of the configured value.</summary>
 public readonly record struct PropertyEntry(int configId, int value);
 
 /// <summary>An attribute bonus of an item.</summary>

@@ -12,7 +12,7 @@ public partial class BaseBuff
     private readonly List<BuffAttrTransData> m_AttrTransList = [];
     private readonly List<AttributeChange> m_TransFixList = [];
 
-    /// <summary>The attribute changes of this buff before the owner's resistance reduces them. Sorted by bonus type.</summary>
+    /// <summary>The attribute changes of this buff before the owner's resistance is applied. Sorted by bonus type.</summary>
     private readonly List<AttributeChange> _changesBeforeResistance = [];
 
     /// <summary>The attribute changes that this buff currently applies, reduced by the owner's resistance. Sorted by bonus type.</summary>

@@ -199,7 +199,9 @@ public partial class BaseBuff
 
     public void ForceFinish() => SetDead(false);
 
-    /// <summary>Ends the buff. If immedDisable is set, its effects are removed immediately, otherwise in the owner's next logic step.</summary>
+    /// <summary>
+    /// Ends the buff. If immedDisable is true, the effects of the buff are removed immediately. Otherwise, they are removed in the owner's next logic step.
+    /// </summary>
     public void SetDead(bool immedDisable)
     {
         if (IsDead && !immedDisable)

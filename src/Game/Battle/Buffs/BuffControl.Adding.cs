@@ -246,7 +246,7 @@ public sealed partial class BuffControl
         bool hasConflict = NewBuffCoexitCheckEnable(buff);
         buff.Start(!hasConflict);
 
-        // Starting the buff can kill the owner. The owner's death only removes buffs in the list, so discard this one here.
+        // Starting the buff can kill the owner. The death of the owner only removes buffs that are already in the list, so this buff must be discarded here.
         if (!buff.IsRunning || m_Actor.IsDead())
         {
             Discard(buff);

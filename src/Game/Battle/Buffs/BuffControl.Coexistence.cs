@@ -30,7 +30,7 @@ public sealed partial class BuffControl
         return false;
     }
 
-    /// <summary>Returns which of two buffs can be enabled. Both can, unless they are mutually exclusive.</summary>
+    /// <summary>Returns whether each of the two buffs can be enabled. Both can be enabled unless they are mutually exclusive.</summary>
     public static (bool newEnable, bool oldEnable) CheckTwoBuffCoexistStatus(BaseBuff newBuff, BaseBuff oldBuff)
     {
         if (!AreMutuallyExclusive(oldBuff, newBuff, out var rule))

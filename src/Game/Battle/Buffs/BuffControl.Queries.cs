@@ -97,7 +97,7 @@ public sealed partial class BuffControl
     public DamageAvoidBuff? GetDamageAvoidBuff() =>
         (DamageAvoidBuff?)m_BuffList.Find(static buff => buff is { buffType: BUFF_TYPE.DamageAvoid, IsActive: true, IntValue: > 0 });
 
-    /// <summary>Returns the unit that is also damaged when this actor is hit, or null.</summary>
+    /// <summary>Returns the unit that also takes damage when this actor is hit, or null if there is none.</summary>
     public BattleUnit? GetDamageJumpTarget() =>
         GetFirstBuff((int)BUFF_TYPE.DamageJump) is DamageJumpBuff buff ? m_Actor.CurScene?.GetUnit<BattleUnit>(buff.GetDamageJumpTargetId()) : null;
 

@@ -139,7 +139,8 @@ public sealed partial class BuffControl(BattleActor actor)
         int searchIndex = 0;
         for (int i = 0; i < buffList?.Count; i++)
         {
-            // If the list contains an id several times, continue from the current search position, so that each occurrence ends a different buff.
+            // If an id is the same as the previous one, continue from the current search position, because all matching buffs before this position have already
+            // ended.
             if (i > 0 && buffList[i] != buffList[i - 1])
                 searchIndex = 0;
             while (searchIndex < m_BuffList.Count && (m_BuffList[searchIndex].IsDead || m_BuffList[searchIndex].configId != buffList[i]))

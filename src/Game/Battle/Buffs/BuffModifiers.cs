@@ -48,7 +48,7 @@ public struct BuffModifiers
         return extras;
     }
 
-    /// <summary>Returns a copy that also applies the given damage bonus, in percent, and the given attribute modifiers.</summary>
+    /// <summary>Returns a copy of these modifiers that also includes the given damage bonus, in percent, and the given attribute modifiers.</summary>
     public readonly BuffModifiers WithCasterAndSkillModifiers(int damageRate, BuffAttributeModifier[]? skillAttrs) =>
         this with { DamageRate = DamageRate + damageRate, _buffAttributeModifiersForSkill = skillAttrs };
 
@@ -56,13 +56,14 @@ public struct BuffModifiers
     public readonly int GetExtraDurationMs(int duration) => (int)((long)DurationBonusPermille * duration / 1000) + FlatDurationBonusMs;
 
     /// <summary>
-    /// Returns the bonus to add to the given chance, where 1 is 100%. The result is truncated to an integer, so bonuses below 100% have no effect.
+    /// Returns the bonus that is added to the given chance. A value of 1 means 100%. The result is truncated to an integer, so bonuses below 100% have no
+    /// effect.
     /// </summary>
     public readonly int GetExtraChance(FFactor chance) => (ChanceBonusPermille == 0 ? 0
         : (new FFactor(ChanceBonusPermille) * chance).integer)
         + FlatChanceBonus;
 
-    /// <summary>Returns the amount to add to a configured attribute value.</summary>
+    /// <summary>Returns the amount by which these modifiers change a configured attribute value.</summary>
     public readonly FFactor GetExtraAttributeValue(FFactor source, int mainType, int subType)
     {
         var sum = FFactor.zero;

@@ -11,7 +11,7 @@ internal static class UnitVisualEffects
     public static SceneObject? Spawn(BattleUnit unit, string? name, bool controlLife, bool isForceShow) =>
         BattleView.IsShown && !string.IsNullOrEmpty(name) ? BattleView.Effects.SpawnEffect(unit.EntityIndex, name, controlLife, isForceShow) : null;
 
-    /// <summary>Returns false if the unit's model does not have the given attachment point.</summary>
+    /// <summary>Attaches an effect to a unit's model. Returns false if the model does not have the given attachment point.</summary>
     public static bool Attach(SceneObject effect, BattleUnit unit, string? binding)
     {
         if (EffectDot.GetDotTrans(unit.Avatar.m_ModelObj, binding) is not { } point)

@@ -229,7 +229,7 @@ public sealed class Timer
     public void Paused(bool paused) => m_IsPaused = paused;
     public void SetScale(FFactor scale) => m_Scale = scale;
 
-    // A repeating timer fires at most once per update. Excess time is lost.
+    // A repeating timer fires at most once per update. Any excess time is discarded.
     internal void Update(int delta)
     {
         if (m_IsPaused)

@@ -89,7 +89,7 @@ public class BattleMain : Singleton<BattleMain>
             yield return loading.Current;
     }
 
-    /// <summary>Returns false if loading has finished or failed. Removes the battle after a failure.</summary>
+    /// <summary>Returns false once loading has finished or failed. If loading has failed, the battle is removed.</summary>
     private static bool TryAdvanceLoading(IEnumerator<Wait> loading)
     {
         try

@@ -17,7 +17,7 @@ public partial class BattleManager
     private const string PartyWipeTimerName = "AllPlayerDeadCountdown";
     private const int DropCollectionDelayMs = 1700;
 
-    /// <summary>The maximum total time that revive coins can add to the defeat countdown after all heroes have died.</summary>
+    /// <summary>The maximum total time in seconds by which revive coins can extend the defeat countdown after all heroes have died.</summary>
     private const int MaxCountdownExtensionSeconds = 5;
 
     /// <summary>Whether the player gave up during loading. The battle then ends as soon as it starts.</summary>
@@ -29,7 +29,7 @@ public partial class BattleManager
     /// <summary>The number of seconds that paid revivals can still add to the current countdown.</summary>
     private int _remainingCountdownExtensionSeconds;
 
-    /// <summary>Whether all players have died and the countdown has ended without a revival.</summary>
+    /// <summary>Whether all players have died and nobody was revived before the countdown ended.</summary>
     internal bool IsPartyDefeated { get; private set; }
 
     /// <summary>Returns whether this client has requested the end of the battle.</summary>

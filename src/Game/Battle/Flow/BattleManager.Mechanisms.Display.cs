@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Flow;
 // Shows icons for battle mechanics: on the boss bar for monsters, and in the scripted UI for heroes.
 public partial class BattleManager
 {
-    /// <summary>Shows an icon with a progress indicator on the boss bar. The progress ranges from 0 to 1, and the hash identifies the icon.</summary>
+    /// <summary>Shows an icon with a progress indicator on the boss bar. <c>progress</c> ranges from 0 to 1, and <c>hash</c> identifies the icon.</summary>
     public void SetEntityCycleSysMech(int entityId, int hash, string? icon, string? tip, string? lblContent, float progress)
     {
         if (GetEntityType(entityId) == ENTITY_TYPE.Monster)

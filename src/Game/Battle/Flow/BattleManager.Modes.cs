@@ -38,8 +38,8 @@ public partial class BattleManager
     public List<int>? GetDragonConferenceResult() => GetPveResultOrNull(IsDragonConferenceLevel());
 
     /// <summary>
-    /// Returns the result and the duration in ms, or null for level types without a timed result. The result is 0 after a lost Dragon Conference battle,
-    /// otherwise 1.
+    /// Returns a list with the result and the duration in ms, or null for level types without a timed result. The result is 0 if a Dragon Conference battle was
+    /// lost, otherwise 1.
     /// </summary>
     public List<int>? GetBattleTimeResult() =>
         GetPveResultOrNull(Battle is { } battle && GlobalConfig.anniversaryTime002s.AsSpan().Contains((int)battle.GetLevelType()));

@@ -75,7 +75,8 @@ public abstract class FrameSyncCmd
     protected static BattlePlayer? GetPlayerBySeat(int seat) => BattlePlayerManager.Instance.GetPlayerBySeat(seat);
 
     /// <summary>
-    /// Encodes an angle as a non-negative number. A negative angle becomes 360 degrees plus its absolute value, so -90 degrees becomes 450 degrees.
+    /// Encodes an angle as a non-negative number. A negative angle is encoded as 360 degrees plus its absolute value. For example, -90 degrees is encoded as
+    /// 450 degrees.
     /// </summary>
     protected static int EncodeAngle(int angle) => angle < 0 ? FullTurnMillidegrees - angle : angle;
 

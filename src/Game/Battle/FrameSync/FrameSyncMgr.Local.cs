@@ -24,7 +24,8 @@ public sealed partial class FrameSyncMgr
     public uint? FinishRequestFrame { get; private set; }
 
     /// <summary>
-    /// The checksum of <see cref="FinishRequestFrame"/>, or of the latest step if the battle is still running. Null if checksums are disabled.
+    /// The checksum of the latest step. After the end of the battle has been requested, this remains the checksum of <see cref="FinishRequestFrame"/>. Null if
+    /// checksums are disabled.
     /// </summary>
     public string? LastChecksum { get; private set; }
 

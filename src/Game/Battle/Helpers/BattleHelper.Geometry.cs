@@ -14,7 +14,8 @@ public partial class BattleHelper
     private static readonly List<(int Distance, BattleUnit Unit)> _sortBuffer = [];
 
     /// <summary>
-    /// Rounds a value to the given number of decimal places. Rounds twice, first to one extra decimal place, so the result can differ from rounding once.
+    /// Rounds a value to the given number of decimal places. The value is first rounded to one additional decimal place, so the result can differ from that of
+    /// a single rounding.
     /// </summary>
     public static float Round(double value, int bitNum)
     {
@@ -124,7 +125,8 @@ public partial class BattleHelper
     public static int ClampInt(long value, int min, int max) => value <= min ? min : value >= max ? max : (int)value;
 
     /// <summary>
-    /// Removes all units that a hitbox with the given target type cannot hit. For TagList, <c>tagged</c> contains the entity ids of the valid targets.
+    /// Removes all units that a hitbox with the given target type cannot hit. If the type is TagList, <c>tagged</c> contains the entity ids of the valid
+    /// targets.
     /// </summary>
     public static void FilterAttackBoxType<T>(List<T>? list, AttackBoxTargetType type, List<int>? tagged = null) where T : BattleUnit
     {

@@ -39,8 +39,8 @@ public partial class BattleHelper
     }
 
     /// <summary>
-    /// Collects the resources of a skill timeline and its follow-up timelines, except those for missed grabs. Does nothing if the timeline was already
-    /// processed in this battle.
+    /// Collects the resources of a skill timeline and its follow-up timelines, except the follow-up timelines for missed grabs. Does nothing if the timeline
+    /// has already been processed in this battle.
     /// </summary>
     /// <param name="actor">The actor that plays the timeline. Used to skip effects that are shown only to other players.</param>
     public static void CollectResBySa(SkillActionData? action, PreloadLists resDic, BattleActor? actor, SkillConfig? config)

@@ -11,7 +11,9 @@ namespace Frameward.Game.Battle.Helpers;
 // Settings for recording battles and playing replays.
 public partial class BattleHelper
 {
-    /// <summary>Whether the replay should loop. A script must restart the replay, using <see cref="LoopPlayRecordName"/>.</summary>
+    /// <summary>
+    /// Whether the replay should loop. The replay does not restart automatically. A script must restart it, using <see cref="LoopPlayRecordName"/>.
+    /// </summary>
     public static bool IsLoopPlayRecord;
 
     public static string LoopPlayRecordName = "";
@@ -27,7 +29,7 @@ public partial class BattleHelper
     public static void SetRecordPlayType(int value) => FrameSyncMgr.RecordPlayType = (RecordPlayType)value;
     public static int GetRecordPlayType() => (int)FrameSyncMgr.RecordPlayType;
 
-    /// <summary>Has no effect: writing this log is not implemented.</summary>
+    /// <summary>Has no effect, because writing this log is not implemented.</summary>
     public static void SetRecordLogSceneHash(bool value) => RecordData.LogSceneHash = value;
     public static bool GetRecordLogSceneHash() => RecordData.LogSceneHash;
     public static void SetRecordLogCompress(bool value) => RecordData.IsCompressLog = value;

@@ -12,10 +12,10 @@ public partial class BattleHelper
     /// <summary>Whether an offline practice battle was requested.</summary>
     public static bool m_IsOfflineElite;
 
-    /// <summary>The level id of the requested practice battle.</summary>
+    /// <summary>The id of the level for the requested practice battle.</summary>
     public static int m_OfflineEliteLevelId;
 
-    /// <summary>Debug option for auto-battle. Only scripts use it; it has no effect by itself.</summary>
+    /// <summary>Debug option for auto-battle. It is only used by scripts and has no effect by itself.</summary>
     public static bool IsGmAutoFight;
 
     public static int WeekAttrId;

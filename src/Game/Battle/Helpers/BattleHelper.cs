@@ -114,7 +114,7 @@ public static partial class BattleHelper
     {
         if (fields == null)
             return;
-        // A dictionary has no guaranteed order, but the objects can be returned to the pool in any order.
+        // The iteration order of a dictionary is not guaranteed, but the objects can be returned to the pool in any order.
         foreach (var (_, field) in fields)
             ObjectPool<PropertyField>.Free(field);
     }

@@ -35,7 +35,7 @@ public sealed class EquipData
     /// <summary>Main attributes, with the bonuses from <see cref="ApplyEnhancement"/> already applied.</summary>
     public readonly List<AttrAttribute> attrAttribute = [];
 
-    /// <summary>Ids of the randomly rolled attributes, each with its roll from 0 to 1000.</summary>
+    /// <summary>The ids of the randomly rolled attributes, each with its rolled value from 0 to 1000.</summary>
     public readonly List<PropertyEntry> ratePropertyList = [];
 
     public readonly List<int> equipEngraveAttrList = [];
@@ -105,7 +105,7 @@ public sealed class EquipData
                 roll = attr.Value;
         }
 
-        // Below 800, the score equals the roll. At a roll of 800, the score falls to 0, and then it rises linearly to 1000.
+        // Below a roll of 800, the score equals the roll. At 800, the score drops to 0, and from there it rises linearly to 1000.
         long rollScore = roll >= 800 ? 5L * roll - 4000 : roll;
         if (rollScore > 0)
             FightScore = new FFactor(config.attachRateScore * (85_000 + 15 * rollScore + (rollScore == MaxAttributeRoll ? 2_500 : 0)), 100_000);

@@ -25,7 +25,7 @@ public sealed class EquipOnSlotData(EquipOnSlotInfo info, int slot)
 
     public List<ItemCoreInfo> CoreInfos { get; set; } = [.. info.CoreInfo];
 
-    /// <summary>Returns whether one of the artifact marks removes the equipment quality requirement for the given type of enhancement.</summary>
+    /// <summary>Returns whether any of the given artifact marks removes the equipment quality requirement for the given type of enhancement.</summary>
     public bool IsArtifactEffect(EquipConfig equipConfig, List<ArtifactMarkLevelConfig>? listArtifactMarks, SlotEnhancementType type) =>
         listArtifactMarks != null && listArtifactMarks.Exists(mark =>
             (mark.equitys ?? []).Any(grant => grant.type == QualityRequirementExemptionType && grant.id == (int)type && grant.subType == Slot)

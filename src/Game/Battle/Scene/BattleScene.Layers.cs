@@ -153,7 +153,7 @@ public partial class BattleScene
         return BattleHelper.IsContainBuffType(buffIds, m_SceneEntity.SubSceneVisibleBuffTypes) ? LayerSceneTag.Layer2 : LayerSceneTag.Layer0;
     }
 
-    /// <summary>Assigns the heroes to random scene layers, but prefers a layer that is still empty.</summary>
+    /// <summary>Assigns each hero to a random scene layer. Empty layers are preferred.</summary>
     private void AssignRandomLayers(List<BattleHero> heroes)
     {
         bool isFirstLayerUsed = false, isSecondLayerUsed = false;

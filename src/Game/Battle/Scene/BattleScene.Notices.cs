@@ -5,7 +5,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Applies messages from the server and the scripts to entities in the room. Messages with unknown ids are ignored.
+// Applies messages from the server and from scripts to the entities in the room. Messages for unknown entities are ignored.
 public partial class BattleScene
 {
     private bool isSendBattleOver;

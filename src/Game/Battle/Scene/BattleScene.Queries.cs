@@ -249,7 +249,7 @@ public partial class BattleScene
                 monsters.Add(monster);
     }
 
-    /// <summary>Adds to the list all heroes whose DamageJump buff transfers damage to an enemy of the actor.</summary>
+    /// <summary>Adds to the list all heroes whose DamageJump buff is linked to an enemy of the actor. Hits on these heroes also damage the enemy.</summary>
     private void AddHeroesWithDamageLinkToEnemy(BattleUnit actor, List<BattleUnit> enemys)
     {
         if ((actor.GetMaster() ?? actor) is not BattleHero owner)

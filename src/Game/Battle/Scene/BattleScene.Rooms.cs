@@ -118,7 +118,7 @@ public partial class BattleScene
         MainActor = lastScene.MainActor;
         if (isActiveSenceLayerVisible)
             AssignRandomLayers(lastScene.m_Heros);
-        // Show the layer of the local player's hero. In a room without layers, ignore the hero's layer tag, which may still be from a previous room.
+        // Show the layer of the local player's hero. In a room without layers, ignore the hero's layer tag, because it may be left over from a previous room.
         if (MainActor != null)
             ApplySceneDisplayLayer(HasSceneLayers ? MainActor.GetSceneTag() : LayerSceneTag.Layer0);
         foreach (var hero in lastScene.m_Heros)

@@ -15,7 +15,7 @@ public sealed class SceneEntity
     public SceneEntity(LevelRoomData data)
     {
         Data = data;
-        // Buffs of these types determine on which scene layer a monster fights, so headless battles need them too.
+        // Buffs of these types determine the scene layer on which a monster fights, so headless battles need them too.
         SceneVisibleBuffTypes = ReadBuffTypesFromGlobalConfig(data.SceneData.SceneVisibleType);
         SubSceneVisibleBuffTypes = ReadBuffTypesFromGlobalConfig(data.SceneData.SubSceneVisibleType);
 

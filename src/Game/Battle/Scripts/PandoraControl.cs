@@ -229,7 +229,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
             pandoraList.RemoveAll(static script => !script.IsAlive);
     }
 
-    /// <summary>Identifies a script that is running, or that will start when the owner is revived.</summary>
+    /// <summary>Identifies a script that is running or that will start when its owner is revived.</summary>
     /// <param name="id">The id of a <see cref="BattlePandoraConfig"/>.</param>
     internal sealed class ScriptHandle(int id)
     {

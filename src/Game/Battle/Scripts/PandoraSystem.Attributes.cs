@@ -87,8 +87,8 @@ public static partial class PandoraSystem
         return ToNumeratorAndDenominator(TryAddPercentBonusToExtraAttribute(actorId, subType, change) ? total + change : total);
     }
 
-    /// <summary>Same as <see cref="SetAttenuationValue"/>, except that the increase calculated by that method is multiplied by a factor.</summary>
-    /// <param name="addValue">The factor, in thousandths.</param>
+    /// <summary>Same as <see cref="SetAttenuationValue"/>, but multiplies the calculated increase by a factor.</summary>
+    /// <param name="addValue">The factor in thousandths.</param>
     public static long[] SetAttenuationValue2(int actorId, int subType, long fenzi, long fenmu, int addValue, long nom, long den)
     {
         var change = fenmu == 0 ? FFactor.zero : FFactor.NewVFactorF1000(fenzi) / FFactor.NewVFactorF1000(fenmu) * new FFactor(addValue);
@@ -97,7 +97,7 @@ public static partial class PandoraSystem
         return ToNumeratorAndDenominator(CreateFractionOrZero(nom, den) + change);
     }
 
-    /// <summary>Has no effect: the entry is stored, but critical hits ignore it.</summary>
+    /// <summary>Has no effect. The entry is stored, but the calculation of critical hits ignores it.</summary>
     public static void AddUnitCritProbability(int actorId, BattleCritData? data)
     {
         if (data != null)
@@ -108,8 +108,8 @@ public static partial class PandoraSystem
     public static void RemoveUnitCritProbability(int actorId, BattleCritData data) => GetUnit(actorId)?.UnitData?.RemoveCritProbability(data);
 
     /// <summary>
-    /// Returns the <see cref="BATTLE_ELEMENT_ATTR"/> with the highest value, or several if they are tied. Compares the attack and defence of all elements,
-    /// except DarkDef.
+    /// Returns the <see cref="BATTLE_ELEMENT_ATTR"/> with the highest value, or all that share the highest value. Compares the attack and defence of all
+    /// elements, except DarkDef.
     /// </summary>
     public static int[] GetUnitMaxElementType(int unitId)
     {

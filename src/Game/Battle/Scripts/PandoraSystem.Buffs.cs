@@ -209,7 +209,7 @@ public static partial class PandoraSystem
     /// <summary>Adds runes to the unit, up to its maximum number of runes.</summary>
     public static void AddRuneWithUnit(int unitId, int runeType, int num) => GetUnit(unitId)?.RuneControl.TryCreateRune(runeType, num);
 
-    /// <summary>Spends some of the unit's runes to start a script. Returns 0 if no script was started.</summary>
+    /// <summary>Starts a script and deducts its cost from the unit's runes. Returns 0 if no script was started.</summary>
     /// <param name="expendId">The id of the row in RunesConfig that lists the available scripts and their costs.</param>
     public static int ExpendRuneWithUnit(int unitId, int expendId, [RefersTo(typeof(SkillConfig))] int skillId, int skillHashCode) =>
         GetUnit(unitId)?.RuneControl.ExpendRuneByExpendId(expendId, skillId, skillHashCode) ?? 0;
@@ -267,7 +267,7 @@ public static partial class PandoraSystem
             ShieldCreatorSourceType.PandoraScript, scriptId)
         ?? 0;
 
-    /// <summary>Removes an effect added by <see cref="AddUnitShieldCreator"/>, which converts healing into shields.</summary>
+    /// <summary>Removes an effect that converts healing into shields. Such effects are added by <see cref="AddUnitShieldCreator"/>.</summary>
     public static void RemoveUnitShieldCreator(int unitId, int creatorHashCode) =>
         GetActor(unitId)?.ShieldCreatorController.RemoveShieldCreator(creatorHashCode);
 

@@ -144,7 +144,7 @@ public static partial class PandoraSystem
     /// <summary>Returns an actor's current HP, before it is scaled for display.</summary>
     public static int GetUnitCurHp(int actorId) => GetActorAttributes(actorId)?.HP ?? 0;
 
-    /// <summary>Returns the factor that converts an actor's internal HP to the HP shown to the player. The game treats values below 1 as 1.</summary>
+    /// <summary>Returns the factor that converts an actor's internal HP to the HP shown to the player. The game treats factors below 1 as 1.</summary>
     public static int GetUnitHpRateInt(int unitId) => GetActorAttributes(unitId)?.GetHpRateInt() ?? 0;
 
     /// <summary>Returns the HP of an actor in thousandths of max HP.</summary>
@@ -174,7 +174,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Hits the victim with one of the attacker's passive skills and the given battle effect.</summary>
-    /// <param name="passiveSkillId">The id for the skill's current level, see <see cref="GetPassiveSkillId"/>.</param>
+    /// <param name="passiveSkillId">The id of the skill at its current level. See <see cref="GetPassiveSkillId"/>.</param>
     public static void PassiveSkillDamage(int attackerId, int victimId, int passiveSkillId, int effectId)
     {
         if (GetActor(attackerId) is { } attacker && GetDamageTarget(victimId) is { } victim && attacker.GetPassiveSkillById(passiveSkillId, false) is { } skill)

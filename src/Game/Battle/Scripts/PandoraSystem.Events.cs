@@ -37,10 +37,10 @@ public static partial class PandoraSystem
     /// <summary>Cancels the timer with the given name.</summary>
     public static void DestroyUnitTimer(int ownerId, string name) => GetTimerControl(ownerId)?.Destroy(name);
 
-    /// <summary>Cancels all timers of the unit that were created with the given Lua table as an argument.</summary>
+    /// <summary>Cancels all timers of the unit that were created with the given Lua table.</summary>
     public static void DestroyUnitTimer(int ownerId, LuaTable? luaTable)
     {
-        // Timers created by game code have no table and must not be cancelled here.
+        // Timers that were created by game code have no Lua table and must not be cancelled here.
         if (luaTable != null)
             GetTimerControl(ownerId)?.DestroyByLuaTable(luaTable);
     }
@@ -74,8 +74,10 @@ public static partial class PandoraSystem
             CurScene?.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.None, eventName);
     }
 
-    /// <summary>Starts forwarding a global battle event to the actor's own listeners. UnitDead and ActorEndCreate are always forwarded.</summary>
-    /// <param name="eventType">Supports FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff and HeroDead.</param>
+    /// <summary>
+    /// Starts forwarding a global battle event to the actor's own listeners. UnitDead and ActorEndCreate are always forwarded, even without this call.
+    /// </summary>
+    /// <param name="eventType">The event to forward. Supported events are FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff and HeroDead.</param>
     public static void AddLogicEvent(int entityId, LOGICEVENT_TYPE eventType) => GetActor(entityId)?.AddLogicEvent(eventType);
 
     /// <summary>Raises the event OnTriggerPandoraAction on an actor after a delay.</summary>

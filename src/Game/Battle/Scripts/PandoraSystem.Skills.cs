@@ -22,7 +22,7 @@ public static partial class PandoraSystem
         }
     }
 
-    /// <summary>Returns whether a monster can cast the skill, ignoring its cooldown. Always returns true while the monster is casting.</summary>
+    /// <summary>Returns whether a monster can cast the skill, regardless of its cooldown. Always returns true while the monster is casting.</summary>
     public static bool SummonMonsterCanFreeSkill(int monsterId, [RefersTo(typeof(SkillConfig))] int skillId) =>
         GetMonster(monsterId) is { } monster && skillId != 0
             && FindSkillIdForMonsterSkillLevel(monster, skillId, hasSummonLevel: monster.SummonSkillLv != 0) is { } id
@@ -53,7 +53,7 @@ public static partial class PandoraSystem
     public static bool IsUnitFreeSkillIdNow(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int initialSkillId) =>
         GetSkillControl(unitId) is { } casting && casting.m_CurFreeSkill?.RealSkillConfig?.initialId == initialSkillId && casting.IsInSkillAction();
 
-    /// <summary>Attributes the hits of an invisible monster to a specific cast of its master's skill. The cast is identified by masterSkillFreeHash.</summary>
+    /// <summary>Credits the hits of an invisible monster to a specific cast of its master's skill. The cast is identified by masterSkillFreeHash.</summary>
     public static void SetMasterSkillData(int slaveId, int masterSkillId, int masterSkillFreeHash) =>
         GetActor(slaveId)?.SetMasterFreeSkill(masterSkillId, masterSkillFreeHash);
 
@@ -89,7 +89,7 @@ public static partial class PandoraSystem
     /// Reduces the cooldown of a skill, or of all skills if skillId is 0. The reduction lasts until the actor dies, and also shortens a running cooldown.
     /// </summary>
     /// <param name="reduceValue">The reduction in thousandths of the cooldown.</param>
-    /// <param name="isConfigCd">Selects how reduceValue changes a running cooldown: relative to the configured cooldown if true, otherwise relative to the
+    /// <param name="isConfigCd">Whether a running cooldown is reduced by a fraction of the configured cooldown. If false, it is reduced by a fraction of the
     /// remaining time.</param>
     /// <param name="reduceFixed">An additional reduction in ms.</param>
     public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
@@ -109,8 +109,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Reduces the cooldowns of the hero's skills until the hero dies.</summary>
-    /// <param name="levelMin">The lowest current level of the affected skills.</param>
-    /// <param name="levelMax">The highest current level of the affected skills.</param>
+    /// <param name="levelMin">Only affects skills of at least this level.</param>
+    /// <param name="levelMax">Only affects skills of at most this level.</param>
     /// <param name="type">The unit of reduceValue: 1 for thousandths of the configured cooldown, any other value for ms.</param>
     /// <param name="reduceValue">The amount by which each cooldown is reduced.</param>
     public static void ReduceSkillCd(int unitId, int levelMin, int levelMax, int type, int reduceValue) =>
@@ -118,8 +118,8 @@ public static partial class PandoraSystem
 
     /// <summary>Reduces the cooldowns of the hero's skills until the hero dies.</summary>
     /// <param name="skillPandoraType">The category of the affected skills (SkillsConfig.skillPandora). 0 = all.</param>
-    /// <param name="levelMin">The lowest current level of the affected skills.</param>
-    /// <param name="levelMax">The highest current level of the affected skills.</param>
+    /// <param name="levelMin">Only affects skills of at least this level.</param>
+    /// <param name="levelMax">Only affects skills of at most this level.</param>
     /// <param name="reduceValue">The reduction in thousandths of the configured cooldown.</param>
     public static void ReduceSkillCdBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int reduceValue) =>
         GetHeroIfSkillChangeIsValid(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax,
@@ -237,15 +237,15 @@ public static partial class PandoraSystem
         GetActorIfSkillChangeIsValid(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
     /// <summary>
-    /// Temporarily adds levels to a hero's skill. Negative values subtract levels. The change takes effect when the skill's next cooldown ends, and lasts until
-    /// the end of the following one.
+    /// Temporarily adds levels to a hero's skill. Negative values subtract levels. The change takes effect the next time the skill's cooldown ends, and lasts
+    /// until the end of the cooldown after that.
     /// </summary>
     public static void ChangeRealSkillLevel(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int level) =>
         GetActorIfSkillChangeIsValid(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 
     /// <summary>
-    /// Temporarily changes the level of a hero's skills. The new level takes effect once the skill is off cooldown, and lasts until the end of its next
-    /// cooldown.
+    /// Temporarily changes the level of a hero's skills. For each skill, the change takes effect as soon as the skill is off cooldown, and ends when its next
+    /// cooldown ends.
     /// </summary>
     /// <param name="pandoraType">The category of the affected skills (SkillsConfig.skillPandora).</param>
     /// <param name="min">Only skills that had at least this level at the start of the battle are affected.</param>
@@ -259,8 +259,8 @@ public static partial class PandoraSystem
 
     /// <summary>Increases the level of a hero's skills.</summary>
     /// <param name="skillPandoraType">The category of the affected skills (SkillsConfig.skillPandora). 0 = all.</param>
-    /// <param name="levelMin">The lowest current level of the affected skills.</param>
-    /// <param name="levelMax">The highest current level of the affected skills.</param>
+    /// <param name="levelMin">Only affects skills of at least this level.</param>
+    /// <param name="levelMax">Only affects skills of at most this level.</param>
     public static void AddSkillLevelBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int addLevel) =>
         GetHeroIfSkillChangeIsValid(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
 
@@ -275,7 +275,7 @@ public static partial class PandoraSystem
             GetHeroOrMonster(unitId)?.ChangeSkillRealId(srcSkillId, targetSkillId, out _);
     }
 
-    /// <summary>Reverts a skill replacement made by <see cref="ChangeSkillRealId"/>, even if it is still pending.</summary>
+    /// <summary>Reverts a skill replacement made by <see cref="ChangeSkillRealId"/>, even if the replacement is still pending.</summary>
     /// <param name="realSkillId">The id of the replacement, not of the replaced skill.</param>
     public static void ResetSkillToActiveId(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int realSkillId)
     {
@@ -294,7 +294,8 @@ public static partial class PandoraSystem
 
     /// <summary>Sets how many times an actor can interrupt its current skill to cast another one (soft cancel).</summary>
     /// <param name="count">The number of soft cancels.</param>
-    /// <param name="unlimitedOrNot">0 allows unlimited soft cancels, but count must still be above 0. Any other value limits them to count.</param>
+    /// <param name="unlimitedOrNot">If 0, the number of soft cancels is unlimited, but count must still be above 0. Otherwise, the number is limited to
+    /// count.</param>
     public static void SetSoftSkillCount(int entityId, int count, int unlimitedOrNot = 1)
     {
         // Does not end unlimited soft cancels.
@@ -304,10 +305,10 @@ public static partial class PandoraSystem
             GetSkillControl(entityId)?.SetSoftCount(count, unlimitedOrNot);
     }
 
-    /// <summary>Returns how many more times an actor can interrupt one skill with another (soft cancel).</summary>
+    /// <summary>Returns the number of soft cancels that an actor has left. A soft cancel interrupts one skill with another.</summary>
     public static int GetSoftSkillCount(int entityId) => GetSkillControl(entityId)?.SoftNextSkillCount ?? 0;
 
-    /// <summary>Selects the time window for soft cancels, in which another skill can interrupt the current one.</summary>
+    /// <summary>Selects the time window for soft cancels. During this window, another skill can interrupt the current one.</summary>
     /// <param name="isSimple">If true, uses simpleSoftComboPreDetectTime in SkillsConfig, otherwise softComboPreDetectTime.</param>
     public static void SetActorSkillSoftTimeType(int unitId, bool isSimple) => GetActor(unitId)?.SetSoftTimeType(isSimple);
 
@@ -328,16 +329,16 @@ public static partial class PandoraSystem
     /// Makes a hero's skills consume an item with each cast. The skills can still be cast without the item. Adding the same item again has no effect.
     /// </summary>
     /// <param name="skillPandoraType">The category of the affected skills (SkillsConfig.skillPandora). 0 = all.</param>
-    /// <param name="levelMin">Only skills whose required hero level is at least this value are affected.</param>
-    /// <param name="levelMax">Only skills whose required hero level is at most this value are affected.</param>
+    /// <param name="levelMin">Only affects skills whose required hero level is at least this value.</param>
+    /// <param name="levelMax">Only affects skills whose required hero level is at most this value.</param>
     public static void AddHeroSkillExtraItemCost(int unitId, int skillPandoraType, int levelMin, int levelMax, int itemId, int num) =>
         GetHero(unitId)?.AddSkillItemCost(skillPandoraType, levelMin, levelMax, itemId, num);
 
     private static SkillControl? GetSkillControl(int unitId) => GetActor(unitId)?.SkillController;
 
     /// <summary>
-    /// Returns the hero's QTE skill with the given id. Each skill that triggers the QTE has its own instance. Prefers the instance with an active QTE, then the
-    /// instance that belongs to the most recently cast skill.
+    /// Returns the hero's QTE skill with the given id. Each skill that triggers the QTE has its own instance of the QTE skill. Prefers the instance with an
+    /// active QTE, then the instance that belongs to the most recently cast skill.
     /// </summary>
     private static BattleSkill? FindQteSkill(int heroId, int skillId)
     {
@@ -351,7 +352,8 @@ public static partial class PandoraSystem
                     bestMatch = qteSkill;
         return bestMatch ?? FindHeroSkill(heroId, skillId);
 
-        // UniHash increases with each cast, starting at int.MinValue. 0 means "never cast". Compare the values as uint, so that 0 is the lowest.
+        // UniHash starts at int.MinValue and increases with each cast. A value of 0 means that the skill has never been cast. Compare the values as uint, so
+        // that 0 is lower than any other value.
         static (bool, uint) GetSourcePriority(BattleSkill source) => (source.IsInQtePhase, (uint)source.UniHash);
     }
 

@@ -54,7 +54,7 @@ public static partial class PandoraSystem
     public static int GetAICustomField(int unitId, string? key) => string.IsNullOrEmpty(key) ? 0 : GetActor(unitId)?.Agent?.Condition_GetCustomField(key) ?? 0;
 
     /// <summary>
-    /// Spawns a non-combat object without a master, and returns its entity id. The object is removed when its lifetime ends or the party leaves the room. For
+    /// Spawns a non-combat object that has no owner, and returns its entity id. The object is removed when its lifetime ends or the party leaves the room. For
     /// summons that fight, use <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
     /// </summary>
     /// <param name="confId">The id of the row in SummonsConfig. The object only has HP if attrId is configured there.</param>

@@ -18,7 +18,7 @@ public static class BattleLimits
     public const int MaxServerBuffs = 1000;
 
     /// <summary>
-    /// The maximum number of monsters in a phase of a level, counting only the largest wave of each spawn point. Summoned monsters do not count.
+    /// The maximum number of monsters in a phase of a level. For each spawn point, only the largest wave counts. Summoned monsters do not count.
     /// </summary>
     public const int MaxSimultaneousMonsters = 300;
 
@@ -39,7 +39,7 @@ public static class BattleLimits
     /// <summary>The maximum total number of buffs on all units. Limited because every unit death iterates over all buffs.</summary>
     public const int MaxBuffs = 20_000;
 
-    /// <summary>The maximum of the players' shared <see cref="CommandBudget"/>, and the amount restored in each logic step.</summary>
+    /// <summary>The maximum of the <see cref="CommandBudget"/> that all players share, and the amount that is restored in each logic step.</summary>
     public const int MaxSharedPlayerCommandBudget = 400, SharedPlayerBudgetRefillPerStep = 2;
 
     /// <summary>The amount restored to the server's <see cref="CommandBudget"/> in each logic step.</summary>

@@ -22,7 +22,7 @@ public sealed partial class NetLogicBattle
     /// <summary>Full HP in finish requests, which express HP in ten-thousandths of the maximum.</summary>
     private const int FullHpBasisPoints = 10000;
 
-    /// <summary>The value of <c>LevelConfig.verifyMode</c> for which finish requests include the replay even after a defeat.</summary>
+    /// <summary>If <c>LevelConfig.verifyMode</c> has this value, finish requests include the replay even after a defeat.</summary>
     private const int AlwaysVerifyMode = 2;
 
     public void C2S_FinishBattle(BATTLE_FINISHTYPE finishType)

@@ -49,8 +49,8 @@ public sealed partial class NetLogicBattle
     private readonly List<FrameSyncCmd> _unconfirmedCommands = [];
 
     /// <summary>
-    /// After a reconnect, unconfirmed commands are resent when this frame arrives. New commands that must not be lost also wait for this frame. Null if no
-    /// resend is pending.
+    /// The id of the frame at which unconfirmed commands are resent after a reconnect, or null if no resend is pending. New commands that must not be lost are
+    /// also held back until this frame arrives.
     /// </summary>
     private uint? _resendAtFrameId;
 

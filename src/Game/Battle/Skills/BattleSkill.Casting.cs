@@ -49,7 +49,7 @@ public partial class BattleSkill
     {
         if (isCheckCD && m_IsCoolDown || IsInQtePhase)
             return false;
-        // Only channelled skills can use a timeline without frames. Other skills would never end.
+        // Only channelled skills can use a timeline without frames, because any other skill would never end.
         if (m_SkillActionData == null || m_SkillActionData.framesData.Length == 0 && !IsGuideSpellSkill())
             return false;
         return m_Owner is not BattleHero hero || hero.Attr.HP >= m_HpCost;
@@ -267,7 +267,7 @@ public partial class BattleSkill
             m_ComboSkill?.TryEnterCoolDown(m_ComboPhase, 0);
     }
 
-    /// <summary>Returns whether an event listener has interrupted the playback with the given id or killed the caster.</summary>
+    /// <summary>Returns whether an event listener has killed the caster or interrupted the playback with the given id.</summary>
     private bool WasCastInterrupted(int playbackId) => !m_Owner.IsAlive() || SkillController.PlaybackId != playbackId;
 
     private void SendOwnerEvent(BATTLE_UNIT_EVENT type, params ReadOnlySpan<EventArg> args) => m_Owner.EventDispatcher.SendLogicEvent(type, args);
@@ -326,7 +326,9 @@ public partial class BattleSkill
             LOGICEVENT_TYPE.StartFreeSkill, m_Owner.EntityIndex, OriginalBaseSkillId, CurrentBaseSkillId, RealSkillId, m_HashCode, UniHash);
     }
 
-    /// <summary>Starts the slot's cooldown if this is the last skill of the chain. A combo window in the timeline delays the cooldown.</summary>
+    /// <summary>
+    /// If the timeline has a combo window, shows the next phase of the combo. Otherwise, starts the slot's cooldown after the last skill of the chain.
+    /// </summary>
     private void ShowComboPhaseOrStartSlotCooldown(SkillActionData? timeline)
     {
         if (timeline is { baseData.HasComboWindow: true })

@@ -48,10 +48,13 @@ public partial class BattleSkill
     /// </summary>
     public FFactor SoftPreCombDetectTime => m_Owner.IsSimpleSoft ? m_SimpleSoftPreCombDetectTime : m_SoftPreCombDetectTime;
 
-    /// <summary>The skill's slot if it is on cooldown and this skill determined the cooldown duration, or null otherwise.</summary>
+    /// <summary>The slot of the skill if the slot is on cooldown and this skill determined the duration of the cooldown. Otherwise null.</summary>
     private BattleComboSkill? SlotOnCooldownFromThisSkill => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
 
-    /// <summary>The id of the slot whose button shows this skill's cooldown, or null if there is none. The slot's own cooldown takes precedence.</summary>
+    /// <summary>
+    /// The id of the slot whose button displays the cooldown of this skill, or null if no button displays it. While the slot itself is on cooldown, its button
+    /// displays that cooldown instead.
+    /// </summary>
     private int? CooldownDisplaySlotId => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
 
     /// <summary>Returns whether the skill has its own cooldown instead of sharing the slot's cooldown.</summary>
@@ -177,7 +180,7 @@ public partial class BattleSkill
     public void ClearExtraMaxChargeFreeCD() => m_MaxChargeFreeTimeReduce = 0;
     public void ClearPreDetectReduce() => m_PreDetectReduce = m_PreDetectReduceFix = 0;
 
-    /// <summary>Returns the time from the start of the combo window until the caster can act again, in seconds.</summary>
+    /// <summary>Returns the time in seconds from the start of the combo window until the caster can act again.</summary>
     public FFactor GetPreCombDetectTime()
     {
         var time = PreCombDetectTime;
@@ -188,8 +191,8 @@ public partial class BattleSkill
         return time.IsNegative ? FFactor.zero : time;
     }
 
-    /// <summary>Returns the timeline position, in ms, from which the skill buffers button presses for the next skill.</summary>
-    /// <param name="isSoft">True for soft cancels, in which another skill interrupts this one early. False for normal combos.</param>
+    /// <summary>Returns the timeline position in ms from which button presses for the next skill are buffered.</summary>
+    /// <param name="isSoft">True for soft cancels, where another skill interrupts this one early. False for normal combos.</param>
     public int GetStopInputTime(bool isSoft)
     {
         var logicTime = new FFactor(m_CurSkillActionData?.baseData is { } header ? header.logicTotalFrames * header.frameDeltaMs : 0);

@@ -18,14 +18,14 @@ public partial class BattleSkill
     public bool IsQteExit { get; private set; }
 
     /// <summary>
-    /// Whether this skill or its QTE follow-up skill is still in use. A skill remains in use after its cast until the combo continues or ends.
+    /// Whether this skill or its QTE follow-up skill is still in use. After it has been cast, a skill remains in use until the combo continues or ends.
     /// </summary>
     private bool IsInUse =>
         SkillController.m_CurFreeSkill == this && (SkillController.IsPlaySkillAction() || SkillController.IsInSkillState())
         || m_ComboSkill is { FreePhase: >= 0 } slot && slot.m_CurFreeSkill == this
         || m_QteTargetSkill is { IsInUse: true };
 
-    /// <summary>Whether this skill's QTE is still pending. The slot's skill chain cannot end until the QTE is over.</summary>
+    /// <summary>Whether this skill belongs to a QTE that is in progress. The slot's skill chain cannot end until the QTE is over.</summary>
     internal bool IsWaitingForQte => (m_QteSourceSkill ?? this).IsInQtePhase;
 
     private bool IsQteScriptRunning => m_QteSkillPandora != 0 && m_Owner.PandoraController.IsRunning(m_QteSkillPandora);

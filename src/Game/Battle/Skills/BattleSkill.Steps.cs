@@ -183,7 +183,7 @@ public partial class BattleSkill
         EndGuideSpell();
     }
 
-    /// <summary>Reduces a time by the given rate. The rate is in thousandths.</summary>
+    /// <summary>Returns the duration reduced by the given rate. The rate is in thousandths.</summary>
     private static int ReduceByRate(int time, int rate) => time - time * new FFactor(rate);
 
     private void StartChargeOrMainTimeline()
@@ -194,7 +194,9 @@ public partial class BattleSkill
             DoSkill();
     }
 
-    /// <summary>Ends the timeline of the cast-time or charging phase. Returns false if the cast was interrupted or the caster is dead.</summary>
+    /// <summary>
+    /// Ends the timeline that plays during the cast time or while the skill is charging. Returns false if the cast was interrupted or the caster is dead.
+    /// </summary>
     private bool TryEndPhaseTimeline(int playbackId) => !WasCastInterrupted(playbackId) && SkillController.FinishContinueStatus() && m_Owner.IsAlive();
 
     private void UpdateCastProgress(int delta)

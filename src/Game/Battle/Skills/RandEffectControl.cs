@@ -33,7 +33,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
 {
     private readonly OrderedMap<RandSource, List<EquipRandConfig>> randEffects = new();
 
-    // The affixes, grouped by source and then by config row id. Affixes with the same row are applied together.
+    // The affixes, grouped by source and then by config row id. Affixes that share a config row are applied together.
     private readonly OrderedMap<RandSource, OrderedMap<int, List<Affix>>> variableRandEffects = new();
     private readonly List<int> randPandoraIds = [];
 
@@ -188,7 +188,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         }
     }
 
-    /// <summary>Applies an affix. Returns false if it uses an unknown attribute. In that case, the caller skips the remaining affixes.</summary>
+    /// <summary>Applies an affix. Returns false if the affix uses an unknown attribute. In that case, the caller skips the remaining affixes.</summary>
     private bool TryApplyAffix(Affix affix, bool appliesScripts, bool appliesChanges)
     {
         var (row, values, _) = affix;
@@ -242,7 +242,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     }
 
     /// <summary>Applies the attribute changes of an affix. If <paramref name="appliesChanges"/> is false, only checks whether the affix is valid.</summary>
-    /// <remarks>Value1 is the id of an attribute list. Value2 is the amount to add, or to subtract if it is negative.</remarks>
+    /// <remarks>Value1 is the id of an attribute list. Value2 is the amount to add, and can be negative.</remarks>
     /// <param name="rateDivisor">100 if Value2 is in percent, 1000 if it is in thousandths.</param>
     private bool TryApplyAffixAttributes(Affix affix, int rateDivisor, bool appliesChanges)
     {

@@ -19,7 +19,7 @@ public sealed class SkillBaseData(BattleActor owner)
     public SkillConfig? RealSkillConfig;
 
     /// <summary>
-    /// The base id (without the level) of the skill that will replace this one when the current cast or cooldown ends. 0 if no replacement is pending.
+    /// The base id (without the level) of the skill that will replace this one when the current cast or cooldown ends, or 0 if no replacement is pending.
     /// </summary>
     public int nextRealSkillId;
 
@@ -39,7 +39,7 @@ public sealed class SkillBaseData(BattleActor owner)
         ResetSkillToInitial();
     }
 
-    /// <summary>Whether the skill or its level differs from the original, or a change is pending.</summary>
+    /// <summary>Whether the skill or its level differs from the original, or whether a change is pending.</summary>
     internal bool HasChanges => (SkillId, SkillId) != (ActiveSkillId, RealSkillId) || nextRealSkillId != 0 || extraRealSkillLevelAdd != 0;
 
     public void SetSkill(BattleSkill? skill) => m_BattleSkill = skill;
@@ -65,7 +65,7 @@ public sealed class SkillBaseData(BattleActor owner)
         nextRealSkillId = 0;
         if (skillInitialId == RealSkillConfig?.initialId)
             return false;
-        // Check the id before postponing the change, so that the caller sees the error immediately.
+        // Check the id before postponing the change, so that the error for an invalid id is logged immediately.
         int? id = skillInitialId == active.initialId ? ActiveSkillId : FindSkillIdAtCappedLevel(skillInitialId, active.level);
         if (id == null)
             return false;
@@ -148,7 +148,7 @@ public sealed class SkillBaseData(BattleActor owner)
     }
 
     /// <summary>
-    /// The base id (without the level) of the skill that the next cast will use instead of the learned skill. Null if the next cast will use the learned skill.
+    /// The base id (without the level) of the skill that replaces the learned skill in the next cast, or null if the next cast will use the learned skill.
     /// </summary>
     internal int? ReplacementBaseSkillId => nextRealSkillId == 0 ? RealSkillId == ActiveSkillId ? null : RealSkillConfig?.initialId
         : nextRealSkillId == ActiveSkillConfig?.initialId ? null : nextRealSkillId;
@@ -158,7 +158,7 @@ public sealed class SkillBaseData(BattleActor owner)
     {
         var skillController = m_Owner.SkillController;
         return skillController.IsInFreeSkillLogicFrame() && skillController.m_CurFreeSkill is { } running
-            // A pending skill replacement waits for the current cast to end. Later casts of other skills do not delay it further.
+            // A pending skill replacement waits for the cast that was running when the replacement was requested. Later casts of other skills do not delay it.
             && (!wasWaiting || running.UniHash == _awaitedCastHash || running == skill);
     }
 

@@ -12,7 +12,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
         UNIT_ABILITY_TYPE.Attack, UNIT_ABILITY_TYPE.Block, UNIT_ABILITY_TYPE.BePush,
     ];
 
-    /// <summary>Position at which the actor was grabbed. Valid until the grab releases the actor, even if this state ends earlier.</summary>
+    /// <summary>The position at which the actor was grabbed. Valid until the actor is released from the grab, even if this state ends earlier.</summary>
     public FVector3 StartPos;
 
     private ClipCycle m_FloatGrabAnis = new(nameof(Global.grabFloatAniNames), Global.grabFloatAniNames);

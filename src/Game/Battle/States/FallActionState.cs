@@ -10,8 +10,8 @@ public sealed class FallActionState() : HitReactionState(ACTION_STATE.Fall, ACTI
     private int m_PushDirection;
     private Push _push;
 
-    /// <param name="data">The first argument is a <see cref="FallStateParam"/>. If it is
-    /// <see cref="FallStateParam.Normal"/>, the second one is the hit.</param>
+    /// <param name="data">The first argument is a <see cref="FallStateParam"/>. If it is <see cref="FallStateParam.Normal"/>, the second argument is the
+    /// hit.</param>
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         m_IsEnterLyingStand = data.Length > 0 && data[0].Int == (int)FallStateParam.EnterLyingStand;
@@ -56,6 +56,6 @@ public enum FallStateParam
 {
     Normal = 0,
 
-    /// <summary>The actor breaks out of a combo. It falls backwards and stands up immediately.</summary>
+    /// <summary>The actor breaks out of a combo, falls backwards and immediately stands up again.</summary>
     EnterLyingStand = 1,
 }

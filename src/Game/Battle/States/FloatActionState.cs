@@ -49,7 +49,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
 
     public override bool CanRepeated() => true;
 
-    /// <param name="data">The hit that launches the actor. Without a hit, the actor just falls.</param>
+    /// <param name="data">The hit that launches the actor into the air. If there is no hit, the actor only falls.</param>
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         m_FloatPhase = FloatPhase.None;
@@ -332,7 +332,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             PlayPhaseClip();
     }
 
-    // Plays a clip. If onEnd is given, the clip is a hit reaction, and phase changes do not interrupt it.
+    // Plays a clip. Pass onEnd only for hit reactions, because phase changes do not interrupt such clips.
     private void PlayClip(string? clip, Action? onEnd = null)
     {
         m_IsPlayFloatHit = onEnd != null;

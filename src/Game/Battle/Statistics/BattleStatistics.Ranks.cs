@@ -6,7 +6,7 @@ using Frameward.Game.Config.Tables.Levels;
 
 namespace Frameward.Game.Battle.Statistics;
 
-// Grades players by the level's rank conditions, and forwards statistics to the training mode.
+// Grades players according to the rank conditions of the level, and forwards statistics to the training mode.
 public sealed partial class BattleStatistics
 {
     /// <summary>Returns the local player's result for each rank condition of the level.</summary>

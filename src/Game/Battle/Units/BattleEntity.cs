@@ -176,7 +176,8 @@ public abstract class BattleEntity : IDispose
     }
 
     /// <summary>
-    /// Returns the heading of the +x or -x direction, whichever is closer to the given heading. If both are equally close, returns the current heading.
+    /// Returns the heading of the +x or -x direction, whichever is closer to the given heading. If both are equally close, returns the entity's current
+    /// heading.
     /// </summary>
     protected int SnapHeadingToLeftOrRight(int heading)
     {

@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Units;
 // Visual effects and sounds of hits.
 public partial class BattleUnit
 {
-    /// <summary>Returns whether a hit shakes the camera. Low-priority shakes only apply to hits by the local hero or its summons.</summary>
+    /// <summary>Returns whether a hit shakes the camera. Low-priority camera shakes are only played for hits by the local hero or its summons.</summary>
     public bool CheckHitShake(AttackInfo attackInfo)
     {
         if (attackInfo is not { isHitShake: true, hitShakeData: { } shake })

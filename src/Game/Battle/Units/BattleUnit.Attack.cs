@@ -16,7 +16,7 @@ namespace Frameward.Game.Battle.Units;
 // Hit processing. Do not change the order of the stages, because scripts run between them.
 public partial class BattleUnit
 {
-    /// <summary>Id of a placeholder skill for invisible summons. Its hits are attributed to the skill that created the summon.</summary>
+    /// <summary>The id of the placeholder skill that invisible summons use. Its hits are attributed to the skill that created the summon.</summary>
     private const int PlaceholderSkillId = 1;
 
     private int? lastComboTime;

@@ -24,7 +24,7 @@ public partial class BattleUnit
 
     public virtual void InitHud() => HudManager.Create(Type, EffectDot.GetDotTrans(Avatar.m_ModelObj, "Node_Head"));
 
-    /// <summary>Returns the HUD element of the given type. Null if the unit has none, or in headless mode.</summary>
+    /// <summary>Returns the HUD element of the given type, or null if the unit has none or the game runs in headless mode.</summary>
     public T? GetHud<T>(HUD_TYPE type) where T : UnitHud => HudManager.GetHud<T>(type);
 
     public void SetHudVisible(HUD_TYPE type, bool isVisible) => GetHud<UnitHud>(type)?.SetActive(isVisible);

@@ -30,7 +30,7 @@ public partial class BattleUnit
     public bool CanLockHp { get; set; }
     public bool IsLockHp { get; set; }
 
-    /// <summary>Fraction of max HP below which the HP cannot fall while <see cref="CanLockHp"/> is true.</summary>
+    /// <summary>The fraction of max HP below which the unit's HP cannot fall while <see cref="CanLockHp"/> is true.</summary>
     public FFactor LockHpLine { get; set; }
 
     public bool IsFakeDead { get; set; }

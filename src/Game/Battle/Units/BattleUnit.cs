@@ -23,7 +23,7 @@ public abstract partial class BattleUnit : BattleEntity
 
     protected BattleUnit()
     {
-        // Initialize the fields of the unit before its components are created, because the components may read them.
+        // Initialise the fields of the unit before its components are created, because the components may read them.
         Init();
 
         Avatar = new UnitAvatar(this);

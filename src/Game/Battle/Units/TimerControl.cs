@@ -68,7 +68,7 @@ public sealed class TimerControl : UnitControl
         if (m_IsPaused)
             return;
 
-        // Handlers can add timers, which must not run in this update. Handlers can also dispose the unit, which clears the list.
+        // Handlers can add timers, which must not run until the next update. Handlers can also dispose the unit, which clears the list.
         int count = m_TimerList.Count;
         for (int i = 0; i < count && i < m_TimerList.Count; i++)
             m_TimerList[i].Run(delta);

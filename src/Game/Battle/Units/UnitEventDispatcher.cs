@@ -3,8 +3,11 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>Event dispatcher of a unit. Handlers are called immediately.</summary>
-/// <remarks>C# handlers run before script handlers. A C# handler that is removed during an event still receives the event. A script handler does not.</remarks>
+/// <summary>The event dispatcher of a unit.</summary>
+/// <remarks>
+/// Handlers are called immediately. C# handlers run before script handlers. A C# handler that is removed during an event still receives this event, but a
+/// script handler does not.
+/// </remarks>
 public sealed class UnitEventDispatcher : IDispose
 {
     // Handlers of all events that are currently being dispatched, on any unit. A handler can raise another event, so this is a stack.

@@ -23,8 +23,8 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("target", "skill", "skill hash")]
     OnHitLua = 4,
     /// <summary>
-    /// Raised when one of the unit's projectiles reaches the end of its path. "side" is 1 if the projectile was flying towards +x, otherwise 0. For circling
-    /// projectiles, "side" is 90 on the +x side of the centre, otherwise 270.
+    /// Raised when one of the unit's projectiles reaches the end of its path. "side" is 1 if the projectile was flying towards +x, and 0 otherwise. For
+    /// circling projectiles, "side" is 90 if the projectile is on the +x side of the centre, and 270 otherwise.
     /// </summary>
     [EventArguments("x", "y", "z", "skill", "battle effect", "side", "projectile")]
     OnLuaMoveEnd = 5,
@@ -111,8 +111,8 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("skill", "skill hash", "skillPandora of the skill", "cast", "base id")]
     OnLuaFreeSkill = 35,
     /// <summary>
-    /// Raised before the next skill of a combo is selected, if the combo's QTE (quick-time event) skill is disabled. Scripts can enable the QTE skill here to
-    /// replace the next skill.
+    /// Raised before the next skill of a combo is selected, but only if the combo's QTE (quick-time event) skill is disabled. Scripts can respond by enabling
+    /// the QTE skill, which replaces the next skill.
     /// </summary>
     [EventArguments("skill")]
     OnLuaQteCheck = 36,

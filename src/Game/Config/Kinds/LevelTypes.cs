@@ -140,7 +140,7 @@ public enum RegionTargetType
     FriendWithSelfSummon = 3,
 }
 
-/// <summary>The goals of a level. Only SelfLeftHp and the goals listed before it can improve the grade.</summary>
+/// <summary>The goals of a level. Only SelfLeftHp and the goals that are declared before it can improve the grade.</summary>
 public enum RANK_CONDITION
 {
     BeHitNum = 1,

@@ -81,7 +81,7 @@ public static partial class GameUtil
 
     private static DBLoadInfo? ReadDbLoadInfo()
     {
-        // Only packed content contains this file. Trying to load a missing file would log a warning.
+        // First check whether the file exists. Only packed content contains it, and trying to load a missing file would log a warning.
         string? text = ResourcesManager.Instance.HasAsset<TextAsset>("DBLoad", ResourceDefine.CONFIG_ROOT) ? ResourcesManager.Instance.LoadConfig("DBLoad")
             : null;
         try

@@ -89,7 +89,7 @@ public static partial class GameUtil
             layer.VolumeMask = Layers.GetMask(name);
     }
 
-    /// <summary>Does nothing: scenes have no baked lightmaps.</summary>
+    /// <summary>Does nothing, because scenes have no baked lightmaps.</summary>
     public static void ClearSceneLightmap() { }
 
     /// <summary>Destroys the clip overrides of the object's animator, if there are any.</summary>

@@ -6,7 +6,7 @@ namespace Frameward.Game.Shell.LuaHost;
 /// <summary>A component that forwards its lifecycle events to functions in a Lua table.</summary>
 public class LuaBehaviour : Component
 {
-    /// <summary>The engine events. Each member is named after the Lua function that handles the event.</summary>
+    /// <summary>The engine events that scripts can handle. Each member has the same name as the Lua function that handles the event.</summary>
     private enum Hook
     {
         Awake, OnEnable, Start, FixedUpdate, Update, UpdateLogic, LateUpdate, OnApplicationPause, OnDisable, OnDestroy, OnApplicationQuit,

@@ -81,7 +81,7 @@ public sealed partial class LuaRuntime
         Globals["select"] = new LuaFunction("select", (call, token) =>
             call.GetArgument(0).TryRead(out int first) && first >= call.ArgumentCount ? new(call.Return()) : basic.Select(call, token));
 
-        // LuaCSharp calls the "__eq" metamethod even if only one operand defines it. The wrapper around the metamethod returns false in this case.
+        // LuaCSharp calls the "__eq" metamethod even if only one operand defines it. Wrap the metamethod in a function that returns false in this case.
         Globals["setmetatable"] = new LuaFunction("setmetatable", (call, token) =>
         {
             if (call.GetArgument(1).TryRead(out LuaTable meta) && meta["__eq"].TryRead(out LuaFunction eq) && eq is LuaClosure)

@@ -62,8 +62,8 @@ public sealed partial class LuaRuntime : IDisposable
     internal LuaTable? Self { get; private set; }
 
     /// <summary>
-    /// The maximum number of instructions per call. Expensive instructions count as several. Unlike a time limit, this limit stops scripts at the same point on
-    /// all machines.
+    /// The maximum number of instructions per call. Expensive instructions count as several instructions. Unlike a time limit, this limit stops scripts at the
+    /// same point on all machines.
     /// </summary>
     public int InstructionLimit { get; set; } = 1_000_000_000;
 
@@ -83,7 +83,7 @@ public sealed partial class LuaRuntime : IDisposable
     /// <summary>Loads a module before it is needed. Errors are not reported until a script actually requires the module.</summary>
     public void Preload(string module) => TryCall(Globals["pcall"], Globals["require"], ToLua(module));
 
-    /// <summary>Calls a global function by its full name, such as "Main.Start". Returns false if it does not exist.</summary>
+    /// <summary>Calls a global function by its full name, such as "Main.Start". Returns false if the function does not exist.</summary>
     public bool CallGlobalIfExists(string path)
     {
         if (!Find(path).TryRead(out LuaFunction function))

@@ -76,7 +76,7 @@ public sealed class DrelkaSDKBehaviour : Component, IStoreSdkListener
         payCallback?.Invoke(false, "");
     }
 
-    /// <summary>Does nothing: scripts are not notified when the player cancels a payment.</summary>
+    /// <summary>Does nothing, because scripts are not notified when the player cancels a payment.</summary>
     public void onPayCancel(StorePaymentResult result) { }
 
     public void onExitSuccess()

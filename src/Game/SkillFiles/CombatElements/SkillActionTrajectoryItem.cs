@@ -13,7 +13,7 @@ public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActio
     [Milliseconds, RequiredValue]
     public int time;
     public bool hitForceRemove; // also stopped by units that cannot be hurt
-    /// <summary>Whether the projectile can pierce units. <c>hitRate</c> is the chance to pierce.</summary>
+    /// <summary>Whether the projectile can pierce units. The probability of piercing is <c>hitRate</c>.</summary>
     public bool isHitOut;
     [Thousandths, RequiresField(nameof(isHitOut))] public int hitRate;
     /// <summary>The BattleEffectConfig id of the hit.</summary>

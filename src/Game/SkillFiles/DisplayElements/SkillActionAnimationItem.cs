@@ -16,7 +16,7 @@ public sealed class SkillActionAnimationItem() : ISkillActionElement(SkillAction
     public bool isSmooth; // not used
     public int clipStart; // not used
     public int clipEnd; // not used
-    /// <summary>Playback speed changes, keyed by frame. For example, <c>{ "13": 1 }</c> plays at normal speed from frame 13 on.</summary>
+    /// <summary>Playback speed changes, keyed by frame. For example, <c>{ "13": 1 }</c> plays at normal speed from frame 13 onwards.</summary>
     [Factor]
     public Dictionary<int, float> speedModify = [];
 }

@@ -11,7 +11,7 @@ public sealed class SkillActionComboItem() : ISkillActionElement(SkillActionElem
     public TriggerConditionType triggerCondition;
     [RequiredValue, RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? comboAction; // file to continue with
     public ComboFreeType comboFree; // immediately, or when the element ends
-    // For LowerY and HigherY: height in ten-thousandths of a metre; for BuffEnable: BuffConfig id.
+    // For LowerY and HigherY, the height in ten-thousandths of a metre. For BuffEnable, the BuffConfig id.
     [RequiredValue(WhenField = nameof(triggerCondition), WhenValue = TriggerConditionType.BuffEnable),
         RefersTo(typeof(BuffConfig), WhenField = nameof(triggerCondition), WhenValue = TriggerConditionType.BuffEnable)]
     public int intValue;

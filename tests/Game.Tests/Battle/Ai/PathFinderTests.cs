@@ -2,8 +2,8 @@ namespace Frameward.Game.Tests.Battle.Ai;
 
 public class PathFinderTests
 {
-    // In the grid, S is the start, E the end, # a blocked cell, and / starts a new row. The digits of the expected path are directions: 0 = right, 2 = down, 3
-    // = up, 4 = down right, 6 = up right.
+    // In the grid, S is the start, E is the end, # is a blocked cell, and / starts a new row. The digits of the expected path are directions: 0 = right, 2 =
+    // down, 3 = up, 4 = down right, 6 = up right.
     [Theory]
     [InlineData("S..E/....", "000")]
     [InlineData("S#/#E", "4")] // between two corners

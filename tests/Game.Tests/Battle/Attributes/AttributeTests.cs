@@ -76,7 +76,7 @@ public sealed class AttributeTests : IDisposable
         Assert.Equal(expected, attributes.GetValue(High, PhyAtk).integer);
     }
 
-    /// <summary>Computing a checksum caches all attributes. Later changes must update the cached values.</summary>
+    /// <summary>Computing a checksum caches all attributes, so later changes must update the cached values.</summary>
     [Fact]
     public void CachedValuesMatchUncachedValues()
     {

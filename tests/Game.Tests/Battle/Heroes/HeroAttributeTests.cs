@@ -230,7 +230,7 @@ public class HeroAttributeTests
         (hero.Attr.GetMaxHp(), GetAttribute(hero, BATTLE_HIGH_ATTR.PhyAtk).integer,
         GetAttribute(hero, BATTLE_HIGH_ATTR.PhyDef).integer, (GetAttribute(hero, BATTLE_HIGH_ATTR.PhyCritRate) * 1000).roundInt);
 
-    /// <summary>Returns actions that each clear one field of a message or set it to an unknown id.</summary>
+    /// <summary>Returns a sequence of actions, each of which clears one field of the message or sets the field to an unknown id.</summary>
     private static IEnumerable<Action> EnumerateMessageCorruptions(IMessage message)
     {
         foreach (var field in message.Descriptor.Fields.InFieldNumberOrder())

@@ -34,7 +34,7 @@ public abstract class HitTestBase
     protected static void AddBuff(BattleActor actor, BUFF_TYPE type, int time, params object?[] args) =>
         Assert.NotEqual(0, BuffControl.TryAddBuff(1000 + (int)type, 0, time, actor, actor, false, args)); // the sample content uses these buff ids
 
-    /// <summary>Waits until the temporary protection after getting up has ended, and returns the actor's disabled abilities.</summary>
+    /// <summary>Waits until the actor's wake-up protection has ended, and returns the actor's disabled abilities.</summary>
     protected UNIT_ABILITY_TYPE[] WaitAndGetDisabledAbilities(BattleActor actor)
     {
         Arena.RunSteps(40);

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Rooms;
 
-/// <summary>Tests which drops are created, where they land, and that each drop is only collected once.</summary>
+/// <summary>Tests which drops are created and where they land. Also tests that each drop is only collected once.</summary>
 public class DropTests
 {
     private const int ItemDropType = 1, EquipDropType = 2, CoinDropType = 3, BarkItemId = 4, BarklingMonsterId = 1001;

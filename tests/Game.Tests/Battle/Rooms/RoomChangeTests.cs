@@ -220,7 +220,7 @@ public class RoomChangeTests
         Assert.Equal(secondHero.GetSceneTag(), servant.GetSceneTag());
         Assert.True(_arena.Scene.CheckHeroVisible(secondHero));
 
-        // Reviving a hero assigns it to its current layer again. The hero must keep the layer's buff.
+        // Reviving a hero assigns it to its current layer again. The hero must not lose the buff of that layer.
         _arena.Scene.ApplyHeroToSceneLayer(mainHero, mainHero.GetSceneTag(), false);
         _arena.RunSteps(2);
         AssertHeroIsInLayer(mainHero, secondHero.GetSceneTag());

@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Battle.Skills;
 
 public sealed class SkillInputTests
 {
-    /// <summary>Makes a 30-frame skill cancellable from frame 24. A button press in frames 18 to 23 is buffered until then.</summary>
+    /// <summary>Skill fields that make a 30-frame skill cancellable from frame 24. A button press in frames 18 to 23 is buffered until frame 24.</summary>
     private const string InputWindowFields = "preInputDetectTime: 200, comboPreDetectTime: 200";
 
     private readonly SkillTestBattle _battle = new SkillTestBattle().AddTimeline("Long", 30, 35);

@@ -6,7 +6,9 @@ public sealed class InputTimelineElementTests
 {
     private const string HoldToContinueJson = """ "isKeepOnClick": true """;
 
-    /// <summary>Checks when a combo switches to the next timeline. The expected frame is the last one before the switch, or -1 if there is no switch.</summary>
+    /// <summary>
+    /// Checks when a combo switches to the next timeline. The expected frame is the last frame before the switch, or -1 if there is no switch.
+    /// </summary>
     [Theory]
     [InlineData("PressButton", "StopAction", "", "nothing", -1)]
     [InlineData("PressButton", "StopAction", "", "tap", 7)]

@@ -10,7 +10,7 @@ public sealed class FixPoint(MainAgent agent) : WalkingNode(agent)
 
     protected override TreeStatus OnStatus => ToTreeStatus(_isEnd);
 
-    /// <param name="param">The position relative to the origin of the navigation grid, and whether to use pathfinding.</param>
+    /// <param name="param">The arguments: the position relative to the origin of the navigation grid, and whether to use pathfinding.</param>
     protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)
     {
         _isEnd = false;

@@ -6,7 +6,7 @@ namespace Frameward.Game.Battle.Ai.Nodes;
 /// <summary>Base class for actions that walk to a point, either directly or with pathfinding.</summary>
 public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
 {
-    /// <summary>The target counts as reached within this distance (half a world unit).</summary>
+    /// <summary>The distance within which the target counts as reached (half a world unit).</summary>
     protected const int ArrivalDistance = 5000;
 
     protected const MoveDir NoDirection = (MoveDir)(-1);
@@ -60,7 +60,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return blocks.IsInBlock(insidePoint) ? _self.CurScene.FindReachablePosition(insidePoint) : point;
     }
 
-    /// <summary>Prepares the unit to walk to the target position. Returns false if the unit walks there directly, without a path.</summary>
+    /// <summary>Prepares the unit to walk to the target position. Returns true if the unit follows a path, or false if it walks there directly.</summary>
     protected bool PreparePath(bool usePathFinding)
     {
         _hasStartedWalking = false;
@@ -82,7 +82,10 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return _stationaryMs >= stuckTimeMs;
     }
 
-    /// <summary>Uses pathfinding if the unit is blocked or has left its path. Returns false if the caller must move the unit.</summary>
+    /// <summary>
+    /// Finds a new path if the unit is blocked or has left its path. If there is a path, moves the unit and returns true. Otherwise, returns false, and the
+    /// caller must move the unit.
+    /// </summary>
     protected bool TryTakeDetour(int frame, int stuckTimeMs = StuckTimeMs)
     {
         if (CheckIfStuck(frame, stuckTimeMs) || IsOffPath)
@@ -98,7 +101,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     }
 
     /// <summary>Continues walking to the target position.</summary>
-    /// <param name="isExact">Whether to continue to the exact target position after reaching the end of the path. Otherwise, the unit stops in the target's
+    /// <param name="isExact">If true, the unit continues to the exact target position after reaching the end of the path. Otherwise, it stops in the target's
     /// cell.</param>
     protected void WalkTowardsTarget(bool isExact)
     {
@@ -146,7 +149,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return true;
     }
 
-    /// <summary>Walks in the current direction. If backwards is set, the unit faces the opposite way.</summary>
+    /// <summary>Walks in the current direction. If backwards is true, the unit faces the opposite direction.</summary>
     protected void Walk(bool backwards = false)
     {
         if (_lastDir != NoDirection)

@@ -5,8 +5,8 @@ using Frameward.Game.Shell.Pools;
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>
-/// All damage over time that one attacker deals to one victim. Each hit adds one <see cref="AbnormalTrack"/> per damage type. All tracks share the same tick
-/// timer.
+/// Tracks all damage over time that one attacker deals to one victim. Each hit adds one <see cref="AbnormalTrack"/> per damage type. All tracks share the same
+/// tick timer.
 /// </summary>
 public sealed class AbnormalEffect : IPoolable, IDispose
 {

@@ -30,7 +30,7 @@ public sealed class ChaosControl : ActorControl
     public int ChaosKeepTime { get; private set; }
     public int EnterChaosTime { get; private set; }
 
-    /// <summary>The cooldown after a chaos state, in ms. The gauge does not fill during this time.</summary>
+    /// <summary>The cooldown in ms after a chaos state. The chaos gauge does not fill during this time.</summary>
     public int CD { get; private set; }
 
     public int EnterCDTime { get; private set; }

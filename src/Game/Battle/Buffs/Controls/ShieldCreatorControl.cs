@@ -51,7 +51,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
     }
 
     /// <summary>
-    /// Returns the lowest HP threshold, in percent, above which healing is converted into a shield. Returns 100 if no effect sets a threshold.
+    /// Returns the lowest of the HP thresholds, in percent, above which healing is converted into a shield. Returns 100 if no effect sets a threshold.
     /// </summary>
     public int GetMinShieldCreatorThreshold(bool addBySelf)
     {

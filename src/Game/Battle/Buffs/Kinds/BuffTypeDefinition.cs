@@ -16,7 +16,7 @@ internal sealed class BuffTypeDefinition(Func<BaseBuff> create, BuffTraits trait
 
     public bool HasTraits(BuffTraits requiredTraits) => (traits & requiredTraits) == requiredTraits;
 
-    /// <summary>All equipment buff types behave alike, and so do all aura types. Most of them have no name in the enum.</summary>
+    /// <summary>All equipment buff types behave in the same way, and so do all aura types. Most of these types have no named member in the enum.</summary>
     private static BuffTypeDefinition CreateDefinition(BUFF_TYPE type) => type switch
     {
         >= BUFF_TYPE.EquipMinBuff and <= BUFF_TYPE.EquipMaxBuff => CreateKnownTypeDefinition(BUFF_TYPE.EquipMinBuff),
@@ -24,7 +24,7 @@ internal sealed class BuffTypeDefinition(Func<BaseBuff> create, BuffTraits trait
         _ => Enum.IsDefined(type) ? CreateKnownTypeDefinition(type) : _defaultDefinition,
     };
 
-    // CreateDefinition handles undefined values. Do not add a default case here, because it would hide missing buff types from the compiler.
+    // CreateDefinition handles undefined values. Do not add a default case here, because the compiler would no longer warn about missing buff types.
 #pragma warning disable CS8524
     private static BuffTypeDefinition CreateKnownTypeDefinition(BUFF_TYPE type) => type switch
     {

@@ -1,4 +1,4 @@
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Makes the owner translucent. Has no logic of its own; the effects come from the buff's config.</summary>
+/// <summary>Makes the owner translucent. This class has no logic of its own. The effects are defined in the configuration of the buff.</summary>
 public sealed class LucencyBuff : BaseBuff;

@@ -132,7 +132,8 @@ public partial class BaseBattle
     }
 
     /// <summary>
-    /// Shows the revival popup and starts its timeout. For an automatic revival, only starts the timeout, in case the server does not respond.
+    /// Shows the revival popup and starts its timeout. If an automatic revival has been requested, only starts the timeout, in case the server does not
+    /// respond.
     /// </summary>
     private void OfferRevive(BattleHero hero, bool isAutoReviveRequested)
     {

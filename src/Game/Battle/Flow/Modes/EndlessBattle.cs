@@ -35,7 +35,7 @@ public class EndlessBattle : BaseBattle
     /// <summary>Whether the battle was lost because the time limit of a phase expired before all monsters were dead.</summary>
     private bool _isTimedOut;
 
-    /// <summary>The buff effects that are applied when the phase changes.</summary>
+    /// <summary>The buff effects that can be applied when the phase changes.</summary>
     private enum PhaseChangeEffect
     {
         ClearCooldowns = 1,
@@ -123,8 +123,8 @@ public class EndlessBattle : BaseBattle
     }
 
     /// <summary>Heals a unit.</summary>
-    /// <param name="rateHp">The HP to add, in thousandths of the unit's maximum HP.</param>
-    /// <param name="fixHp">The flat amount of HP to add.</param>
+    /// <param name="rateHp">The HP to restore, in thousandths of the unit's maximum HP.</param>
+    /// <param name="fixHp">The flat amount of HP to restore.</param>
     public static void AddHp(int rateHp, int fixHp, BattleUnit unit)
     {
         if (unit.UnitData.Attr is not { } attr)
@@ -133,7 +133,7 @@ public class EndlessBattle : BaseBattle
         attr.ChangeHp(amount, unit.GetEntityId(), new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
     }
 
-    /// <summary>Updates the speech bubbles of the NPCs that comment on the greed value. The type selects the text.</summary>
+    /// <summary>Updates the speech bubbles of the NPCs that comment on the greed value. <c>type</c> determines which text is shown.</summary>
     public void RefreshNpcBubbleTxt(int type)
     {
         foreach (var npc in GetBattleScene()?.GetAllNpc() ?? [])

@@ -58,7 +58,7 @@ public partial class TrainBattle : BaseBattle
                 monster.SetAiEnable(false);
             ApplyMonsterAttrChanges(monster, fields.AsSpan(TrainingSettingsIntegerCount));
         }
-        // In free practice, recording must not start before this point, because the monster's initial HP reduction would count as damage.
+        // In free practice, recording must not start before this point. Otherwise, the initial reduction of the monster's HP would count as damage.
         CanStastics |= type == TrainType.Normal;
         (m_CurTrainType, _isFinished) = (type, false);
         m_SuperKillList.Clear();

@@ -77,14 +77,16 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
         m_VorelSoulLinks = [];
     }
 
-    /// <summary>Marks the monster as alive again, so that the waves of endless spawn points never count as cleared.</summary>
+    /// <summary>Marks the monster as alive again. This prevents the waves of endless spawn points from counting as cleared.</summary>
     public void ResetUid(ulong id)
     {
         uid = id;
         Reset();
     }
 
-    /// <summary>Stores the values that determine a summoned monster's skill levels. <c>createSkillLv</c> is the level of the summoning skill.</summary>
+    /// <summary>
+    /// Stores the values that determine the skill levels of a summoned monster. <paramref name="createSkillLv"/> is the level of the summoning skill.
+    /// </summary>
     public void CheckSkillLv(SummonConfig? summon, int createSkillLv)
     {
         if (summon == null)

@@ -26,7 +26,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     /// <summary>Monsters that belong to another spawn point but spawn at this one, or null if there are none.</summary>
     public List<LevelMonsterData>? TempUseCreatePos;
 
-    /// <summary>The spawn point to use for the next monsters instead of this one, or null to use this one.</summary>
+    /// <summary>The spawn point at which the next monsters appear instead of this one. If null, they appear at this spawn point.</summary>
     public LevelMonsterSpawnData? TempCreateSpawnPos;
 
     /// <summary>Creates the spawn point and starts the countdown to its first wave.</summary>
@@ -56,7 +56,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         {
             if (TempUseCreatePos == null)
                 return CurrentWave == null && (!isLoop || waves.Count == 0);
-            // If monsters from another spawn point have spawned here, wait until all hostile ones are dead.
+            // If monsters from another spawn point have spawned here, wait until all hostile monsters among them are dead.
             if (TempUseCreatePos.Exists(static monster => monster.IsEnemy && !monster.IsWaveClean))
                 return false;
             TempUseCreatePos = null;

@@ -38,7 +38,7 @@ public sealed class LevelMonsterWaveData
     public void Enter() => (timeNode, delayTimeNode) = (Now, 0);
 
     /// <summary>
-    /// Fills the list with the monsters that must spawn now. <c>isTimelyCreateMonster</c> allows the wave to end before all its monsters are dead.
+    /// Fills the list with the monsters that must spawn now. If <c>isTimelyCreateMonster</c> is true, the wave can end before all of its monsters are dead.
     /// </summary>
     public LevelMonsterWaveStatus GetMonsters(List<LevelMonsterData> values, bool isTimelyCreateMonster)
     {

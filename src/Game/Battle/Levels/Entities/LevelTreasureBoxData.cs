@@ -16,7 +16,7 @@ public sealed class LevelTreasureBoxData : LevelEntityData
     /// <summary>The time in ms that it takes to open the box.</summary>
     public int CD;
 
-    /// <summary>Whether opening the box resumes where it left off after an interruption.</summary>
+    /// <summary>Whether the progress of opening the box is kept after an interruption.</summary>
     public bool IsContuine;
 
     public LevelTreasureBoxData()

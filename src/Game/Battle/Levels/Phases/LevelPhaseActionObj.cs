@@ -42,7 +42,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         if (GameLog.IsDebugLogEnable)
             GameLog.LogFormat("Do Phase Action: {0}, frame: {1}", m_Data.actionType, FrameSyncMgr.Instance.GetCurRunFrame);
         var scene = BattleMain.Instance.BattleScene!;
-        // Each of these methods handles some of the action types, and does nothing for all others.
+        // Each of these methods handles only some of the action types and ignores all others.
         ExecuteLevelAction(scene);
         ExecuteFlowAction(scene);
         ExecuteUnitAction(scene);

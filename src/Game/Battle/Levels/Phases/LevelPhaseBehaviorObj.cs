@@ -51,7 +51,7 @@ public sealed class LevelPhaseBehaviorObj
     }
 
     /// <summary>
-    /// Removes the entry conditions that are met by the given event. For a custom event, the type is <c>None</c> and the first argument is the event name.
+    /// Removes all entry conditions that the given event satisfies. For a custom event, the type is <c>None</c> and the first argument is the event name.
     /// </summary>
     public void CheckEnterCondition(EnterCondition checkType, params ReadOnlySpan<EventArg> args)
     {
@@ -64,7 +64,7 @@ public sealed class LevelPhaseBehaviorObj
     /// <summary>Removes the action conditions that are fulfilled by this event. If none are left, starts the actions.</summary>
     public void CheckActionCondition(ActionCondition checkType, params ReadOnlySpan<EventArg> args)
     {
-        // Clamp the index, because scripts can remove other conditions when a dialog finishes.
+        // Clamp the index, because scripts can remove other conditions when a dialogue finishes.
         for (int i = m_Conditions.Count - 1; i >= 0; i = Math.Min(i, m_Conditions.Count) - 1)
         {
             var condition = m_Conditions[i];
@@ -106,7 +106,7 @@ public sealed class LevelPhaseBehaviorObj
     };
 
     /// <summary>
-    /// Returns whether a monster's HP is at or below the threshold. Both lists contain the spawn point id and the HP in thousandths of the maximum HP.
+    /// Returns whether a monster's HP is at or below the threshold. Both parameters contain a spawn point id and an HP value in thousandths of the maximum HP.
     /// </summary>
     private static bool IsHpAtOrBelowThreshold(int[]? expected, ReadOnlySpan<EventArg> args) =>
         expected is [var spawnId, var limit] && args is [var spawn, var hpThousandths] && spawn.Int == spawnId && hpThousandths.Int <= limit;

@@ -21,7 +21,7 @@ public partial class LevelScenePhaseData
 
     private bool isInitNormalPhaseIndex;
 
-    /// <summary>The number of spawn points whose waves have all ended. Not updated if waves can start early.</summary>
+    /// <summary>The number of spawn points whose waves have all ended. This value is not updated if waves are allowed to start early.</summary>
     public int PassPhase { get; private set; }
 
     /// <summary>Returns whether all monsters from a spawn point are dead and their death animations have ended.</summary>
@@ -139,7 +139,8 @@ public partial class LevelScenePhaseData
     }
 
     /// <summary>
-    /// Starts the next wave early if another spawn point has finished all its own waves. The monsters of the new wave then spawn at that point.
+    /// Starts the next wave early if another spawn point has already finished all of its own waves. The monsters of the next wave then spawn at that other
+    /// spawn point.
     /// </summary>
     private void TryStartNextWaveEarly(LevelMonsterSpawnData spawn)
     {

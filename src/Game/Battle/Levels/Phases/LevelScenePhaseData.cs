@@ -43,7 +43,7 @@ public sealed partial class LevelScenePhaseData
             if (!m_Behaviors[i].IsEnter)
                 m_Behaviors[i].OnPhaseEnter();
         Scene.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.PhaseEnter);
-        // During loading, the heroes and the UI do not exist yet. The first logic step starts the actions instead.
+        // The heroes and the UI do not exist yet during loading, so the actions are started in the first logic step instead.
         if (BattleMain.Instance.Battle is { } battle && !battle.IsLoading)
             Scene.CheckActionCondition(LevelScenePhaseConditionType.PhaseEnter);
     }

@@ -13,10 +13,10 @@ public partial class BattleRegion
     /// <summary>The value of <see cref="_activeTimeMs"/> when each unit last triggered the region.</summary>
     private readonly Dictionary<BattleEntity, int> m_TriggerEntityDic = [];
 
-    /// <summary>How long the region has been active, in ms. Only updated if each unit has its own trigger interval.</summary>
+    /// <summary>How long the region has been active, in ms. Only updated if the region has a separate trigger interval for each unit.</summary>
     private int _activeTimeMs;
 
-    /// <summary>Whether the region cannot be triggered yet. Units that enter it are ignored for now, and checked again in the next logic step.</summary>
+    /// <summary>Whether it is too early to trigger the region. Units that enter it are ignored for now, and checked again in the next logic step.</summary>
     private bool IsEntryDelayed =>
         isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && IsTriggeredBy(LevelSceneRegionTriggerType.Enter);
 

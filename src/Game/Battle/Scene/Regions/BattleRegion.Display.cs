@@ -9,7 +9,7 @@ public partial class BattleRegion
     private SceneObject? _root;
     private SceneObject? m_Model;
 
-    /// <summary>Whether the model is an effect, which has to be returned to its pool.</summary>
+    /// <summary>Whether the model is a pooled effect that must be returned to its pool.</summary>
     private bool _isModelPooledEffect;
 
     public override void UpdatePositionGraphic(float lerpValue) => _root?.Position = m_Position.vector3;

@@ -48,7 +48,7 @@ public partial class BattleComboSkill
             var skill = m_SkillList[phase];
             if (bCheckCanEnterCoolDown && !skill.CanEnterCoolDown)
                 continue;
-            // This also consumes one use of each cooldown modifier that has a limited number of uses.
+            // GetCdTime also consumes one use of each cooldown modifier that has a limited number of uses.
             int time = skill.GetCdTime();
             if (skill.IsQteSource() && skill is { m_IsCoolDown: true, RealSkillConfig.isImpactCd: false })
                 time -= skill.m_HasCoolTime;
@@ -138,7 +138,7 @@ public partial class BattleComboSkill
         {
             TryEnterCoolDown(FreePhase, GetCdTime(false));
         }
-        // Id 0 stands for all skills, so return false to make the caller continue with the other slots.
+        // An id of 0 means all skills. In that case, return false so that the caller continues with the other slots.
         return skillId != 0;
     }
 

@@ -75,7 +75,7 @@ public sealed partial class BattleComboSkill
     public int GetNextPhaseId() => GetNextPhaseSkill()?.RealSkillId ?? -1;
     public int GetFirstSkillId() => FindSkillAtPhase(0)?.RealSkillId ?? -1;
 
-    /// <summary>The QTE skill that the button has just cast, or can cast now because a QTE is active. Otherwise null.</summary>
+    /// <summary>The QTE skill that the button has just cast, or that it can cast now because a QTE is active. Null if there is no such skill.</summary>
     public BattleSkill? CurrentQteSkill => m_CurFreeSkill switch
     {
         { IsQteSkill: true } qteSkill => qteSkill,
@@ -151,8 +151,8 @@ public sealed partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Makes the given skill the current skill of the chain when its QTE starts. This is necessary because a script can start the QTE without casting the skill
-    /// first.
+    /// Selects the given skill as the current skill of the chain when its QTE starts. This is necessary because a script can start the QTE without casting the
+    /// skill first.
     /// </summary>
     internal void SelectQteSourceSkill(BattleSkill source)
     {
@@ -228,7 +228,7 @@ public sealed partial class BattleComboSkill
             GetQteSkill(skill)?.StopQteCheck();
     }
 
-    /// <summary>Starts the QTE script for the given phase of the chain and stops all others.</summary>
+    /// <summary>Starts the QTE script for the given phase of the chain and stops all other QTE scripts.</summary>
     public void RunPhaseQte(int phase)
     {
         StopQteCheck();

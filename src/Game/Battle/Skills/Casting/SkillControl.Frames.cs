@@ -106,8 +106,8 @@ public partial class SkillControl
     }
 
     /// <summary>Returns another active element of the same type, or null.</summary>
-    /// <param name="isActive">Returns whether an element is active. Do not use <see cref="SkillAction.IsPlaying"/>, because it is also true on disabled
-    /// layers.</param>
+    /// <param name="isActive">Returns whether an element is active. Do not use <see cref="SkillAction.IsPlaying"/>, because it is also true for elements on
+    /// disabled layers.</param>
     internal T? FindOtherActiveTimelineElement<T>(T element, Func<T, bool> isActive) where T : SkillAction
     {
         foreach (var candidate in _currentFrameTimeline?.actionData ?? [])

@@ -27,9 +27,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     /// <summary>The current timeline, or null.</summary>
     public SkillActionData? m_CurSkillActionData { get; private set; }
-    /// <summary>
-    /// The data of the current frame. After the timeline has been replaced, this is still the frame of the old timeline until the next update.
-    /// </summary>
+    /// <summary>The data of the current frame. If the timeline is replaced, this remains the frame of the old timeline until the next update.</summary>
     public SkillActionFrameData? m_CurSkillActionFrameData { get; private set; }
     /// <summary>The current frame, or -1 if nothing is playing or the first frame has not been reached.</summary>
     public int m_CurLogicFrame { get; private set; } = NoFrame;

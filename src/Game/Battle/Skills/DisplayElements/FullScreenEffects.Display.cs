@@ -37,8 +37,8 @@ internal static class FullScreenEffects
 
         if (isRefused)
         {
-            // Another full-screen effect is active, so this one is hidden. Also hide all later effects of this cast, even if the other effect has ended by
-            // then.
+            // Another full-screen effect is active, so this one is hidden. Also hide all later full-screen effects of this cast, even if the other effect has
+            // ended by then.
             if (!scene.ListFreeingLogHashCose.Contains(skillHash))
                 scene.ListFreeingLogHashCose.Add(skillHash);
             return false;

@@ -81,7 +81,10 @@ public sealed class SkillActionAvatarData(SkillActionAvatarItem item) : ISkillAc
     public readonly bool isRestoreSourceId = item.isRestoreSourceMonsterId;
     public readonly bool isUseTime = item.isUseTime;
 
-    /// <summary>The path of the weapon animation, or null. The clip itself is not stored, because these settings outlive the assets of a battle.</summary>
+    /// <summary>
+    /// The path of the weapon animation, or null if there is none. The clip itself is not stored, because these settings are kept after the assets of a battle
+    /// have been unloaded.
+    /// </summary>
     public readonly string? animClip =
         string.IsNullOrEmpty(item.animName) || item.animName.Equals("none", StringComparison.OrdinalIgnoreCase) ? null : $"{item.animFolder}/{item.animName}";
 }

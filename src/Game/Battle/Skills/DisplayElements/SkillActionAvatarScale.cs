@@ -16,7 +16,7 @@ public sealed class SkillActionAvatarScale : SkillAction<SkillActionAvatarScaleD
     public override void StartAction(int frameIndex)
     {
         var player = m_Actor.SkillController;
-        // If another active element has already changed the caster's scale, copy the original scale that it saved.
+        // If another active element has already changed the caster's scale, copy the original scale from that element.
         if (player.FindOtherActiveTimelineElement(this, static other => other.m_IsStart) is { } other)
             defaultScale = other.defaultScale;
         else if (_playbackId != player.PlaybackId)

@@ -102,8 +102,8 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
             effectObject.SetLayer(Layers.GetOrAddIndex(m_Actor.IsMainActor() ? "AwakeTwoEffect" : "Default"), includeChildren: true);
         effect.EffectPlayer!.SetSpeed(Speed);
         effectObject.Active = true;
-        // Global effects normally stay where they were spawned. An attack warning that is removed when the skill is interrupted must follow the caster instead,
-        // because the caster can be pushed or pulled before the attack hits.
+        // Global effects normally stay where they were spawned. Attack warnings that are removed when the skill is interrupted are an exception. They must
+        // follow the caster, because the caster can be pushed or pulled before the attack hits.
         if (m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Global && m_Data.isReleaseWhenBreaked && effect.EffectPlayer.HasAttackWarning())
             effect.Follow(anchor);
     }

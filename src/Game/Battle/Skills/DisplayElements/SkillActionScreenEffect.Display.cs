@@ -19,7 +19,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
     {
         if (!BattleView.IsShown || !m_Data.isNotMainActorEffective && !m_Actor.IsMainActor())
             return;
-        // The element can be restarted without being ended first. Release the camera, so that its reference count stays correct.
+        // The element can be restarted before it has ended. In that case, release the camera first, so that its reference count stays correct.
         ResetState();
         m_IsStart = true;
         switch (m_Data.type)
@@ -96,7 +96,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
         }
     }
 
-    /// <summary>Takes control of the camera and stores the facing direction that the camera offsets are relative to.</summary>
+    /// <summary>Takes control of the camera and stores the facing direction. The camera offsets are relative to this direction.</summary>
     private void AcquireCamera(CameraFollowType type)
     {
         if (!m_Data.isNotMainActorEffective)

@@ -3,7 +3,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Creates a vortex that continues after the element has ended.</summary>
+/// <summary>Creates a vortex that remains active after the timeline element has ended.</summary>
 public sealed class SkillActionAdsorb : SkillAction<SkillActionAdsorbData>
 {
     public override void StartAction(int frameIndex) => m_Actor.CurScene.CreateAdsorb(m_Actor, m_Actor.SkillController.m_CurFreeSkill, m_Data);

@@ -41,7 +41,7 @@ public sealed class SkillActionFrameBreak : SkillAction<SkillActionFrameBreakDat
 
 public sealed class SkillActionFrameBreakData(SkillActionFrameBreakItem item) : ISkillActionData
 {
-    /// <summary>The conditions that can interrupt the skill. Each key is the frame from which its conditions apply.</summary>
+    /// <summary>The conditions under which the skill can be interrupted. Each key is the first frame at which its conditions apply.</summary>
     public readonly Dictionary<int, SKILL_BREAK_CONDITION[]> breakFrames = ParseMask(item.BreakFrames);
 
     public static Dictionary<int, SKILL_BREAK_CONDITION[]> ParseMask(Dictionary<int, int> masks)

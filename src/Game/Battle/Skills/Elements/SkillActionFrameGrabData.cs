@@ -3,7 +3,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>The settings of a grab. Offsets are relative to a caster that faces +x.</summary>
+/// <summary>The settings of a grab. Offsets are specified for a caster that faces in the +x direction.</summary>
 public sealed class SkillActionFrameGrabData(SkillActionFrameGrabItem item) : ISkillActionData
 {
     public readonly int grabLevel = item.GrabLevel;
@@ -28,7 +28,9 @@ public sealed class SkillActionFrameGrabData(SkillActionFrameGrabItem item) : IS
     /// <summary>The maximum number of grabbed units, or a value below 1 for no limit. Only used if <see cref="HasTargetPositions"/> is true.</summary>
     public readonly int grabNum = item.grabNum;
 
-    /// <summary>If set, grabs the units that hitboxes have recorded under this tag. If null, grabs the units hit in the previous frame.</summary>
+    /// <summary>
+    /// The tag under which hitboxes have recorded the units to grab. If null, the element grabs the units that were hit in the previous frame.
+    /// </summary>
     public readonly string? grabTag = item.isGrabTag && !string.IsNullOrEmpty(item.grabTag) ? item.grabTag : null;
 
     public readonly bool isEmptyGrabBreak = item.isEmptyBreak;

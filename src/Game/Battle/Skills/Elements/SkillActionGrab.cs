@@ -18,7 +18,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     private readonly Dictionary<BattleActor, FVector3> m_StartPosDic = [];
 
-    /// <summary>The entity ids of units that another skill has grabbed with a higher grab level. This element can no longer grab them.</summary>
+    /// <summary>The entity ids of units that this element can no longer grab, because another skill has grabbed them with a higher grab level.</summary>
     private readonly List<int> m_ExcludeList = [];
 
     /// <summary>The entity ids of units that were grabbed in the current frame.</summary>
@@ -173,8 +173,8 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         if (unit.SkillController.CanBeBreakHurt())
             BattleView.Ornament.ImgFloat(m_Actor, unit, unit.Avatar.m_ModelObj, BattleSkillDefine.HUD_HEAD_IMG_BREAKHURT);
 
-        // A unit that is released inside a wall returns to its start position. If the unit is already inside a wall when it is grabbed, use the start position
-        // of the previous grab.
+        // A unit that is released inside a wall is moved back to its start position. If the unit was already inside a wall when it was grabbed, use the start
+        // position of the previous grab.
         var start = IsInBlockedCell(unit) && GetGrabbedStateEvenIfInactive(unit)?.StartPos is { } previousStart && previousStart != FVector3.zero
             ? previousStart
             : unit.GetPosition();

@@ -127,7 +127,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         return place;
     }
 
-    /// <summary>Returns the given position, or the caster's position if the given position is zero, which means that none was found.</summary>
+    /// <summary>Returns the given position. If it is zero, no position was found, and the caster's position is returned instead.</summary>
     private FVector3 UseCasterPositionIfZero(FVector3 place) => place == FVector3.zero ? m_Actor.GetPosition() : place;
 
     private void StartMoveTo(FVector3 destination)

@@ -17,7 +17,7 @@ namespace Frameward.Game.Battle.Skills.Elements;
 /// <summary>Summons monsters, destructibles, regions and unit spawners on the configured frames.</summary>
 public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
 {
-    /// <summary>The default id of the invisible monster that casts a skill on behalf of the caster.</summary>
+    /// <summary>The default id of the invisible monster that casts a skill on behalf of the original caster.</summary>
     private const int DefaultProxyCasterId = 1;
 
     // Values of lvSource, which defines where a summoned monster gets its level from
@@ -268,8 +268,8 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     }
 
     /// <summary>
-    /// A copy of the cast's data, because event listeners can end the cast before all entities are summoned. Skill is null if the timeline is played without a
-    /// skill.
+    /// A copy of the cast data. It is required because event listeners can end the cast before all entities are summoned. Skill is null if the timeline is
+    /// played without a skill.
     /// </summary>
     private readonly record struct CastSnapshot(BattleSkill? Skill, SkillConfig? Config, int SkillId, int UniHash)
     {

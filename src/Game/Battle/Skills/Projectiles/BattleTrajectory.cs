@@ -21,7 +21,7 @@ public abstract partial class BattleTrajectory : BattleEntity
     /// <summary>The elapsed lifetime in ms.</summary>
     protected int duration;
 
-    /// <summary>The units that can be hit, and those that touch the projectile in the current step.</summary>
+    /// <summary>The units that the projectile can hit, and the units that it touches in the current step.</summary>
     protected readonly List<BattleUnit> enemys = [], hitTargetList = [];
 
     private readonly List<BattleUnit> victimsCache = [];
@@ -47,8 +47,8 @@ public abstract partial class BattleTrajectory : BattleEntity
     protected abstract EventArg HitAngle { get; }
 
     /// <summary>
-    /// The direction that battle scripts receive at the end of the flight: 1 for right, 0 for left. Circling projectiles use 90 (right of the centre) and 270
-    /// (left of the centre).
+    /// The direction that is passed to battle scripts when the flight ends: 1 for right, 0 for left. Circling projectiles pass 90 if they are to the right of
+    /// the centre, and 270 if they are to the left of it.
     /// </summary>
     protected abstract int MoveEndEventDirection { get; }
 
@@ -120,7 +120,9 @@ public abstract partial class BattleTrajectory : BattleEntity
     /// <summary>Returns whether the projectile has reached the end of its flight.</summary>
     protected virtual bool HasReachedEnd() => HasExpired;
 
-    /// <summary>Hits the units that the projectile overlaps, closest first. Removes the projectile when a hit stops it or its flight ends.</summary>
+    /// <summary>
+    /// Hits the units that the projectile overlaps, starting with the closest. Removes the projectile if a hit stops it or if its flight has ended.
+    /// </summary>
     protected virtual void UpdateHitsAndLifetime()
     {
         OnCollision();

@@ -8,8 +8,8 @@ namespace Frameward.Game.Battle.Skills.Projectiles;
 /// <summary>Target selection and steering for homing projectiles and for casters that track a target.</summary>
 public static class HomingUtility
 {
-    /// <param name="maxAngleRadians">For target types that start with Face: the maximum angle between the seeker's facing direction and the target, in radians.
-    /// 0 includes all enemies in front of the seeker.</param>
+    /// <param name="maxAngleRadians">The maximum angle between the seeker's facing direction and the direction to the target, in radians. Only used for target
+    /// types whose names start with Face. 0 includes all enemies in front of the seeker.</param>
     public static BattleUnit? FindTarget(BattleUnit seeker, TRAJECTORY_TARGET_TYPE type, FFactor maxAngleRadians, bool isOnlyMaster, int lockIndex)
     {
         if (type == TRAJECTORY_TARGET_TYPE.CasterLockEntityIndex)

@@ -11,11 +11,11 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
 {
     private TrajectoryChangeConfig? _projectileReplacement;
 
-    /// <summary>The number of projectiles whose model and hit effects are still to be replaced. A negative number means no limit.</summary>
+    /// <summary>The remaining number of projectiles whose model and hit effects will be replaced. A negative number means no limit.</summary>
     public int changeRestCount { get; private set; }
 
     /// <summary>
-    /// Starts replacing the model and hit effects of projectiles. The config row defines which skills are affected and how many projectiles are changed.
+    /// Starts replacing the models and hit effects of projectiles. The config row defines which skills are affected and how many projectiles are changed.
     /// </summary>
     public void AddTrajectoryChange(int configId)
     {

@@ -2,7 +2,7 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Battle.Skills.Timeline;
 
-/// <summary>A timeline instance for one skill or actor. Instances of the same file share all data except the elements.</summary>
+/// <summary>A timeline instance for one skill or actor. Instances created from the same file share all data except the elements.</summary>
 public sealed class SkillActionData
 {
     /// <summary>The format of the skill action files.</summary>

@@ -14,12 +14,13 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
 {
     public ISkillActionData Data => data;
 
-    // The compiler reports an error if an element type is missing here. CS8524 can be ignored, because undefined enum values have already been filtered out.
+    // The compiler reports an error if this switch does not handle all element types. CS8524 can be ignored, because undefined enum values have already been
+    // filtered out.
 #pragma warning disable CS8524
     /// <summary>Creates the factory for a record.</summary>
     /// <remarks>
-    /// Returns null for records that <see cref="TimelineDefinition"/> reads directly. Every element ends with its timeline, but some elements have effects that
-    /// last longer. The comments below describe these effects.
+    /// Returns null for records that <see cref="TimelineDefinition"/> reads directly. Every element ends with its timeline, but the effects of some elements
+    /// last longer, as described in the comments below.
     /// </remarks>
     public static TimelineElementFactory? CreateFactoryForRecord(ISkillActionElement record) => record.type switch
     {
@@ -48,7 +49,7 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         Kind.ScreenEffect => CreateFactoryForType<SkillActionScreenEffectItem, SkillActionScreenEffectData, SkillActionScreenEffect>(record, item => new(item)),
         Kind.Joystick => CreateFactoryForType<SkillActionJoystickItem, SkillActionJoystickData, SkillActionJoystick>(record, item => new(item)),
         Kind.ShowHide => CreateFactoryForType<SkillActionShowHideItem, SkillActionShowHideData, SkillActionShowHide>(record, item => new(item)),
-        // Shows the skill's name as an animated image. The animation continues after the element has ended, unless the element is interrupted.
+        // Shows the name of the skill as an animated image. The animation continues after the element has ended, but stops if the element is interrupted.
         Kind.SkillImgAnimation => CreateFactoryForType<SkillActionImgAniItem, SkillActionImgAniData, SkillActionImgAni>(record, item => new(item)),
         Kind.Warn => CreateFactoryForType<SkillActionWarnItem, SkillActionWarnData, SkillActionWarn>(record, item => new(item)),
         Kind.DirJoystick => CreateFactoryForType<SkillActionDirJoystickItem, SkillActionDirJoystickData, SkilActionDirJoystick>(record, item => new(item)),
@@ -59,7 +60,7 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         Kind.BreakFreer => CreateFactoryForType<SkillActionBreakFreerItem, SkillActionBreakFreerData, SkillActionBreakFreer>(record, _ => new()),
         // Starts a battle script. It continues after the element has ended, unless m_bOverIsRemove is set.
         Kind.Pandora => CreateFactoryForType<SkillActionPandoraItem, SkillActionPandoraData, SkillActionPandora>(record, item => new(item)),
-        // Turns the caster. It keeps the new direction after the element has ended.
+        // Turns the caster. The caster keeps the new direction after the element has ended.
         Kind.ChangeDir => CreateFactoryForType<SkillActionChangeDirItem, SkillActionChangeDirData, SkillActionChangeDir>(record, item => new(item)),
         Kind.Animation2D => CreateFactoryForType<SkillActionAnimation2DItem, SkillActionAni2DData, SkillActionAni2D>(record, item => new(item)),
         Kind.Track => CreateFactoryForType<SkillActionTrackItem, SkillActionTrackData, SkillActionTrack>(record, item => new(item)),

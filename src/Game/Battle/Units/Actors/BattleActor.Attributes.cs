@@ -9,7 +9,7 @@ public partial class BattleActor
 {
     public List<BattleEquip> Equips { get; } = [];
 
-    /// <summary>Number of holy equipment pieces in <see cref="Equips"/>.</summary>
+    /// <summary>The number of holy equipment pieces in <see cref="Equips"/>.</summary>
     public int HolyEquipCount { get; protected set; }
 
     /// <summary>The weapon in <see cref="Equips"/>, or null.</summary>

@@ -50,7 +50,7 @@ public partial class BattleActor
     /// <summary>Records a cast, so that the next checksum includes it.</summary>
     public void RecordCastForChecksum(int skillId)
     {
-        // The list is only cleared when a checksum is created, so it would keep growing without checksums.
+        // Without checksums, the list would keep growing, because it is only cleared when a checksum is created.
         if (FrameSyncMgr.IsCheckSync || FrameSyncMgr.IsWriteLog)
             FreeSkills.Add(skillId);
     }
@@ -100,7 +100,7 @@ public partial class BattleActor
             || RejectCastWithMessage(nameof(LocalizationKey.skillCostNotEnough), out tip);
     }
 
-    /// <summary>Returns whether a stunning hit interrupts the current skill.</summary>
+    /// <summary>Returns whether a stunning hit would interrupt the current skill.</summary>
     public bool CheckSkillBreakOnNormalControlled() => SkillController.m_CurFreeSkill is { } skill && GetCurActionStateId() switch
     {
         ACTION_STATE.Skill or ACTION_STATE.GuideSpellSkill => skill.CanBreak(SKILL_BREAK_CONDITION.NormalControlled),

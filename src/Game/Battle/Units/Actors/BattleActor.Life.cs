@@ -53,7 +53,7 @@ public partial class BattleActor
         OnSpawned(spawnReason);
     }
 
-    /// <summary>Kills the actor, or only resets it if isOnlyResetData is true. Both remove temporary effects such as buffs.</summary>
+    /// <summary>Kills the actor, or only resets it if isOnlyResetData is true. In both cases, temporary effects such as buffs are removed.</summary>
     public override void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {
         base.OnDeadExpand(ignoreDeadAni, isOnlyResetData);

@@ -205,7 +205,7 @@ public partial class BattleActor
     private static BlockGrid ClampToGrid(ISceneBlockData blocks, BlockGrid cell) =>
         new(Math.Clamp(cell.x, 0, blocks.GetBlockWidth() - 1), Math.Clamp(cell.y, 0, blocks.GetBlockHeight() - 1));
 
-    /// <summary>Whether the actor will leave the ground in the next logic step. Movement commands already treat it as airborne.</summary>
+    /// <summary>Whether the actor will leave the ground in the next logic step. Movement commands already treat such an actor as airborne.</summary>
     private bool IsLeavingGround => GetCurActionStateId() == ACTION_STATE.Air && m_MoveSpeedY > 0 && !StateController.IgnoreGravity();
 
     private void ApplyAirMoveCommand()

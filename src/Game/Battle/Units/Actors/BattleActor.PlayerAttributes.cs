@@ -34,8 +34,8 @@ public partial class BattleActor
     }
 
     /// <summary>Adds the attributes of the <see cref="EquipAttrConfig"/> with the given id.</summary>
-    /// <param name="isDiscount">True to add the values as bonuses, false to add them to the base values.
-    /// Base values support only fixed amounts, so percentages are skipped.</param>
+    /// <param name="isDiscount">True to add the values as bonuses, false to add them to the base values. Only fixed amounts can be added to base values, so
+    /// percentages are skipped.</param>
     public void AddProperty(int equipAttrId, bool isDiscount, FFactor rate = default, LeagueWeekAttrDisType leagueWeekAttrDisType = default) =>
         AddAttributeEntries(EquipAttrsConfig.GetEntries(equipAttrId), isDiscount, rate, leagueWeekAttrDisType);
 

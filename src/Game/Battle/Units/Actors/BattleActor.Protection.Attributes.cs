@@ -4,7 +4,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Units;
 
-// Protection effects that increase the actor's defence, either during long hit stun or depending on its remaining HP.
+// Protection effects that increase the actor's defence. Some apply during long hit stun, and others depend on the actor's remaining HP.
 public partial class BattleActor
 {
     private const int NoHpRangeIndex = -1;
@@ -21,7 +21,7 @@ public partial class BattleActor
 
     public HardProtectData? HardProtectData { get; set; }
 
-    /// <summary>Damage reductions for different HP ranges, starting with the highest HP.</summary>
+    /// <summary>The damage reductions for different HP ranges, ordered from the highest range to the lowest.</summary>
     public HpProtectData[]? HpProtectDatas { get; set; }
 
     /// <summary>Called when the hit stun of the actor starts or ends.</summary>

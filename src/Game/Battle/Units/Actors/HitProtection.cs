@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>Rules for hit protection. Pvp applies to heroes in PvP battles, and Pve to monsters in all other battles.</summary>
+/// <summary>The rule sets for hit protection. Pvp applies to heroes in PvP battles, and Pve applies to monsters in all other battles.</summary>
 public enum ProtectType
 {
     None = 0,
@@ -16,7 +16,7 @@ public enum HardProtectPhase
     Exit = 3,
 }
 
-// In this file, ratios are in thousandths and times in ms. When a protection is triggered, it sets the AI agent field named by aiKey to 1.
+// In this file, ratios are in thousandths and times are in ms. aiKey is the name of an AI agent field. The field is set to 1 when the protection is triggered.
 
 /// <summary>Protection for a knocked-down actor. After losing hpPercent of its max HP, it gets a buff and stands up.</summary>
 public sealed record LyingProtectData(int hpPercent, int buffId, string? aiKey);
@@ -28,8 +28,8 @@ public sealed record LyingProtectData(int hpPercent, int buffId, string? aiKey);
 public sealed record UpProtectData(int hpPercent, int changePercent, int addPercent, string? aiKey);
 
 /// <summary>
-/// Protection against long hit stuns: increases stagger resistance and dodge rate by hardValue every changeTime. Starts after enterTime in hit stun, and ends
-/// after exitTime without hit stun.
+/// Protection against long hit stuns. Starts after enterTime in hit stun, and then increases stagger resistance and dodge rate by hardValue every changeTime.
+/// Ends after exitTime without hit stun.
 /// </summary>
 public sealed record HardProtectData(int enterTime, int exitTime, int changeTime, int hardValue, string? aiKey);
 

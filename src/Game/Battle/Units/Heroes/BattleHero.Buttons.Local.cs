@@ -78,7 +78,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Resends button releases that were lost during a disconnect. Waits until the missed frames have been executed, because they may contain the releases.
+    /// Resends button releases that were lost while the client was disconnected. Waits until the missed frames have been executed, because they may already
+    /// contain these releases.
     /// </summary>
     private void ResendLostButtonReleasesIfNeeded()
     {

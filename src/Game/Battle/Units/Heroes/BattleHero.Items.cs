@@ -38,7 +38,7 @@ public partial class BattleHero
             item.UpdateLogic(delta);
     }
 
-    /// <summary>Pays the item cost of a skill from a single stack. Returns false if no stack is large enough.</summary>
+    /// <summary>Pays the item cost of a skill from a single stack. Returns false if no stack contains enough items.</summary>
     public bool SpendSkillItem(int id, int num)
     {
         if (!IsDoesNotConsumeSkillItem(id) && !TrySpendFromSingleStack(id, num))
@@ -71,7 +71,7 @@ public partial class BattleHero
 
     public void SpendExtraSkillItemTrain(int id, int num) => SpendSkillItemTrain(id, num);
 
-    /// <summary>Returns whether skills can use the item without consuming it in the current level type.</summary>
+    /// <summary>Returns whether skills can use the item without consuming it in levels of the current type.</summary>
     public bool IsDoesNotConsumeSkillItem(int id)
     {
         foreach (var freeItem in Global.itemspecial01s ?? [])

@@ -21,7 +21,7 @@ public partial class BattleHero
     public int EnterBattleReduceHP { get; set; }
 
     /// <summary>
-    /// Calculates the HP that the hero has after it spawns or is revived. The parameter contains the max HP on entry and the result on return.
+    /// Calculates the hero's HP after it spawns or is revived. <paramref name="maxHp"/> contains the maximum HP on entry and the calculated HP on return.
     /// </summary>
     public void GetDealCurrentHP(ref int maxHp)
     {

@@ -16,7 +16,7 @@ public partial class BattleHero
     private Vec2 m_MainHeroMoveDir;
     private StickState _stickState;
 
-    /// <summary>AI setting that the player has requested, or null if no request is pending.</summary>
+    /// <summary>The AI setting that the player has requested, or null if no request is pending.</summary>
     private bool? _requestedAiEnabled;
 
     /// <summary>The last movement or AI command that this client has sent, and the time at which it is considered lost.</summary>
@@ -39,7 +39,7 @@ public partial class BattleHero
 
     private Vec2 EffectiveStickDirection => _stickState == StickState.Ignored ? Vec2.Zero : m_MainHeroMoveDir;
 
-    /// <summary>Treats the stick as released until the next frame, when the UI sends its direction again.</summary>
+    /// <summary>Treats the stick as released until the next frame, in which the UI sends the direction of the stick again.</summary>
     public void ClearMoveDir() => m_MainHeroMoveDir = Vec2.Zero;
 
     /// <summary>Stops the hero and ignores the stick until its direction changes.</summary>
@@ -87,7 +87,7 @@ public partial class BattleHero
     /// <summary>Enables or disables auto-battle. If the battle is interrupted, for example by a dialogue, the command is sent later.</summary>
     public void SetHeroAIToggle(bool isEnable)
     {
-        // The UI also calls this method after dialogues, even if the setting has not changed. Such calls must not take control from the player.
+        // The UI also calls this method after dialogues, even if the setting has not changed. In this case, the player must keep control of the hero.
         bool isChanged = isEnable != (_requestedAiEnabled ?? AIToggle);
         _requestedAiEnabled = isEnable;
         if (_stickState == StickState.Moved && isChanged)
@@ -111,8 +111,8 @@ public partial class BattleHero
     private void SetStickDirection(Vec2 direction)
     {
         (m_MainHeroMoveDir, _stickState) = (direction, StickState.Moved);
-        // Stop the hero even if it cannot move, because an earlier run command may still be pending. ResendPlayerInputIfNeeded later sends any run commands
-        // that are skipped here.
+        // Send the stop command even if the hero cannot move, because an earlier run command may still be pending. Run commands that are skipped here are sent
+        // later by ResendPlayerInputIfNeeded.
         if (direction == Vec2.Zero ? IsAlive() : CanMoveOrTurn())
             SendStickDirection();
     }

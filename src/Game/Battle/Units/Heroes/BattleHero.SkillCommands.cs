@@ -50,7 +50,7 @@ public partial class BattleHero
         CastSkillInSlot(combo, angle, callback);
     }
 
-    /// <summary>Casts the given skill as if its button was pressed, but without manual aiming. The callback is unused.</summary>
+    /// <summary>Casts the given skill as if its button had been pressed, but without manual aiming. The callback is unused.</summary>
     public override void FreeSkillBySkillId(int skillId, int angle, Action? callback)
     {
         if (FindSlotWithSkill(skillId, true, true) is not { } slot)

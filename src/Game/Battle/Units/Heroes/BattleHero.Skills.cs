@@ -95,7 +95,10 @@ public partial class BattleHero
 
     public override bool CanGuiXi() => !IsGuiXi && GetGuiXiSkill() != null;
 
-    /// <summary>Updates which other slots can interrupt the current skill. Must run on all clients, because the checks can start scripts.</summary>
+    /// <summary>
+    /// Checks which other slots can interrupt the current skill, and updates the skill buttons. Must run on all clients, because these checks can start
+    /// scripts.
+    /// </summary>
     public void CheckOtherSlotFreeEnableStatus(int nowSlot, bool isSoftCheck)
     {
         ClearSlotLists();
@@ -213,7 +216,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Starts the cooldown of the slot whose first skill has the given id. Id 0 means all slots.</summary>
+    /// <summary>Starts the cooldown of the slot whose first skill has the given id, or of all slots if the id is 0.</summary>
     public void ForceEnterSkillCD(int skillId)
     {
         foreach (var (_, slot) in m_ComboSkills)

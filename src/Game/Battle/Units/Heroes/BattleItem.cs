@@ -16,7 +16,7 @@ public sealed class BattleItem : IDispose
 {
     private readonly ItemConfig? m_ItemConfig;
 
-    /// <summary>The scripts of used revive coins that have not revived their targets yet. An entry is null if the coin has no script.</summary>
+    /// <summary>The scripts of revive coins that have been used but have not revived their targets yet. An entry is null if the coin has no script.</summary>
     private readonly Queue<PandoraControl.ScriptHandle?> _pendingRevivalScripts = new();
 
     public BattleItem(BattleHero hero, int configId, int count)

@@ -16,7 +16,7 @@ public sealed partial class BattlePet : BattleActor
     public BattleHero Master { get; private set; } = null!;
     public BattlePetInfo BattlePetInfo { get; private set; } = null!;
 
-    /// <summary>Timeline of the pet's skill, or null if it has none. Scripts trigger the skill.</summary>
+    /// <summary>The timeline of the pet's skill, or null if the pet has no skill. The skill is triggered by scripts.</summary>
     public SkillActionData? SkillActionData { get; private set; }
 
     /// <summary>Whether the pet is moving towards its master.</summary>

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-/// <summary>A summon that first pulls enemies to its position and then drags them along.</summary>
+/// <summary>A summon that first pulls enemies to its position and then drags them along with it.</summary>
 public sealed class BattleAttractSummon : BattleSummon
 {
     private const float ArrivalDistance = 0.1f;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Units.Monsters;
 
-/// <summary>Takes control of a monster once it has spawned: disables its AI and stores the ids of its skills.</summary>
+/// <summary>Takes control of a monster after it has spawned. Disables its AI and stores the ids of its skills.</summary>
 public sealed class BattleCollectMonsterDriver : ActorControl
 {
     private List<int> _monsterSkillIds = [];

@@ -16,7 +16,7 @@ namespace Frameward.Game.Battle.Units.Monsters;
 /// <summary>A monster. This includes bosses, summoned monsters, and invisible monsters that cast skills for their master.</summary>
 public sealed partial class BattleMonster : BattleActor
 {
-    /// <summary>The logic frame in which the monster was created to cast a skill for its master. -1 for all other monsters.</summary>
+    /// <summary>The logic frame in which the monster was created, if it was created to cast a skill for its master. Otherwise, -1.</summary>
     public int createFrame = -1;
 
     /// <summary>
@@ -27,7 +27,7 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>Whether the monster could cast <see cref="aiCheckFreeSkillId"/>: 1 for yes, 0 for no, -1 if not checked. Reset after each checksum.</summary>
     public int aiCheckCanFreeSkill = -1;
 
-    /// <summary>Whether the AI has tried to select a skill since the last checksum.</summary>
+    /// <summary>Whether the AI has tried to select a skill since the last checksum was calculated.</summary>
     public bool isCallCondition_IsCanUseSkill;
 
     /// <summary>Displacement of the monster in each logic step in which it was pushed. Used for the checksum.</summary>
@@ -50,13 +50,16 @@ public sealed partial class BattleMonster : BattleActor
     public int MonsterLevel { get; private set; }
     public int ShowLevel { get; private set; }
 
-    /// <summary>Whether the monster is ignored when the scene checks whether all monsters are dead.</summary>
+    /// <summary>Whether the monster is ignored when checking if all monsters in the scene are dead.</summary>
     public bool IsIgnoreMonsterClean { get; private set; }
 
     /// <summary>The monster's chaos gauge, which heroes fill by hitting the monster. Null in PvP battles.</summary>
     public ChaosControl? ChaosControl { get; private set; }
 
-    /// <summary>Whether levels and scripts allow the AI to run. Grabs and death do not change this value, but the end of a dialogue sets it to true.</summary>
+    /// <summary>
+    /// Whether levels and scripts allow the AI to run. The value does not change when the monster is grabbed or dies, but it is set to true when a dialogue
+    /// ends.
+    /// </summary>
     internal bool cacheAi { get; private set; }
 
     internal bool IsAiSuspendedByGrab { get; set; }
@@ -186,7 +189,7 @@ public sealed partial class BattleMonster : BattleActor
         monsterData.Dispose();
     }
 
-    /// <summary>Returns all recorded pushes as text for the checksum. The text is cached, so each call only formats the new entries.</summary>
+    /// <summary>Returns all recorded pushes, formatted as text for the checksum. The text is cached, so each call only formats the new entries.</summary>
     private (ReadOnlyMemory<byte> Offsets, ReadOnlyMemory<byte> Remaining) FormatRecordedPushes()
     {
         while (_formattedPushOffsetCount < m_UpdateDistList.Count)

@@ -93,7 +93,7 @@ public abstract class UnitStatusWarnHud(SceneObject node) : UnitHud(node)
 
 public abstract class UnitEneryHud(SceneObject node) : UnitHud(node);
 
-/// <summary>How the status warning bar above a unit changes: continuously over time (Time), or only when its value is set (Custom).</summary>
+/// <summary>Determines how the status warning bar above a unit changes: continuously over time (Time), or only when its value is set (Custom).</summary>
 public enum StatusWarnHudType
 {
     Time = 0,

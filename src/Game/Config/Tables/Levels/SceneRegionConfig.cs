@@ -21,7 +21,7 @@ public sealed class SceneRegionConfig
     /// <summary>The hit effect that the region applies to units. Only used for regions created by skills.</summary>
     [RefersTo(typeof(BattleEffectConfig))]
     public int effectId;
-    /// <summary>How many times the region triggers again after the first time. Ignored if isSingle is 1. -1 = unlimited.</summary>
+    /// <summary>The number of times that the region can trigger again after the first time. Ignored if isSingle is 1. -1 = unlimited.</summary>
     public int repeatCount;
     /// <summary>The minimum time between two triggers of the region. Only used if isSingle is 1 or repeatCount sets a limit.</summary>
     [Milliseconds]
@@ -44,7 +44,7 @@ public sealed class SceneRegionConfig
     /// <summary>Defines when the region becomes active. Only an active region runs its script and counts down validTimeLife.</summary>
     [RefersTo(typeof(RegionActiveType))]
     public int regionType;
-    /// <summary>Only used for EnterActive: the time after which an empty region becomes inactive.</summary>
+    /// <summary>The time after which an empty region becomes inactive. Only used for EnterActive.</summary>
     public int[]? regionTypeParams;
     /// <summary>How long an active region affects units and runs its script. -1 = no limit.</summary>
     [RequiredValue(WhenField = nameof(pandoraId)), Milliseconds]

@@ -14,7 +14,7 @@ public sealed class BuffConfig
     [RefersTo(typeof(SkillConfig))] public int skillId;
     [RefersTo(typeof(LanguageConfig))] public string? name;
     public string? desc; // language key
-    // The buff level. Buffs with a higher level are harder to resist with the spirit attribute.
+    // The buff level. The higher the level, the less the spirit attribute helps a unit to resist the buff.
     [RequiresField(nameof(isChange)), RequiredValue(WhenField = nameof(isChange))]
     public int lv;
     /// <summary>The chance that the buff is added. 1000 = always, 0 = never.</summary>

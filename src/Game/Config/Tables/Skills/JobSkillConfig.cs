@@ -29,7 +29,7 @@ public sealed class JobSkillConfig
     public bool isPvpShow;
     public int skillAngryPoint; // rage that the hero gains with each successful cast
 
-    /// <summary>The hero level required for the skill. Checked by AddHeroSkillExtraItemCost.</summary>
+    /// <summary>The hero level that is required for the skill. AddHeroSkillExtraItemCost checks this requirement.</summary>
     public sealed class SkillLeanLv
     {
         public int level;

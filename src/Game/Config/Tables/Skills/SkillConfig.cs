@@ -45,7 +45,7 @@ public sealed class SkillConfig
     /// <summary>The battle script that starts when the skill is cast.</summary>
     [RefersTo(typeof(BattlePandoraConfig))]
     public int pandoraId;
-    /// <summary>The initialIds of the skills that this skill can interrupt.</summary>
+    /// <summary>The base ids (<c>initialId</c>) of the skills that this skill can interrupt.</summary>
     [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)]
     public int[]? interruptSkills;
     [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int[]? interruptSkillPvps;

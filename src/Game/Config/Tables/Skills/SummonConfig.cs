@@ -36,7 +36,7 @@ public sealed class SummonConfig
         [Thousandths] public int rate;
     }
 
-    /// <summary>The spawn effect of a summon that a script creates. The model stays hidden for <c>time</c> ms.</summary>
+    /// <summary>The spawn effect of summons that are created by scripts. The model stays hidden for <c>time</c> ms.</summary>
     public sealed class BirthEffect
     {
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? effect;

@@ -3,7 +3,8 @@ using Frameward.Game.Config.Tables.Levels;
 namespace Frameward.Game.Config.Tables.Units;
 
 /// <summary>
-/// The attributes of a monster for a battle level and difficulty. Summons and training monsters use the row with their own <c>level</c> instead.
+/// The attributes of a monster for the given battle level (<c>levelId</c>) and difficulty. Summons and training monsters use the row that matches their own
+/// <c>level</c> instead.
 /// </summary>
 public sealed class MonsterUnitAttrConfig
 {

@@ -12,7 +12,7 @@ public sealed class RoleLinkageConfig
     public string? model;
     public string? highModel;
 
-    /// <summary>The attributes that a hero with the given job uses in Cindral levels while this soul partner is its main partner.</summary>
+    /// <summary>The attributes of a hero with the given job in Cindral levels. They apply while this soul partner is the hero's main partner.</summary>
     public sealed class UnitAttr
     {
         public int job;

@@ -17,7 +17,7 @@ public static partial class GameLuaBridge
         SendSkillPageToUI(data);
     }
 
-    /// <summary>Updates the skill buttons from the slots of the player with the given uid.</summary>
+    /// <summary>Updates the skill buttons to match the skill slots of the player with the given uid.</summary>
     public static void BattleViewResetSkillsByUid(ulong uid) => SendSkillPageToUI(BattlePlayerManager.Instance.GetPlayerByUid(uid)?.Data);
 
     /// <summary>Updates the skill buttons. `json` is a serialized <see cref="SkillPageStruct"/>, which contains the skill of each button.</summary>
@@ -97,7 +97,7 @@ public static partial class GameLuaBridge
     /// </summary>
     public static void SkillActionUIAlphe(List<int> listPos, float alphe) => CallLua("SkillActionUIAlphe", EventArg.FromObject(listPos), alphe);
 
-    /// <summary>Tells the UI how many of the hero's next projectiles are modified. A negative number means no limit.</summary>
+    /// <summary>Tells the UI how many of the hero's next projectiles will be modified. A negative number means no limit.</summary>
     public static void RefreshTrajectoryChange(int num) => CallLua("RefreshTrajectoryChange", num);
 
     /// <summary>Updates the item button: the item, its count, and the cooldown in ms.</summary>

@@ -19,7 +19,9 @@ internal sealed class LuaInt64(Int128 value) : ILuaUserData
 
     public static LuaValue Parse(LuaValue value) => TryRead(value, out var integer, out _) ? Create(integer) : throw CreateNumberExpectedError(value);
 
-    /// <summary>Reads a 64-bit integer, a number or a decimal string. <paramref name="integer"/> is the value without its fractional part.</summary>
+    /// <summary>
+    /// Reads a value that is a 64-bit integer, a number or a decimal string. <paramref name="integer"/> receives the value without its fractional part.
+    /// </summary>
     public static bool TryRead(LuaValue value, out Int128 integer, out double number)
     {
         if (value.Type == LuaValueType.UserData && value.TryRead(out LuaInt64 wide))

@@ -21,7 +21,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
     /// <summary>The result of all subsequent requests.</summary>
     public Outcome SimulatedOutcome { get; set; }
 
-    /// <summary>The credentials of the last successful initialization, or null if the service is not initialized.</summary>
+    /// <summary>The credentials of the last successful initialisation, or null if the service is not initialised.</summary>
     public (string Key, string Secret)? Credentials { get; private set; }
 
     public string? Room { get; private set; }

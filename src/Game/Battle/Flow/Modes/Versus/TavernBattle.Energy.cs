@@ -71,7 +71,7 @@ public sealed partial class TavernBattle
             GameLuaBridge.UpdateTavrenSkillStatus(_skillSlotBuffer, _skillAvailabilityBuffer);
     }
 
-    /// <summary>Returns a dictionary that maps the slot of each special skill to whether the local player's team has enough energy for it.</summary>
+    /// <summary>Returns for each special skill whether the local player's team has enough energy. The keys are the slots of the skills.</summary>
     public Dictionary<int, bool> GetTavrenSkillStatus()
     {
         var status = new Dictionary<int, bool>();

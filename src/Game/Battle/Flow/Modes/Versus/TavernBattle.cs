@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Flow.Modes;
 /// <summary>A battle between two players who each control three characters, one after another.</summary>
 public sealed partial class TavernBattle : TeamBattle
 {
-    /// <summary>Distinguishes players from the characters that they control: only players have a uid above this value.</summary>
+    /// <summary>Distinguishes players from the characters that they control. Only players have a uid above this value.</summary>
     public const ulong m_ControlRoleUidRange = 10000;
 
     private readonly TavernTeam _redTeam = new(), _blueTeam = new();
@@ -78,8 +78,7 @@ public sealed partial class TavernBattle : TeamBattle
 
     protected override void ReplaceDefeatedFighters()
     {
-        // Defeated characters must not be removed before this point, because the game needs them to determine the losing team if a player leaves between
-        // rounds.
+        // Do not remove defeated characters any earlier. If a player leaves between rounds, the game needs them to determine the losing team.
         m_ListDeadHeroTemp.ForEach(PlayerManager.RemovePlayerByTavren);
         base.ReplaceDefeatedFighters();
         RefreshLocalTeamSkillButtons();

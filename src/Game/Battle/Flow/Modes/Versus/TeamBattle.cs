@@ -105,7 +105,7 @@ public abstract partial class TeamBattle : PVPBattle
         m_ListTempCreated.Clear();
     }
 
-    /// <summary>Called when a player's hero enters the fight. Returns whether it becomes the hero that the local player controls.</summary>
+    /// <summary>Called when a player's hero enters the fight. Returns whether the local player now controls this hero.</summary>
     protected virtual bool RegisterFighterAndCheckIfMainActor(BattlePlayer player) => false;
 
     private static BattlePlayerUiInfo GetUIInfo(BattlePlayer player)

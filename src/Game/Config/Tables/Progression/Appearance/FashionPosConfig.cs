@@ -13,7 +13,7 @@ public sealed class FashionPosConfig
         public int type;
     }
 
-    /// <summary>A badge slot, and the quality range of the fashion items that unlock it.</summary>
+    /// <summary>Defines a badge slot and the quality range of the fashion items that unlock it.</summary>
     public sealed class Unlock
     {
         public int pos;

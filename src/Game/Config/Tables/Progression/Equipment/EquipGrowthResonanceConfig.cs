@@ -38,7 +38,7 @@ public sealed class EquipGrowthResonancesConfig : ListTable<EquipGrowthResonance
     /// <summary>Returns the lowest and highest growth levels that any bonus requires.</summary>
     public (int min, int max) GetMinMaxGrowthLv() => _growthLevelRange;
 
-    /// <summary>Returns the strongest bonus for the given number of pieces and growth level, or null.</summary>
+    /// <summary>Returns the strongest bonus for the given number of pieces and growth level, or null if there is none.</summary>
     public EquipGrowthResonanceConfig? GetData(int count, int level) =>
         m_Datas.FindLast(row => row.condition is { } needed && needed.level <= level && needed.count <= count);
 }

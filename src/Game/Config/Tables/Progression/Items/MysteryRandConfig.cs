@@ -37,7 +37,8 @@ public sealed class MysteryRandsConfig : KeyedTable<MysteryRandConfig>
     }
 
     /// <summary>
-    /// Returns the id of the battle script that an affix runs for the given unit, or 0. <c>pandoraId3</c> only applies in INSTANCE_88 and INSTANCE_89 levels.
+    /// Returns the id of the battle script that an affix runs for the given unit, or 0 if there is none. <c>pandoraId3</c> only applies in INSTANCE_88 and
+    /// INSTANCE_89 levels.
     /// </summary>
     /// <param name="monster">The monster type, or null if the unit is not a monster.</param>
     public static int GetPandoraId(MysteryRandConfig? row, BATTLE_LEVEL_TYPE levelType, ENTITY_TYPE unit, MONSTER_TYPE? monster)

@@ -31,7 +31,7 @@ public sealed class BattleHurtDisplaysConfig : ListTable<BattleHurtDisplayConfig
 
     public override void SetDbHeaders() => DbHeaders = ["BeAttackerSkillId", "attackerEffectlId"];
 
-    /// <summary>Returns the row that matches both the skill and the hit, or null.</summary>
+    /// <summary>Returns the row that matches both the skill and the hit, or null if there is none.</summary>
     public BattleHurtDisplayConfig? GetDataWithSkillId(int hurterSkillId, int attackBattleEffectId) => Find(hurterSkillId, attackBattleEffectId);
 
     /// <summary>Returns the row that best matches the hit and the target's current skill.</summary>
