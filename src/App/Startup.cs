@@ -75,6 +75,6 @@ public static class Startup
         if (options.MaxFrames > 0)
             reportObject.Add<FrameTimeReporter>();
         if (options.ScreenshotFile is { } file)
-            reportObject.Add<LastFrameCapture>().SaveOnQuit(file);
+            reportObject.Add<FinalFrameCapture>().SaveOnQuit(file);
     }
 }

@@ -45,7 +45,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
             .. CheckSkillHasTimeline(nameof(monster.attackSkillID), monster.attackSkillID),
             .. (monster.skillIDs ?? []).SelectMany((skill, i) => CheckSkillHasTimeline($"{nameof(monster.skillIDs)}[{i}]", skill)),
         ],
-        _ => CheckConsecutiveFields(row),
+        _ => CheckConsecutiveRows(row),
     };
 
     /// <summary>Reports a skill that cannot be cast because its row has no timeline.</summary>
@@ -93,7 +93,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     /// <summary>
     /// Reports gaps and overlaps between a row and the previous row of the same table. Checks all fields with <see cref="ConsecutiveAttribute"/>.
     /// </summary>
-    private IEnumerable<(string, string)> CheckConsecutiveFields(object row)
+    private IEnumerable<(string, string)> CheckConsecutiveRows(object row)
     {
         var type = row.GetType();
         _previousRowsByType.TryGetValue(type, out object? previous);

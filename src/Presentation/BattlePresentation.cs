@@ -10,7 +10,7 @@ public static class BattlePresentation
     {
         BattleUIManager.Instance.DebugViews = debugViews;
         var ornament = new BattleUIOrnament();
-        BattleView.Install(ornament, new BattleCameraControl(), EffectManager.Instance, BattleUIManager.Instance, new UnitViews(ornament, debugViews));
+        BattleView.Install(ornament, new BattleCameraControl(), EffectManager.Instance, BattleUIManager.Instance, new UnitViewFactory(ornament, debugViews));
     }
 }
 

@@ -66,7 +66,7 @@ public static class ContentNamesPage
             [$"{Convert.ToInt64(kind.GetRawConstantValue())}",
                 string.Join(", ", GetEnumFields(kind.GetCustomAttribute<RefersToAttribute>()!.TargetType)
                     .Select(one => FormatEnumValue(one) + (GetNoEffectReason(one) is { } why ? $" ({why})" : "")))]));
-        AddBehaviorTreeCalls(page);
+        AddBehaviorTreeFunctions(page);
         page.Append($"\n## Colours\n\n{string.Join(", ", Palette.Names)}\n\n## Keys\n\n{string.Join(", ", GetEnumFields(typeof(Key)).Skip(1).Select(key => key.Name))}\n");
         return page.ToString();
     }
@@ -121,7 +121,7 @@ public static class ContentNamesPage
 
     private static string? GetNoEffectReason(FieldInfo value) => value.GetCustomAttribute<NoEffectAttribute>()?.Reason;
 
-    private static void AddBehaviorTreeCalls(StringBuilder page)
+    private static void AddBehaviorTreeFunctions(StringBuilder page)
     {
         page.Append("\n## Behaviour trees\n\nTimes are in ms, and distances are in ten-thousandths of a metre. Without a target, distances are -1. Actions that take time must be followed by a `wait`.\n");
         var calls = typeof(MainAgent).GetMethods().Where(call => call.Name.StartsWith("Condition_") || call.Name.StartsWith("Action_"))

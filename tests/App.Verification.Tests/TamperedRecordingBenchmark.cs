@@ -10,7 +10,7 @@ namespace Frameward.App.Tests.Verification;
 /// </summary>
 public sealed class TamperedRecordingBenchmark
 {
-    private const double SlowFrameMs = 50;
+    private const double SlowFrameThresholdMs = 50;
     private const int MaxRetries = 3;
 
     private static readonly string[] SetupNames = ["Causeway", "Undercroft", "Duel", "Endless"];
@@ -39,7 +39,7 @@ public sealed class TamperedRecordingBenchmark
             double longestMs = double.MaxValue;
             // Repeat slow jobs to find out whether the job itself is expensive. Other programs can slow down a single frame, but an expensive job is slow every
             // time.
-            for (int play = 0; play <= MaxRetries && longestMs > SlowFrameMs; play++)
+            for (int play = 0; play <= MaxRetries && longestMs > SlowFrameThresholdMs; play++)
             {
                 _longestFrameMs = 0;
                 code = verifier.Verify(job).RetCode;

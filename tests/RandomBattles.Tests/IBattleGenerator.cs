@@ -16,5 +16,5 @@ public interface IBattleGenerator
     void TriggerRandomEvents(RandomBattleRun battle, RandomSource random) { }
 
     /// <summary>Ends all random activity, so that the heroes become idle.</summary>
-    void StopRandomActivity(RandomBattleRun battle) { }
+    void StopRandomEvents(RandomBattleRun battle) { }
 }

@@ -33,7 +33,7 @@ public sealed class RandomBattle
             3 => [.. CommonGenerators, new BattleModeGenerator(), new MonsterGenerator()],
             4 => [.. CommonGenerators, new ScriptCallGenerator(), new MonsterGenerator()],
             5 => [.. CommonGenerators, .. CreateAdditionalGenerators(number), new MonsterGenerator(), new RandomBehaviorTreeGenerator(),
-                new RemainingTableGenerator(),
+                new RemainingContentGenerator(),
                 new CommandGenerator(), new QueryCallGenerator()],
             _ => [.. CommonGenerators, new MonsterGenerator()],
         };
@@ -139,7 +139,7 @@ public sealed class RandomBattle
         RunStepsWithRandomEvents(battle);
         idleStateChecker.RemoveCratesAndCheckPaths();
         foreach (var theme in _generators)
-            theme.StopRandomActivity(battle);
+            theme.StopRandomEvents(battle);
         idleStateChecker.CheckAll("after a fight");
 
         foreach (var hero in battle.Heroes)

@@ -171,7 +171,7 @@ end
 function Session.replay(file, place, setup)
   if not ensureReady(setup or "", function() Session.replay(file, place, setup) end) then return end
   beginBattle { place = place, isSpectator = true, failure = "Error_BadRecord" }
-  BattleHelper.SetRecordPlayerIndex(BattleHelper.FindReplayOwnerIndex(file))
+  BattleHelper.SetRecordPlayerIndex(BattleHelper.FindRecordingPlayerIndex(file))
   BattleManager.Instance:PlayBattleRecord(file)
 end
 

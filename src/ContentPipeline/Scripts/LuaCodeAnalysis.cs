@@ -28,7 +28,7 @@ internal sealed class LuaCodeAnalysis
         for (int i = 0; i < _tokens.Count; i++)
             i = ReadDeclarationOrAssignment(i);
         for (int i = 0; i < _tokens.Count; i++)
-            ReadUsageOrTableKey(i);
+            AddUsageOrTableKey(i);
     }
 
     public List<VariableUsage> Usages { get; } = [];
@@ -103,7 +103,7 @@ internal sealed class LuaCodeAnalysis
             AssignedNames.Add(string.Join('.', path[0] == "_G" ? path[1..] : path));
     }
 
-    private void ReadUsageOrTableKey(int i)
+    private void AddUsageOrTableKey(int i)
     {
         bool isInTable = _tokens[_tokens.GetEnclosingOpenerIndex(i)] == "{";
         if (isInTable && _tokens[i] == "=" && _tokens.IsIdentifier(i - 1))

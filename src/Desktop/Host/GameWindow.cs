@@ -51,7 +51,7 @@ internal sealed class GameWindow : IWindow
         Raylib.BeginDrawing();
         Raylib.ClearBackground(Colors.FromEngineColor(World.Environment.SkyColor));
         Camera? main = World.MainCamera;
-        foreach (Camera camera in RenderList.Cameras)
+        foreach (Camera camera in RenderRegistry.Cameras)
             if (!isHidden && camera.Object.Get<Canvas>() == null)
                 DrawCameraView(camera, camera == main, width, height);
         DrawUi(width, height);
@@ -122,7 +122,7 @@ internal sealed class GameWindow : IWindow
     /// <summary>Returns whether a canvas, such as a loading screen, covers the whole screen.</summary>
     private static bool IsWorldHidden()
     {
-        foreach (Canvas canvas in RenderList.Canvases)
+        foreach (Canvas canvas in RenderRegistry.Canvases)
             if (canvas.HidesWorld())
                 return true;
         return false;
@@ -184,7 +184,7 @@ internal sealed class GameWindow : IWindow
 
     private void DrawUi(int width, int height)
     {
-        foreach (Canvas canvas in RenderList.Canvases)
+        foreach (Canvas canvas in RenderRegistry.Canvases)
         {
             _uiRenderer.Begin(width, height);
             canvas.Draw(_uiRenderer);
@@ -192,10 +192,10 @@ internal sealed class GameWindow : IWindow
             if (HasModelsOrEffects(canvas))
                 DrawCameraView(canvas.Camera, false, width, height);
         }
-        if (RenderList.DebugUi.Count == 0)
+        if (RenderRegistry.DebugUi.Count == 0)
             return;
         _uiRenderer.Begin(width, height);
-        foreach (DebugUiElement element in RenderList.DebugUi)
+        foreach (DebugUiElement element in RenderRegistry.DebugUi)
             DrawDebugUiElement(element);
         _uiRenderer.End();
     }
@@ -203,10 +203,10 @@ internal sealed class GameWindow : IWindow
     /// <summary>Returns whether a canvas has models or effects among its children.</summary>
     private static bool HasModelsOrEffects(Canvas canvas)
     {
-        foreach (ModelInstance view in RenderList.Models)
+        foreach (ModelInstance view in RenderRegistry.Models)
             if (IsDescendantOf(view.Object, canvas.Object))
                 return true;
-        foreach (EffectInstance view in RenderList.Effects)
+        foreach (EffectInstance view in RenderRegistry.Effects)
             if (IsDescendantOf(view.Object, canvas.Object))
                 return true;
         return false;

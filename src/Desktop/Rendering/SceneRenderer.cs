@@ -66,7 +66,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         _footViewportPositions.Clear();
         _usedJointMatrixRowCount = 0;
         int movingCount = 0;
-        foreach (ModelInstance view in RenderList.Models)
+        foreach (ModelInstance view in RenderRegistry.Models)
         {
             if (view is not { Visible: true, Model: { } model } || (camera.CullingMask & 1u << view.Object.Layer) == 0)
                 continue;
@@ -209,7 +209,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private void RedrawStaticShadowMask(Camera camera, Vector4 area, Vector2 slant)
     {
         _staticShadows.Begin(_toonShader, area, slant);
-        foreach (ModelInstance view in RenderList.Models)
+        foreach (ModelInstance view in RenderRegistry.Models)
         {
             if (!IsVisibleStaticModel(view, camera) || MathF.Abs(view.Object.WorldPosition.X - area.X) > StaticShadowAreaHalfWidth + 5)
                 continue;
@@ -226,7 +226,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private static long ComputeStaticModelsHash(Camera camera)
     {
         long hash = 1;
-        foreach (ModelInstance view in RenderList.Models)
+        foreach (ModelInstance view in RenderRegistry.Models)
             if (IsVisibleStaticModel(view, camera))
                 hash = hash * 31 + view.Object.Id;
         return hash;
@@ -238,10 +238,10 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     /// <summary>Draws debug lines on top of the models, because hitboxes are often inside them.</summary>
     private static void DrawDebugLines()
     {
-        if (RenderList.DebugLines.Count == 0)
+        if (RenderRegistry.DebugLines.Count == 0)
             return;
         Rlgl.SetTexture(Rlgl.GetTextureIdDefault());
-        foreach (DebugLine line in RenderList.DebugLines)
+        foreach (DebugLine line in RenderRegistry.DebugLines)
             Raylib.DrawLine3D(CoordinateSystems.ToRenderSpace(line.From), CoordinateSystems.ToRenderSpace(line.To), Colors.FromEngineColor(line.Color));
         Rlgl.SetLineWidth(2);
         Rlgl.DrawRenderBatchActive();

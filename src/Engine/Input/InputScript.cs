@@ -182,7 +182,7 @@ public sealed class InputScript
 
     private static SceneObject? FindUiObject(string path)
     {
-        foreach (Canvas canvas in RenderList.Canvases)
+        foreach (Canvas canvas in RenderRegistry.Canvases)
         {
             if ((canvas.Object.Name == path ? canvas.Object : canvas.Object.Find(path)) is { } found)
                 return found;

@@ -11,8 +11,8 @@ internal static class RenderSystem
         IsDrawing = true;
         try
         {
-            for (int i = 0; i < RenderList.Effects.Count; i++)
-                RenderList.Effects[i].RecordTransform();
+            for (int i = 0; i < RenderRegistry.Effects.Count; i++)
+                RenderRegistry.Effects[i].RecordTransform();
             DebugUi.Open();
             ComponentEvents.Raise(ComponentEvent.DebugUi);
             window.Draw();
@@ -27,7 +27,7 @@ internal static class RenderSystem
 
     public static void Reset()
     {
-        RenderList.Reset();
+        RenderRegistry.Reset();
         DebugDraw.Clear();
         DebugUi.Close();
         Screen.Reset();

@@ -66,7 +66,7 @@ internal static class ComponentEvents
             list[i].HandleEvent(e);
     }
 
-    public static void RemoveDestroyed()
+    public static void RemoveDestroyedComponents()
     {
         if (!_hasDestroyedComponents)
             return;

@@ -96,7 +96,7 @@ public static class World
             }
             _destroying.Clear();
         }
-        ComponentEvents.RemoveDestroyed();
+        ComponentEvents.RemoveDestroyedComponents();
     }
 
     internal static void RemoveFromTaggedObjects(SceneObject o)

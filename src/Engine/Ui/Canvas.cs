@@ -114,9 +114,9 @@ public sealed class Canvas : Component
         return null;
     }
 
-    protected override void OnEnable() => RenderList.Add(this);
+    protected override void OnEnable() => RenderRegistry.Add(this);
 
-    protected override void OnDisable() => RenderList.Remove(this);
+    protected override void OnDisable() => RenderRegistry.Remove(this);
 
     /// <summary>Resizes the canvas to fill the screen, and returns the transform from canvas units to screen pixels.</summary>
     internal Transform2D FitToScreen()

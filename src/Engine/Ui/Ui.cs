@@ -30,7 +30,7 @@ public static class Ui
     /// <summary>Returns the frontmost object that blocks pointer input at a screen position.</summary>
     public static SceneObject? HitTest(Vec2 screen)
     {
-        ReadOnlyList<Canvas> canvases = RenderList.Canvases;
+        ReadOnlyList<Canvas> canvases = RenderRegistry.Canvases;
         for (int i = canvases.Count - 1; i >= 0; i--)
         {
             if (canvases[i].HitTest(screen) is { } top)
@@ -58,7 +58,7 @@ public static class Ui
             Describe(root, 0, text);
         else
         {
-            foreach (Canvas canvas in RenderList.Canvases)
+            foreach (Canvas canvas in RenderRegistry.Canvases)
                 Describe(canvas.Object, 0, text);
         }
         return text.ToString();

@@ -62,7 +62,7 @@ public static class InstalledFiles
         }
         Preferences.Delete(GameUtil.SilentPatchStateKey);
         ResourcesUpdater.MarkUpdateFinished();
-        Invalidate();
+        InvalidateVersionLists();
         return true;
     }
 
@@ -102,7 +102,7 @@ public static class InstalledFiles
     internal static void PreloadVersionLists() => _versionLists = Task.Run(static () => new VersionLists());
 
     /// <summary>Discards the loaded version lists, so that they are read again when the next file is requested.</summary>
-    internal static void Invalidate() => (_versionLists, HasCorruptedRequiredFile) = (null, false);
+    internal static void InvalidateVersionLists() => (_versionLists, HasCorruptedRequiredFile) = (null, false);
 
     private static void ScheduleFileRepair(string file, string? damagedPath)
     {

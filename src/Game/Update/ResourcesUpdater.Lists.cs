@@ -92,17 +92,18 @@ public partial class ResourcesUpdater
             path = PackagedVersionListPath;
         }
         yield return Wait.NextFrame;
-        m_LocalVersion = ValidateVersion(ParseVersionFromXML(path), "GetLocalRVL Fail " + path);
+        m_LocalVersion = GetValidVersionOrReportError(ParseVersionFromXML(path), "GetLocalRVL Fail " + path);
     }
 
     private IEnumerator<Wait> GetStreamRVL()
     {
         string errorMessage = "GetStreamRVL Fail " + PackagedVersionListPath;
         if (string.IsNullOrEmpty(m_StreamVersion))
-            yield return Wait.For(ReadPackagedVersionList(call => m_StreamVersion = ValidateVersion(ParseVersionFromByte(call.Text), errorMessage)));
+            yield return Wait.For(ReadPackagedVersionList(call =>
+                m_StreamVersion = GetValidVersionOrReportError(ParseVersionFromByte(call.Text), errorMessage)));
     }
 
-    private string? ValidateVersion(string? version, string errorMessage)
+    private string? GetValidVersionOrReportError(string? version, string errorMessage)
     {
         if (IsValidVersion(version))
             return version;
@@ -189,14 +190,14 @@ public partial class ResourcesUpdater
         if (m_LocalRVLDic is { Count: > 0 })
             VersionList.Write(LocalVersionListPath, IsValidVersion(m_LocalVersion) ? m_LocalVersion! : "0.0", GetEntries(m_LocalRVLDic), [], isLocal: true);
         _lastKnownVersionListDigest = InstalledFiles.GetDigest(LocalVersionListPath);
-        InstalledFiles.Invalidate();
+        InstalledFiles.InvalidateVersionLists();
     }
 
     private void ReplaceLocalListWithPackagedList(byte[] packagedList)
     {
         InstalledFiles.DeleteConflictingPaths(LocalVersionListPath);
         AtomicFile.Write(LocalVersionListPath, packagedList);
-        InstalledFiles.Invalidate();
+        InstalledFiles.InvalidateVersionLists();
     }
 
     private bool TryWriteLocalVersionList()

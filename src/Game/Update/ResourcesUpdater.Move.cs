@@ -40,14 +40,14 @@ public partial class ResourcesUpdater
                 yield return Wait.For(ParserLocalRVL());
             yield return Wait.For(m_LocalRVLDic == null ? CreateLocalVersionList(isListLost: hasList) : DeleteOutdatedDownloads());
         }
-        yield return Wait.For(ReadPackagedVersionList(HandleNewPackage));
+        yield return Wait.For(ReadPackagedVersionList(CheckForNewPackage));
         MoveResFinished(false);
     }
 
     /// <summary>
     /// Blocks battles until the next update if a new package was installed and downloaded files exist. These files may not match the new package.
     /// </summary>
-    private void HandleNewPackage(HttpRequest packagedList)
+    private void CheckForNewPackage(HttpRequest packagedList)
     {
         string package = GameUtil.GetMd5(packagedList.ResponseBody);
         if (Preferences.GetString(PackageDigestKey) == package || !File.Exists(LocalVersionListPath))

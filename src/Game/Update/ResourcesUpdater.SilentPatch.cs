@@ -244,10 +244,10 @@ public partial class ResourcesUpdater
         OnUnZipStart?.Invoke();
         if (!extractor.IsUnzipping)
             extractor.StartAsyncUnzip(ArchivePath, m_LocalResRootPath, static progress => _extractionProgressReporter.OnUnZipEvent?.Invoke(progress),
-                OnUnzipped);
+                OnUnzipFinished);
     }
 
-    private static void OnUnzipped(bool isSuccess)
+    private static void OnUnzipFinished(bool isSuccess)
     {
         ResourcesUpdater updater = _extractionProgressReporter!;
         _extractionProgressReporter = null;

@@ -206,7 +206,7 @@ public partial class ResourcesUpdater : Component
             yield return Wait.For(RebuildLocalVersionList());
         if (m_LocalRVLDic != null && m_ServerRVLDic != null)
             yield return Wait.For(DeleteLowVersionRes([.. GetEntries(m_LocalRVLDic).Select(entry => entry.ID).Where(id => !m_ServerRVLDic.ContainsKey(id))]));
-        m_UpdateResList = [.. GetEntries(m_ServerRVLDic).Where(IsRequiredByUpdate)];
+        m_UpdateResList = [.. GetEntries(m_ServerRVLDic).Where(MustDownloadNow)];
         m_LateUpdateResList = [];
         m_CurrentUpdateSize = m_UpdateResList.Sum(entry => entry.Size);
         m_UpdatedSize = 0;
@@ -217,7 +217,7 @@ public partial class ResourcesUpdater : Component
     /// <summary>
     /// Returns whether this update must download the file. Missing files that are not required at startup are downloaded later by the silent patch.
     /// </summary>
-    private bool IsRequiredByUpdate(VersionAssetData entry) =>
+    private bool MustDownloadNow(VersionAssetData entry) =>
         m_LocalRVLDic?.ContainsKey(entry.ID) == true ? !MatchesLocalList(entry) : IsPatchMerged || entry.PackageIndex <= 1;
 
     private bool MatchesLocalList(VersionAssetData entry) =>
@@ -273,11 +273,11 @@ public partial class ResourcesUpdater : Component
             Directory.Delete(dir, recursive: true);
     });
 
-    private void Delete(Action deletion) => TryDiskOperation(deletion, ErrorState.DeleteFileError);
+    private void Delete(Action deletion) => TryFileOperation(deletion, ErrorState.DeleteFileError);
 
-    private bool TryWrite(Action write) => TryDiskOperation(write, ErrorState.WriteFileError);
+    private bool TryWrite(Action write) => TryFileOperation(write, ErrorState.WriteFileError);
 
-    private bool TryDiskOperation(Action operation, ErrorState failure)
+    private bool TryFileOperation(Action operation, ErrorState failure)
     {
         try
         {

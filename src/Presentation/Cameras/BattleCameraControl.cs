@@ -15,7 +15,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     /// <summary>The aspect ratio for which the camera limits of rooms are designed.</summary>
     private const float ReferenceAspect = 16 / 9f;
 
-    private readonly CameraShakes _shakes = new();
+    private readonly CameraShakePlayer _shakes = new();
     private readonly CameraAnimationPlayer _animationPlayer = new();
     private float m_Height, _distance, m_Angle, _fov;
     private LevelSceneData? m_SceneData;
@@ -188,7 +188,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
             var position = actor.GetPosition().vector3;
             (_lookAheadDirection, _deadZoneCenter) = (actor.GetFaceDirection(), position.X);
             _lookAheadOffset = new Spring(_lookAheadDirection * LookAheadDistance);
-            var center = ClampToRoom(new Vec3(_deadZoneCenter + _lookAheadOffset.Value, 0, position.Z));
+            var center = ClampToCameraLimit(new Vec3(_deadZoneCenter + _lookAheadOffset.Value, 0, position.Z));
             (_centerX, _centerZ) = (new Spring(center.X), new Spring(center.Z));
         }
         UpdateCamera();
@@ -203,7 +203,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
             _lookAheadDirection = deadZoneCenter > _deadZoneCenter ? 1 : -1;
         _deadZoneCenter = deadZoneCenter;
         _lookAheadOffset.MoveTowards(_lookAheadDirection * LookAheadDistance, LookAheadStiffness, seconds);
-        MoveTowards(ClampToRoom(new Vec3(_deadZoneCenter + _lookAheadOffset.Value, 0, position.Z)), seconds);
+        MoveTowards(ClampToCameraLimit(new Vec3(_deadZoneCenter + _lookAheadOffset.Value, 0, position.Z)), seconds);
     }
 
     private void MoveTowards(Vec3 center, float seconds)
@@ -213,7 +213,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     }
 
     /// <summary>Clamps the view centre to the room's camera limits. Narrow screens use wider limits, so that the edges of the room can still be seen.</summary>
-    private Vec3 ClampToRoom(Vec3 center)
+    private Vec3 ClampToCameraLimit(Vec3 center)
     {
         if (m_SceneData?.CameraLimit is not { } limit)
             return center;
@@ -233,7 +233,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
             if (m_SceneData.m_Database is { IsLimitCameraHeight: true } limits)
                 height = Math.Min(height, limits.CameraHeightLimit);
             var center = new Vec3(_centerX.Value, height, _centerZ.Value);
-            _basePosition = (Type == CameraFollowType.EffectLimit ? ClampToRoom(center + _skillCameraOffset) : center) - new Vec3(0, 0, _distance);
+            _basePosition = (Type == CameraFollowType.EffectLimit ? ClampToCameraLimit(center + _skillCameraOffset) : center) - new Vec3(0, 0, _distance);
         }
         camera.Object.WorldPosition = _basePosition + _animationPlayer.Offset + _shakes.Offset;
         camera.Object.EulerAngles = new Vec3(m_Angle, 0, 0) + _animationPlayer.Rotation + _shakes.Rotation;

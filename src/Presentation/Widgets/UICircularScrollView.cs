@@ -138,26 +138,26 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
 /// </summary>
 public sealed class ExpandTipsCircularScrollView : UICircularScrollView
 {
-    private int _count, _openEntryNumber;
+    private int _count, _expandedEntryNumber;
 
     public override void Init(int count, Action<SceneObject, int>? callBack)
     {
-        (_count, _openEntryNumber) = (count, 0);
+        (_count, _expandedEntryNumber) = (count, 0);
         base.Init(count, callBack);
     }
 
     /// <summary>Shows the details of an entry, or hides them if they are already visible. Index 0 hides all details.</summary>
     public void ShowTips(int index)
     {
-        _openEntryNumber = index == _openEntryNumber || index < 1 || index > _count ? 0 : index;
-        SetRowCount(_openEntryNumber == 0 ? _count : _count + 1);
+        _expandedEntryNumber = index == _expandedEntryNumber || index < 1 || index > _count ? 0 : index;
+        SetRowCount(_expandedEntryNumber == 0 ? _count : _count + 1);
     }
 
-    private protected override int GetEntryNumber(int row) => _openEntryNumber > 0 && row >= _openEntryNumber ? row : row + 1;
+    private protected override int GetEntryNumber(int row) => _expandedEntryNumber > 0 && row >= _expandedEntryNumber ? row : row + 1;
 
     private protected override void FillItem(SceneObject item, int row)
     {
-        bool isTips = _openEntryNumber > 0 && row == _openEntryNumber;
+        bool isTips = _expandedEntryNumber > 0 && row == _expandedEntryNumber;
         item.Find("Tips")?.Active = isTips;
         item.Find("Cell")?.Active = !isTips;
         base.FillItem(item, row);

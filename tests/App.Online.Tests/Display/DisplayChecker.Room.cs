@@ -24,7 +24,7 @@ internal sealed partial class DisplayChecker
                 numbers: $"{Format(at.X)} {Format(at.Y)}");
             Check(IsNear(_camera.Object.EulerAngles.Y, 0) && IsNear(_camera.Object.EulerAngles.Z, 0), "the camera is still rotated", 2500);
         }
-        foreach (var seen in RenderList.Effects.Select(view => view.Object).Concat(RenderList.Models.Select(view => view.Object)))
+        foreach (var seen in RenderRegistry.Effects.Select(view => view.Object).Concat(RenderRegistry.Models.Select(view => view.Object)))
             if (!_camera.HideBackground && (_camera.CullingMask & 1u << seen.Layer) == 0)
                 Check(false, $"{seen.Name} is on the layer {Layers.GetName(seen.Layer)}, which the camera does not draw", 300);
         Check(AudioManager.Instance.GetAudioSource(GameMain.Instance!.Object)!.IsPlaying, "no music is playing", 5000);

@@ -59,7 +59,7 @@ public sealed class SoakTests : IDisposable
     {
         var random = new Random(battle);
         string setupText = CreateSetupVariant(name, random);
-        var files = random.Next(2) == 0 ? [] : RandomObstacles.CreateSceneVariants(random);
+        var files = random.Next(2) == 0 ? [] : RandomObstacleGenerator.CreateSceneVariants(random);
         files[BattleSetup.Folder + name] = setupText;
         foreach (var (path, text) in files) // stored with the recordings, because replays need the same rooms
         {

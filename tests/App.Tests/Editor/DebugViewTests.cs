@@ -69,7 +69,7 @@ public class DebugViewTests : EditorTest
         public DebugLine[] Lines { get; private set; } = [];
         public DebugUiElement[] UiElements { get; private set; } = [];
 
-        public void Draw() => (Lines, UiElements) = ([.. RenderList.DebugLines], [.. RenderList.DebugUi]);
+        public void Draw() => (Lines, UiElements) = ([.. RenderRegistry.DebugLines], [.. RenderRegistry.DebugUi]);
         public float MeasureText(ReadOnlySpan<char> text, float size, Typeface face) => text.Length * size / 2;
         public Bitmap CaptureFrame() => throw new NotSupportedException();
         public void ReadInput(InputQueue into) { }

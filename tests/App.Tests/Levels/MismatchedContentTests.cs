@@ -15,7 +15,7 @@ public sealed class MismatchedContentTests
     public void EnteringBattleWithInvalidContentFailsAndLogsError(string file, string original, string replacement, string expectedText, int lines = 1)
     {
         using var solo = new SoloTestGame();
-        Assets.AddSource(new MemorySource { [file + ".json"] = ReadWithReplacement(file, original, replacement) }, first: true);
+        Assets.AddSource(new MemorySource { [file + ".json"] = ReadAndReplace(file, original, replacement) }, first: true);
         AssertEnteringBattleFails(solo, expectedText, lines);
     }
 
@@ -27,7 +27,7 @@ public sealed class MismatchedContentTests
         string naming = file == RoomFile ? SetupFile : RoomFile;
         using var solo = new SoloTestGame(new()
         {
-            [naming] = ReadWithReplacement(naming, known, unknown),
+            [naming] = ReadAndReplace(naming, known, unknown),
             [file.Replace(known, unknown)] = SampleFiles.Read(file)!
         });
         AssertEnteringBattleFails(solo, unknown, 1);
@@ -41,7 +41,7 @@ public sealed class MismatchedContentTests
     [InlineData(SceneFile, "151, \"Name\": \"Jar\", \"Type\": 2", "151, \"Name\": \"Jar\", \"Type\": 4", "entity 151 is skipped: the server sent no")]
     public void InvalidServerEntityIsSkippedAndRoomCanBeCleared(string file, string original, string replacement, string expectedText)
     {
-        using var solo = new SoloTestGame(new() { [file] = ReadWithReplacement(file, original, replacement) });
+        using var solo = new SoloTestGame(new() { [file] = ReadAndReplace(file, original, replacement) });
         solo.EnterBattle("Causeway:Veteran");
         solo.RunUntil(() => Scene.Room.SceneData.isVia);
         Assert.Contains(expectedText, Assert.Single(Errors));
@@ -56,7 +56,7 @@ public sealed class MismatchedContentTests
         Assert.Equal(lines, Errors.Count);
     }
 
-    private static string ReadWithReplacement(string file, string original, string replacement)
+    private static string ReadAndReplace(string file, string original, string replacement)
     {
         string text = SampleFiles.Read(file)!;
         Assert.Contains(original, text);

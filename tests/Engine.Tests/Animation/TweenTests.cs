@@ -35,7 +35,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void AlternatingTweenRunsInRealTimeWhenTimeScaleIsZero()
+    public void RealTimeTweenIgnoresTimeScale()
     {
         Clock.TimeScale = 0;
         Tweens.MoveX(_o, 4, 0.5f).SetEase(Ease.Linear).SetLoopCount(2, alternate: true).UseRealTime();

@@ -58,11 +58,11 @@ public sealed class RenderAllocationTests : EngineTest, IWindow
     void IWindow.Draw()
     {
         _jointCount = _particleCount = _trailSectionCount = 0;
-        for (int i = 0; i < RenderList.Models.Count; i++)
-            _jointCount += RenderList.Models[i].UpdateJointMatrices().Length;
-        for (int i = 0; i < RenderList.Effects.Count; i++)
+        for (int i = 0; i < RenderRegistry.Models.Count; i++)
+            _jointCount += RenderRegistry.Models[i].UpdateJointMatrices().Length;
+        for (int i = 0; i < RenderRegistry.Effects.Count; i++)
         {
-            EffectInstance effect = RenderList.Effects[i];
+            EffectInstance effect = RenderRegistry.Effects[i];
             for (int k = 0; k < effect.Parts.Count; k++)
             {
                 effect.GetParticles(effect.Parts[k], _particleBuffer);

@@ -19,7 +19,7 @@ public sealed class ParsePandoraConfigTests : ShellTest
         Assert.Equal(expected, ParsePandoraConfig.ParsePandoraValue(_values, new() { site = site, arrayLength = step, arrayLengthSite = count }));
 
     [Fact]
-    public void ScriptParameterLogStopsAtFirstSkillId()
+    public void ParameterLoggingStopsAtFirstSkillId()
     {
         Host.CreateLua().DoString("function CsharpBridge.ParsePandoraConfig(id) note(id) end");
         LogLines.Clear();

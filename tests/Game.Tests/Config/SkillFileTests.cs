@@ -50,7 +50,7 @@ public sealed class SkillFileTests : PackerTest
     }
 
     [Fact]
-    public void MessagePackTimelineElementsKeepExactFormat()
+    public void TimelineElementMessagePackFormatIsStable()
     {
         static string EncodeToHex<T>(T value) => Convert.ToHexString(RecordCodec.Write(value)).ToLowerInvariant();
 

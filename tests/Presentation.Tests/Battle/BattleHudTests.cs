@@ -241,9 +241,9 @@ public class BattleHudTests
         arena.LeaveBattle();
         MainLoop.RunFrame(0.01);
         Assert.Empty(battle.UiRoot.Children);
-        Assert.Empty(RenderList.Models);
-        Assert.Empty(RenderList.Effects);
-        Assert.Single(RenderList.Canvases);
+        Assert.Empty(RenderRegistry.Models);
+        Assert.Empty(RenderRegistry.Effects);
+        Assert.Single(RenderRegistry.Canvases);
 
         void Fight()
         {

@@ -35,7 +35,7 @@ public class CameraTests
         }
         Assert.Equal(Layers.GetOrAddIndex("Default"), BattleView.Effects.SpawnEffect(FinalHitEffectName, true, 0)!.Layer);
 
-        static EffectInstance? Find() => RenderList.Effects.FirstOrDefault(effect => effect.Object.Name == FinalHitEffectName);
+        static EffectInstance? Find() => RenderRegistry.Effects.FirstOrDefault(effect => effect.Object.Name == FinalHitEffectName);
     }
 
     [Fact]

@@ -25,7 +25,7 @@ public class FakeWindow : IWindow
 
     public virtual void Draw()
     {
-        foreach (var model in RenderList.Models)
+        foreach (var model in RenderRegistry.Models)
             model.UpdateJointMatrices();
     }
 

@@ -16,7 +16,7 @@ public class LevelDeterminismTests
     public void DragonConferenceIsDeterministic() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Dragon"), PlayToVictory);
 
     [Fact]
-    public void SoulPartnersAreDeterministic() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Cindral"), PlayToVictory);
+    public void CindralLevelIsDeterministic() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Cindral"), PlayToVictory);
 
     [Fact]
     public void EndlessBattleIsDeterministic() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Endless"), arena =>

@@ -105,7 +105,7 @@ public class UnitDisplayTests
             if (step == 40)
                 monster.ForceKill();
             battle.Arena.RunSteps();
-            seen.UnionWith(RenderList.Effects.Where(effect => effect.Object.WorldPosition.X > 10 && effect.Object.Scale.Y > 0.01f)
+            seen.UnionWith(RenderRegistry.Effects.Where(effect => effect.Object.WorldPosition.X > 10 && effect.Object.Scale.Y > 0.01f)
                 .Select(effect => effect.Object.Name));
         }
         Assert.Equal(expected, string.Join(' ', seen));
@@ -177,7 +177,7 @@ public class UnitDisplayTests
         foreach (int effects in (ReadOnlySpan<int>)[0, 1, 1])
         {
             crate.OnHit();
-            Assert.Equal(effects, RenderList.Effects.Count(effect => effect.Object.Name == "Vanish" && effect.Object.WorldPosition.X == 9));
+            Assert.Equal(effects, RenderRegistry.Effects.Count(effect => effect.Object.Name == "Vanish" && effect.Object.WorldPosition.X == 9));
         }
     }
 

@@ -9,7 +9,7 @@ public class WidgetTests
 
     private readonly SceneObject _root = new("Root"), _widget;
     private readonly List<string> _events = [];
-    private readonly PointerInputWindow _window = new();
+    private readonly FakeInputWindow _window = new();
 
     public WidgetTests()
     {
@@ -154,7 +154,7 @@ public class WidgetTests
     }
 
     /// <summary>A window that draws nothing. Tests use it to run single frames with the given input.</summary>
-    private sealed class PointerInputWindow : IWindow
+    private sealed class FakeInputWindow : IWindow
     {
         private Action<InputQueue>? _nextInput;
 

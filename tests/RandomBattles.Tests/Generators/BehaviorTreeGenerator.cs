@@ -19,7 +19,7 @@ public sealed class BehaviorTreeGenerator : IBattleGenerator
                 new ToggleAIFrame { IsToggle = random.RollPercentChance(60) });
     }
 
-    public void StopRandomActivity(RandomBattleRun battle)
+    public void StopRandomEvents(RandomBattleRun battle)
     {
         foreach (var hero in battle.Heroes)
             battle.Arena.SendCommand(hero.GetSeat(), new ToggleAIFrame { IsToggle = false });

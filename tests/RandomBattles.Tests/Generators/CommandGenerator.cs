@@ -42,11 +42,11 @@ public sealed class CommandGenerator : IBattleGenerator
         }
 
         void SendCustomMessage(FRAME_CUSTOM_TYPE type, string text) =>
-            SimulateReceivedCommand(battle, type == FRAME_CUSTOM_TYPE.LuaAddFrame ? GetSeatAllowedToSendBuffCommands()
+            SimulateReceivedCommand(battle, type == FRAME_CUSTOM_TYPE.LuaAddFrame ? GetBuffCommandSenderSeat()
                 : seat, new CustomMsgFrame { MsgType = type, Args = text });
 
-        static int GetSeatAllowedToSendBuffCommands() =>
-            BattleLimits.GetSeatAllowedToSendBuffCommands(ClientPlayer.BattleLevelInfo!.PlayerList.Where(player => player.BattleRobotInfo == null)
+        static int GetBuffCommandSenderSeat() =>
+            BattleLimits.GetBuffCommandSenderSeat(ClientPlayer.BattleLevelInfo!.PlayerList.Where(player => player.BattleRobotInfo == null)
             .Select(player => player.Seat).Where(one => BattlePlayerManager.Instance.GetPlayerBySeat(one) != null));
 
         BattleBuffInfo CreateBuffInfo() => new()
@@ -59,7 +59,7 @@ public sealed class CommandGenerator : IBattleGenerator
     }
 
     /// <summary>Replaces the buff list from the server with an empty one, so that units no longer receive these buffs when they spawn or are revived.</summary>
-    public void StopRandomActivity(RandomBattleRun battle) => SimulateReceivedCommand(battle, 0, new SystemAddBuffFrame(), new FrameSyncAddBuffNet());
+    public void StopRandomEvents(RandomBattleRun battle) => SimulateReceivedCommand(battle, 0, new SystemAddBuffFrame(), new FrameSyncAddBuffNet());
 
     private static void SimulateReceivedCommand<T>(RandomBattleRun battle, int seat, T command, Google.Protobuf.IMessage? content = null)
         where T : FrameSyncCmd, new()

@@ -61,7 +61,7 @@ public sealed class MonsterGenerator : IBattleGenerator
         battle.Arena.CreateMonster(kind, scene.BlockData.GetMinX() / 10000f + x, scene.BlockData.GetMinZ() / 10000f + z, isAiEnabled: true);
     }
 
-    public void StopRandomActivity(RandomBattleRun battle)
+    public void StopRandomEvents(RandomBattleRun battle)
     {
         foreach (var monster in battle.Arena.Scene.GetAllMonster().ToArray())
             monster.ForceKill();

@@ -85,7 +85,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
     }
 
     /// <summary>If the heroes are changing rooms, waits until they have arrived. Then starts an empty phase and removes all portals.</summary>
-    public void StopRandomActivity(RandomBattleRun battle)
+    public void StopRandomEvents(RandomBattleRun battle)
     {
         for (int i = 0; i < 100 && BattleMain.Instance.BattleLevel!.IsSceneTransfer; i++)
             battle.RunStep();

@@ -85,7 +85,7 @@ public sealed class SkillGenerator : IBattleGenerator
         }
     }
 
-    public void StopRandomActivity(RandomBattleRun battle)
+    public void StopRandomEvents(RandomBattleRun battle)
     {
         foreach (var hero in battle.Heroes)
         {

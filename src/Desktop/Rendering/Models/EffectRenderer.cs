@@ -25,7 +25,7 @@ internal sealed class EffectRenderer
         _visibleParts.Clear();
         DynamicLight brightest = default;
         bool isFlash = false;
-        foreach (EffectInstance effect in RenderList.Effects)
+        foreach (EffectInstance effect in RenderRegistry.Effects)
         {
             if ((cullingMask & 1u << effect.Object.Layer) == 0)
                 continue;
@@ -56,7 +56,7 @@ internal sealed class EffectRenderer
         Draw(DrawPass.DepthTested, BlendMode.Alpha, false);
         Draw(DrawPass.Overlay, BlendMode.Alpha, true);
         FlatShapeRenderer.Begin(BlendMode.Additive, false);
-        foreach (PointLight pointLight in RenderList.PointLights)
+        foreach (PointLight pointLight in RenderRegistry.PointLights)
             if ((_cullingMask & 1u << pointLight.Object.Layer) != 0)
                 DrawPointLightGlow(pointLight, viewpoint);
         foreach (var (effect, part, progress) in _visibleParts)

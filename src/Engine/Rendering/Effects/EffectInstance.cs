@@ -168,14 +168,14 @@ public sealed class EffectInstance : Component
 
     protected override void OnEnable()
     {
-        RenderList.Add(this);
+        RenderRegistry.Add(this);
         AnimationSystem.Effects.Add(this);
         Restart();
     }
 
     protected override void OnDisable()
     {
-        RenderList.Remove(this);
+        RenderRegistry.Remove(this);
         AnimationSystem.Effects.Remove(this);
     }
 

@@ -95,9 +95,9 @@ public sealed class ModelInstance : Component
         other._effectColors.CopyTo(_effectColors, 0);
     }
 
-    protected override void OnEnable() => RenderList.Add(this);
+    protected override void OnEnable() => RenderRegistry.Add(this);
 
-    protected override void OnDisable() => RenderList.Remove(this);
+    protected override void OnDisable() => RenderRegistry.Remove(this);
 
     private void CreatePoseSolver(Model model)
     {

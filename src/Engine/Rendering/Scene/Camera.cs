@@ -79,7 +79,7 @@ public sealed class Camera : Component
         (HideBackground, BackgroundImage) = (other.HideBackground, other.BackgroundImage);
     }
 
-    protected override void OnEnable() => RenderList.Add(this);
+    protected override void OnEnable() => RenderRegistry.Add(this);
 
-    protected override void OnDisable() => RenderList.Remove(this);
+    protected override void OnDisable() => RenderRegistry.Remove(this);
 }

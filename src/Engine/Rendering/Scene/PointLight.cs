@@ -11,7 +11,7 @@ public sealed class PointLight : Component
 
     public override void CopyFrom(Component source) => (Color, Range) = (((PointLight)source).Color, ((PointLight)source).Range);
 
-    protected override void OnEnable() => RenderList.Add(this);
+    protected override void OnEnable() => RenderRegistry.Add(this);
 
-    protected override void OnDisable() => RenderList.Remove(this);
+    protected override void OnDisable() => RenderRegistry.Remove(this);
 }

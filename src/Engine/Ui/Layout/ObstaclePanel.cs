@@ -7,12 +7,12 @@ public sealed class ObstaclePanel : UiComponent
     protected override void OnCreate()
     {
         base.OnCreate();
-        RenderList.ObstaclePanels.Add(this);
+        RenderRegistry.ObstaclePanels.Add(this);
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        RenderList.ObstaclePanels.Remove(this);
+        RenderRegistry.ObstaclePanels.Remove(this);
     }
 }

@@ -29,7 +29,7 @@ public sealed class PanelAvoider : UiComponent
     {
         if (!EnabledInScene || parentTransform.Scale == 0)
             return;
-        foreach (ObstaclePanel panel in RenderList.ObstaclePanels)
+        foreach (ObstaclePanel panel in RenderRegistry.ObstaclePanels)
         {
             if (!panel.EnabledInScene)
                 continue;

@@ -122,11 +122,11 @@ public sealed class Image : UiComponent
         outline = outline[..count];
         places = places[..count];
         for (int i = 0; i < count; i++)
-            places[i] = ToLocal(outline[i]);
+            places[i] = NormalizedToLocal(outline[i]);
         if (Sprite == null && LineWidth > 0)
             renderer.DrawOutline(places, LineWidth, topColor, bottomColor);
         else if (Sprite == null)
-            renderer.DrawPolygon(places, FillMode == FillMode.Clock ? ToLocal(_center) : GetCenter(places), topColor, bottomColor);
+            renderer.DrawPolygon(places, FillMode == FillMode.Clock ? NormalizedToLocal(_center) : GetCenter(places), topColor, bottomColor);
         else
         {
             foreach (ref Vec2 p in outline)
@@ -154,7 +154,7 @@ public sealed class Image : UiComponent
             for (int k = 0; k < count; k++)
             {
                 Vec2 p = outline[k];
-                places[k] = ToLocal(p);
+                places[k] = NormalizedToLocal(p);
                 outline[k] = new(acrossIn[i] + (p.X - left) / (right - left) * (acrossIn[i + 1] - acrossIn[i]),
                     1 - upIn[j] - (p.Y - bottom) / (top - bottom) * (upIn[j + 1] - upIn[j]));
             }
@@ -164,7 +164,8 @@ public sealed class Image : UiComponent
     }
 
     /// <summary>Converts a point from normalized to local coordinates.</summary>
-    private Vec2 ToLocal(Vec2 p) => new(Box.BottomLeft.X + p.X * Box.ActualSize.X + Skew * p.Y * Box.ActualSize.Y, Box.BottomLeft.Y + p.Y * Box.ActualSize.Y);
+    private Vec2 NormalizedToLocal(Vec2 p) =>
+        new(Box.BottomLeft.X + p.X * Box.ActualSize.X + Skew * p.Y * Box.ActualSize.Y, Box.BottomLeft.Y + p.Y * Box.ActualSize.Y);
 
     private static Vec2 GetCenter(ReadOnlySpan<Vec2> points)
     {

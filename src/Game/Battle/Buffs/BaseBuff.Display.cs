@@ -193,7 +193,7 @@ public partial class BaseBuff
             BattleView.Ornament.RemoveBossBuff(victim.EntityIndex, configId, skillId);
     }
 
-    private void StartIconBlinkingIfDue(int previousRemainingMs, int remainingMs)
+    private void StartIconBlinkingIfExpiring(int previousRemainingMs, int remainingMs)
     {
         if (remainingMs > IconBlinkThresholdMs || previousRemainingMs <= IconBlinkThresholdMs || !CanIconBlink)
             return;

@@ -144,7 +144,7 @@ public partial class BaseBuff
                 Timeout();
                 return;
             }
-            StartIconBlinkingIfDue(TimeLeft + delta, TimeLeft);
+            StartIconBlinkingIfExpiring(TimeLeft + delta, TimeLeft);
         }
         if (isHeartbeat)
             CheckHeartbeat(delta);

@@ -39,7 +39,7 @@ public sealed partial class BuffControl
             return 0;
 
         var extras = BuffModifiers.Read(args);
-        if (!BattleRandom.RandomRate(GetChance(config, attributes, extras)))
+        if (!BattleRandom.RandomRate(GetAddChance(config, attributes, extras)))
             return 0;
 
         if (time < 1)
@@ -95,7 +95,7 @@ public sealed partial class BuffControl
     {
         if (IsAddedUniBuff(uid))
             return;
-        for (int i = 0; i < Math.Min(count, BattleLimits.MaxServerBuffs); i++)
+        for (int i = 0; i < Math.Min(count, BattleLimits.MaxBuffsAddedByServer); i++)
             TryAddBuff(buffId, 0, 0, m_Actor, m_Actor, false, []);
         AddUniBuff(uid);
     }
@@ -138,7 +138,7 @@ public sealed partial class BuffControl
         return config;
     }
 
-    private static FFactor GetChance(BuffConfig config, BattleAttribute victim, in BuffModifiers extras)
+    private static FFactor GetAddChance(BuffConfig config, BattleAttribute victim, in BuffModifiers extras)
     {
         var chance = new FFactor(BuffsConfig.GetProb(config));
         if (BuffsConfig.GetIsChange(config))

@@ -13,7 +13,7 @@ namespace Frameward.Game.Battle.Buffs;
 /// </remarks>
 public struct BuffModifiers
 {
-    private BuffAttributeModifier[]? _buffAttributeModifiersForSkill;
+    private BuffAttributeModifier[]? _skillAttributeModifiers;
     private int? _sharedDamageTargetId;
 
     /// <summary>Whether a list of modifiers was passed when the buff was added. DamageJump buffs log a warning if it is missing.</summary>
@@ -50,7 +50,7 @@ public struct BuffModifiers
 
     /// <summary>Returns a copy of these modifiers that also includes the given damage bonus, in percent, and the given attribute modifiers.</summary>
     public readonly BuffModifiers WithCasterAndSkillModifiers(int damageRate, BuffAttributeModifier[]? skillAttrs) =>
-        this with { DamageRate = DamageRate + damageRate, _buffAttributeModifiersForSkill = skillAttrs };
+        this with { DamageRate = DamageRate + damageRate, _skillAttributeModifiers = skillAttrs };
 
     /// <summary>Returns the additional duration in ms.</summary>
     public readonly int GetExtraDurationMs(int duration) => (int)((long)DurationBonusPermille * duration / 1000) + FlatDurationBonusMs;
@@ -67,12 +67,12 @@ public struct BuffModifiers
     public readonly FFactor GetExtraAttributeValue(FFactor source, int mainType, int subType)
     {
         var sum = FFactor.zero;
-        if (Attrs == null && _buffAttributeModifiersForSkill == null
+        if (Attrs == null && _skillAttributeModifiers == null
             || DataManager.GetContainer<AttributeListingsConfig>().GetData(mainType, subType) is not { } listing)
             return sum;
         for (int i = 0; i < Attrs?.Count; i++)
             Add(Attrs[i]);
-        foreach (var attr in _buffAttributeModifiersForSkill ?? [])
+        foreach (var attr in _skillAttributeModifiers ?? [])
             Add(attr);
         return sum;
 

@@ -45,7 +45,7 @@ public sealed class HaloBuff : BaseBuff
         if (EnterType == HaloTriggerType.Direct)
             AddNewActorsInRange();
         else if (EnterType is HaloTriggerType.FixTime or HaloTriggerType.ValueChange)
-            UpdateEnteringActors(delta * (EnterType == HaloTriggerType.FixTime ? 1 : config.haloEnterNumChange));
+            UpdateEntryProgress(delta * (EnterType == HaloTriggerType.FixTime ? 1 : config.haloEnterNumChange));
         m_CheckRangeList.Clear();
 
         if (ExitType == HaloTriggerType.Direct)
@@ -133,7 +133,7 @@ public sealed class HaloBuff : BaseBuff
         }
     }
 
-    private void UpdateEnteringActors(int progress)
+    private void UpdateEntryProgress(int progress)
     {
         foreach (var actor in m_CheckRangeList)
         {

@@ -24,7 +24,7 @@ public partial class BattleManager
     private static readonly JoyVec[] _stickDirections = [new(1, 0), new(1, 1), new(0, 1), new(-1, 1), new(-1, 0), new(-1, -1), new(0, -1), new(1, -1)];
 
     private static bool IsBattleRunning => Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
-    private static BattleHero? AliveMainActor => MainActor is { } hero && hero.IsAlive() ? hero : null;
+    private static BattleHero? LivingMainActor => MainActor is { } hero && hero.IsAlive() ? hero : null;
 
     /// <summary>Sets the direction of the local player's movement stick. The zero vector means that the stick was released.</summary>
     public void ActorMove(Vec2 dir) => HeroMove(MainActor, dir, true);
@@ -51,17 +51,17 @@ public partial class BattleManager
     }
 
     /// <summary>Starts aiming the skill in the given slot.</summary>
-    public void PressSkillJoystick(int soltId) => AliveMainActor?.PressSkillJoystick(soltId);
+    public void PressSkillJoystick(int soltId) => LivingMainActor?.PressSkillJoystick(soltId);
 
     /// <summary>Sets the aiming direction of the skill in the given slot.</summary>
     public void UpdateCursorDir(int slotId, Vec2 dir)
     {
         var (snappedDir, angle) = SnapToEightDirections(dir);
-        AliveMainActor?.UpdateSkillJoyDir(slotId, snappedDir, angle);
+        LivingMainActor?.UpdateSkillJoyDir(slotId, snappedDir, angle);
     }
 
     /// <summary>Returns whether the player is aiming the skill in the given slot with the target cursor.</summary>
-    public bool IsAiming(int slotId) => AliveMainActor?.GetComboSkill(slotId) is { IsMovingJoyCursorSkill: true };
+    public bool IsAiming(int slotId) => LivingMainActor?.GetComboSkill(slotId) is { IsMovingJoyCursorSkill: true };
 
     /// <summary>Turns auto-battle on or off for the local player's hero. During a pause or dialogue, the change takes effect when the battle resumes.</summary>
     public void SetAutoFight(bool value)

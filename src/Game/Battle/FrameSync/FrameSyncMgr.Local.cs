@@ -57,7 +57,7 @@ public sealed partial class FrameSyncMgr
         return Math.Max(minDelayMs, (int)Math.Min(sum / (count + 1), maxDelayMs) / 2);
     }
 
-    private void StartUpdateTimer() => _updateStartTimestamp = Stopwatch.GetTimestamp();
+    private void RecordUpdateStartTime() => _updateStartTimestamp = Stopwatch.GetTimestamp();
 
     private bool IsUpdateTimeLimitExceeded => Stopwatch.GetElapsedTime(_updateStartTimestamp).TotalMilliseconds > MaxLogicMsPerUpdate;
 

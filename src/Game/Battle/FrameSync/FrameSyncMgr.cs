@@ -123,7 +123,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     /// <summary>Updates the battle. Called once per engine frame. Runs zero or more logic frames.</summary>
     public void UpdateFrame(int delta)
     {
-        StartUpdateTimer();
+        RecordUpdateStartTime();
         switch (m_SyncMode)
         {
             case FRAMESYNC_MODE.LocalTest or FRAMESYNC_MODE.LocalFrameSync:

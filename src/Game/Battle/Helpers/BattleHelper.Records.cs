@@ -50,7 +50,7 @@ public partial class BattleHelper
     /// <summary>
     /// Returns the index of the player who recorded the battle, for <see cref="SetRecordPlayerIndex"/>. Returns 0 if the replay file cannot be read.
     /// </summary>
-    public static int FindReplayOwnerIndex(string? recordName)
+    public static int FindRecordingPlayerIndex(string? recordName)
     {
         using var reader = ReplayFiles.Open(ReplayFiles.GetPath(recordName));
         if (reader?.ReadLine() is not { } header || reader.ReadLine() is not { } battle || ReplayFiles.ParseHeader(header) is not { } recordHeader)
@@ -77,7 +77,7 @@ public partial class BattleHelper
     /// </summary>
     /// <exception cref="IOException">The replay file has a valid header, but invalid battle data.</exception>
     public static string? GetRecordHeader(string? recordName) =>
-        string.IsNullOrEmpty(recordName) ? null : ReplayFiles.SendPlayerNamesToScriptsAndSummarizeReplay(recordName);
+        string.IsNullOrEmpty(recordName) ? null : ReplayFiles.PreviewReplay(recordName);
 
     /// <summary>Plays the replay that is contained in a serialized server response. Does nothing if the response is invalid.</summary>
     public static void PlayBattleRecord(byte[]? luaBuffer)

@@ -79,7 +79,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     public int GetMainPlayerSeat() => m_MainPlayer?.Data?.Seat ?? -1;
 
     /// <summary>Seat of the client that sends buff and script commands on behalf of all players.</summary>
-    internal int BuffCommandSenderSeat => BattleLimits.GetSeatAllowedToSendBuffCommands(_occupiedSeats);
+    internal int BuffCommandSenderSeat => BattleLimits.GetBuffCommandSenderSeat(_occupiedSeats);
 
     internal bool IsBuffCommandSenderLocal => GetMainPlayerSeat() == BuffCommandSenderSeat;
 

@@ -54,7 +54,7 @@ public sealed class EquipData
     public static EquipData? GetEquipData(EquipInfo equipInfo, bool isAttrInvoke)
     {
         // Generate the random number even if the config is missing, to keep the battle's random sequence unchanged.
-        int lostLevels = RollLostGrowthLevels(equipInfo.GrowthAbnormalLevel);
+        int lostLevels = RollGrowthLevelLoss(equipInfo.GrowthAbnormalLevel);
         var info = equipInfo.BaseInfo;
         if (DataManager.GetContainer<EquipsConfig>().GetData(info.ConfigId) is not { } row)
         {
@@ -87,7 +87,7 @@ public sealed class EquipData
     /// <summary>Creates equipment without attribute bonuses. If the equipment is a weapon, it still determines the elements of the actor's attacks.</summary>
     public static EquipData? CreateForDisplay(int configId) => GetEquipData(new EquipInfo { BaseInfo = new EquipBaseInfo { ConfigId = configId } }, false);
 
-    private static int RollLostGrowthLevels(int abnormalLevel)
+    private static int RollGrowthLevelLoss(int abnormalLevel)
     {
         if (abnormalLevel == 0 || DataManager.GetContainer<EquipAbnormalsConfig>().GetData(abnormalLevel) is not { } row)
             return 0;

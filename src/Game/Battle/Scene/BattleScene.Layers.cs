@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Scene;
 public partial class BattleScene
 {
     /// <summary>The id of a character class (job). Two heroes of this class are always assigned to different layers.</summary>
-    private const int JobIdSplitAcrossLayers = 8021;
+    private const int LayerSeparatedJobId = 8021;
 
     /// <summary>The entity ids of the heroes in each layer. Also contains monsters that have moved to another layer.</summary>
     private readonly OrderedMap<LayerSceneTag, List<int>> sceneLayerActiveEntityIds = new() { { LayerSceneTag.Layer1, [] }, { LayerSceneTag.Layer2, [] } };
@@ -48,7 +48,7 @@ public partial class BattleScene
 
     public void AddSceneActiveBuffToHero(LayerSceneTag sceneLayer, int heroEntityId)
     {
-        if (GetUnit<BattleActor>(heroEntityId) is not { } actor || GetLayerBuffs(sceneLayer) is not { } buffs)
+        if (GetUnit<BattleActor>(heroEntityId) is not { } actor || GetLayerBuffIds(sceneLayer) is not { } buffs)
             return;
         foreach (int buffId in buffs)
             BuffControl.TryAddBuff(buffId, 0, 0, actor, actor, false, null);
@@ -57,7 +57,7 @@ public partial class BattleScene
     public void RemoveActorSceneActiveBuff(int heroEntityId)
     {
         if (GetUnit<BattleActor>(heroEntityId) is { } actor)
-            actor.BuffController.RemoveBuffWithIds(CollectionsMarshal.AsSpan(GetLayerBuffs(actor.GetSceneTag())));
+            actor.BuffController.RemoveBuffWithIds(CollectionsMarshal.AsSpan(GetLayerBuffIds(actor.GetSceneTag())));
     }
 
     public void ClearSceneVisibleBuffs()
@@ -161,7 +161,7 @@ public partial class BattleScene
         foreach (var hero in heroes)
         {
             bool isSecondLayer;
-            if (hero.UnitData.JobConfigData?.id != JobIdSplitAcrossLayers)
+            if (hero.UnitData.JobConfigData?.id != LayerSeparatedJobId)
                 isSecondLayer = isFirstLayerUsed == isSecondLayerUsed ? FlipCoin() : isFirstLayerUsed;
             else if (isSeparatedJobInSecondLayer is { } isSecondTaken)
                 isSecondLayer = !isSecondTaken;
@@ -184,7 +184,7 @@ public partial class BattleScene
         return entityIds;
     }
 
-    private List<int>? GetLayerBuffs(LayerSceneTag layer) => layer switch
+    private List<int>? GetLayerBuffIds(LayerSceneTag layer) => layer switch
     {
         LayerSceneTag.Layer1 => Room.SceneData.SceneVisibleAddBuffs,
         LayerSceneTag.Layer2 => Room.SceneData.SubSceneVisibleAddBuffs,

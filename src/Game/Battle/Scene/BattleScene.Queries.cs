@@ -21,7 +21,7 @@ public partial class BattleScene
     {
         units.Clear();
         for (int i = 0; i < ActorCount; i++)
-            if (GetActorInHeroFirstOrder(i) is var actor && actor.IsAlive())
+            if (GetActorHeroesFirst(i) is var actor && actor.IsAlive())
                 units.Add(actor);
     }
 
@@ -73,7 +73,7 @@ public partial class BattleScene
         int range = is2D ? range2D : BattleHelper.ClampInt(range3D * 10L, int.MinValue, int.MaxValue);
         for (int i = 0; i < ActorCount; i++)
         {
-            var actor = GetActorInHeroFirstOrder(i);
+            var actor = GetActorHeroesFirst(i);
             if (IsLivingEnemy(actor, camp) && IsWithinRange(GetSquaredDistance(pos, actor, is2D), range)
                 && (actor is not BattleMonster monster || IsAttackable(monster)))
                 enemys.Add(actor);
@@ -103,7 +103,7 @@ public partial class BattleScene
     {
         enemys.Clear();
         for (int i = 0; i < ActorCount; i++)
-            AddIfTarget(GetActorInHeroFirstOrder(i));
+            AddIfTarget(GetActorHeroesFirst(i));
         foreach (var destructible in m_Destructibles)
             AddIfTarget(destructible);
 
@@ -120,7 +120,7 @@ public partial class BattleScene
     public void GetRangeEnemy(BattleUnit actor, FVector3 pos, FInt radius, List<BattleActor> enemys)
     {
         for (int i = 0; i < ActorCount; i++)
-            if (GetActorInHeroFirstOrder(i) is var other && IsLivingEnemy(other, actor.Camp)
+            if (GetActorHeroesFirst(i) is var other && IsLivingEnemy(other, actor.Camp)
                 && IsWithinRange(GetSquaredDistance(pos, other, is2D: false), radius.i - 1L))
                 enemys.Add(other);
     }
@@ -130,7 +130,7 @@ public partial class BattleScene
     {
         for (int i = 0; i < ActorCount; i++)
         {
-            var other = GetActorInHeroFirstOrder(i);
+            var other = GetActorHeroesFirst(i);
             if (other != actor && other.IsAlive() && other.IsFriend(actor) && IsWithinRange(GetSquaredDistance(pos, other, is2D: true), radius.i - 1L))
                 friends.Add(other);
         }
@@ -144,7 +144,7 @@ public partial class BattleScene
     {
         for (int i = 0; i < ActorCount; i++)
         {
-            var other = GetActorInHeroFirstOrder(i);
+            var other = GetActorHeroesFirst(i);
             var offset = other.GetPosition() - actor.GetPosition();
             if (!IsLivingEnemy(other, actor.Camp) || isFace && Math.Sign(offset.x) != actor.GetFaceDirection())
                 continue;
@@ -259,7 +259,7 @@ public partial class BattleScene
                 enemys.Add(hero);
     }
 
-    private BattleActor GetActorInHeroFirstOrder(int index) => index < m_Heros.Count ? m_Heros[index] : m_Monsters[index - m_Heros.Count];
+    private BattleActor GetActorHeroesFirst(int index) => index < m_Heros.Count ? m_Heros[index] : m_Monsters[index - m_Heros.Count];
     private BattleActor GetActorInMonsterFirstOrder(int index) => index < m_Monsters.Count ? m_Monsters[index] : m_Heros[index - m_Monsters.Count];
 
     private bool CanBeAttackedFromLayer(LayerSceneTag attackTag, BattleUnit unit) =>

@@ -17,7 +17,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     private readonly Dictionary<string, ScriptVariable> pandoraUniqueParam = [];
     private readonly List<ScriptHandle> _pendingRevivalScripts = [];
 
-    private int _clearCallDepth;
+    private int _activeClearCount;
     private bool _wasLimitReached;
 
     public List<PandoraScript> GetAllPandoraScripts() => pandoraList;
@@ -141,11 +141,11 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
 
     private void ClearPandora(PandoraScript? scriptToKeep)
     {
-        _clearCallDepth++;
+        _activeClearCount++;
         for (int i = 0; i < pandoraList.Count; i++)
             if (pandoraList[i] != scriptToKeep)
                 pandoraList[i].Dispose();
-        _clearCallDepth--;
+        _activeClearCount--;
         UpdateIsAlive();
         pandoraEnergy.Clear();
     }
@@ -225,7 +225,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     private void UpdateIsAlive()
     {
         // Do not remove scripts while ClearPandora iterates over the list.
-        if (_clearCallDepth == 0)
+        if (_activeClearCount == 0)
             pandoraList.RemoveAll(static script => !script.IsAlive);
     }
 

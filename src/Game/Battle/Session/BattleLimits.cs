@@ -15,7 +15,7 @@ public static class BattleLimits
     public const int MaxPlayers = 64;
 
     /// <summary>The maximum number of buffs that the server can add at the start of a level or with a single command.</summary>
-    public const int MaxServerBuffs = 1000;
+    public const int MaxBuffsAddedByServer = 1000;
 
     /// <summary>
     /// The maximum number of monsters in a phase of a level. For each spawn point, only the largest wave counts. Summoned monsters do not count.
@@ -50,7 +50,7 @@ public static class BattleLimits
     /// commands.
     /// </summary>
     /// <param name="seats">The seats of all human players who are still in the battle.</param>
-    public static int GetSeatAllowedToSendBuffCommands(IEnumerable<int> seats) => seats.DefaultIfEmpty(-1).Min();
+    public static int GetBuffCommandSenderSeat(IEnumerable<int> seats) => seats.DefaultIfEmpty(-1).Min();
 
     // Limits for a reconnect
 
@@ -63,8 +63,8 @@ public static class BattleLimits
         var level = battle.LevelInfo;
         if (battle.PlayerList.Count > MaxPlayers)
             return $"it has more than {MaxPlayers} players";
-        if (level.BuffList.Sum(buff => Math.Max(1L, buff.Count)) > MaxServerBuffs)
-            return $"its level adds more than {MaxServerBuffs} buffs";
+        if (level.BuffList.Sum(buff => Math.Max(1L, buff.Count)) > MaxBuffsAddedByServer)
+            return $"its level adds more than {MaxBuffsAddedByServer} buffs";
         if (level.RoomInfos.Any(room => room.SceneInfo is { } scene
             && (HasTooManyMonsters(scene.NormalList) || HasTooManyMonsters(scene.BossList) || HasTooManyMonsters(scene.NpcList))))
             return $"a phase has more than {MaxSimultaneousMonsters} monsters at a time";

@@ -27,7 +27,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     private BattleEffectAttrConfig? _pendingKnockbackAttributes;
     private BattleUnit? _pendingKnockbackCaster;
 
-    private TimerDelegate? _onHitStunEnd, _onPoseFreezeEnd, _onFreezeTimerEnd;
+    private TimerDelegate? _onHitStunEnd, _onPushDelayEnd, _onFreezeTimerEnd;
     private Action? _playPvpHurtLoop;
 
     public HardType HardType { get; private set; }
@@ -155,7 +155,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         bool isPlayEnter = HardType != HardType.Normal;
         HardType = HardType.Stop;
         (_pendingKnockbackAttributes, _pendingKnockbackCaster) = (hit.EffectAttrConfig, hit.Caster);
-        ApplyHitStun(PoseFreezeTimerName, time, _onPoseFreezeEnd ??= OnPoseFreezeEnd);
+        ApplyHitStun(PoseFreezeTimerName, time, _onPushDelayEnd ??= OnPushDelayEnd);
         PlayHardAnimationSteps(isPlayEnter);
     }
 
@@ -204,7 +204,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     }
 
     // Starts the delayed knockback. The hit stun lasts until the knockback has ended.
-    private void OnPoseFreezeEnd(ReadOnlySpan<EventArg> args)
+    private void OnPushDelayEnd(ReadOnlySpan<EventArg> args)
     {
         m_HardValueTimer = null;
         SetPushData(_pendingKnockbackAttributes, _pendingKnockbackCaster);

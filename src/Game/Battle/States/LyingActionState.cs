@@ -43,7 +43,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
         m_IsAddStandupBuff = false;
         m_Status = LyingStatus.None;
         runTime = 0;
-        SetKnockedDown(true);
+        SetLying(true);
 
         if (data.IsEmpty && fromState == ACTION_STATE.Sleep)
             EnterStatus(LyingStatus.Standup);
@@ -132,7 +132,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
     protected override void OnDoExit(ACTION_STATE toState)
     {
         SetStandUpImmunity(false);
-        SetKnockedDown(false);
+        SetLying(false);
     }
 
     private void LieDown(LyingStatus status)
@@ -161,7 +161,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
         Ani.PlayAnim("action_lying", GetClipPath(m_GetupAniName));
     }
 
-    private void SetKnockedDown(bool isLying)
+    private void SetLying(bool isLying)
     {
         Owner.StateController.SetState(UNIT_S_STATE.Lying, clear: !isLying);
         SetAbilitiesEnabled(!isLying, _disabledAbilities);

@@ -141,7 +141,7 @@ public class AssetBundleManager
         m_PersistentAbs.Clear();
         IsInitSuccess = false;
         _instance = null;
-        InstalledFiles.Invalidate();
+        InstalledFiles.InvalidateVersionLists();
         GameUtil.GCCollect();
     }
 

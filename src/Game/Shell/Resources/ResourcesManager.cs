@@ -95,9 +95,9 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
         Assets.UnloadUnusedAssets();
     }
 
-    public string? LoadConfig(string name, string path, bool isRemoveAsset) => LoadText(name, path, isRemoveAsset)?.Text;
+    public string? LoadConfig(string name, string path, bool isRemoveAsset) => LoadTextAsset(name, path, isRemoveAsset)?.Text;
 
-    public byte[]? LoadBytes(string name, string path, bool isRemoveAsset) => LoadText(name, path, isRemoveAsset)?.Bytes;
+    public byte[]? LoadBytes(string name, string path, bool isRemoveAsset) => LoadTextAsset(name, path, isRemoveAsset)?.Bytes;
 
     public TextAsset? LoadTextAsset(string fullPath) => LoadByPath<TextAsset>(fullPath);
 
@@ -129,7 +129,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
         return LoadAsset<T>(name, path);
     }
 
-    private TextAsset? LoadText(string name, string path, bool isRemoveAsset)
+    private TextAsset? LoadTextAsset(string name, string path, bool isRemoveAsset)
     {
         var asset = LoadAsset<TextAsset>(name, path);
         if (isRemoveAsset && asset != null)

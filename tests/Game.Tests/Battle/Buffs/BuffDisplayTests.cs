@@ -52,7 +52,7 @@ public class BuffDisplayTests
     }
 
     [Fact]
-    public void MarkEffectEndsWithLastMark()
+    public void MarkEffectRemainsUntilLastMarkIsRemoved()
     {
         var marks = new BuffFixture().Owner.MarkControl;
         marks.AddMark(7, 1, 0);

@@ -40,7 +40,7 @@ public class ActorRevivalTests
         var arena = CreateArena();
         var hero = arena.Hero;
         arena.RunSteps(StepsUntilStable);
-        var initialState = FieldDump.DumpFields(hero);
+        var initialState = FieldDumper.DumpFields(hero);
 
         hero.FreeSkillBySlotId(TestSkillSlot, 0, null);
         arena.RunSteps(30);
@@ -71,7 +71,7 @@ public class ActorRevivalTests
         BattleMain.Instance.BattleLevel!.ServerAllMonsterBuffList.Add(BlessingBuffId);
         var monster = arena.CreateMonster(MonsterId, 20, isAiEnabled: true);
         arena.RunSteps(StepsUntilStable);
-        var initialState = FieldDump.DumpFields(monster);
+        var initialState = FieldDumper.DumpFields(monster);
 
         monster.ChangeDisplay(1001, 100_000, false);
         ApplyTemporaryEffects(monster);
@@ -87,7 +87,7 @@ public class ActorRevivalTests
 
     private static void AssertSameState(Dictionary<string, string> initialState, BattleActor actor)
     {
-        var differences = FieldDump.FindDifferences(initialState, FieldDump.DumpFields(actor));
+        var differences = FieldDumper.FindDifferences(initialState, FieldDumper.DumpFields(actor));
         differences.RemoveAll(difference => AllowedDifferences.Any(allowed => Regex.IsMatch(difference, $"^({allowed.Fields})")));
         Assert.True(differences.Count == 0, string.Join('\n', differences));
     }

@@ -122,7 +122,7 @@ public class LevelBehaviorTests
     }
 
     [Fact]
-    public void PlayerMoveActionResumesHeroStoppedByTutorial()
+    public void PlayerMoveLevelActionRestoresMovementAfterGuideMove()
     {
         var fixture = new PhaseFixture(behaviors: """
             { 'actionList': [{ 'actionType': 'GuideMove', 'intParams': [0], 'delayTime': 320 }, { 'actionType': 'PlayerMove', 'intParams': [0], 'delayTime': 640 }] }

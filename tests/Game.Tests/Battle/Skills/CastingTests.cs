@@ -6,7 +6,7 @@ public sealed class CastingTests
 {
     private const string CastTimeFields = "singTime: 640, singSkillAction: 'Wait', delSingTimeOnHurt: 320";
     private const string ChanneledSkillFields = "isGuideSkill: true, guideTime: 640, delGuideTimeOnHurt: 320";
-    private const string ChargeFields = """
+    private const string ChargedSkillFields = """
         isCharge: true, chargingSA: 'Wait', maxChargeFreeTime: 1200, chargeStages: [{ time: 300, sa: 'Weak' }, { time: 600, sa: 'Strong' }]
         """;
 
@@ -43,7 +43,7 @@ public sealed class CastingTests
     [InlineData(38, 0, "Strong")]
     public void ChargeTimeSelectsTimeline(int stepsHeld, int reduction, string expected)
     {
-        var slot = _battle.AddSkill(A, ChargeFields).CreateSlot(A);
+        var slot = _battle.AddSkill(A, ChargedSkillFields).CreateSlot(A);
         slot.GetAllSkills()[0].ReduceChargeCD(reduction);
         slot.OnPressDown();
         _battle.PressSlot(slot);
@@ -82,7 +82,7 @@ public sealed class CastingTests
     [Theory]
     [InlineData("")]
     [InlineData(CastTimeFields)]
-    [InlineData(ChargeFields)]
+    [InlineData(ChargedSkillFields)]
     [InlineData(ChanneledSkillFields)]
     public void InterruptedCastEndsOnceAndCanRestartImmediately(string skill)
     {

@@ -109,7 +109,7 @@ public sealed class TimelineTests
     [InlineData("isLoop: true", "Start1 Do1 Start1 Do1")]
     public void TimelineEndStopsOrRestartsElement(string header, string expected, bool endsInLoops = false)
     {
-        PlayTimeline(2, 2, CreateElementJson(1, 9), header)[0].EndBeforeLoopRestart = endsInLoops;
+        PlayTimeline(2, 2, CreateElementJson(1, 9), header)[0].EndsBeforeLoopRestart = endsInLoops;
         _battle.Arena.RunSteps(6);
         Assert.Equal(expected, string.Join(' ', _hookCalls));
     }
@@ -166,9 +166,9 @@ public sealed class TimelineTests
             SetData(data);
         }
 
-        public bool EndBeforeLoopRestart { get; set; }
+        public bool EndsBeforeLoopRestart { get; set; }
         public Action? OnStart { get; set; }
-        public override bool ShouldEndBeforeLoopRestart => EndBeforeLoopRestart;
+        public override bool ShouldEndBeforeLoopRestart => EndsBeforeLoopRestart;
 
         public override void StartAction(int frameIndex)
         {

@@ -52,9 +52,9 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
             if (isUnique && accepted.Exists(earlier => earlier.AttachType == grant.AttachType && earlier.BuffUid == grant.BuffUid))
                 continue;
             long stacks = Math.Max(1, grant.Count);
-            if (_buffCount + stacks > BattleLimits.MaxServerBuffs)
+            if (_buffCount + stacks > BattleLimits.MaxBuffsAddedByServer)
             {
-                GameLog.LogError($"SystemAddBuff: more than {BattleLimits.MaxServerBuffs} buffs, so all from buff {grant.BuffId} on are ignored");
+                GameLog.LogError($"SystemAddBuff: more than {BattleLimits.MaxBuffsAddedByServer} buffs, so all from buff {grant.BuffId} on are ignored");
                 return;
             }
             _buffCount += stacks;
@@ -83,7 +83,7 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
 
     private void AddUniqueBuffs(BattleLevel level, ServerBuffAttachType group, List<BattleActor> targets)
     {
-        level.GetServerBuffGrants(group)?.Clear();
+        level.GetUniqueServerBuffs(group)?.Clear();
         foreach (var grant in _uniqueBuffs)
         {
             if (grant.AttachType != (int)group)

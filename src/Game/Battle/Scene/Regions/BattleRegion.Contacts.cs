@@ -35,7 +35,7 @@ public partial class BattleRegion
             case (true, false) when IsEntryDelayed:
                 return LevelSceneRegionTriggerType.Nothing;
             case (true, false):
-                isTrigger = AddUnitAndTryTrigger(unit);
+                isTrigger = HandleUnitEntry(unit);
                 return LevelSceneRegionTriggerType.Enter;
             case (false, true):
                 isTrigger = HandleUnitExit(unit);
@@ -83,7 +83,7 @@ public partial class BattleRegion
             OnBecameEmpty();
     }
 
-    private bool AddUnitAndTryTrigger(BattleUnit unit)
+    private bool HandleUnitEntry(BattleUnit unit)
     {
         m_InnerList.Add(unit);
         if (!IsTriggeredBy(LevelSceneRegionTriggerType.Enter))
@@ -146,7 +146,7 @@ public partial class BattleRegion
 
     private BattleUnit? FindOwner() => HasMaster() ? CurScene.GetUnit<BattleUnit>(MasterId) : null;
 
-    private void ClearUnits()
+    private void ClearTrackedUnits()
     {
         m_InnerList.Clear();
         m_TriggerEntityDic.Clear();

@@ -10,7 +10,7 @@ public partial class BattleRegion
     private SceneObject? m_Model;
 
     /// <summary>Whether the model is a pooled effect that must be returned to its pool.</summary>
-    private bool _isModelPooledEffect;
+    private bool _isModelPooled;
 
     public override void UpdatePositionGraphic(float lerpValue) => _root?.Position = m_Position.vector3;
     public override void UpdateRotationGraphic() => _root?.EulerAngles = m_Rotation.vector3;
@@ -45,13 +45,13 @@ public partial class BattleRegion
 
     private void AttachModel(SceneObject? model, bool isEffect)
     {
-        (m_Model, _isModelPooledEffect) = (model, isEffect);
+        (m_Model, _isModelPooled) = (model, isEffect);
         model?.ResetParent(_root, true);
     }
 
     private void ReleaseModel()
     {
-        if (_isModelPooledEffect)
+        if (_isModelPooled)
             BattleView.Effects.Release(m_Model);
         else
             m_Model?.Destroy();

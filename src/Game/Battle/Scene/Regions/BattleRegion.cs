@@ -166,7 +166,7 @@ public partial class BattleRegion : BattleUnit
     public override void Dispose()
     {
         DisposeVisuals();
-        ClearUnits();
+        ClearTrackedUnits();
         base.Dispose();
     }
 
@@ -205,7 +205,7 @@ public partial class BattleRegion : BattleUnit
             return;
         DeactivatePermanently();
         ChangeEffect(RegionConfig.destroyChangeEffect);
-        ClearUnits();
+        ClearTrackedUnits();
         ClosePandora();
     }
 

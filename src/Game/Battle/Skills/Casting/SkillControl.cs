@@ -184,7 +184,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         _currentFrameTimeline?.Release();
         ClearTimeline();
         ClearPreInputComboSkill();
-        m_CurFreeSkill?.ReleaseFullScreenEffectReservation();
+        m_CurFreeSkill?.ReleaseScreenReservation();
         m_CurFreeSkill = null;
         CurFreeComboSkill = null;
         m_SkillCallBack.Clear();

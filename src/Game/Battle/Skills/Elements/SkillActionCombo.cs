@@ -23,7 +23,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     private BattleComboSkill? Slot => m_Actor.SkillController.CurFreeComboSkill;
     private SkillActionBaseData TimelineInfo => m_Data.Owner.baseData;
     private bool ContinuesImmediately => m_Data.comboFreeType == COMBO_FREE_TYPE.StopAction;
-    private bool IsContinuedByAi => m_Actor.AIEnable && !m_Data.isAiStopContinue;
+    private bool AiContinuesCombo => m_Actor.AIEnable && !m_Data.isAiStopContinue;
     private bool IsButtonHeld => Slot is { IsPressing: true, m_CurFreeSkill.RealSkillConfig.isKeepOnClick: true };
 
     public string? GetActionName() => m_Data.comboAction;
@@ -53,7 +53,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     {
         switch (m_Data.triggerCondition)
         {
-            case COMBO_TRIGGER_CONDITION.PressButton when IsContinuedByAi || IsButtonHeld && m_IsCheckCombo:
+            case COMBO_TRIGGER_CONDITION.PressButton when AiContinuesCombo || IsButtonHeld && m_IsCheckCombo:
             case COMBO_TRIGGER_CONDITION.LowerY when m_Actor.GetPosition().y < m_Data.intValue:
             case COMBO_TRIGGER_CONDITION.HigherY when m_Actor.GetPosition().y > m_Data.intValue:
             case COMBO_TRIGGER_CONDITION.AttackBoxNoTarget when m_IsContinueCombo:
@@ -67,7 +67,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
                     ContinueCombo();
                 break;
             case COMBO_TRIGGER_CONDITION.CounterEvent when Skill is { IsBeCountered: true, IsHaloState: true }:
-                ClearCounteredState();
+                ClearCounterState();
                 ContinueCombo();
                 break;
         }
@@ -153,10 +153,10 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     private void ClearComboAction()
     {
         m_IsCheckCombo = false;
-        ClearCounteredState();
+        ClearCounterState();
     }
 
-    private void ClearCounteredState()
+    private void ClearCounterState()
     {
         Skill?.SetBeCountered(false);
         Skill?.SetHaloState(false);
@@ -164,7 +164,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
 
     private bool ShouldContinueComboAtEnd() =>
         m_Data.triggerCondition == COMBO_TRIGGER_CONDITION.PressButton && !ContinuesImmediately
-        && (IsButtonHeld && Slot!.SlotId == m_CurSkillSlotId || IsContinuedByAi);
+        && (IsButtonHeld && Slot!.SlotId == m_CurSkillSlotId || AiContinuesCombo);
 
     private bool HasAllRequiredBuffs()
     {

@@ -86,11 +86,11 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         SA_PROP_TYPE.JumpDistance => m_Actor.CalcPositionByHeight(m_Data.propValue),
         SA_PROP_TYPE.SprintDistance => m_Actor.CalcPositionByDist(m_Data.propValue),
         SA_PROP_TYPE.ZDistance => FindSidestepDestination(),
-        SA_PROP_TYPE.LocatePos => UseCasterPositionIfZero(FindDestinationTowardsEnemy()),
-        SA_PROP_TYPE.SkillSummonLocatePos => UseCasterPositionIfZero(GetTagPosition(BattlePosTag.SUMMON, "no summon tag pos in actor: {0}")),
-        SA_PROP_TYPE.TagPos when m_Data.subType == 0 => UseCasterPositionIfZero(GetTagPosition(m_Data.tagPosTarget, "no tag pos in actor: {0}, tag: {1}")
+        SA_PROP_TYPE.LocatePos => ReplaceZeroWithCasterPosition(FindDestinationTowardsEnemy()),
+        SA_PROP_TYPE.SkillSummonLocatePos => ReplaceZeroWithCasterPosition(GetTagPosition(BattlePosTag.SUMMON, "no summon tag pos in actor: {0}")),
+        SA_PROP_TYPE.TagPos when m_Data.subType == 0 => ReplaceZeroWithCasterPosition(GetTagPosition(m_Data.tagPosTarget, "no tag pos in actor: {0}, tag: {1}")
             + m_Data.tagPosOffset),
-        SA_PROP_TYPE.TagPos when m_Data.subType == 1 => UseCasterPositionIfZero(GetPositionBeyondTaggedPosition() + m_Data.tagPosOffset),
+        SA_PROP_TYPE.TagPos when m_Data.subType == 1 => ReplaceZeroWithCasterPosition(FindDestinationBeyondTag() + m_Data.tagPosOffset),
         _ => null,
     };
 
@@ -113,7 +113,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         return m_Data.isFixDist ? from + (place - from).Normalized * m_Data.propValue : place;
     }
 
-    private FVector3 GetPositionBeyondTaggedPosition()
+    private FVector3 FindDestinationBeyondTag()
     {
         var target = GetTagPosition(m_Data.tagPosTarget, "no tag target pos in actor: {0}, tag: {1}");
         var source = GetTagPosition(m_Data.tagPosSource, "no tag source pos in actor: {0}, tag: {1}");
@@ -128,7 +128,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
     }
 
     /// <summary>Returns the given position. If it is zero, no position was found, and the caster's position is returned instead.</summary>
-    private FVector3 UseCasterPositionIfZero(FVector3 place) => place == FVector3.zero ? m_Actor.GetPosition() : place;
+    private FVector3 ReplaceZeroWithCasterPosition(FVector3 place) => place == FVector3.zero ? m_Actor.GetPosition() : place;
 
     private void StartMoveTo(FVector3 destination)
     {

@@ -15,10 +15,10 @@ public sealed class FlyTrajectory : BallisticProjectile
 
     protected override EventArg HitAngle => m_Rotation.y / HeadingUnitsPerDegree;
 
-    private TRAJECTORY_FLY_TYPE FlightType => (TRAJECTORY_FLY_TYPE)m_Data.trajectorySubType;
+    private TRAJECTORY_FLY_TYPE FlyType => (TRAJECTORY_FLY_TYPE)m_Data.trajectorySubType;
 
     /// <summary>Whether the target was selected by a battle script.</summary>
-    private bool UsesLockedTarget => FlightType == TRAJECTORY_FLY_TYPE.LocateTarget && m_Data.selectTargetType == TRAJECTORY_TARGET_TYPE.CasterLockEntityIndex;
+    private bool UsesLockedTarget => FlyType == TRAJECTORY_FLY_TYPE.LocateTarget && m_Data.selectTargetType == TRAJECTORY_TARGET_TYPE.CasterLockEntityIndex;
 
     private bool HasReachedDestination => frameMoveDis.i >= m_Position.Distance3D(m_FocusPos);
 
@@ -122,13 +122,13 @@ public sealed class FlyTrajectory : BallisticProjectile
 
     private void SearchTarget()
     {
-        if (FlightType == TRAJECTORY_FLY_TYPE.LocateTarget)
+        if (FlyType == TRAJECTORY_FLY_TYPE.LocateTarget)
         {
             var cone = BattleHelper.AngleToRadian(m_Data.HorDetectionAngle);
             m_FocusTarget = HomingUtility.FindTarget(caster, m_Data.selectTargetType, cone, m_Data.selectTargetOnlyMaster, m_Data.lockTargetIndex);
             m_IsFocus = m_FocusTarget != null;
         }
-        else if (FlightType == TRAJECTORY_FLY_TYPE.LocatePos && FindDestination() is { } point)
+        else if (FlyType == TRAJECTORY_FLY_TYPE.LocatePos && FindDestination() is { } point)
         {
             m_FocusPos = point;
             m_IsFocus = true;

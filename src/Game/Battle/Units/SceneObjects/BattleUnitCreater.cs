@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Units.SceneObjects;
 public sealed class BattleUnitCreater : BattleEntity
 {
     private readonly UnitCreaterConfig _config;
-    private readonly List<BattleUnit> _batchBuffer = [];
+    private readonly List<BattleUnit> _spawnedUnits = [];
     private float nextCreateTimeNode;
     private int batchIndex;
     private BattleActor? master;
@@ -105,14 +105,14 @@ public sealed class BattleUnitCreater : BattleEntity
             GameLog.LogError("The summoned type is not supported:" + entityType);
             return false;
         }
-        _batchBuffer.Clear();
+        _spawnedUnits.Clear();
         for (int remaining = GetBatchSize(); remaining > 0; remaining--)
         {
             if (SpawnUnit() is not { } unit)
                 return false;
-            _batchBuffer.Add(unit);
+            _spawnedUnits.Add(unit);
         }
-        foreach (var unit in _batchBuffer)
+        foreach (var unit in _spawnedUnits)
         {
             unit.SetMasterId(MasterId, MasterType);
             unit.SetLiveLink(isDeadWhenActorDead);

@@ -108,21 +108,21 @@ public sealed class AttributeListingsConfig : ConfigContainer
 
     public FFactor GetPvpDiscountValue(int mainType, int subType, AttrDiscountType disType)
     {
-        if (disType == AttrDiscountType.None || FindGameModeFactorsRow(mainType, subType) is not { } row)
+        if (disType == AttrDiscountType.None || FindFirstRow(mainType, subType) is not { } row)
             return FFactor.one;
         return new FFactor(disType == AttrDiscountType.PvpFair ? row.pvpAttrDiscount : row.pvpAttrUnfair, 1000);
     }
 
     public FFactor GetTowerClimbDiscountValue(int mainType, int subType) =>
-        FindGameModeFactorsRow(mainType, subType) is { } row ? new FFactor(row.towerClimbAttrDiscount, 1000) : FFactor.one;
+        FindFirstRow(mainType, subType) is { } row ? new FFactor(row.towerClimbAttrDiscount, 1000) : FFactor.one;
 
     public FFactor GetKingTowerClimbDiscountValue(int mainType, int subType) =>
-        FindGameModeFactorsRow(mainType, subType) is { } row ? new FFactor(row.kingTowerClimbAttrDiscount, 1000) : FFactor.one;
+        FindFirstRow(mainType, subType) is { } row ? new FFactor(row.kingTowerClimbAttrDiscount, 1000) : FFactor.one;
 
     public FFactor GetCommDiscountValue(int mainType, int subType, int idx) =>
         _levelTypeFactorsByKey.TryGetValue((new CompositeKey(mainType, subType), idx), out int discount) ? new FFactor(discount, 1000) : FFactor.one;
 
-    private AttributeListingConfig? FindGameModeFactorsRow(int mainType, int subType) =>
+    private AttributeListingConfig? FindFirstRow(int mainType, int subType) =>
         _firstRowsByKey.GetValueOrDefault(new CompositeKey(mainType, subType));
 
     private void AddRow(AttributeListingConfig row)

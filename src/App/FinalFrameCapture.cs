@@ -1,7 +1,7 @@
 namespace Frameward.App;
 
 /// <summary>Saves the last frame as a PNG file when the program exits.</summary>
-public sealed class LastFrameCapture : Component
+public sealed class FinalFrameCapture : Component
 {
     public void SaveOnQuit(string file) => StartCoroutine(CaptureOnQuit(file));
 

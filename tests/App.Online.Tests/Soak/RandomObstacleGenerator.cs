@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 namespace Frameward.App.Tests.Soak;
 
 /// <summary>Adds random obstacles to the rooms of the sample game, to find bugs that make units get stuck.</summary>
-internal static class RandomObstacles
+internal static class RandomObstacleGenerator
 {
     private const string SceneFolder = "Config/LevelScene/";
     private const float CellSize = 0.5f;

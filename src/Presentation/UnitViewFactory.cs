@@ -6,7 +6,7 @@ using Frameward.Game.Battle.View.Huds;
 namespace Frameward.Presentation;
 
 /// <summary>Creates the models and HUD elements of units on behalf of the simulation.</summary>
-public sealed class UnitViews(BattleUIOrnament ornament, IBattleDebugViews? debugViews = null) : IUnitViews
+public sealed class UnitViewFactory(BattleUIOrnament ornament, IBattleDebugViews? debugViews = null) : IUnitViews
 {
     public void ShowDebugAttributes(BattleHero hero) => debugViews?.ShowDebugAttributes(hero);
 

@@ -8,7 +8,7 @@ namespace Frameward.Game.Tests.Support;
 /// Dumps all fields of a unit and of the objects that it owns. Each entry maps the path of a field to its value as text. Compare two dumps to find out what has
 /// changed.
 /// </summary>
-public static partial class FieldDump
+public static partial class FieldDumper
 {
     private const BindingFlags DeclaredFieldFlags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 

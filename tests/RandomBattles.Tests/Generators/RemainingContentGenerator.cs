@@ -5,7 +5,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>
 /// Fills all remaining empty tables. Also gives the players random items, equipment and progress, and makes them use items during the battle.
 /// </summary>
-public sealed class RemainingTableGenerator : IBattleGenerator
+public sealed class RemainingContentGenerator : IBattleGenerator
 {
     public string RandomSequenceName => "Riches";
 
@@ -19,7 +19,7 @@ public sealed class RemainingTableGenerator : IBattleGenerator
     ];
 
     // Tables whose rows normally leave most fields empty. The generator fills only a few fields in each row.
-    private static readonly Type[] PartiallyFilledTables =
+    private static readonly Type[] SparseTables =
         [typeof(UnitAttrConfig), typeof(BattleEffectConfig), typeof(MonsterConfig), typeof(SummonConfig)];
 
     // Fields that identify the player or are set by other generators
@@ -62,7 +62,7 @@ public sealed class RemainingTableGenerator : IBattleGenerator
         int number = random.NextSeed();
         foreach (var table in empty.Select(table => table.Row).Append(typeof(EquipConfig)))
             FillTable(table, 100);
-        foreach (var table in PartiallyFilledTables)
+        foreach (var table in SparseTables)
             FillTable(table, 15);
         content.Global.commFoundation2s = Array.ConvertAll([1, 2], type => new BattleGlobalConfig.CommFoundation2
         {

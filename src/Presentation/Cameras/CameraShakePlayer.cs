@@ -5,7 +5,7 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Presentation.Cameras;
 
 /// <summary>Plays the camera shake with the highest priority. A new shake replaces an existing one with the same priority.</summary>
-internal sealed class CameraShakes
+internal sealed class CameraShakePlayer
 {
     private sealed class Shake(BattleCameraShakeData data, float length)
     {

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Frameward.Engine;
 
 /// <summary>The enabled cameras, models, effects, lights and canvases that the renderer uses. Game logic must not use these lists.</summary>
-public static class RenderList
+public static class RenderRegistry
 {
     private static readonly List<Camera> _cameras = [];
     private static readonly List<ModelInstance> _models = [];
