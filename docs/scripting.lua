@@ -295,7 +295,7 @@ function AnimationStateSetOverride:GetOverrides(results) end
 ---Plays the animation states of a model. `ModelInstance` computes the poses.
 ---@class Animator: Component
 ---@overload fun(): Animator
----@field Culling AnimatorCulling
+---@field Culling AnimatorCullingMode
 ---@field [any] number
 ---@field Speed number
 ---@field State string
@@ -312,8 +312,8 @@ function Animator:CopyFrom(source) end
 function Animator:CrossFade(state, seconds) end
 
 ---Defines which updates an animator skips while its model is not visible.
----@enum AnimatorCulling
-AnimatorCulling = {
+---@enum AnimatorCullingMode
+AnimatorCullingMode = {
   None = 0,
   Pose = 1,
   ---The pose and the playback time.
@@ -362,7 +362,7 @@ function Asset:Unload() end
 ---@overload fun(): AssetBundleManager
 ---@field Instance AssetBundleManager
 ---@field IsInitSuccess boolean
----@field IsReleasePackage boolean Whether the game runs from a release package with asset bundles. In a source checkout, assets are individual files.
+---@field IsRunningFromReleasePackage boolean Whether the game runs from a release package with asset bundles. In a source checkout, assets are individual files.
 ---@field ManifestFileName string The file name of the bundle manifest.
 AssetBundleManager = {}
 
@@ -569,12 +569,12 @@ function AudioManager:StopMusic() end
 ---@field Group MixerGroup? The mixer group that the sounds belong to, or nil for none.
 ---@field IsPlaying boolean Whether `Sound` is playing or paused. Sounds started with `PlayOneShot` are ignored.
 ---@field Loop boolean
----@field MaxDistance number The distance at which sounds become silent if `Spatialization` is 1.
+---@field MaxDistance number The distance at which sounds become silent if `SpatialBlend` is 1.
 ---@field MinDistance number The distance within which sounds play at full volume.
 ---@field Pitch number
 ---@field PlayOnEnable boolean
 ---@field Sound Sound? The sound played by `Play`.
----@field Spatialization number How much the position affects the sound. 0 plays it equally loud everywhere, and 1 applies full panning and distance attenuation.
+---@field SpatialBlend number How much the position affects the sound. 0 plays it equally loud everywhere, and 1 applies full panning and distance attenuation.
 ---@field Volume number
 AudioSource = {}
 
@@ -4583,7 +4583,7 @@ function Label:GetLinkAt(screen) end
 ---@field IsHeadless boolean
 ---@field OpenEditor boolean Whether to open the battle editor.
 ---@field RepairRestartCount integer How many times the game has restarted to repair its files.
----@field UpdateServerUrl string The URL of the resource server without a trailing slash. It is empty if no server is configured or if the game runs from source files.
+---@field ResourceServerUrl string The URL of the resource server without a trailing slash. It is empty if no server is configured or if the game runs from source files.
 LaunchOptions = {}
 
 ---Prints the battle result, followed by the final checksum if checksums are enabled.
@@ -7266,7 +7266,7 @@ Polygon = {}
 ---@param source Component
 function Polygon:CopyFrom(source) end
 
----Applies the most recently enabled post-processing volume. Only has an effect on the main camera's object.
+---Applies the most recently enabled post-processing volume. Has no effect unless it is attached to the main camera.
 ---@class PostProcessing: Component
 ---@overload fun(): PostProcessing
 ---@field VolumeMask integer A bit mask of the layers whose post-processing volumes apply.
@@ -8266,8 +8266,8 @@ function System.Version.TryParse(...) end
 
 ---Provides information about the machine.
 ---@class SystemInfo
----@field DeviceId string A random id that identifies this installation.
 ---@field GraphicsCardName string The name of the graphics card. Set by the window.
+---@field InstallationId string A random id that identifies this installation.
 ---@field MemoryMb integer
 ---@field Model string
 ---@field ProcessorCount integer

@@ -64,7 +64,7 @@ public sealed class CommandLineOptions
     public bool WaitForVerification { get; private set; }
 
     /// <summary>The URL of the resource server. If null, the address from the configuration is used.</summary>
-    public string? UpdateServerUrl { get; private set; }
+    public string? ResourceServerUrl { get; private set; }
 
     public const string HelpText = """
         --battle NAME[:HERO]  skip the title and start this battle setup
@@ -152,7 +152,7 @@ public sealed class CommandLineOptions
                     options.WaitForVerification = true;
                     break;
                 case "--update":
-                    options.UpdateServerUrl = Uri.TryCreate(ReadValue(), UriKind.Absolute, out Uri? server) && server.Scheme is "http" or "https"
+                    options.ResourceServerUrl = Uri.TryCreate(ReadValue(), UriKind.Absolute, out Uri? server) && server.Scheme is "http" or "https"
                         ? server.AbsoluteUri : throw new FormatException("--update requires a web address, for example http://localhost:8000.");
                     break;
                 case "--log":

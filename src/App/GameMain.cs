@@ -104,7 +104,7 @@ public sealed partial class GameMain : ApplicationHost
 
     private void InitPackageRes()
     {
-        if (!AssetBundleManager.IsReleasePackage)
+        if (!AssetBundleManager.IsRunningFromReleasePackage)
         {
             StartGameMain();
             return;

@@ -13,14 +13,14 @@ public sealed class LaunchOptions
 
     internal LaunchOptions(CommandLineOptions options)
     {
-        (Battle, AutoFight, IsHeadless, _updateServerUrlOverride) = (options.BattleToStart, options.AutoFight, options.IsHeadless, options.UpdateServerUrl);
+        (Battle, AutoFight, IsHeadless, _updateServerUrlOverride) = (options.BattleToStart, options.AutoFight, options.IsHeadless, options.ResourceServerUrl);
         OpenEditor = options.OpenEditor;
     }
 
     /// <summary>
     /// The URL of the resource server without a trailing slash. It is empty if no server is configured or if the game runs from source files.
     /// </summary>
-    public string UpdateServerUrl => AssetBundleManager.IsReleasePackage
+    public string ResourceServerUrl => AssetBundleManager.IsRunningFromReleasePackage
         ? (_updateServerUrlOverride ?? GameChannelConfig.Load()?.channelConfigUrl ?? "").TrimEnd('/') : "";
 
     /// <summary>The battle to start immediately, or null to show the title screen.</summary>

@@ -26,7 +26,7 @@ public static class Startup
         }
         AddDiagnosticComponents(options);
         // Enable asset bundles here if only a single scene is shown, because GameMain does not run in that case.
-        GameUtil.ASSETBUNDLE_LOAD = options.SceneName != null && AssetBundleManager.IsReleasePackage;
+        GameUtil.ASSETBUNDLE_LOAD = options.SceneName != null && AssetBundleManager.IsRunningFromReleasePackage;
         // Enable debug logging if the content source files are available, to report missing table rows.
         GameLog.IsDebugLogEnable = GameDebug.IsLogEnabledByDefault = ContentPackage.AreContentSourcesAvailable(options.ContentPath);
         BattlePresentation.Install(new BattleDebugViews());
@@ -50,7 +50,7 @@ public static class Startup
     /// Returns whether the battle specified on the command line is valid. Release packages skip this check, because an update may add the battle.
     /// </summary>
     public static bool IsBattleOptionValid(CommandLineOptions options) =>
-        options.BattleToStart is not { } token || AssetBundleManager.IsReleasePackage || LaunchOptions.ValidateBattleSetup(token);
+        options.BattleToStart is not { } token || AssetBundleManager.IsRunningFromReleasePackage || LaunchOptions.ValidateBattleSetup(token);
 
     /// <summary>Shows a scene without running any scripts.</summary>
     private static void ShowSceneAfterBoot(string name)

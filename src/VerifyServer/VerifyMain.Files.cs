@@ -77,7 +77,7 @@ public sealed partial class VerifyMain
     }
 
     /// <summary>Runs the job a second time if the first run detected cheating. Returns whether the second run has started.</summary>
-    private bool TryRerunToConfirmCheat()
+    private bool TryRerunToConfirmCheating()
     {
         string sample = $"{GetLocalSampleFolder()}/{BattleUid}";
         try

@@ -102,7 +102,7 @@ public sealed partial class VerifyMain
         ContainsDifferent = result.ResultInfos.Any(one => one.Result == (int)VerifyResultType.MemoryCheat);
         Log.Info($"verify battle, send result, cost time: {(float)ElapsedJobTime.TotalSeconds}s battleUid: {result.BattleUid}");
         Log.Info($"battle {result.BattleUid}: {FormatResults(result)}");
-        if (IsLocalMode || TryRerunToConfirmCheat() || Config.isStopSendResult)
+        if (IsLocalMode || TryRerunToConfirmCheating() || Config.isStopSendResult)
             return;
         Log.Info("send verify result to reply server");
         NetLogicVerify.Instance.SendVerifyResult(result);

@@ -7,7 +7,7 @@ public sealed class DisconnectTests
 {
     private const int GameQuitTimeoutSeconds = 30;
 
-    private static readonly CSMsgId[] MessageIdsToDisconnectOn =
+    private static readonly CSMsgId[] DisconnectTriggerIds =
     [
         CSMsgId.CsEnterBattle, CSMsgId.ScEnterBattle, CSMsgId.CsEnterLevel, CSMsgId.ScEnterLevel, CSMsgId.CsLoadingLevel, CSMsgId.ScLoadingLevel,
         CSMsgId.CsEndLoading, CSMsgId.ScEndLoading, CSMsgId.CsReconnectBattle, CSMsgId.ScReconnectBattle, CSMsgId.CsFinishBattle, CSMsgId.ScFinishBattle,
@@ -25,7 +25,7 @@ public sealed class DisconnectTests
         using var session = new TestSession();
         var games = LaunchGames(session, setup, players, isDelivered);
         foreach (var game in games)
-            game.Network.DisconnectTriggerIds.UnionWith(MessageIdsToDisconnectOn);
+            game.Network.DisconnectTriggerIds.UnionWith(DisconnectTriggerIds);
         session.RunUntil(() =>
         {
             foreach (var game in games)

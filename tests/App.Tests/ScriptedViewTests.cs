@@ -120,7 +120,7 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void QueuedDialoguesAndTipsAreShownOneAfterAnother()
+    public void DialoguesAreQueuedAndTipsAreStacked()
     {
         StartGame("--battle", "Causeway");
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
@@ -180,7 +180,7 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void DefeatedHeroInTrainingShowsOneHp()
+    public void HeroShowsOneHpAfterLethalDamageInTraining()
     {
         StartGame("--battle", "Training");
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);

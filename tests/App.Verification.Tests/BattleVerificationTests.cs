@@ -26,7 +26,7 @@ public sealed class BattleVerificationTests
     }
 
     [Fact]
-    public void BattleWithPauseItemUseAndRevivalPassesVerification()
+    public void BattleWithItemUseRevivalAndPausePassesVerification()
     {
         using var session = new TestSession();
         Client player = session.StartFullGameAndWaitForBattle("Causeway");

@@ -22,7 +22,7 @@ public class FMathTests
     }
 
     [Fact]
-    public void HugeFloatsAreClampedAndNanThrows()
+    public void HugeFloatsAreClampedAndNonFiniteFloatsThrow()
     {
         Assert.Equal(long.MaxValue, FMath.Float2Long(1e20, 1));
         Assert.Equal(-long.MaxValue, FMath.Float2Long(-1e20, 1));

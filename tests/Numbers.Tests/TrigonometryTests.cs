@@ -42,7 +42,7 @@ public class TrigonometryTests
     [InlineData(3, 4, 6422)]
     [InlineData(1, 2, 4668)]
     [InlineData(0, int.MinValue, 31416)]
-    public void Atan2ReturnsTableValues(int y, int x, int angle) => Assert.Equal($"{angle}:10000", FMath.atan2(y, x).ToString());
+    public void Atan2ReturnsLookupTableValues(int y, int x, int angle) => Assert.Equal($"{angle}:10000", FMath.atan2(y, x).ToString());
 
     /// <summary>
     /// The results of math functions can differ slightly between machines. The rounded table values are identical on all machines only if no result is close to

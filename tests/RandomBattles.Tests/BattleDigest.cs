@@ -18,7 +18,7 @@ public sealed class BattleDigest
     public void Add(BattleScene scene)
     {
         if (++_steps % StepsPerSnapshot == 0)
-            _hash.AppendData(BattleTrace.AddRngStateAndIdCounters(scene.TakeSnapshot((uint)_steps)));
+            _hash.AppendData(BattleTrace.AppendRngStateAndIdCounters(scene.TakeSnapshot((uint)_steps)));
         if (_steps % StepsPerHash == 0)
             AppendHash();
     }

@@ -28,7 +28,7 @@ public sealed class SoakTests
     }
 
     [Fact]
-    public void LocalPlayerCommandsAreNotRepeatedEveryStep()
+    public void LocalPlayerDoesNotSendCommandsEveryStep()
     {
         for (int number = 0; number < 50; number++)
         {

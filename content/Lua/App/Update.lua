@@ -9,7 +9,7 @@ local REASONS = {
   [Error.FileMD5InValid] = "Update_Damaged", [Error.NetError] = "Update_BrokenOff",
 }
 
-local address = GameMain.Instance.LaunchOptions.UpdateServerUrl
+local address = GameMain.Instance.LaunchOptions.ResourceServerUrl
 local updater -- the updater component of the current attempt
 local unzipProgress = 0
 local confirmedVersion = "" -- the installed version, after the server has confirmed it

@@ -25,8 +25,8 @@ public partial class BattleEditorView
     /// <summary>Whether editor battles are recorded. Changes take effect in the next battle.</summary>
     public static bool IsRecord
     {
-        get => EditorBattle.IsAlwaysRecorded;
-        set => EditorBattle.IsAlwaysRecorded = value;
+        get => EditorBattle.AlwaysRecord;
+        set => EditorBattle.AlwaysRecord = value;
     }
 
     private void BindToolbar()
@@ -112,7 +112,7 @@ public partial class BattleEditorView
         if (Input.IsKeyPressed(Key.F3))
             ToggleDebugComponent<HitBoxOverlay>(ref _hitBoxOverlay);
         if (Input.IsKeyPressed(Key.F4))
-            ToggleMovementPath();
+            ToggleMovementTrail();
         if (Input.IsKeyPressed(Key.F5))
             ToggleCameraDebugView();
         if (Input.IsKeyPressed(Key.F6))
@@ -128,7 +128,7 @@ public partial class BattleEditorView
             holder.ToggleActive();
     }
 
-    private static void ToggleMovementPath()
+    private static void ToggleMovementTrail()
     {
         if (Hero?.Avatar.m_RootTransform is not { } model)
             return;

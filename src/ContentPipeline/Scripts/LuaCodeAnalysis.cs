@@ -39,7 +39,7 @@ internal sealed class LuaCodeAnalysis
 
     public IEnumerable<string> StringLiterals => Enumerable.Range(0, _tokens.Count).Where(_tokens.IsString).Select(_tokens.GetText);
 
-    public IEnumerable<int> GetLinesWithToken(string token) => Enumerable.Range(0, _tokens.Count).Where(i => _tokens[i] == token).Select(_tokens.GetLine);
+    public IEnumerable<int> GetLinesWithToken(string token) => Enumerable.Range(0, _tokens.Count).Where(i => _tokens[i] == token).Select(_tokens.GetLineNumber);
 
     /// <summary>
     /// Reads the declaration or assignment that starts at the given token, if there is one. Returns the index of the last token that was read.
@@ -107,13 +107,13 @@ internal sealed class LuaCodeAnalysis
     {
         bool isInTable = _tokens[_tokens.GetEnclosingOpenerIndex(i)] == "{";
         if (isInTable && _tokens[i] == "=" && _tokens.IsIdentifier(i - 1))
-            TableKeys.Add(new TableKey(_tokens.GetLine(i), _tokens[i - 1], _tokens.GetEnclosingOpenerIndex(i)));
+            TableKeys.Add(new TableKey(_tokens.GetLineNumber(i), _tokens[i - 1], _tokens.GetEnclosingOpenerIndex(i)));
         else if (isInTable && _tokens[i] == "=" && _tokens[i - 3] == "[" && (_tokens.IsString(i - 2) || _tokens.IsNumber(i - 2)))
-            TableKeys.Add(new TableKey(_tokens.GetLine(i), _tokens.GetText(i - 2), _tokens.GetEnclosingOpenerIndex(i)));
+            TableKeys.Add(new TableKey(_tokens.GetLineNumber(i), _tokens.GetText(i - 2), _tokens.GetEnclosingOpenerIndex(i)));
         else if (IsVariable(i) && _tokens[i - 1] != "function" && !(isInTable && _tokens[i + 1] == "="))
         {
             int next = ReadMemberPath(i, out string[] path);
-            Usages.Add(new VariableUsage(_tokens.GetLine(next - 1), path, !IsLocal(i), _tokens[next - 2] == ":", ReadArguments(next)));
+            Usages.Add(new VariableUsage(_tokens.GetLineNumber(next - 1), path, !IsLocal(i), _tokens[next - 2] == ":", ReadArguments(next)));
         }
     }
 
@@ -130,7 +130,7 @@ internal sealed class LuaCodeAnalysis
     private Argument[]? ReadArguments(int open)
     {
         if (_tokens.IsString(open) || _tokens[open] == "{")
-            return [new Argument(_tokens.GetLine(open), GetConstantValue(open), false)];
+            return [new Argument(_tokens.GetLineNumber(open), GetConstantValue(open), false)];
         if (_tokens[open] != "(")
             return null;
         var arguments = new List<Argument>();
@@ -139,7 +139,7 @@ internal sealed class LuaCodeAnalysis
             if (i > first && _tokens.GetEnclosingOpenerIndex(i) == open && (_tokens[i] == "," || i == end))
             {
                 bool isCall = _tokens[i - 1] == ")" || i - first > 1 && (_tokens[i - 1] == "}" || _tokens.IsString(i - 1));
-                arguments.Add(new Argument(_tokens.GetLine(first), i - first == 1 ? GetConstantValue(first) : null, isCall || _tokens[i - 1] == "..."));
+                arguments.Add(new Argument(_tokens.GetLineNumber(first), i - first == 1 ? GetConstantValue(first) : null, isCall || _tokens[i - 1] == "..."));
                 first = i + 1;
             }
         return [.. arguments];

@@ -36,7 +36,7 @@ internal sealed partial class LuaTokenList
 
     public string this[int i] => i >= 0 && i < Count ? _tokens[i].Text : "";
 
-    public int GetLine(int i) => _tokens[i].Line;
+    public int GetLineNumber(int i) => _tokens[i].Line;
 
     /// <summary>Returns the index of the token that opens the innermost brackets or block around the given token, or -1 if there are none.</summary>
     public int GetEnclosingOpenerIndex(int i) => _enclosingOpenerIndices[i];

@@ -49,7 +49,7 @@ internal sealed class GameWindow : IWindow
         PreloadAssets(isHidden);
 
         Raylib.BeginDrawing();
-        Raylib.ClearBackground(Colors.FromEngineColor(World.Environment.SkyColor));
+        Raylib.ClearBackground(ColorHelper.FromEngineColor(World.Environment.SkyColor));
         Camera? main = World.MainCamera;
         foreach (Camera camera in RenderRegistry.Cameras)
             if (!isHidden && camera.Object.Get<Canvas>() == null)
@@ -147,7 +147,7 @@ internal sealed class GameWindow : IWindow
         if (_postProcessor.NeedsRenderTarget(camera))
         {
             _postProcessor.Begin(width, height);
-            Raylib.ClearBackground(Colors.FromEngineColor(World.Environment.SkyColor));
+            Raylib.ClearBackground(ColorHelper.FromEngineColor(World.Environment.SkyColor));
             DrawWorld(viewpoint, width * _postProcessor.SupersamplingFactor, height * _postProcessor.SupersamplingFactor);
             _postProcessor.End(camera, width, height);
         }

@@ -68,7 +68,7 @@ internal sealed class MeshBuilder(DetailLevel detail)
                 {
                     indicesByVertex[key] = index = (ushort)_vertices.Count;
                     outline = outline.Length() > 1e-9f ? Vector3.Normalize(outline) : normal;
-                    Color color = Colors.Lerp(material.Color, material.EndColor, shapeMesh.FractionsAlongShape[corner]);
+                    Color color = ColorHelper.Lerp(material.Color, material.EndColor, shapeMesh.FractionsAlongShape[corner]);
                     var (boneJoint, offset) = (joint, Vector3.Zero);
                     foreach (TubeSection bend in bends)
                         if (shapeMesh.FractionsAlongShape[corner] >= bend.StartFraction)

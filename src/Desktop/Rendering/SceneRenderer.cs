@@ -24,7 +24,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private const float MinOccluderHeight = 2.4f;
 
     private readonly record struct DrawItem(ModelMeshSet MeshSet, Mesh[] Meshes, int FirstJointMatrixRow, int JointCount, bool IsMirrored, bool IsMoving,
-        ModelColorEffects Colors,
+        ModelColorEffects ColorHelper,
         float Depth, bool IsOccluder, Vector4 Silhouette);
 
     /// <summary>The lighting for portraits and for models in the UI.</summary>
@@ -103,12 +103,12 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
                 DrawSilhouettes();
             isOccluder = d.IsOccluder;
             foreach (Mesh mesh in d.Meshes)
-                _toonShader.DrawLitMesh(mesh, GetJointMatrixRows(d), d.IsMirrored, d.Colors);
+                _toonShader.DrawLitMesh(mesh, GetJointMatrixRows(d), d.IsMirrored, d.ColorHelper);
         }
         foreach (ref readonly DrawItem d in GetDrawItems())
             if (d.IsMoving)
                 foreach (Mesh mesh in d.Meshes)
-                    _toonShader.DrawOutline(mesh, GetJointMatrixRows(d), d.IsMirrored, d.Colors);
+                    _toonShader.DrawOutline(mesh, GetJointMatrixRows(d), d.IsMirrored, d.ColorHelper);
         _toonShader.End();
         if (_floor != null)
             _floorRenderer.Draw(_floor, _lighting, _dynamicLight, _dynamicShadows, _staticShadows);
@@ -200,7 +200,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         }
         _dynamicShadows.Begin(_toonShader, new Vector4(viewpoint.Position.X, center, DynamicShadowAreaHalfWidth, half), slant);
         foreach (ref readonly DrawItem d in GetDrawItems())
-            if (d.IsMoving && d.Colors.Fade < 0.5f)
+            if (d.IsMoving && d.ColorHelper.Fade < 0.5f)
                 foreach (Mesh mesh in d.MeshSet.LowDetail)
                     _toonShader.DrawShadow(mesh, GetJointMatrixRows(d));
         ShadowMask.End(_toonShader);
@@ -242,7 +242,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
             return;
         Rlgl.SetTexture(Rlgl.GetTextureIdDefault());
         foreach (DebugLine line in RenderRegistry.DebugLines)
-            Raylib.DrawLine3D(CoordinateSystems.ToRenderSpace(line.From), CoordinateSystems.ToRenderSpace(line.To), Colors.FromEngineColor(line.Color));
+            Raylib.DrawLine3D(CoordinateSystems.ToRenderSpace(line.From), CoordinateSystems.ToRenderSpace(line.To), ColorHelper.FromEngineColor(line.Color));
         Rlgl.SetLineWidth(2);
         Rlgl.DrawRenderBatchActive();
         Rlgl.SetLineWidth(1);

@@ -2,7 +2,7 @@ namespace Frameward.Engine;
 
 /// <summary>Defines which updates an animator skips while its model is not visible.</summary>
 [ScriptAccessible]
-public enum AnimatorCulling
+public enum AnimatorCullingMode
 {
     None,
     Pose,
@@ -43,7 +43,7 @@ public sealed class Animator : Component, IClipPlayer
 
     public float Speed { get; set; } = 1;
 
-    public AnimatorCulling Culling { get; set; }
+    public AnimatorCullingMode Culling { get; set; }
 
     /// <summary>A parameter of the animator, or 0 if it is not set. "SingSpeed" scales the playback speed of all states.</summary>
     public float this[string parameter]
@@ -86,7 +86,7 @@ public sealed class Animator : Component, IClipPlayer
 
     internal void Advance(float seconds)
     {
-        if (Culling == AnimatorCulling.All && Object.Get<ModelInstance>() is not { WasDrawnRecently: true })
+        if (Culling == AnimatorCullingMode.All && Object.Get<ModelInstance>() is not { WasDrawnRecently: true })
             return;
         _fadeElapsed += seconds;
         StateTime += seconds * Speed * _parameters.GetValueOrDefault("SingSpeed", 1);

@@ -157,10 +157,10 @@ internal sealed class Voice(AudioSource source, Sound sound, bool loop)
     {
         _positionStep = (double)sound.SampleRate / AudioRenderer.SampleRate * Math.Clamp(source.Pitch, MinPitch, MaxPitch);
         float gain = MathF.Max(0, source.Volume) * (source.Group?.EffectiveGain ?? 1), pan = 0;
-        if (source.Spatialization > 0 && AudioListener.Current is { } listener && source.IsAlive)
+        if (source.SpatialBlend > 0 && AudioListener.Current is { } listener && source.IsAlive)
         {
             Vec3 offset = source.Object.WorldPosition - listener.Object.WorldPosition;
-            float distance = offset.Length, spatialization = MathF.Min(source.Spatialization, 1);
+            float distance = offset.Length, spatialization = MathF.Min(source.SpatialBlend, 1);
             float proximity = 1 - Math.Clamp((distance - source.MinDistance) / MathF.Max(source.MaxDistance - source.MinDistance, 0.001f), 0, 1);
             gain *= 1 + (proximity - 1) * spatialization;
             // Reduce panning within the minimum distance, so that nearby sounds do not jump from one side to the other.

@@ -18,12 +18,12 @@ public sealed class AudioSource : Component
     public bool PlayOnEnable { get; set; }
 
     /// <summary>How much the position affects the sound. 0 plays it equally loud everywhere, and 1 applies full panning and distance attenuation.</summary>
-    public float Spatialization { get; set; }
+    public float SpatialBlend { get; set; }
 
     /// <summary>The distance within which sounds play at full volume.</summary>
     public float MinDistance { get; set; } = 1;
 
-    /// <summary>The distance at which sounds become silent if <see cref="Spatialization"/> is 1.</summary>
+    /// <summary>The distance at which sounds become silent if <see cref="SpatialBlend"/> is 1.</summary>
     public float MaxDistance { get; set; } = 50;
 
     /// <summary>Whether <see cref="Sound"/> is playing or paused. Sounds started with <see cref="PlayOneShot"/> are ignored.</summary>
@@ -52,8 +52,8 @@ public sealed class AudioSource : Component
     public override void CopyFrom(Component source)
     {
         var s = (AudioSource)source;
-        (Sound, Group, Volume, Pitch, Loop, PlayOnEnable, Spatialization, MinDistance, MaxDistance) = (s.Sound, s.Group, s.Volume, s.Pitch,
-            s.Loop, s.PlayOnEnable, s.Spatialization, s.MinDistance, s.MaxDistance);
+        (Sound, Group, Volume, Pitch, Loop, PlayOnEnable, SpatialBlend, MinDistance, MaxDistance) = (s.Sound, s.Group, s.Volume, s.Pitch,
+            s.Loop, s.PlayOnEnable, s.SpatialBlend, s.MinDistance, s.MaxDistance);
     }
 
     protected override void OnEnable()

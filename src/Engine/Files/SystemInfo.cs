@@ -17,7 +17,7 @@ public sealed class SystemInfo
     }
 
     /// <summary>A random id that identifies this installation.</summary>
-    public string DeviceId => _deviceId ??= LoadOrCreateDeviceId();
+    public string InstallationId => _deviceId ??= LoadOrCreateDeviceId();
 
     public string Model { get; } = RuntimeInformation.OSDescription;
 

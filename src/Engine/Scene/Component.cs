@@ -9,7 +9,7 @@ public abstract class Component
     private static long _createdCount;
 
     private bool _enabled = true, _isInitialized, _isStarted, _isDestroying;
-    private FailureCounter _failures;
+    private FailureCounter _failureCounter;
 
     /// <summary>The object that the component belongs to. It never changes.</summary>
     public SceneObject Object { get; private set; } = null!;
@@ -199,9 +199,9 @@ public abstract class Component
         catch (Exception error)
         {
             Log.Exception(error, $"{this}, {e}");
-            if (_failures.Add() < FailureCounter.MaxFailedFrames)
+            if (_failureCounter.Add() < FailureCounter.MaxFailedFrames)
                 return;
-            _failures = default;
+            _failureCounter = default;
             InvokeSafely(static c => c.OnRepeatedFailure(), nameof(OnRepeatedFailure));
         }
     }

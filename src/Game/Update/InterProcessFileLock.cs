@@ -31,7 +31,7 @@ internal sealed class InterProcessFileLock(string name)
         return true;
     }
 
-    public IEnumerator<Wait> WaitAndAcquire()
+    public IEnumerator<Wait> Acquire()
     {
         while (!TryAcquire())
             yield return Wait.RealSeconds(RetryIntervalSeconds);

@@ -103,7 +103,7 @@ public partial class ResourcesUpdater
             {
                 byte[] bytes = await ReadOrDownloadFile(url, list[i], token);
                 if (CheckDataValid(list[i], bytes))
-                    await StoreFile(list[i], bytes, token);
+                    await SaveFile(list[i], bytes, token);
                 else
                     FailDownload();
                 lock (m_lockObject)

@@ -108,7 +108,7 @@ public partial class ResourcesUpdater
                 FailDownload();
                 return;
             }
-            await StoreFile(entry, bytes, token);
+            await SaveFile(entry, bytes, token);
             lock (m_lockObject)
                 m_UpdatedSize += entry.Size;
         }
@@ -148,7 +148,7 @@ public partial class ResourcesUpdater
         return content.ToArray();
     }
 
-    private async Task StoreFile(VersionAssetData entry, byte[] bytes, CancellationToken token)
+    private async Task SaveFile(VersionAssetData entry, byte[] bytes, CancellationToken token)
     {
         await m_fileWriteSemaphore.WaitAsync(token);
         try

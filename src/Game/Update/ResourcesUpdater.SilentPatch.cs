@@ -185,7 +185,7 @@ public partial class ResourcesUpdater
     /// <summary>Waits for the patch lock. Then continues the silent patch, unless another process has already completed it.</summary>
     private IEnumerator<Wait> AcquirePatchLockAndContinue()
     {
-        yield return Wait.For(_patchLock.WaitAndAcquire());
+        yield return Wait.For(_patchLock.Acquire());
         if (_newestUpdater != this)
             yield break;
         SyncParseLocalRVL();

@@ -144,7 +144,7 @@ public partial class ResourcesUpdater : Component
         if (!_updateLock.TryAcquire())
         {
             Log.Info("Waiting for another process that is updating the same files.");
-            yield return Wait.For(_updateLock.WaitAndAcquire());
+            yield return Wait.For(_updateLock.Acquire());
             InstalledFiles.PreloadVersionLists();
         }
         _hasUpdateLock = true;
@@ -273,11 +273,11 @@ public partial class ResourcesUpdater : Component
             Directory.Delete(dir, recursive: true);
     });
 
-    private void Delete(Action deletion) => TryFileOperation(deletion, ErrorState.DeleteFileError);
+    private void Delete(Action deletion) => TryRunFileOperation(deletion, ErrorState.DeleteFileError);
 
-    private bool TryWrite(Action write) => TryFileOperation(write, ErrorState.WriteFileError);
+    private bool TryWrite(Action write) => TryRunFileOperation(write, ErrorState.WriteFileError);
 
-    private bool TryFileOperation(Action operation, ErrorState failure)
+    private bool TryRunFileOperation(Action operation, ErrorState failure)
     {
         try
         {

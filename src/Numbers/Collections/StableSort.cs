@@ -6,19 +6,19 @@ namespace Frameward.Numbers;
 /// <summary>A stable sort for the battle logic. With List.Sort, the order of equal elements could differ between .NET versions.</summary>
 public static class StableSort
 {
-    private const int InsertionSortLength = 16;
+    private const int InsertionSortRunLength = 16;
 
     public static void Sort<T>(List<T> list, Comparison<T> compare) => Sort(CollectionsMarshal.AsSpan(list), compare);
 
     public static void Sort<T>(Span<T> items, Comparison<T> compare)
     {
-        for (int start = 0; start < items.Length; start += InsertionSortLength)
-            InsertionSort(items.Slice(start, Math.Min(InsertionSortLength, items.Length - start)), compare);
-        if (items.Length <= InsertionSortLength)
+        for (int start = 0; start < items.Length; start += InsertionSortRunLength)
+            InsertionSort(items.Slice(start, Math.Min(InsertionSortRunLength, items.Length - start)), compare);
+        if (items.Length <= InsertionSortRunLength)
             return;
 
         T[] buffer = ArrayPool<T>.Shared.Rent(items.Length);
-        for (int run = InsertionSortLength; run < items.Length; run *= 2)
+        for (int run = InsertionSortRunLength; run < items.Length; run *= 2)
             for (int start = 0; start + run < items.Length; start += 2 * run)
                 Merge(items.Slice(start, Math.Min(2 * run, items.Length - start)), run, buffer, compare);
         ArrayPool<T>.Shared.Return(buffer, clearArray: true);

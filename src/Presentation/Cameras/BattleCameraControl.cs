@@ -13,9 +13,9 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     private const float FollowStiffness = 16, LookAheadStiffness = 3.5f;
 
     /// <summary>The aspect ratio for which the camera limits of rooms are designed.</summary>
-    private const float ReferenceAspect = 16 / 9f;
+    private const float ReferenceAspectRatio = 16 / 9f;
 
-    private readonly CameraShakePlayer _shakes = new();
+    private readonly CameraShakePlayer _shakePlayer = new();
     private readonly CameraAnimationPlayer _animationPlayer = new();
     private float m_Height, _distance, m_Angle, _fov;
     private LevelSceneData? m_SceneData;
@@ -48,7 +48,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     private static float LookAheadDistance => DeadZoneHalfWidth * 3;
 
     /// <summary>Half the width of the dead zone. It is smaller on narrow screens, so that the actor stays visible.</summary>
-    private static float DeadZoneHalfWidth => Global.cameraMoveLimitX / 2 * MathF.Min(1, Screen.Width / (float)Screen.Height / ReferenceAspect);
+    private static float DeadZoneHalfWidth => Global.cameraMoveLimitX / 2 * MathF.Min(1, Screen.Width / (float)Screen.Height / ReferenceAspectRatio);
 
     public void InitData(LevelSceneData sceneData, CameraFollowType type, bool isApply)
     {
@@ -95,7 +95,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
         else if (Type != CameraFollowType.Free && m_Actor?.Avatar.m_RootTransform is { } actor)
             FollowActor(actor.WorldPosition, seconds);
         _animationPlayer.Update(seconds);
-        _shakes.Update(seconds);
+        _shakePlayer.Update(seconds);
         UpdateCamera();
     }
 
@@ -105,10 +105,10 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
             _animationPlayer.Play(found, once);
     }
 
-    public void AddShakeData(BattleCameraShakeData data) => _shakes.Add(data);
-    public void RemoveShakeData(string key) => _shakes.Remove(key);
-    public void PauseShakeData(string key) => _shakes.Pause(key, true);
-    public void ResumeShakeData(string key) => _shakes.Pause(key, false);
+    public void AddShakeData(BattleCameraShakeData data) => _shakePlayer.Add(data);
+    public void RemoveShakeData(string key) => _shakePlayer.Remove(key);
+    public void PauseShakeData(string key) => _shakePlayer.Pause(key, true);
+    public void ResumeShakeData(string key) => _shakePlayer.Pause(key, false);
 
     public void SetType(CameraFollowType type) => _baseFollowType = type;
 
@@ -150,7 +150,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
 
     public void Dispose()
     {
-        _shakes.Clear();
+        _shakePlayer.Clear();
         _animationPlayer.Clear();
         RestoreCameraState();
         ClearTemporaryFollowTypes();
@@ -217,7 +217,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     {
         if (m_SceneData?.CameraLimit is not { } limit)
             return center;
-        float hiddenWidth = MathF.Max(0, ReferenceAspect - Screen.Width / (float)Screen.Height) * _distance * MathF.Tan(float.DegreesToRadians(_fov / 2));
+        float hiddenWidth = MathF.Max(0, ReferenceAspectRatio - Screen.Width / (float)Screen.Height) * _distance * MathF.Tan(float.DegreesToRadians(_fov / 2));
         float maxX = limit.Size.X / 2 + MathF.Abs(hiddenWidth), maxZ = limit.Size.Z / 2;
         Vec3 offset = center - limit.Center;
         return limit.Center + new Vec3(Math.Clamp(offset.X, -maxX, maxX), offset.Y, Math.Clamp(offset.Z, -maxZ, maxZ));
@@ -235,8 +235,8 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
             var center = new Vec3(_centerX.Value, height, _centerZ.Value);
             _basePosition = (Type == CameraFollowType.EffectLimit ? ClampToCameraLimit(center + _skillCameraOffset) : center) - new Vec3(0, 0, _distance);
         }
-        camera.Object.WorldPosition = _basePosition + _animationPlayer.Offset + _shakes.Offset;
-        camera.Object.EulerAngles = new Vec3(m_Angle, 0, 0) + _animationPlayer.Rotation + _shakes.Rotation;
+        camera.Object.WorldPosition = _basePosition + _animationPlayer.Offset + _shakePlayer.Offset;
+        camera.Object.EulerAngles = new Vec3(m_Angle, 0, 0) + _animationPlayer.Rotation + _shakePlayer.Rotation;
         (camera.FieldOfView, camera.Near, camera.Far) = (_fov, Global.cameraNearClip, Global.cameraFarClip);
         camera.OrthographicSize = Global.cameraPersp ? 0 : Global.cameraLOSSize;
     }

@@ -69,7 +69,7 @@ public sealed class ReplayTests : IDisposable
     }
 
     [Fact]
-    public void ReplayFollowsItsOwnerAndReportsContentMismatch()
+    public void ReplayFollowsRecordingPlayerAndReportsContentMismatch()
     {
         string file = Path.GetFileName(Recording.RecordBattle(_game, "Duel").RecordPath), path = $"{GameUtil.GetRecordPath()}/{file}";
         var scripts = (TestScriptHost)ApplicationHost.Instance!;

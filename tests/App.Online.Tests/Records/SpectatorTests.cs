@@ -7,7 +7,7 @@ namespace Frameward.App.Tests.Records;
 /// <summary>Tests that a battle looks the same to spectators and in replays as it does to the players.</summary>
 public sealed class SpectatorTests : IDisposable
 {
-    private const string RecordBridgeCallsScript = """
+    private const string BridgeCallRecordingScript = """
         for name in ("UpdateWatchNum SetLoadFinished EnterGameCity"):gmatch("%S+") do
           CsharpBridge[name] = function(...) note(name, ...) end
         end
@@ -19,7 +19,7 @@ public sealed class SpectatorTests : IDisposable
     public SpectatorTests()
     {
         _spectator = _session.ConnectClient();
-        _spectator.Run(() => ApplicationHost.Instance!.GetLua()!.DoString(RecordBridgeCallsScript));
+        _spectator.Run(() => ApplicationHost.Instance!.GetLua()!.DoString(BridgeCallRecordingScript));
     }
 
     private string TakeRecordedBridgeCalls() => _spectator.Get(() => ((TestScriptHost)ApplicationHost.Instance!).TakeRecordedCalls());

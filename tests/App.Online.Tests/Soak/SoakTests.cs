@@ -45,7 +45,7 @@ public sealed class SoakTests : IDisposable
 
     private static string? RecordFile => Environment.GetEnvironmentVariable("SOAK_RECORD");
 
-    // Keeps the recordings of failed tests, because the failures may not be reproducible.
+    // Deletes the recordings, except those of failed tests, which may not be reproducible.
     public void Dispose()
     {
         if (TestContext.Current.TestState?.Result == TestResult.Failed)
@@ -68,7 +68,7 @@ public sealed class SoakTests : IDisposable
         }
         var setup = BattleSetup.Read(name, path => files.GetValueOrDefault(path) ?? SampleFiles.Read(path));
         // These setups use commands that are not recorded, so they cannot be replayed.
-        int steps = name is "Lesson" or "Training" ? PlayInAllConfigurations(battle, setup) : PlayAndReplay(battle, name, setup, files);
+        int steps = name is "Lesson" or "Training" ? PlayAndCheckDeterminism(battle, setup) : PlayAndReplay(battle, name, setup, files);
         if (Environment.GetEnvironmentVariable("SOAK_TALLY") is { } resultFile)
             File.AppendAllText(resultFile, $"{battle} {name} {steps} {_summary}\n");
     }
@@ -99,7 +99,7 @@ public sealed class SoakTests : IDisposable
         return setup.ToString();
     }
 
-    private static int PlayInAllConfigurations(int battle, BattleSetup setup)
+    private static int PlayAndCheckDeterminism(int battle, BattleSetup setup)
     {
         BattleTrace? last = null;
         BattleDeterminismAssert.AssertSameResults(_ => last = Play(battle, int.MaxValue), () => Play(battle + 1, 100), $"Soak{battle}");

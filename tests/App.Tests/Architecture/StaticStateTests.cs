@@ -56,12 +56,12 @@ public class StaticStateTests
             .Where(method => method.Name is "OnDisable" or "OnDestroy");
         var setters = GlobalStateResetter.ResettableMembers.OfType<PropertyInfo>().Select(property => property.SetMethod!);
         var cleaned = FindResetFields([typeof(GlobalStateResetter).GetMethod(nameof(GlobalStateResetter.Reset))!, .. ends, .. setters]);
-        cleaned.UnionWith(GlobalStateResetter.ResettableMembers.Select(GetFullName));
+        cleaned.UnionWith(GlobalStateResetter.ResettableMembers.Select(GetTypeAndMemberName));
         var state = (from type in _checkedTypes
                      where !type.Name.Contains('<')
                      from field in CompiledCodeAnalyzer.GetMembers<FieldInfo>(type)
                      where field.IsStatic && !field.IsLiteral && (!field.IsInitOnly || RequiresReset(field.FieldType, depth: 0))
-                     select GetFullName(field)).ToHashSet();
+                     select GetTypeAndMemberName(field)).ToHashSet();
         state.ExceptWith(cleaned);
         string[] allowed = [.. _allowedFieldsByReason.Values.SelectMany(names => names)];
 
@@ -73,7 +73,7 @@ public class StaticStateTests
 
     private static bool MatchesPattern(string one, string name) => one.EndsWith('*') ? name.StartsWith(one[..^1]) : name == one;
 
-    private static string GetFullName(MemberInfo member) =>
+    private static string GetTypeAndMemberName(MemberInfo member) =>
         CompiledCodeAnalyzer.GetOutermostType(member.DeclaringType!).Name + "."
         + (member.Name.Split('<', '>') is [_, var property, _] ? property : member.Name.StartsWith("get_") ? member.Name[4..] : member.Name);
 
@@ -104,11 +104,11 @@ public class StaticStateTests
             foreach (var (code, member) in CompiledCodeAnalyzer.ReadMemberReferences(method))
             {
                 if (code == OpCodes.Stsfld || code == OpCodes.Initobj && previous is FieldInfo { IsStatic: true })
-                    cleaned.Add(GetFullName(code == OpCodes.Stsfld ? member : previous!));
+                    cleaned.Add(GetTypeAndMemberName(code == OpCodes.Stsfld ? member : previous!));
                 if (member is MethodBase called)
                 {
                     if (previous is FieldInfo or MethodInfo { IsStatic: true } && _resetMethodPrefixes.Any(called.Name.StartsWith))
-                        cleaned.Add(GetFullName(previous));
+                        cleaned.Add(GetTypeAndMemberName(previous));
                     if (called.Module.Name.StartsWith("Frameward") && !seen.Contains(called)
                         && (roots.Contains(method) || _searchedMethodPrefixes.Any(called.Name.StartsWith)))
                         foreach (var next in FindOverrides(called).Prepend(called))

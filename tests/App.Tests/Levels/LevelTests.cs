@@ -184,7 +184,7 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void MirrorMovesHeroToOtherLayerAfterAllEnemiesAreDefeated()
+    public void MirrorMovesNearbyHeroWhenOnlyOtherLayerHasEnemies()
     {
         _game.EnterBattle("Undercroft");
         AutoFightToRoom(30002);

@@ -87,7 +87,7 @@ public class ReleaseTests : AppTest
     }
 
     [Fact]
-    public void CopyDirectoryReplacesFolderButDirectoryCopyMerges()
+    public void CopyAbfilesProductReplacesFolderButDirectoryCopyMerges()
     {
         foreach (string file in (string[])["abfiles_product/Sub/a", "abfiles_product/locked", "abfiles_product_silent/old", "added/old"])
             AtomicFile.Write($"{UserDataFolder}/{file}", [1]);

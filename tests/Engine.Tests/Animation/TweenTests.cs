@@ -9,7 +9,7 @@ public sealed class TweenTests : EngineTest
     public TweenTests() => _o = new SceneObject("Lift");
 
     [Fact]
-    public void ChainedTweenStartsAfterFirstReachesTarget()
+    public void ChainedTweenStartsWhenPreviousTweenEnds()
     {
         var events = new List<string>();
         Tweens.Move(_o, new Vec3(6, 0, 0), 0.5f).SetEase(Ease.Linear).OnComplete(() => events.Add("there"))

@@ -29,7 +29,7 @@ public sealed class AudioRendererTests : EngineTest, IAudioDevice
     public void SpatialSoundIsPannedAndFadesWithDistance()
     {
         AudioSource source = Prepare(out _);
-        (source.Spatialization, source.MinDistance, source.MaxDistance) = (1, 3, 15);
+        (source.SpatialBlend, source.MinDistance, source.MaxDistance) = (1, 3, 15);
         new SceneObject("Ears").Add<AudioListener>();
         source.Object.Position = new Vec3(9, 0, 0);
         (float left, float right) = PlayAndGetPeakAmplitude(source);

@@ -25,7 +25,7 @@ public class FileTests : EngineTest
     [InlineData("C:x", null)]
     [InlineData("a\n", null)]
     [InlineData("", null)]
-    public void ResolveInsideRejectsUnsafePaths(string name, string? expected)
+    public void ResolvePathInFolderRejectsUnsafePaths(string name, string? expected)
     {
         var errors = new List<LogLine>();
         Log.Received += errors.Add;

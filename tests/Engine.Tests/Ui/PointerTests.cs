@@ -133,7 +133,7 @@ public sealed class PointerTests : EngineTest, IWindow
     }
 
     [Fact]
-    public void PointerFilterLimitsHitTest()
+    public void HitTestRespectsOrderShapeAndPointerFilter()
     {
         SceneObject both = CreateLayout("""
             { "fill": true, "children": [

@@ -34,7 +34,7 @@ public sealed class ScriptCheckerTests : PackerTest
     public void InvalidScriptIsReportedWithLineNumber(string code, string expected)
     {
         Write("Lua/Den.lua", $"-- A comment\n{code}\n");
-        Assert.Equal([$"Lua/Den.lua:2: {expected}"], GetErrors());
+        Assert.Equal([$"Lua/Den.lua:2: {expected}"], PackAndFormatIssues());
     }
 
     [Theory]
@@ -51,7 +51,7 @@ public sealed class ScriptCheckerTests : PackerTest
     public void InvalidBattleScriptIsReportedWithLine(string code, string expected)
     {
         Write("Lua/pandora/Howl.lua", $"Howl = {{}}\n{code}\n");
-        Assert.Equal([$"Lua/pandora/Howl.lua:2: {expected}"], GetErrors());
+        Assert.Equal([$"Lua/pandora/Howl.lua:2: {expected}"], PackAndFormatIssues());
     }
 
     [Fact]
@@ -59,7 +59,7 @@ public sealed class ScriptCheckerTests : PackerTest
     {
         Write("Config/Json/BattlePandoraScriptsConfig.json", """[{ "id": 1, "scriptName": "Howl" }]""");
         Write("Lua/pandora/Howl.lua", "local Howl = {}\nreturn Howl");
-        Assert.Equal(["Lua/pandora/Howl.lua:1: the script must set a global table Howl, named like its file"], GetErrors());
+        Assert.Equal(["Lua/pandora/Howl.lua:1: the script must set a global table Howl, named like its file"], PackAndFormatIssues());
     }
 
     /// <summary>Valid code that a naive checker would report as an error.</summary>
@@ -89,5 +89,5 @@ public sealed class ScriptCheckerTests : PackerTest
         Assert.Empty(Pack());
     }
 
-    private IEnumerable<string> GetErrors() => Pack().Select(error => error.ToString());
+    private IEnumerable<string> PackAndFormatIssues() => Pack().Select(error => error.ToString());
 }

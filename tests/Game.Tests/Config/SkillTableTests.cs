@@ -59,7 +59,7 @@ public sealed class SkillTableTests : JsonTableTest
     }
 
     [Fact]
-    public void BuffsAreMutuallyExclusiveByDefault()
+    public void BuffCombinationsAreRejectedByDefault()
     {
         var table = Load<BuffStatussConfig>("""
             [{ "id": 7, "statuss": [{ "type": 8, "value": 2 }] },

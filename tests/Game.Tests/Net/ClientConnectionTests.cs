@@ -28,7 +28,7 @@ public sealed class ClientConnectionTests : IDisposable
     public void Dispose() => _listener.Dispose();
 
     [Fact]
-    public void SplitFramesAreReassembledBeforeDisconnect()
+    public void SplitMessagesAreReassembledBeforeDisconnect()
     {
         using var server = Connect();
         string largest = new('A', 2 * (BufferSize - 4));

@@ -115,7 +115,7 @@ public class ResourceTests : ShellTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void DownloadMustMatchVersionList(bool isValid)
+    public void DownloadIsUsedOnlyIfItMatchesVersionList(bool isValid)
     {
         WriteBundles(root);
         string bundle = WriteBundle(root, "Config/Late.w", "Late"), file = bundle[(root.Length + 1)..];

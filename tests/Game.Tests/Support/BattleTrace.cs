@@ -29,7 +29,7 @@ public sealed class BattleTrace(BattleTrace? first = null)
     /// <param name="state">The battle state as a JSON object.</param>
     public void Add(ReadOnlySpan<byte> state)
     {
-        var text = AddRngStateAndIdCounters(state);
+        var text = AppendRngStateAndIdCounters(state);
         var key = GetKey(text);
         _steps.Add(Count < first?.Count && first._steps[Count].Key == key ? first._steps[Count] : (key, Compress(text)));
     }
@@ -37,7 +37,7 @@ public sealed class BattleTrace(BattleTrace? first = null)
     /// <summary>
     /// Returns the given snapshot, followed by the state of the random number generator and the id counters. The result is valid until the next call.
     /// </summary>
-    public static ReadOnlySpan<byte> AddRngStateAndIdCounters(ReadOnlySpan<byte> state)
+    public static ReadOnlySpan<byte> AppendRngStateAndIdCounters(ReadOnlySpan<byte> state)
     {
         var hiddenState = new StringBuilder();
         hiddenState.Append($",\"BattleRandom\":{{\"seed\":{BattleRandom.GetSeed()},\"draws\":{BattleRandom.GetRandomNum()}}}");

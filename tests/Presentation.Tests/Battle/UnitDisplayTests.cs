@@ -142,7 +142,7 @@ public class UnitDisplayTests
     [Theory]
     [InlineData("")]
     [InlineData(""", "isUseTime": true, "durationTime": 300 """)]
-    public void TemporaryWeaponIsRemovedFromUnarmedMonster(string fields)
+    public void TemporaryWeaponOfUnarmedMonsterExpires(string fields)
     {
         const int ClubWeaponId = 101;
         var battle = new PresentationTestBattle(SkillFixture.CreateFiles(

@@ -241,7 +241,7 @@ public sealed class BasicContentGenerator : IBattleGenerator
         battleEnterBlackTime = 100,
         rebirthTime = 10,
         rebirthNoHurtTime = 500,
-        heroRebirthMonster = SummonGenerator.HeroRevivalMonsterId,
+        heroRebirthMonster = SummonGenerator.RevivalSummonMonsterId,
         rebirthBuffId = 1,
         commonDeathEffect = "Vanish",
         runeMaxNum = 5,

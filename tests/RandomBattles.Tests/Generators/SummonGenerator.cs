@@ -7,11 +7,11 @@ public sealed class SummonGenerator : IBattleGenerator
 {
     public string RandomSequenceName => "Company";
 
-    public const int HeroRevivalMonsterId = 90, FirstSummonMonsterId = 80, SummonTypeCount = 3;
+    public const int RevivalSummonMonsterId = 90, FirstSummonMonsterId = 80, SummonTypeCount = 3;
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {
-        content.Add(CreateSummonedMonsterConfig(HeroRevivalMonsterId, random));
+        content.Add(CreateSummonedMonsterConfig(RevivalSummonMonsterId, random));
         for (int i = 0; i < SummonTypeCount; i++)
         {
             content.Add(CreateSummonedMonsterConfig(FirstSummonMonsterId + i, random));

@@ -108,7 +108,7 @@ internal sealed class EffectRenderer
         Vector3 position = CoordinateSystems.ToRenderSpace(pointLight.Object.WorldPosition);
         if (!viewpoint.IsSphereVisible(position, pointLight.Range))
             return;
-        Color light = Colors.FromEngineColor(pointLight.Color);
+        Color light = ColorHelper.FromEngineColor(pointLight.Color);
         _shapeRenderer.DrawGlow(position, pointLight.Range * 0.48f, light);
         _shapeRenderer.DrawGlow(position with { Y = 0.02f }, Vector3.UnitX * pointLight.Range, -Vector3.UnitZ * pointLight.Range, light);
     }
@@ -118,7 +118,7 @@ internal sealed class EffectRenderer
         Matrix4x4 transform = part.Matrix * effect.GetRenderMatrix();
         float scale = MathF.Cbrt(MathF.Abs(transform.GetDeterminant()));
         float size = float.Lerp(part.Size.X, part.Size.Y, progress) * scale, width = float.Lerp(part.Width.X, part.Width.Y, progress) * scale;
-        Color color = Colors.FromEngineColor(EngineColor.Lerp(part.Color, part.EndColor, progress));
+        Color color = ColorHelper.FromEngineColor(EngineColor.Lerp(part.Color, part.EndColor, progress));
         Vector3 position = transform.Translation;
         switch (part.Kind)
         {
@@ -156,14 +156,14 @@ internal sealed class EffectRenderer
         else if (part.Shape == EffectPartShape.Soft)
             _shapeRenderer.DrawGlow(position, size, color);
         else
-            _shapeRenderer.DrawDisc(position, size, Colors.Lerp(color, Color.White, 0.6f) with { A = color.A }, color);
+            _shapeRenderer.DrawDisc(position, size, ColorHelper.Lerp(color, Color.White, 0.6f) with { A = color.A }, color);
     }
 
     /// <summary>Draws a star with rays of different lengths. The seed determines its rotation.</summary>
     private void DrawStar(EffectPart part, Vector3 position, float size, float width, Color color, int seed)
     {
         int rays = (int)Math.Clamp(part.Count, 3, 32);
-        Color core = Colors.Lerp(color, Colors.FromEngineColor(Palette.Cream), 0.75f) with { A = color.A };
+        Color core = ColorHelper.Lerp(color, ColorHelper.FromEngineColor(Palette.Cream), 0.75f) with { A = color.A };
         for (int i = 0; i < rays; i++)
         {
             float length = size * (i % 4 == 0 ? 1 : i % 2 == 0 ? 0.55f : 0.3f);
@@ -185,7 +185,7 @@ internal sealed class EffectRenderer
         effect.GetParticles(part, _particleBuffer);
         foreach (ref readonly Particle p in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_particleBuffer))
         {
-            Color color = Colors.FromEngineColor(p.Color);
+            Color color = ColorHelper.FromEngineColor(p.Color);
             if (part.Shape == EffectPartShape.Soft)
                 _shapeRenderer.DrawGlow(p.Position, p.Size, color);
             else if (part.Shape == EffectPartShape.Sliver && p.Velocity.LengthSquared() > 1e-6f)
@@ -207,7 +207,7 @@ internal sealed class EffectRenderer
     private void DrawTrail(EffectInstance effect, EffectPart part)
     {
         effect.GetTrailSections(part, _trailSectionBuffer);
-        Color color = Colors.FromEngineColor(part.Color), rim = Colors.FromEngineColor(Palette.Cream), clear = color.MultiplyAlpha(0);
+        Color color = ColorHelper.FromEngineColor(part.Color), rim = ColorHelper.FromEngineColor(Palette.Cream), clear = color.MultiplyAlpha(0);
         for (int i = 0; i + 1 < _trailSectionBuffer.Count; i++)
         {
             var (low0, tip0, light0) = GetTrailEndpointsAndBrightness(_trailSectionBuffer[i], part);
@@ -235,10 +235,11 @@ internal sealed class EffectRenderer
     {
         float appear = Math.Clamp(age / 160, 0, 1), size = part.Size.X * scale * (0.8f + 0.2f * appear);
         float pulse = 0.75f + 0.25f * MathF.Sin(age * 0.001f * (8 + progress * 16)), last = Math.Clamp((progress - 0.88f) * 25, 0, 1);
-        Color gold = Colors.FromEngineColor(Palette.Gold), cream = Colors.FromEngineColor(Palette.Cream);
-        Color fill = Colors.FromEngineColor(part.Color), edge = Colors.Lerp(Colors.FromEngineColor(part.EndColor), gold, progress * 0.5f).MultiplyAlpha(appear);
+        Color gold = ColorHelper.FromEngineColor(Palette.Gold), cream = ColorHelper.FromEngineColor(Palette.Cream);
+        Color fill = ColorHelper.FromEngineColor(part.Color), edge = ColorHelper.Lerp(ColorHelper.FromEngineColor(part.EndColor), gold, progress * 0.5f)
+            .MultiplyAlpha(appear);
         DrawFloorIndicator(part, transform, size, fill.MultiplyAlpha(0.22f * appear), fill.MultiplyAlpha(0.52f * appear), 0, 1);
-        DrawFloorIndicator(part, transform, size, edge.MultiplyAlpha(0.24f + 0.35f * last), Colors.Lerp(edge, gold, last)
+        DrawFloorIndicator(part, transform, size, edge.MultiplyAlpha(0.24f + 0.35f * last), ColorHelper.Lerp(edge, gold, last)
             .MultiplyAlpha(0.62f * pulse + 0.3f * last), 0, progress);
         DrawFloorIndicator(part, transform, size, edge, cream.MultiplyAlpha(appear), 0.955f, 1);
         if (part.Shape == EffectPartShape.Fan)

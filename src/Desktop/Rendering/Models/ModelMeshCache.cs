@@ -41,12 +41,12 @@ internal sealed class ModelMeshCache
                 Vector3 position = Vector3.Transform(point, shape.Matrix * restPose[shape.Joint]);
                 (low, high) = (Vector3.Min(low, position), Vector3.Max(high, position));
             }
-            var material = new SurfaceMaterial(Colors.FromEngineColor(shape.Color), Colors.FromEngineColor(shape.EndColor), shape.Glow);
-            if (builder.Add(shapeMesh, shape.Matrix, material, shape.Joint, shape.TubeSections))
+            var material = new SurfaceMaterial(ColorHelper.FromEngineColor(shape.Color), ColorHelper.FromEngineColor(shape.EndColor), shape.Glow);
+            if (builder.Add(shapeMesh, shape.Matrix, material, shape.Joint, shape.AdditionalTubeSections))
                 continue;
             meshes.Add(builder.Build());
             builder = new MeshBuilder(detail);
-            if (!builder.Add(shapeMesh, shape.Matrix, material, shape.Joint, shape.TubeSections))
+            if (!builder.Add(shapeMesh, shape.Matrix, material, shape.Joint, shape.AdditionalTubeSections))
                 Log.Warn($"{model.Path}: skipped a shape that has too many vertices.");
         }
         meshes.Add(builder.Build());

@@ -15,14 +15,14 @@ internal static class BackdropPainter
             var (paint, colorCount) = FindElementPainter(stroke.Kind);
             if (paint == null)
                 Log.Warn($"{backdrop}: unknown motif \"{stroke.Kind}\".");
-            else if (stroke.Colors.Count < colorCount)
+            else if (stroke.ColorHelper.Count < colorCount)
                 Log.Warn($"{backdrop}: the motif \"{stroke.Kind}\" requires {colorCount} colours.");
             else
-                paint(layer, stroke, [.. stroke.Colors.Select(Colors.FromEngineColor)]);
+                paint(layer, stroke, [.. stroke.ColorHelper.Select(ColorHelper.FromEngineColor)]);
         }
     }
 
-    private static (Action<BackdropLayer, SceneryElement, Color[]>? Paint, int Colors) FindElementPainter(string kind) => kind switch
+    private static (Action<BackdropLayer, SceneryElement, Color[]>? Paint, int ColorHelper) FindElementPainter(string kind) => kind switch
     {
         "fill" => (PaintFill, 2),
         "stars" => (PaintStars, 1),
@@ -70,7 +70,7 @@ internal static class BackdropPainter
         {
             float low = i * 61 % 150 / 150f, length = stroke.GetParameter("length", 90) * (1 + i * 37 % 80 / 90f);
             Vector2 center = new((i + i * 29 % 50 / 80f) * LayerWidth / count, float.Lerp(stroke.GetParameter("from"), stroke.GetParameter("to", 250), low));
-            Color top = Colors.Lerp(colors[0], colors[2], low), edge = Colors.Lerp(colors[1], colors[3], low);
+            Color top = ColorHelper.Lerp(colors[0], colors[2], low), edge = ColorHelper.Lerp(colors[1], colors[3], low);
             int seed = i;
             PaintWithWraparound(center, length * 1.5f, position => PaintCloud(position, length, seed, top, edge));
         }
@@ -130,13 +130,13 @@ internal static class BackdropPainter
         for (int k = 0; k < floors; k++)
         {
             float half = size * (1 - k * 0.15f), room = 20 - k * 1.5f;
-            Color wall = Colors.Lerp(colors[1], colors[0], (k + 1f) / floors);
+            Color wall = ColorHelper.Lerp(colors[1], colors[0], (k + 1f) / floors);
             ShapeRenderer2D.DrawBox(foot.X - half * 0.72f, y - room, half * 1.44f, room + 40 / (k + 1), wall,
-                Colors.Lerp(colors[1], colors[0], k / (float)floors));
+                ColorHelper.Lerp(colors[1], colors[0], k / (float)floors));
             if ((number + k) % 2 == 0)
                 ShapeRenderer2D.DrawBox(foot.X - 5, y - room + 6, 9, 9, colors[2], colors[2]);
             y -= room;
-            PaintRoof(foot.X, y, half * 1.35f, 11, Colors.Lerp(wall, Colors.FromEngineColor(Palette.Plum), 0.45f));
+            PaintRoof(foot.X, y, half * 1.35f, 11, ColorHelper.Lerp(wall, ColorHelper.FromEngineColor(Palette.Plum), 0.45f));
             y -= 7;
         }
         ShapeRenderer2D.DrawTriangle(new(foot.X - 3, y), new(foot.X + 3, y), new(foot.X, y - 26), colors[0], colors[0], colors[0]);
@@ -188,7 +188,7 @@ internal static class BackdropPainter
                 ShapeRenderer2D.DrawTriangle(position + new Vector2(-6, 4), position + new Vector2(6, 4), position + new Vector2(lean, 2 - height), colors[0],
                     colors[0], colors[1]);
                 if (ripe)
-                    ShapeRenderer2D.DrawDisc(position + new Vector2(lean, -height), 4.5f, colors[2], Colors.Lerp(colors[2], colors[0], 0.4f));
+                    ShapeRenderer2D.DrawDisc(position + new Vector2(lean, -height), 4.5f, colors[2], ColorHelper.Lerp(colors[2], colors[0], 0.4f));
             });
         }
     }

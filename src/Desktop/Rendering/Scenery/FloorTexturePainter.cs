@@ -14,12 +14,12 @@ internal static class FloorTexturePainter
     /// <summary>Creates a floor texture. <paramref name="paint"/> contains the colours of the stones, gaps and leaves, in that order.</summary>
     public static unsafe Texture2D CreateTexture(SceneryElement paint)
     {
-        EngineColor GetColor(int index, EngineColor missing) => index < paint.Colors.Count ? paint.Colors[index] : missing;
+        EngineColor GetColor(int index, EngineColor missing) => index < paint.ColorHelper.Count ? paint.ColorHelper[index] : missing;
         int rows = (int)Math.Clamp(paint.GetParameter("rows", 6), 1, 24), leaves = (int)Math.Clamp(paint.GetParameter("leaves"), 0, 1000);
         Image image = Raylib.GenImageColor(Width, Height, Color.White);
         Color* pixels = (Color*)image.Data;
         PaintStones(rows, GetColor(0, Palette.Stone), GetColor(1, Palette.Night), pixels);
-        PaintLeaves(leaves, Colors.FromEngineColor(GetColor(2, Palette.Rose)), pixels);
+        PaintLeaves(leaves, ColorHelper.FromEngineColor(GetColor(2, Palette.Rose)), pixels);
         Texture2D texture = Raylib.LoadTextureFromImage(image);
         Raylib.UnloadImage(image);
         Raylib.GenTextureMipmaps(ref texture);
@@ -90,11 +90,11 @@ internal static class FloorTexturePainter
     private static unsafe void PaintLeaves(int count, Color dark, Color* pixels)
     {
         var random = new Random(5);
-        Color light = Colors.Lerp(dark, Color.White, 0.35f);
+        Color light = ColorHelper.Lerp(dark, Color.White, 0.35f);
         for (int i = 0; i < count; i++)
         {
             int x = random.Next(8, Width - 8), y = random.Next(3, Height - 3);
-            Color leaf = Colors.Lerp(light, dark, random.NextSingle());
+            Color leaf = ColorHelper.Lerp(light, dark, random.NextSingle());
             for (int across = -4; across <= 4; across++)
                 for (int down = -1; down <= 1; down++)
                     if (MathF.Abs(across) < 4.5f - 2 * MathF.Abs(down))

@@ -37,7 +37,7 @@ internal static class ShapeRenderer2D
         float low = float.MaxValue, high = float.MinValue;
         foreach (Vector2 p in outline)
             (low, high) = (MathF.Min(low, p.Y), MathF.Max(high, p.Y));
-        Color GetColor(Vector2 p) => Colors.Lerp(top, bottom, (p.Y - low) / (high - low));
+        Color GetColor(Vector2 p) => ColorHelper.Lerp(top, bottom, (p.Y - low) / (high - low));
         for (int i = 1; i + 1 < outline.Length; i++)
             DrawTriangle(outline[0], outline[i], outline[i + 1], GetColor(outline[0]), GetColor(outline[i]), GetColor(outline[i + 1]));
     }

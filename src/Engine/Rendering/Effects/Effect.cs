@@ -44,7 +44,7 @@ public enum EffectPartShape
 public sealed record EffectPart(EffectPartKind Kind)
 {
     /// <summary>The highest quality level. The lowest is 0.</summary>
-    public const int MaxQualityLevel = 2;
+    public const int HighestQualityLevel = 2;
 
     /// <summary>The start time within the effect in ms.</summary>
     public float StartMs { get; init; }

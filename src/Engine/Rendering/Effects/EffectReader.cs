@@ -87,8 +87,8 @@ internal static class EffectReader
             data.AddWarning("ms", "it is never shown, because its duration is 0");
         else if (!(loops && hasParticles) && part.StartMs + MathF.Max(part.LengthMs, hasParticles ? part.Lifetime.X : 0) > effectMs + 1)
             data.AddWarning(data.Contains("ms") ? "ms" : "life", $"it is cut off, because the effect ends after {effectMs} ms");
-        if (part.MinQualityLevel > EffectPart.MaxQualityLevel)
-            data.AddWarning("level", $"it is never shown, because {EffectPart.MaxQualityLevel} is the highest quality level");
+        if (part.MinQualityLevel > EffectPart.HighestQualityLevel)
+            data.AddWarning("level", $"it is never shown, because {EffectPart.HighestQualityLevel} is the highest quality level");
         if (part.Color.A == 0 && part.EndColor.A == 0)
             data.AddWarning("color", "it is invisible, because the last two digits of the colour, its opacity, are 00");
         if (part.Kind is EffectPartKind.Star or EffectPartKind.Burst or EffectPartKind.Stream or EffectPartKind.Cracks && part.Count <= 0

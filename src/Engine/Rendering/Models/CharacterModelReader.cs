@@ -86,7 +86,7 @@ internal static class CharacterModelReader
             throw data.CreateError("along", $"there is no joint \"{jointNames[0]}\"");
         ModelShape shape = ReadShape(data, joint);
         if (jointNames.Length > 1)
-            shape = shape with { TubeSections = ReadTubeSections(data, shape, jointNames, joints) };
+            shape = shape with { AdditionalTubeSections = ReadTubeSections(data, shape, jointNames, joints) };
         shapes.Add(shape);
         if (data.GetBool("mirror"))
             shapes.Add(shape with { Matrix = shape.Matrix * _mirrorMatrix });
@@ -95,7 +95,7 @@ internal static class CharacterModelReader
             {
                 Matrix = shape.Matrix * _mirrorMatrix,
                 Joint = FindJointIndex(joints, mirroredName),
-                TubeSections = [.. shape.TubeSections.Select(MirrorBend)]
+                AdditionalTubeSections = [.. shape.AdditionalTubeSections.Select(MirrorBend)]
             });
         data.WarnAboutUnreadKeys();
 
@@ -157,7 +157,7 @@ internal static class CharacterModelReader
             TopScale = data.GetFloat("taper", 1),
             HasStraightSegments = data.GetBool("sharp"),
         };
-        return ShapeValidator.ValidateSideCount(data, shape with { Path = ShapeValidator.ReadPath(data, shape.Kind, "path") });
+        return ShapeDataReader.ValidateSideCount(data, shape with { Path = ShapeDataReader.ReadPath(data, shape.Kind, "path") });
 
         ShapeKind ParseKind() => name switch
         {

@@ -56,8 +56,8 @@ internal sealed class LowestPointFinder
                 break;
             case ShapeKind.Tube:
                 // Only include the first section of a tube in the search. The other sections are usually covered by other shapes, such as boots.
-                for (int i = 0; i < shape.Path.Length && (shape.TubeSections.Count == 0
-                    || i / (shape.Path.Length - 1f) < shape.TubeSections[0].StartFraction); i++)
+                for (int i = 0; i < shape.Path.Length && (shape.AdditionalTubeSections.Count == 0
+                    || i / (shape.Path.Length - 1f) < shape.AdditionalTubeSections[0].StartFraction); i++)
                 {
                     Vector4 p = shape.Path[i];
                     Add(shape, new Vector3(p.X, p.Y, p.Z), new Vector3(p.W * MathF.Min(shape.WidthScale, shape.DepthScale)));

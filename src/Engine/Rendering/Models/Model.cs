@@ -42,7 +42,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     public Vector4[] Path { get; init; } = [];
 
     /// <summary>For bendable tubes: the second and later sections, each with its own joint. The first section uses <see cref="Joint"/>.</summary>
-    public IReadOnlyList<TubeSection> TubeSections { get; init; } = [];
+    public IReadOnlyList<TubeSection> AdditionalTubeSections { get; init; } = [];
 
     /// <summary>For meshes: the vertex indices of each triangle, counterclockwise when seen from outside.</summary>
     public (int A, int B, int C)[] Faces { get; init; } = [];

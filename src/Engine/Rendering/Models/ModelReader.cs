@@ -80,7 +80,7 @@ internal static class ModelReader
             TopScale = part.GetFloat("taper", 1),
             HasStraightSegments = part.GetBool("sharp", part.Contains("lathe")),
         };
-        return ShapeValidator.ValidateSideCount(part, ReadGeometry(part, shape));
+        return ShapeDataReader.ValidateSideCount(part, ReadGeometry(part, shape));
 
         Color ReadColor(string key, Color missing) =>
             part.Contains(key) && namedColors != null && namedColors.Contains(part.GetString(key)) ? namedColors.GetColor(part.GetString(key), missing)
@@ -99,12 +99,12 @@ internal static class ModelReader
             return shape with { Kind = ShapeKind.Tube, Path = [new Vector4(0, -half, 0, capsule[0]), new Vector4(0, half, 0, capsule[0])] };
         }
         if (part.Contains("lathe"))
-            return shape with { Kind = ShapeKind.Lathe, HasCaps = true, Path = ShapeValidator.ReadPath(part, ShapeKind.Lathe, "lathe") };
+            return shape with { Kind = ShapeKind.Lathe, HasCaps = true, Path = ShapeDataReader.ReadPath(part, ShapeKind.Lathe, "lathe") };
         if (part.Contains("tube"))
             return shape with
             {
                 Kind = ShapeKind.Tube,
-                Path = [.. ShapeValidator.ReadPath(part, ShapeKind.Tube, "tube").Select(p => new Vector4(p.Z, p.Y, p.X, p.W))]
+                Path = [.. ShapeDataReader.ReadPath(part, ShapeKind.Tube, "tube").Select(p => new Vector4(p.Z, p.Y, p.X, p.W))]
             };
         if (part.GetObject("mesh") is { } mesh)
             return ReadMesh(mesh, shape);

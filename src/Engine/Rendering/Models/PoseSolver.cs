@@ -67,7 +67,8 @@ internal sealed class PoseSolver
         _offset = Vector3.Lerp(_blendStartOffset, move, blend);
 
         float size = o.WorldScale.Y;
-        ComputeJointMatrices(_model.IsSideView ? UpdateSideViewRootMatrix(o, size, seconds) : GetRootMatrix(o), time, blend, size, o.WorldPosition.Y, seconds);
+        ComputeJointMatrices(_model.IsSideView ? UpdateFacingAndGetRootMatrix(o, size, seconds)
+            : GetRootMatrix(o), time, blend, size, o.WorldPosition.Y, seconds);
         ApplyFloorOffset(isGrounded ? _lowestPointFinder : null, o.WorldPosition.Y, size, blend);
     }
 
@@ -130,7 +131,7 @@ internal sealed class PoseSolver
     /// Returns the root matrix of a side-view character. When the character turns around, it first turns towards the camera and is then mirrored, so that its
     /// front stays visible.
     /// </summary>
-    private Matrix4x4 UpdateSideViewRootMatrix(SceneObject o, float size, float seconds)
+    private Matrix4x4 UpdateFacingAndGetRootMatrix(SceneObject o, float size, float seconds)
     {
         float ahead = o.Forward.X, side = MathF.Abs(ahead) < 0.01f ? MathF.CopySign(1, _facing) : MathF.Sign(ahead);
         _facing = _facing == 0 ? side : Math.Clamp(_facing + MathF.Sign(side - _facing) * seconds * 12, -1, 1);

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>A decorative element painted on a backdrop or floor, such as stars or stones. The renderer defines which kinds are available.</summary>
-public sealed record SceneryElement(string Kind, IReadOnlyList<Color> Colors, IReadOnlyDictionary<string, float> Parameters)
+public sealed record SceneryElement(string Kind, IReadOnlyList<Color> ColorHelper, IReadOnlyDictionary<string, float> Parameters)
 {
     public float GetParameter(string name, float defaultValue = 0) => Parameters.TryGetValue(name, out float value) ? value : defaultValue;
 

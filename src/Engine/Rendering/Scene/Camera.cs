@@ -38,7 +38,7 @@ public sealed class Camera : Component
         float depth = Vec3.Dot(way, Object.Forward);
         float halfHeight = OrthographicSize > 0 ? OrthographicSize : HalfHeightAtUnitDistance * MathF.Max(MathF.Abs(depth), 1e-6f);
         return new Vec3(
-            0.5f + Vec3.Dot(way, Object.Right) / (2 * halfHeight * Aspect),
+            0.5f + Vec3.Dot(way, Object.Right) / (2 * halfHeight * AspectRatio),
             0.5f + Vec3.Dot(way, Object.Up) / (2 * halfHeight),
             depth);
     }
@@ -54,7 +54,8 @@ public sealed class Camera : Component
     public Ray ScreenToRay(Vec2 screen)
     {
         float halfHeight = OrthographicSize > 0 ? OrthographicSize : HalfHeightAtUnitDistance;
-        Vec3 offset = Object.Right * ((2 * screen.X / Screen.Width - 1) * halfHeight * Aspect) + Object.Up * ((2 * screen.Y / Screen.Height - 1) * halfHeight);
+        Vec3 offset = Object.Right * ((2 * screen.X / Screen.Width - 1) * halfHeight * AspectRatio)
+            + Object.Up * ((2 * screen.Y / Screen.Height - 1) * halfHeight);
         return OrthographicSize > 0 ? new Ray(Object.WorldPosition + offset, Object.Forward)
             : new Ray(Object.WorldPosition, (Object.Forward + offset).Normalized);
     }
@@ -69,7 +70,7 @@ public sealed class Camera : Component
         }
     }
 
-    private static float Aspect => Screen.Width / (float)Screen.Height;
+    private static float AspectRatio => Screen.Width / (float)Screen.Height;
 
     public override void CopyFrom(Component source)
     {

@@ -67,7 +67,7 @@ public sealed class PostProcessingVolume : Component
     protected override void OnDisable() => All.Remove(this);
 }
 
-/// <summary>Applies the most recently enabled post-processing volume. Only has an effect on the main camera's object.</summary>
+/// <summary>Applies the most recently enabled post-processing volume. Has no effect unless it is attached to the main camera.</summary>
 [ScriptAccessible]
 public sealed class PostProcessing : Component
 {

@@ -168,7 +168,7 @@ public sealed class SceneFile : Prefab
             {
                 var source = o.Add<AudioSource>();
                 source.Sound = Assets.LoadReferencedAsset<Sound>(sound);
-                (source.Loop, source.PlayOnEnable, source.Spatialization, source.MinDistance, source.MaxDistance) = (true, true, 1, 3, 15);
+                (source.Loop, source.PlayOnEnable, source.SpatialBlend, source.MinDistance, source.MaxDistance) = (true, true, 1, 3, 15);
             });
         }
         if (data.GetFloats("canvas", 2) is { } canvas)

@@ -85,12 +85,12 @@ public class BattleMain : Singleton<BattleMain>
     private IEnumerator<Wait> RunLoadingTask(BaseBattle battle)
     {
         using var loading = battle.LoadBattle();
-        while (Battle == battle && TryAdvanceLoading(loading))
+        while (Battle == battle && AdvanceLoadingOrAbort(loading))
             yield return loading.Current;
     }
 
     /// <summary>Returns false once loading has finished or failed. If loading has failed, the battle is removed.</summary>
-    private static bool TryAdvanceLoading(IEnumerator<Wait> loading)
+    private static bool AdvanceLoadingOrAbort(IEnumerator<Wait> loading)
     {
         try
         {

@@ -134,7 +134,7 @@ public partial class BattleManager
     public int GetRebirthCoinNum() => MainActor?.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)?.Count ?? 0;
 
     /// <summary>Returns how many of the given item the local player can still spend on skills. Counts only the first stack.</summary>
-    public int GetCostItemNum(int configId) => MainPlayer?.Hero?.SkillConsumables.FirstOrDefault(item => item.ConfigId == configId).Count ?? 0;
+    public int GetCostItemNum(int configId) => MainPlayer?.Hero?.SkillCostItems.FirstOrDefault(item => item.ConfigId == configId).Count ?? 0;
 
     public int GetInspireItem() => FindInspireItemId(static item => item.itemOpSubType == InspireItemSubType, logsMissingItem: true);
     public int GetRssItem() => FindInspireItemId(static item => item.itemOpType == RssItemType, logsMissingItem: false);

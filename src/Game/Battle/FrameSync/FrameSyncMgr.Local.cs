@@ -62,5 +62,5 @@ public sealed partial class FrameSyncMgr
     private bool IsUpdateTimeLimitExceeded => Stopwatch.GetElapsedTime(_updateStartTimestamp).TotalMilliseconds > MaxLogicMsPerUpdate;
 
     private static bool ShouldRecordReplay() => Preferences.GetInt("SyncWriteRecord") == 1
-        || EditorBattle.IsAlwaysRecorded && BattleMain.Instance.Battle is EditorBattle;
+        || EditorBattle.AlwaysRecord && BattleMain.Instance.Battle is EditorBattle;
 }

@@ -98,7 +98,7 @@ public partial class BattleHelper
             actor.Avatar.Show();
         else
             actor.Avatar.Hide();
-        actor.AniController?.SetCullMode(show ? AnimatorCulling.None : AnimatorCulling.Pose);
+        actor.AniController?.SetCullMode(show ? AnimatorCullingMode.None : AnimatorCullingMode.Pose);
     }
 
     /// <summary>Marks an effect as spawned by a skill.</summary>

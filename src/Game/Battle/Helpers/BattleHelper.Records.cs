@@ -77,7 +77,7 @@ public partial class BattleHelper
     /// </summary>
     /// <exception cref="IOException">The replay file has a valid header, but invalid battle data.</exception>
     public static string? GetRecordHeader(string? recordName) =>
-        string.IsNullOrEmpty(recordName) ? null : ReplayFiles.PreviewReplay(recordName);
+        string.IsNullOrEmpty(recordName) ? null : ReplayFiles.SummarizeReplay(recordName);
 
     /// <summary>Plays the replay that is contained in a serialized server response. Does nothing if the response is invalid.</summary>
     public static void PlayBattleRecord(byte[]? luaBuffer)

@@ -85,7 +85,8 @@ public sealed class EquipData
     }
 
     /// <summary>Creates equipment without attribute bonuses. If the equipment is a weapon, it still determines the elements of the actor's attacks.</summary>
-    public static EquipData? CreateForDisplay(int configId) => GetEquipData(new EquipInfo { BaseInfo = new EquipBaseInfo { ConfigId = configId } }, false);
+    public static EquipData? CreateWithoutAttributes(int configId) =>
+        GetEquipData(new EquipInfo { BaseInfo = new EquipBaseInfo { ConfigId = configId } }, false);
 
     private static int RollGrowthLevelLoss(int abnormalLevel)
     {

@@ -85,7 +85,7 @@ public partial class PlayerData
             FightScore += GetSlotData(equip.config.equipType)?.GetScore(equip.config.quality) ?? 0;
         }
         FightScore += score.integer;
-        if (IsRobot && RobotWeaponId != 0 && EquipData.CreateForDisplay(RobotWeaponId) is { } weapon)
+        if (IsRobot && RobotWeaponId != 0 && EquipData.CreateWithoutAttributes(RobotWeaponId) is { } weapon)
             Equips.Add(weapon);
     }
 

@@ -69,15 +69,15 @@ internal static class ReplayFiles
     }
 
     /// <summary>Returns a short description of a replay file, or "invalid" if the file is not a valid replay.</summary>
-    public static string PreviewReplay(string name) => FrameSyncMgr.RecordPlayType switch
+    public static string SummarizeReplay(string name) => FrameSyncMgr.RecordPlayType switch
     {
-        RecordPlayType.ClientRecord => PreviewClientReplay(name),
-        RecordPlayType.VerifyServerRecord => PreviewReplay(Read<BattleVerifyReqNet>(GetPath(name))?.RecordInfo),
-        RecordPlayType.FeedbackRecord => PreviewReplay(Read<BattleRecordInfo>(GetPath(name))),
+        RecordPlayType.ClientRecord => SummarizeClientReplay(name),
+        RecordPlayType.VerifyServerRecord => SummarizeReplay(Read<BattleVerifyReqNet>(GetPath(name))?.RecordInfo),
+        RecordPlayType.FeedbackRecord => SummarizeReplay(Read<BattleRecordInfo>(GetPath(name))),
         _ => InvalidReplaySummary,
     };
 
-    private static string PreviewReplay(BattleRecordInfo? record)
+    private static string SummarizeReplay(BattleRecordInfo? record)
     {
         if (record?.BattleInfo?.LevelInfo is not { } level)
             return InvalidReplaySummary;
@@ -85,7 +85,7 @@ internal static class ReplayFiles
         return FormattableString.Invariant($"levelId:{level.LevelId}\nbattleUid:{record.BattleUid}");
     }
 
-    private static string PreviewClientReplay(string name)
+    private static string SummarizeClientReplay(string name)
     {
         using var reader = Open(GetPath(name));
         if (reader?.ReadLine() is not { } first || (RecordData.IsClientOldHeader ? FormatOldHeader(first, name) : FormatHeader(first)) is not { } preview)

@@ -163,7 +163,7 @@ public partial class BattleScene
     public List<BattleUnit> GetFaceRangeEnemy(BattleUnit unit, FFactor checkRadian, List<BattleUnit> list, bool isCheckFace)
     {
         for (int i = 0; i < ActorCount; i++)
-            list.Add(GetActorInMonsterFirstOrder(i));
+            list.Add(GetActorMonstersFirst(i));
 
         var forward = unit.GetFoward().Normalized;
         for (int i = list.Count - 1; i >= 0; i--)
@@ -260,7 +260,7 @@ public partial class BattleScene
     }
 
     private BattleActor GetActorHeroesFirst(int index) => index < m_Heros.Count ? m_Heros[index] : m_Monsters[index - m_Heros.Count];
-    private BattleActor GetActorInMonsterFirstOrder(int index) => index < m_Monsters.Count ? m_Monsters[index] : m_Heros[index - m_Monsters.Count];
+    private BattleActor GetActorMonstersFirst(int index) => index < m_Monsters.Count ? m_Monsters[index] : m_Heros[index - m_Monsters.Count];
 
     private bool CanBeAttackedFromLayer(LayerSceneTag attackTag, BattleUnit unit) =>
         !isActiveSenceLayerVisible || BattleHelper.IsInSameLayer(attackTag, unit.GetSceneTag());

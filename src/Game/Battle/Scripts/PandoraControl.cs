@@ -15,9 +15,9 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     private readonly List<PandoraScript> pandoraList = [];
     private readonly Dictionary<int, int> pandoraEnergy = [];
     private readonly Dictionary<string, ScriptVariable> pandoraUniqueParam = [];
-    private readonly List<ScriptHandle> _pendingRevivalScripts = [];
+    private readonly List<ScriptHandle> _scriptsPendingRevival = [];
 
-    private int _activeClearCount;
+    private int _clearDepth;
     private bool _wasLimitReached;
 
     public List<PandoraScript> GetAllPandoraScripts() => pandoraList;
@@ -121,31 +121,31 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>Schedules a script to start when the dead owner is revived. If it started now, the revival would end it.</summary>
-    internal void ScheduleAfterRevival(ScriptHandle script) => _pendingRevivalScripts.Add(script);
+    internal void ScheduleAfterRevival(ScriptHandle script) => _scriptsPendingRevival.Add(script);
 
     /// <summary>Ends a script, or cancels it if it is still waiting for its owner to be revived.</summary>
     internal void EndOrCancel(ScriptHandle script)
     {
-        if (!_pendingRevivalScripts.Remove(script))
+        if (!_scriptsPendingRevival.Remove(script))
             ClosePandoraByUid(script.RunnerId);
     }
 
     /// <summary>Starts the scripts that were waiting for the owner's revival.</summary>
     internal void StartScriptsPendingRevival()
     {
-        ScriptHandle[] pendingScripts = [.. _pendingRevivalScripts];
-        _pendingRevivalScripts.Clear();
+        ScriptHandle[] pendingScripts = [.. _scriptsPendingRevival];
+        _scriptsPendingRevival.Clear();
         foreach (var script in pendingScripts)
             script.RunnerId = OpenPandora(m_Owner, script.Id);
     }
 
     private void ClearPandora(PandoraScript? scriptToKeep)
     {
-        _activeClearCount++;
+        _clearDepth++;
         for (int i = 0; i < pandoraList.Count; i++)
             if (pandoraList[i] != scriptToKeep)
                 pandoraList[i].Dispose();
-        _activeClearCount--;
+        _clearDepth--;
         UpdateIsAlive();
         pandoraEnergy.Clear();
     }
@@ -225,7 +225,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     private void UpdateIsAlive()
     {
         // Do not remove scripts while ClearPandora iterates over the list.
-        if (_activeClearCount == 0)
+        if (_clearDepth == 0)
             pandoraList.RemoveAll(static script => !script.IsAlive);
     }
 

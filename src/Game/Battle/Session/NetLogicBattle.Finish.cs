@@ -50,7 +50,7 @@ public sealed partial class NetLogicBattle
         (_hasFinishResponse, _pendingFinishRequest) = (true, null);
         OnServerResponded();
         BTimerManager.Instance.Destroy("FinishBattleResp");
-        BTimerManager.Instance.Destroy(CustomMsgFrame.EndlessVictoryTimerName);
+        BTimerManager.Instance.Destroy(CustomMsgFrame.EndlessBattleVictoryTimerName);
         GameLog.LogWarning("S2C_FinishBattle");
         BattleManager.Instance.SetReceiveFinishBattleCache(reply);
         if (reply.FinishType != FinishType.Win || !BattleManager.Instance.IsBattlePlayBubblettime())
@@ -112,7 +112,7 @@ public sealed partial class NetLogicBattle
     private static void AddUsedItems(FinishBattleReqNet request, BattleHero? hero)
     {
         // In 3v3 battles, the hero may already have been removed, so the battle keeps a copy of the hero's items.
-        var items = BattleManager.Instance.Is3v3Level() ? BattleManager.Instance.Get3v3Battle()?.GetMainActiorSkillCostItems() : hero?.SkillConsumables;
+        var items = BattleManager.Instance.Is3v3Level() ? BattleManager.Instance.Get3v3Battle()?.GetMainActiorSkillCostItems() : hero?.SkillCostItems;
         foreach (var (id, count, type, startCount) in items ?? [])
             if (count != startCount && DataManager.GetContainer<ItemsConfig>().GetData(id) != null)
                 request.UsedItems.Add(new TypeIdCount { Type = type, Id = id, Count = startCount - count });

@@ -39,9 +39,9 @@ public partial class BattleSkill
     public FFactor AftCombDetectTime { get; private set; } = FFactor.zero;
     /// <summary>The time from the start of the timeline until the button shows the next skill in the chain.</summary>
     public FFactor AtkAniBeforeTime { get; private set; } = FFactor.zero;
-    /// <summary>Button presses are already buffered this long before the combo window opens.</summary>
+    /// <summary>How early button presses are buffered before the combo window opens.</summary>
     public FFactor PreInputDetectTime { get; private set; } = FFactor.zero;
-    /// <summary>Button presses are already buffered this long before the soft-cancel window opens.</summary>
+    /// <summary>How early button presses are buffered before the soft-cancel window opens.</summary>
     public FFactor PreInputDetectTimeSoft { get; private set; } = FFactor.zero;
     /// <summary>
     /// The length of the soft cancel window, in which certain skills can interrupt this one. The window ends when the caster can act again.
@@ -49,7 +49,7 @@ public partial class BattleSkill
     public FFactor SoftPreCombDetectTime => m_Owner.IsSimpleSoft ? m_SimpleSoftPreCombDetectTime : m_SoftPreCombDetectTime;
 
     /// <summary>The slot of the skill if the slot is on cooldown and this skill determined the duration of the cooldown. Otherwise null.</summary>
-    private BattleComboSkill? SlotWithCooldownStartedByThisSkill => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
+    private BattleComboSkill? SlotUsingThisSkillsCooldown => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
 
     /// <summary>
     /// The id of the slot whose button displays the cooldown of this skill, or null if no button displays it. While the slot itself is on cooldown, its button
@@ -159,14 +159,14 @@ public partial class BattleSkill
         int cut = Math.Max(reduceFixed, 0);
         if (value >= 1)
         {
-            int cooled = !NeedCoolDown() && SlotWithCooldownStartedByThisSkill is { } slot ? slot.m_HasCoolTime : m_HasCoolTime;
+            int cooled = !NeedCoolDown() && SlotUsingThisSkillsCooldown is { } slot ? slot.m_HasCoolTime : m_HasCoolTime;
             cut += (int)((long)(isConfigCd ? m_ConfigCD : Math.Max(GetCdTime() - cooled, 0)) * value / 1000);
         }
         if (cut < 1)
             return;
         if (m_IsCoolDown && !AdvanceCooldownAndCheckIfEnded(cut))
             UpdateButtonCooldown();
-        SlotWithCooldownStartedByThisSkill?.ReduceCD(cut);
+        SlotUsingThisSkillsCooldown?.ReduceCD(cut);
     }
 
     public void ReduceSingCD(int value) => m_SingReduce = Math.Max(m_SingReduce + value, 0);

@@ -26,7 +26,7 @@ public partial class BattleSkill
         || m_QteTargetSkill is { IsInUse: true };
 
     /// <summary>Whether this skill belongs to a QTE that is in progress. The slot's skill chain cannot end until the QTE is over.</summary>
-    internal bool IsWaitingForQte => (m_QteSourceSkill ?? this).IsInQtePhase;
+    internal bool IsPartOfActiveQte => (m_QteSourceSkill ?? this).IsInQtePhase;
 
     private bool IsQteScriptRunning => m_QteSkillPandora != 0 && m_Owner.PandoraController.IsRunning(m_QteSkillPandora);
 

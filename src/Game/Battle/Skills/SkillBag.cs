@@ -64,7 +64,7 @@ public sealed class SkillBag(BattleActor owner)
         foreach (var record in m_BagSkillList)
         {
             // Stop at the first skill that the hero's job does not have. The levels of the remaining skills are not changed.
-            if (record.GetSkillLevelForBattleType() is not { } level)
+            if (record.GetSkillLevelForCurrentBattleType() is not { } level)
                 return;
             record.TrySetLearnedSkill(record.RealSkillConfig!.initialId + level);
         }

@@ -120,7 +120,7 @@ public sealed class SkillBaseData(BattleActor owner)
     public void SendChangeEvent() => m_Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnSkillIdChange, SkillConfig?.initialId ?? 0);
 
     /// <summary>Returns the skill level for the current type of battle, or null if the owner's job does not have the skill.</summary>
-    public int? GetSkillLevelForBattleType()
+    public int? GetSkillLevelForCurrentBattleType()
     {
         if (RealSkillConfig is not { } real || FindJobSkill(real.initialId) is not { } jobSkill)
             return null;

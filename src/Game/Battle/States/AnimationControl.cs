@@ -111,7 +111,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
             Speed = speed;
     }
 
-    public void SetCullMode(AnimatorCulling mode)
+    public void SetCullMode(AnimatorCullingMode mode)
     {
         if (m_Animator != null)
             m_Animator.Culling = mode;

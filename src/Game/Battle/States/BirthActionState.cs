@@ -14,7 +14,7 @@ public sealed class BirthActionState() : ActorActionState(ACTION_STATE.Birth, AC
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         SetAbilitiesEnabled(false, _disabledAbilities);
-        Ani.SetCullMode(AnimatorCulling.None);
+        Ani.SetCullMode(AnimatorCullingMode.None);
         if (Owner is not BattleMonster { UnitData.MonsterData: { birthAnim: { Length: > 0 } } config })
         {
             Finish();
@@ -30,7 +30,7 @@ public sealed class BirthActionState() : ActorActionState(ACTION_STATE.Birth, AC
     protected override void OnDoExit(ACTION_STATE toState)
     {
         SetAbilitiesEnabled(true, _disabledAbilities);
-        Ani.SetCullMode(AnimatorCulling.Pose);
+        Ani.SetCullMode(AnimatorCullingMode.Pose);
         Owner.TimerController.Destroy(BirthEndTimerName);
     }
 

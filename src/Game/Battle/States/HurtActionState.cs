@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.States;
 /// <summary>State of an actor that is in hit stun but still standing. Ends when both the hit stun and the knockback are over.</summary>
 public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTION_STATE_TAG.Busy)
 {
-    private const string PoseFreezeTimerName = "AnimHardEnterLoop";
+    private const string PushDelayTimerName = "AnimHardEnterLoop";
 
     private ClipCycle m_StandHurtNameList = new(nameof(Global.frontHurtAniNames), Global.frontHurtAniNames);
     private ClipCycle m_StandBackHurtNameList = new(nameof(Global.backHurtAniNames), Global.backHurtAniNames);
@@ -145,17 +145,17 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         BattleHelper.PlayBodyShakeExpression(Owner, hit.EffectAttrConfig, hit.CasterFaceDirection);
         int holdTime = GetEffectAttribute(hit.EffectAttrConfig, BATTLE_EFFECT_ATTR_TYPE.NewHardValue);
         if (holdTime >= 1)
-            StartHitStunWithDelayedPush(hit, holdTime);
+            StartHitStunWithDelayedKnockback(hit, holdTime);
         else
             StartNormalHitStun(hit);
     }
 
-    private void StartHitStunWithDelayedPush(AttackInfo hit, int time)
+    private void StartHitStunWithDelayedKnockback(AttackInfo hit, int time)
     {
         bool isPlayEnter = HardType != HardType.Normal;
         HardType = HardType.Stop;
         (_pendingKnockbackAttributes, _pendingKnockbackCaster) = (hit.EffectAttrConfig, hit.Caster);
-        ApplyHitStun(PoseFreezeTimerName, time, _onPushDelayEnd ??= OnPushDelayEnd);
+        ApplyHitStun(PushDelayTimerName, time, _onPushDelayEnd ??= OnPushDelayEnd);
         PlayHardAnimationSteps(isPlayEnter);
     }
 
@@ -254,6 +254,6 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         m_HardValueTimer = null;
         _pendingKnockbackCaster = null;
         Owner.TimerController.Destroy(HitStunTimerName);
-        Owner.TimerController.Destroy(PoseFreezeTimerName);
+        Owner.TimerController.Destroy(PushDelayTimerName);
     }
 }

@@ -212,7 +212,7 @@ public partial class BattleUnit
             return;
         if (attributes.HP == attributes.GetMaxHp())
         {
-            // Do not reset the regeneration timer at full HP, so that regeneration starts as soon as the unit loses HP.
+            // Only clear the accumulated amount. The regeneration timer keeps running at full HP, so that regeneration starts as soon as the unit loses HP.
             hpRecoverValue = FFactor.zero;
             return;
         }

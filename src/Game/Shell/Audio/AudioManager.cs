@@ -121,7 +121,7 @@ public partial class AudioManager : Component
     {
         if (!Prepare(soundName, trans, mixerName, out var source, out var sound))
             return null;
-        (source.Spatialization, source.MinDistance, source.MaxDistance, source.Loop) = (1, NearDistance, FarDistance, isLoop);
+        (source.SpatialBlend, source.MinDistance, source.MaxDistance, source.Loop) = (1, NearDistance, FarDistance, isLoop);
         if (isLoop)
             Play(source, sound, source.Volume, true);
         else

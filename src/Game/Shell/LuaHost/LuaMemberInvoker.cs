@@ -120,7 +120,7 @@ internal sealed class LuaMemberInvoker
             MethodInfo plain => Call(self, plain, values),
             ConstructorInfo constructor => New(constructor, values),
             FieldInfo field when _isSetter => Block(typeof(void),
-                Assign(Field(self, field), BuildReadExpression(lua, GetArgumentExpression(next), field.FieldType))),
+                Assign(Field(self, field), BuildConversionFromLua(lua, GetArgumentExpression(next), field.FieldType))),
             _ => Field(self, (FieldInfo)_member),
         };
         if (action.Type == typeof(void))
@@ -148,7 +148,7 @@ internal sealed class LuaMemberInvoker
             int index = IsOut(parameter) ? -1 : next++;
             Expression value = index < 0 ? Default(type)
                 : spec.IsParams ? Call(typeof(LuaMemberInvoker), nameof(ReadParamsArray), [spec.Type.GetElementType()!], lua, args, Constant(index))
-                : BuildReadExpression(lua, GetArgumentExpression(index), spec.Type);
+                : BuildConversionFromLua(lua, GetArgumentExpression(index), spec.Type);
             if (spec.IsOptional)
                 value = Condition(Call(typeof(LuaMemberInvoker), nameof(IsNil), null, GetArgumentExpression(index)),
                     parameter.DefaultValue is { } given ? Convert(Constant(given), value.Type) : Default(value.Type), value);
@@ -161,7 +161,7 @@ internal sealed class LuaMemberInvoker
         }
     }
 
-    public static Expression BuildReadExpression(Expression lua, Expression value, Type type) => Call(lua, nameof(LuaRuntime.Read), [type], value);
+    public static Expression BuildConversionFromLua(Expression lua, Expression value, Type type) => Call(lua, nameof(LuaRuntime.Read), [type], value);
 
     public static Expression BuildConversionToLua(Expression lua, Expression value) =>
         value.Type == typeof(LuaValue) ? value

@@ -98,7 +98,7 @@ public sealed partial class LuaRuntime
         SetFunction(meta, "__tostring", call => ToLua(GetWrappedObject(call.GetArgument(0))!.ToString()));
         foreach (var (name, method, mirror) in _operators)
             if (visibleType != null && GetOverloads(visibleType, method, true) is [_, ..] calls)
-                meta[name] = CreateOperator(name, calls, GetOverloads(visibleType, mirror, true));
+                meta[name] = CreateOperatorMetamethod(name, calls, GetOverloads(visibleType, mirror, true));
         return _metatablesByType[type] = meta;
     }
 
@@ -106,7 +106,7 @@ public sealed partial class LuaRuntime
         || type.IsGenericType && (type.Namespace == "System.Collections.Generic" || _memberFiltersByType.ContainsKey(type.GetGenericTypeDefinition()));
 
     // Creates the Lua metamethod that calls a C# operator.
-    private LuaFunction CreateOperator(string name, LuaMemberInvoker[] calls, LuaMemberInvoker[] mirrored) => new(name, (call, _) =>
+    private LuaFunction CreateOperatorMetamethod(string name, LuaMemberInvoker[] calls, LuaMemberInvoker[] mirrored) => new(name, (call, _) =>
     {
         // For unary minus, use only the first argument, because Lua passes the operand twice.
         ReadOnlySpan<LuaValue> args = name == "__unm" ? call.Arguments[..1] : call.Arguments, swapped = [args[^1], args[0]];

@@ -15,7 +15,7 @@ public sealed partial class LuaRuntime
     private int _lastObjectId;
 
     /// <summary>The C# functions that are available to prelude.lua as the table "host". The prelude adds the Lua function "resumer" to this table.</summary>
-    private readonly LuaTable _preludeFunctions = new();
+    private readonly LuaTable _hostTable = new();
 
     /// <summary>Converts a value to a string, in the same way as Lua's "tostring".</summary>
     public string Format(LuaValue value)
@@ -51,16 +51,16 @@ public sealed partial class LuaRuntime
         PatchStringLibrary();
         PatchTableLibrary();
 
-        SetFunction(_preludeFunctions, "read", call => ReadScript(call.GetArgument<string>(0)));
-        SetFunction(_preludeFunctions, "compile", call => Compile(call.GetArgument<string>(0), call.GetArgument<string>(1), call.GetArgument<LuaTable>(2)));
-        SetFunction(_preludeFunctions, "print", call => RunAction(_print, LuaStringConverter.FromLua(call.GetArgument<string>(0))));
-        SetFunction(_preludeFunctions, "limit", call => RunAction(SetInstructionLimitHook, call.GetArgument<LuaState>(0)));
-        SetFunction(_preludeFunctions, "trace", _ => _errorBeingHandled == null ? LuaValue.Nil : GetStackTrace(_errorBeingHandled));
-        SetFunction(_preludeFunctions, "memory", _ => GC.GetTotalMemory(false) / 1024.0);
+        SetFunction(_hostTable, "read", call => ReadScript(call.GetArgument<string>(0)));
+        SetFunction(_hostTable, "compile", call => Compile(call.GetArgument<string>(0), call.GetArgument<string>(1), call.GetArgument<LuaTable>(2)));
+        SetFunction(_hostTable, "print", call => RunAction(_print, LuaStringConverter.FromLua(call.GetArgument<string>(0))));
+        SetFunction(_hostTable, "limit", call => RunAction(SetInstructionLimitHook, call.GetArgument<LuaState>(0)));
+        SetFunction(_hostTable, "trace", _ => _errorBeingHandled == null ? LuaValue.Nil : GetStackTrace(_errorBeingHandled));
+        SetFunction(_hostTable, "memory", _ => GC.GetTotalMemory(false) / 1024.0);
         _state.LoadedModules["cjson"] = LuaJson.CreateModule();
 
         using var prelude = new StreamReader(typeof(LuaRuntime).Assembly.GetManifestResourceStream("prelude.lua")!);
-        Call(Compile(prelude.ReadToEnd(), "=prelude", Globals), _preludeFunctions);
+        Call(Compile(prelude.ReadToEnd(), "=prelude", Globals), _hostTable);
 
         static LuaValue RunAction<T>(Action<T> action, T argument)
         {

@@ -129,7 +129,7 @@ public sealed partial class LuaRuntime : IDisposable
     /// Returns a function that runs `body` as a coroutine. Each call resumes the coroutine and returns two values: whether it is still running, and the value
     /// that it yielded.
     /// </summary>
-    internal LuaValue WrapCoroutine(LuaFunction body) => Call(_preludeFunctions["resumer"], body);
+    internal LuaValue WrapCoroutine(LuaFunction body) => Call(_hostTable["resumer"], body);
 
     internal int PrepareCall(LuaValue function, ReadOnlySpan<LuaValue> args)
     {
@@ -168,8 +168,7 @@ public sealed partial class LuaRuntime : IDisposable
     }
 
     /// <summary>
-    /// Returns the key under which <see cref="_failureCounts"/> counts the failures of a Lua function, or null for a C# function. C# functions are never
-    /// disabled because of failures.
+    /// Returns the key of a Lua function in <see cref="_failureCounts"/>, or null for a C# function. Only Lua functions are disabled after repeated failures.
     /// </summary>
     private static (LuaClosure, LuaTable?)? GetFailureCountKey(LuaValue called, LuaValue first) =>
         called.TryRead(out LuaFunction function) && function is LuaClosure script ? (script, first.TryRead(out LuaTable self) ? self : null) : null;

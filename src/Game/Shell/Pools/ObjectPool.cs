@@ -8,7 +8,7 @@ public sealed class ObjectPool<T> : IObjectPool where T : class, new()
     private static bool m_Register;
     private static int maxCount = 100;
     private static readonly Queue<T> m_pooledObject = new(5);
-    private static readonly HashSet<T> _pooledSet = new(ReferenceEqualityComparer.Instance);
+    private static readonly HashSet<T> _pooledObjectSet = new(ReferenceEqualityComparer.Instance);
 
     public static T Alloc()
     {
@@ -19,7 +19,7 @@ public sealed class ObjectPool<T> : IObjectPool where T : class, new()
         }
         if (!m_pooledObject.TryDequeue(out var pooled))
             return new T();
-        _pooledSet.Remove(pooled);
+        _pooledObjectSet.Remove(pooled);
         return pooled;
     }
 
@@ -28,7 +28,7 @@ public sealed class ObjectPool<T> : IObjectPool where T : class, new()
         if (poolObject == null)
             return;
         bool isKept = m_pooledObject.Count < maxCount;
-        if (isKept ? !_pooledSet.Add(poolObject) : _pooledSet.Contains(poolObject))
+        if (isKept ? !_pooledObjectSet.Add(poolObject) : _pooledObjectSet.Contains(poolObject))
         {
             GameLog.LogWarning("ObjectPool: Free no contains.");
             return;
@@ -61,7 +61,7 @@ public sealed class ObjectPool<T> : IObjectPool where T : class, new()
     public void Clear()
     {
         m_pooledObject.Clear();
-        _pooledSet.Clear();
+        _pooledObjectSet.Clear();
         m_Register = false;
     }
 }

@@ -25,7 +25,7 @@ public class AssetBundleManager
     public static string ManifestFileName => GameUtil.GetStrMd5(m_ABManifestName);
 
     /// <summary>Whether the game runs from a release package with asset bundles. In a source checkout, assets are individual files.</summary>
-    public static bool IsReleasePackage => VirtualFileSystem.Exists($"{GameUtil.GetStreamingLoadUrl()}/{ManifestFileName}");
+    public static bool IsRunningFromReleasePackage => VirtualFileSystem.Exists($"{GameUtil.GetStreamingLoadUrl()}/{ManifestFileName}");
 
     private static string m_DownUrl => GameUtil.GetRuntimeResPath();
 

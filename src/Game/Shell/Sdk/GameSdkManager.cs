@@ -116,7 +116,7 @@ public static partial class GameSdkManager
         _ => "none",
     };
 
-    public static string GetDeviceInfo() => Application.SystemInfo.DeviceId;
+    public static string GetDeviceInfo() => Application.SystemInfo.InstallationId;
 
     /// <summary>Returns a one-line description of the device for reports.</summary>
     public static string GetDevInfo()

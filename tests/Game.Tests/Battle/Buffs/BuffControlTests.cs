@@ -109,7 +109,7 @@ public class BuffControlTests
     [InlineData(BUFF_ADDITION_STATUS.Overlay, 110)]
     [InlineData(BUFF_ADDITION_STATUS.Cover, 120)]
     [InlineData(BUFF_ADDITION_STATUS.Normal, 130)]
-    public void StackingRuleDecidesWhetherNewBuffIsAdded(BUFF_ADDITION_STATUS status, int attack)
+    public void StackingRuleDecidesWhichBuffsRemain(BUFF_ADDITION_STATUS status, int attack)
     {
         var fixture = new BuffFixture($"{{ {GetAttackBonusJson(10)} }}, {{ buffType: 2, {GetAttackBonusJson(20)} }}",
             new StackingRule(Common, BUFF_TYPE.Fast, status));

@@ -112,7 +112,7 @@ public sealed class EndlessBattleTests
     }
 
     [Fact]
-    public void DefeatGrantsHalfRewardAndStopsMonsterSpawns()
+    public void DefeatGrantsRewardForHalfGreedAndStopsMonsterSpawns()
     {
         SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateGreedValue, "41:60");
         Manager.SendFailure();

@@ -8,7 +8,7 @@ public class LogicEventTests : IDisposable
     public void Dispose() => _dispatcher.Dispose();
 
     [Fact]
-    public void ListenerThatRemovesItselfSkipsNextListener()
+    public void NextListenerIsSkippedIfListenerRemovesItself()
     {
         LogicEventHandler leaving = null!, late = (_, _) => _receivedEvents.Add("late");
         leaving = (_, _) =>

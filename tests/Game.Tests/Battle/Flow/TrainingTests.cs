@@ -27,7 +27,7 @@ public sealed class TrainingTests
     [Theory]
     [InlineData(TrainType.Limit, false)]
     [InlineData(TrainType.Hits, true)]
-    public void LimitedTrainingCountsDamageOnlyWithinTimeLimit(TrainType type, bool showsHitCount)
+    public void TimeLimitedTrainingCountsDamageOnlyAfterCountdown(TrainType type, bool showsHitCount)
     {
         _host.Lua.DoString($"function CsharpBridge.IsViewShow(name) return name == 'PracticeHitCountView' and {(showsHitCount ? "true" : "false")} end");
         var monster = StartTraining(type);
@@ -83,7 +83,7 @@ public sealed class TrainingTests
     }
 
     [Fact]
-    public void FreePracticeKeepsFiveMonstersAndFiveNewestRecords()
+    public void FreePracticeAllowsFiveMonstersAndKeepsFiveNewestStatistics()
     {
         for (int i = 0; i < 6; i++)
             StartTraining(TrainType.Normal);

@@ -17,7 +17,7 @@ public class CommandEffectTests
     [InlineData("x:0:MONSTER|buff:1002", false, false, true)]
     [InlineData("nonsense=x:0:HERO|buff:1002=x:0:MONSTER|buff:1003", true, false, false)]
     [InlineData("x:0|buff:1002=x:2|buff:1002=x:1|buff:1002|=x:0:999|buff:1002", false, false, false)]
-    public void ScriptBuffsAreAddedToOneUnitOrAllHeroes(string args, bool first, bool second, bool monster)
+    public void BuffCommandAddsBuffsToOneUnitOrAllHeroes(string args, bool first, bool second, bool monster)
     {
         var barkling = _arena.CreateMonster(NormalMonsterId, 20);
         SendCustomMessage(FRAME_CUSTOM_TYPE.LuaAddFrame, args.Replace("MONSTER", $"{barkling.GetEntityId()}").Replace("HERO", $"{_arena.Hero.GetEntityId()}"));

@@ -142,7 +142,7 @@ public class HeroTests
         hero.SpendExtraSkillItem(4, 2);
 
         Assert.Equal([(4, 1), (6, 9), (5, 9), (4, 1), (4, 2)], reportedCosts);
-        Assert.Equal([0, 1], hero.SkillConsumables.Select(stack => stack.Count));
+        Assert.Equal([0, 1], hero.SkillCostItems.Select(stack => stack.Count));
         Assert.Equal(HealingItemId, Assert.Single(hero.Items).ConfigId);
     }
 

@@ -2,7 +2,7 @@ using static Frameward.Game.SkillFiles.CombatElements.SkillActionGrabOpTye;
 
 namespace Frameward.Game.Tests.Battle.Hits;
 
-public class GrabTests : HitTestBase
+public class GrabTests : TwoMonsterTest
 {
     [Theory]
     [InlineData(NONE, 1, 12, 0, 1, ACTION_STATE.Idle)]

@@ -2,7 +2,7 @@ using static Frameward.Game.Config.Tables.Skills.BATTLE_EFFECT_ATTR_TYPE;
 
 namespace Frameward.Game.Tests.Battle.Hits;
 
-public class HitProtectionTests : HitTestBase
+public class HitProtectionTests : TwoMonsterTest
 {
     private const int ProtectionBuffId = 1000 + (int)BUFF_TYPE.Bless;
 

@@ -2,7 +2,7 @@ using static Frameward.Game.Config.Tables.Skills.BATTLE_EFFECT_ATTR_TYPE;
 
 namespace Frameward.Game.Tests.Battle.Hits;
 
-public class HitReactionTests : HitTestBase
+public class HitReactionTests : TwoMonsterTest
 {
     private static TestHit KnockdownHit => new(1, (ForceDist, 1000), (ForceSpeed, 4000)) { Effect = { canFall = true } };
 

@@ -2,7 +2,7 @@ using static Frameward.Game.Config.Tables.Skills.BATTLE_EFFECT_ATTR_TYPE;
 
 namespace Frameward.Game.Tests.Battle.Hits;
 
-public class HitTests : HitTestBase
+public class HitTests : TwoMonsterTest
 {
     private const int ClubSkillId = 30100;
 
@@ -54,7 +54,7 @@ public class HitTests : HitTestBase
     }
 
     [Fact]
-    public void FixedDamageAndHealingAreScaledByHpFactor()
+    public void FixedDamageAndHealingAreDividedByHpDisplayScale()
     {
         Target.Attr.SetOriginProperty((int)BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.HpRateInt, new FFactor(3000));
         AddAttributeBonus(Target, BATTLE_HIGH_ATTR.FaceDamageRate, -900);
@@ -107,7 +107,7 @@ public class HitTests : HitTestBase
     [Theory]
     [InlineData(300, 3)]
     [InlineData(0, 0)]
-    public void HitStopPausesBothUnitsOnlyWithHitStun(int hitStunMs, int stoppedSteps)
+    public void HitStopRequiresHitStun(int hitStunMs, int stoppedSteps)
     {
         ApplyHit(new TestHit(1, (HardValue, hitStunMs)) { HaltFrame = 2 });
         Arena.RunSteps(5);
@@ -115,7 +115,7 @@ public class HitTests : HitTestBase
     }
 
     [Fact]
-    public void AirborneUnitDiesBeforeLandingOnlyIfOneHitKillsIt()
+    public void OnlyHeavyLethalHitKillsAirborneUnitImmediately()
     {
         var other = TestHit.CreateDummy(Arena, 14);
         ApplyHit(TestHit.CreateLaunchHit(9900, 6000));

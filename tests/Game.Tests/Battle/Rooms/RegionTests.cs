@@ -71,7 +71,7 @@ public class RegionTests
     [InlineData(1, false, false)]
     [InlineData(1, true, true)]
     [InlineData(2, false, true)]
-    public void EmptyRegionResetsUnlessUnitReturns(int regionType, bool returns, bool staysActive)
+    public void EmptyRegionResetsOnlyIfConfiguredAndNoUnitReturns(int regionType, bool returns, bool staysActive)
     {
         var region = CreateRegion($"'isSingle': 1, 'regionType': {regionType}, 'regionTypeParams': [64]");
         Assert.False(region.GetSyncData().ia);

@@ -117,7 +117,7 @@ public sealed class TimelineTests
     [Theory]
     [InlineData(8000, ACTION_STATE.Air)]
     [InlineData(0, ACTION_STATE.Idle)] // would never land
-    public void CasterBecomesAirborneAfterLastLogicFrame(int force, ACTION_STATE expected)
+    public void CasterBecomesAirborneAfterTimelineOnlyWithUpwardForce(int force, ACTION_STATE expected)
     {
         PlayTimeline(2, 20, "", $"isEnterAir: true, airForceY: {force}");
         _battle.RunUntilAndCountSteps(() => _battle.State != ACTION_STATE.Skill);

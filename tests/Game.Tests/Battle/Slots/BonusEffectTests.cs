@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Battle.Slots;
 
 public sealed class BonusEffectTests
 {
-    private const int AttributeListId = 9501, BonusEffectId = 9001;
+    private const int AttributeSetId = 9501, BonusEffectId = 9001;
 
     private static readonly CompositeKey _defenceKey = CompositeKey.Get(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef);
     private static readonly CompositeKey _attackSpeedKey = CompositeKey.Get(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.AttackSpeedRate);
@@ -20,7 +20,7 @@ public sealed class BonusEffectTests
     public void BonusEffectValueDependsOnSourcesAndHero(string fields, RandSource first, RandSource second, int gain)
     {
         var hero = CreateBattleWithAttributeList(_defenceKey, 0)
-            .AddRows("EquipRands", $$"""{ "id": {{BonusEffectId}}, "type": 4, "attrIds": [{{AttributeListId}}], {{fields}} }""").Start().Hero;
+            .AddRows("EquipRands", $$"""{ "id": {{BonusEffectId}}, "type": 4, "attrIds": [{{AttributeSetId}}], {{fields}} }""").Start().Hero;
         var effects = new RandEffectControl(hero);
         var before = hero.Attr.GetFixValue(_defenceKey.mainType, _defenceKey.subType);
 
@@ -45,7 +45,7 @@ public sealed class BonusEffectTests
         var effects = new RandEffectControl(hero);
         var before = ReadAttribute();
 
-        effects.AddVariableRandEffect(new ItemSecretAttr { ConfigId = BonusEffectId, Value1 = AttributeListId, Value2 = value }, RandSource.None);
+        effects.AddVariableRandEffect(new ItemSecretAttr { ConfigId = BonusEffectId, Value1 = AttributeSetId, Value2 = value }, RandSource.None);
         effects.ApplyRandEffects();
 
         Assert.Equal(thousandths, 1000 * ReadAttribute() - 1000 * before);
@@ -83,6 +83,6 @@ public sealed class BonusEffectTests
     }
 
     private static SlotTestBattle CreateBattleWithAttributeList(CompositeKey key, int numType) => new SlotTestBattle().AddRows("EquipAttrs", $$"""
-        { "id": {{AttributeListId}}, "attrPropertys": [{ "numType": {{numType}}, "mainType": {{key.mainType}}, "subType": {{key.subType}}, "value": 40 }] }
+        { "id": {{AttributeSetId}}, "attrPropertys": [{ "numType": {{numType}}, "mainType": {{key.mainType}}, "subType": {{key.subType}}, "value": 40 }] }
         """);
 }

@@ -24,7 +24,7 @@ public sealed class InputTimelineElementTests
     [InlineData("AttackBoxNoTarget", "StopAction", "", "miss", 7)]
     [InlineData("AttackBoxNoTarget", "AfterAction", "", "miss", 9)]
     [InlineData("CounterEvent", "AfterAction", "", "counter", 7)]
-    public void ComboContinuesWhenConditionIsMet(string condition, string comboFreeType, string fields, string action, int frame)
+    public void ComboContinuesOnlyWhenConditionIsMet(string condition, string comboFreeType, string fields, string action, int frame)
     {
         var battle = new SlotTestBattle().AddSkill(A, """ "cdTime": 9000, """ + fields, $$"""
             { "type": "Combo", "startFrame": 5, "endFrame": 10, "comboAction": "Next", "triggerCondition": "{{condition}}", "comboFree": "{{comboFreeType}}",

@@ -132,7 +132,7 @@ public sealed class InterruptedCastTests
     [Theory]
     [InlineData(CastTimeFields)]
     [InlineData(ChargeFields)]
-    public void SlowdownDoesNotInterruptCastTimeOrCharge(string fields)
+    public void SlowdownDoesNotInterruptCastOrCharge(string fields)
     {
         var battle = new SlotTestBattle().AddTimeline("Wait").AddTimeline("Full").AddSkill(A, fields).Start([A]);
         battle.PressSlot();

@@ -61,7 +61,7 @@ public class StoreSdkTests : SdkTest
     [InlineData("role.friendlist = nil note((pcall(Sdk.PurchaseProduct, order, role, note)))", "false|")]
     [InlineData("Sdk.PurchaseProduct(order, note)", "|")]
     [InlineData("Sdk.PurchaseProduct('p', 'o', 'tea', 'Tea', 150, 'cent', '', '', note)", "true 0|")]
-    public void PurchaseRequiresValidOrderAndRole(string script, string expected)
+    public void PurchaseWithoutValidOrderAndRoleIsNotSentToStore(string script, string expected)
     {
         InitAndLogIn();
         Assert.Equal(expected, Run($"{OrderAndRoleScript} {script}"));
@@ -121,7 +121,7 @@ public class StoreSdkTests : SdkTest
     {
         Run("LogReportManager." + call);
         var (name, json, device) = Assert.Single(Store.UploadedEvents);
-        Assert.Equal((expected.ReplaceLineEndings(""), Application.SystemInfo.DeviceId), ($"{name} {json}", device));
+        Assert.Equal((expected.ReplaceLineEndings(""), Application.SystemInfo.InstallationId), ($"{name} {json}", device));
     }
 
     [Fact]

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Flow.Modes;
 public class EditorBattle : PVEBattle
 {
     /// <summary>Whether editor battles are always recorded. If false, the player's preference applies.</summary>
-    public static bool IsAlwaysRecorded;
+    public static bool AlwaysRecord;
 
     protected override void CreatePlayers()
     {

@@ -30,10 +30,10 @@ public partial class TrainBattle : BaseBattle
     public bool IsBreakHurt { get; private set; }
 
     private bool HasTimeLimit => m_CurTrainType is TrainType.Limit or TrainType.Hits;
-    private bool IsMeasuredTraining => HasTimeLimit || m_CurTrainType == TrainType.Count;
+    private bool IsTimedTraining => HasTimeLimit || m_CurTrainType == TrainType.Count;
 
     /// <summary>Whether timed training is running and all its monsters are dead.</summary>
-    private bool IsMeasuredTrainingCompleted => IsMeasuredTraining && CanStastics && m_MonsterList.Count == 0;
+    private bool IsTimedTrainingCompleted => IsTimedTraining && CanStastics && m_MonsterList.Count == 0;
 
     /// <summary>Starts a training session. In free practice (<see cref="TrainType.Normal"/>), each call adds a monster, up to a maximum of five.</summary>
     /// <param name="info">Comma-separated values. See <see cref="BattleManager.StartTrain"/> for the format.</param>
@@ -140,7 +140,7 @@ public partial class TrainBattle : BaseBattle
     {
         CanStastics = true;
         GameLuaBridge.HidePvpWait();
-        if (IsMeasuredTrainingCompleted)
+        if (IsTimedTrainingCompleted)
             LimitTimeOver();
         foreach (int entityId in m_MonsterList)
             GetBattleScene()?.GetUnit<BattleMonster>(entityId)?.SetAiEnable(true);
@@ -169,13 +169,13 @@ public partial class TrainBattle : BaseBattle
     /// <summary>
     /// Returns whether to show the statistics automatically. They are not shown while the hit count view is open, because that view already shows the result.
     /// </summary>
-    private bool CheckAutoShowStatistic() => IsMeasuredTrainingCompleted && !GameLuaBridge.IsViewShow("PracticeHitCountView");
+    private bool CheckAutoShowStatistic() => IsTimedTrainingCompleted && !GameLuaBridge.IsViewShow("PracticeHitCountView");
 
     private void OnReceiveLogicEvent(int type, ReadOnlySpan<EventArg> args)
     {
         // Update the list even before the training session starts, because a monster with reduced initial HP can die before the start.
         m_MonsterList.Remove(args[0].Int);
-        if (!_isFinished && IsMeasuredTrainingCompleted)
+        if (!_isFinished && IsTimedTrainingCompleted)
             LimitTimeOver();
     }
 }

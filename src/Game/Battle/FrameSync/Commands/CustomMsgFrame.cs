@@ -19,7 +19,7 @@ namespace Frameward.Game.Battle.FrameSync.Commands;
 public sealed class CustomMsgFrame : FrameSyncCmd
 {
     /// <summary>The name of the timer that ends an endless battle in victory once the reward has been shown.</summary>
-    public const string EndlessVictoryTimerName = "GetWantMoreGreedReward";
+    public const string EndlessBattleVictoryTimerName = "GetWantMoreGreedReward";
 
     private const int EndlessBattleVictoryDelayMs = 5000;
     private const int ContinueNpcBubbleType = 2, LeaveNpcBubbleType = 3;
@@ -190,7 +190,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         battle.SetClockPhaseTimeStatus(true);
         BattleManager.Instance.RefreshNpcBubbleTxt(LeaveNpcBubbleType);
         scene.ShowGreedDrop(battle.GetCurGreedWindingId(false));
-        BTimerManager.Instance.AddLogicTimer(EndlessVictoryTimerName, new FFactor(EndlessBattleVictoryDelayMs, 1),
+        BTimerManager.Instance.AddLogicTimer(EndlessBattleVictoryTimerName, new FFactor(EndlessBattleVictoryDelayMs, 1),
             static () => BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Win));
     }
 

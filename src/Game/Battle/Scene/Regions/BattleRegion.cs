@@ -137,7 +137,7 @@ public partial class BattleRegion : BattleUnit
         if (m_IsAloneTrigger)
             _activeTimeMs += delta;
         else
-            UpdateTriggerTimer(delta);
+            UpdateTriggerCooldown(delta);
         return true;
     }
 
@@ -224,7 +224,7 @@ public partial class BattleRegion : BattleUnit
     /// Determines whether units can trigger the region in this logic step. A region with a limited number of triggers can only be triggered once per
     /// repeatTime.
     /// </summary>
-    private void UpdateTriggerTimer(int delta)
+    private void UpdateTriggerCooldown(int delta)
     {
         // If the number of triggers is unlimited, the region can be triggered in every step.
         if (m_TriggerCount < 1)

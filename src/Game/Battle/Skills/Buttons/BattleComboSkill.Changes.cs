@@ -120,7 +120,7 @@ public partial class BattleComboSkill
         foreach (var skill in m_SkillList)
         {
             // Stop at the first skill that the hero's job does not have. The levels of the remaining skills are not changed.
-            if (skill.m_SkillBaseData.GetSkillLevelForBattleType() is not { } level)
+            if (skill.m_SkillBaseData.GetSkillLevelForCurrentBattleType() is not { } level)
                 return;
             // On spawn, ChangeSkillLv must notify the scripts even if the level stays the same.
             if (lifeStart == SpawnReason.Birth || level != skill.RealSkillConfig?.level)

@@ -180,7 +180,7 @@ public sealed partial class BattleComboSkill
             return;
         if (HasNextPhase)
             RefreshComboPhase();
-        else if (m_CurFreeSkill is not { IsWaitingForQte: true })
+        else if (m_CurFreeSkill is not { IsPartOfActiveQte: true })
             StartCoolDown(0);
     }
 

@@ -180,14 +180,14 @@ public partial class SkillControl
         if (playbackId != PlaybackId)
             return false;
         if (m_CurSkillActionData is { baseData.isSetAnimatorCullingAlways: true })
-            m_Actor.AniController?.SetCullMode(AnimatorCulling.Pose);
+            m_Actor.AniController?.SetCullMode(AnimatorCullingMode.Pose);
         ClearTimeline();
         playbackId = PlaybackId;
         var skill = m_CurFreeSkill;
         skill?.OnAllSkillActionFramesEnd();
         if (skill is { IsCastStarting: true } || Step == SKILL_STEP.Free && skill is not { ContinuesAfterTimeline: true })
             EndCast();
-        else if (Step == SKILL_STEP.Free && skill is { IsWaitingForQte: false })
+        else if (Step == SKILL_STEP.Free && skill is { IsPartOfActiveQte: false })
             CurFreeComboSkill?.OnCastEnded(); // the skill gained or lost its QTE during the cast, so no QTE will end the chain
         m_Actor.AllSkillActionFramesEnd(skill);
         return playbackId == PlaybackId;

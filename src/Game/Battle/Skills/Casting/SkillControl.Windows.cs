@@ -28,7 +28,7 @@ public partial class SkillControl
     /// <summary>The elapsed time of the timeline in ms.</summary>
     private int TimelineElapsedMs => m_CurLogicFrame * GetDeltaFrameTime();
     /// <summary>The remaining time in ms until the caster can act again.</summary>
-    private int TimeUntilCasterCanActMs => (m_CurSkillActionData!.baseData.logicTotalFrames - m_CurLogicFrame) * GetDeltaFrameTime();
+    private int MsUntilCasterCanAct => (m_CurSkillActionData!.baseData.logicTotalFrames - m_CurLogicFrame) * GetDeltaFrameTime();
 
     public bool CanInputDetect() =>
         Step == SKILL_STEP.Free && !IsFreeGuideSpellSkill() && m_CurFreeSkill is not { IsQteSkill: true, IsQteExit: false };
@@ -60,12 +60,12 @@ public partial class SkillControl
         if (id != 0 && skill.RealSkillConfig?.enterPreIdss is { Length: > 0 } followers)
             return followers.Contains(id);
         bool isSoft = id != 0 && CanCheckSoft() && skill.CanBeSoftBySkill(id);
-        return (isSoft ? skill.SoftPreCombDetectTime : skill.GetPreCombDetectTime()).nom >= TimeUntilCasterCanActMs;
+        return (isSoft ? skill.SoftPreCombDetectTime : skill.GetPreCombDetectTime()).nom >= MsUntilCasterCanAct;
     }
 
     public bool CanBreakAndEnterSoftPreDetect() =>
         SkillWithRunningTimeline is not { } skill || !skill.IsGuideSpellSkill() && skill.HasSoftCheck()
-            && skill.SoftPreCombDetectTime.nom >= TimeUntilCasterCanActMs;
+            && skill.SoftPreCombDetectTime.nom >= MsUntilCasterCanAct;
 
     public bool CanCheckSoft() => CanUseSoftCancel && m_CurSkillActionData != null && m_CurLogicFrame <= m_CurSkillActionData.baseData.logicTotalFrames;
 
@@ -132,12 +132,12 @@ public partial class SkillControl
         if (m_CurLogicFrame == 0 && CurFreeComboSkill != null)
             CheckOtherSlotFreeEnableStatus(CurFreeComboSkill.SlotId, false);
         if (CanCheckSoft() && FindSkillBeforeHighlight() is { } soft && soft.HasSoftCheck() && CurFreeComboSkill != null
-            && soft.SoftPreCombDetectTime.nom >= TimeUntilCasterCanActMs)
+            && soft.SoftPreCombDetectTime.nom >= MsUntilCasterCanAct)
         {
             CheckOtherSlotFreeEnableStatus(CurFreeComboSkill.SlotId, true);
             (m_Actor as BattleHero)?.AutoFreeDetectSkill();
         }
-        if (FindSkillBeforeHighlight() is { } skill && skill.GetPreCombDetectTime().nom >= TimeUntilCasterCanActMs)
+        if (FindSkillBeforeHighlight() is { } skill && skill.GetPreCombDetectTime().nom >= MsUntilCasterCanAct)
         {
             EnableSlotButtonsIfNeeded();
             (m_Actor as BattleHero)?.AutoFreeDetectSkill();

@@ -117,7 +117,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         if (data is { baseData.isEnterDirection: true })
             m_Actor.ForceSetRotation(true);
         if (data is { baseData.isSetAnimatorCullingAlways: true })
-            m_Actor.AniController?.SetCullMode(AnimatorCulling.None);
+            m_Actor.AniController?.SetCullMode(AnimatorCullingMode.None);
         CloseInputWindows();
         m_CurSkillActionTime = 0;
         m_CurSkillActionMaxTime = maxTime;

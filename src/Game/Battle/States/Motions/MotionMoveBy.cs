@@ -19,11 +19,11 @@ public class MotionMoveBy : Motion
     protected override void OnProgress(int deltaTime, FFactor progress)
     {
         if (m_Target is { } unit && unit.StateController.CanMove())
-            MoveUntilBlocked(unit, m_LerpPos * GetStepFraction(deltaTime));
+            MoveByStep(unit, m_LerpPos * GetStepFraction(deltaTime));
     }
 
     /// <summary>Moves the unit by the given offset. If a wall is in the way, the unit stops in front of it.</summary>
-    protected void MoveUntilBlocked(BattleUnit unit, FVector3 step)
+    protected void MoveByStep(BattleUnit unit, FVector3 step)
     {
         var from = unit.GetPosition();
         var to = from + step;

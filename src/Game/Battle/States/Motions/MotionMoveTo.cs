@@ -46,7 +46,7 @@ public sealed class MotionMoveTo : MotionMoveBy
         if (step == FVector3.zero)
             return;
         unit.TrackLogic?.JudgeIsTrckOutOfRang(ref step);
-        MoveUntilBlocked(unit, step);
+        MoveByStep(unit, step);
     }
 
     // Returns the total displacement. It changes if the unit tracks a moving target.

@@ -98,7 +98,7 @@ public abstract partial class BattleActor : BattleUnit
                 EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnSceneHeroDeadFinish, args[1]);
                 break;
             case LOGICEVENT_TYPE.ActorBreakFreer:
-                if (IsCreatedBySkill(args[0].Int, args[1].Int, args[2].Int) && SkillController.IsInSkillAction())
+                if (WasCreatedBySkill(args[0].Int, args[1].Int, args[2].Int) && SkillController.IsInSkillAction())
                     SkillController.ForceBreak();
                 break;
             case LOGICEVENT_TYPE.UnitDead:
@@ -264,7 +264,7 @@ public abstract partial class BattleActor : BattleUnit
         sceneTag = (int)GetSceneTag(),
     };
 
-    private bool IsCreatedBySkill(int masterId, int skillId, int uniHash) =>
+    private bool WasCreatedBySkill(int masterId, int skillId, int uniHash) =>
         MasterId != 0 && CasterSkillId != 0 && CasterSkillUniHash != 0
         && (MasterId, CasterSkillId, CasterSkillUniHash) == (masterId, skillId, uniHash);
 

@@ -55,7 +55,7 @@ public partial class BattleHero
     {
         if (AIToggle)
             TimerController.Destroy(AutoEnableAI);
-        bool isMovingInSkill = InterruptSkillOrCheckCanMove();
+        bool isMovingInSkill = InterruptSkillOrCheckCanMoveInSkill();
         if (isMovingInSkill)
         {
             m_IsMove = true;
@@ -77,7 +77,7 @@ public partial class BattleHero
     /// <summary>
     /// Returns whether the hero can move while its current skill continues. If movement can interrupt the skill, cancels it and returns false.
     /// </summary>
-    private bool InterruptSkillOrCheckCanMove()
+    private bool InterruptSkillOrCheckCanMoveInSkill()
     {
         if (SkillController.m_CurFreeSkill is not { } skill || !SkillController.IsInSkillAction())
             return false;

@@ -14,7 +14,7 @@ public partial class BattleHero
     private readonly List<ItemStack> m_SkillCostItems = [];
 
     public IReadOnlyList<BattleItem> Items => m_ItemList;
-    public IReadOnlyList<ItemStack> SkillConsumables => m_SkillCostItems;
+    public IReadOnlyList<ItemStack> SkillCostItems => m_SkillCostItems;
 
     public BattleItem? GetItem(int configId)
     {

@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Units.Heroes;
 public partial class BattleHero
 {
     // The time in ms after which an unexecuted command is resent. Deliberately long, because each resend delays the return to auto-battle.
-    private const uint ResponseTimeoutMs = 5000;
+    private const uint CommandTimeoutMs = 5000;
 
     private readonly List<Vec2> _pressedDirections = [];
     private Vec2 m_MainHeroMoveDir;
@@ -169,7 +169,7 @@ public partial class BattleHero
 
     private void SendInputCommand(FrameSyncCmd command)
     {
-        _lastSentCommand = (command, FrameSyncDefine.GetRealtimeSincStartup() + ResponseTimeoutMs);
+        _lastSentCommand = (command, FrameSyncDefine.GetRealtimeSincStartup() + CommandTimeoutMs);
         FrameSyncMgr.Instance.SendFrameCommand(command);
     }
 

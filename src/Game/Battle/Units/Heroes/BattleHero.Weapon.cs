@@ -119,7 +119,7 @@ public partial class BattleHero
             return;
         }
         if (DataManager.GetContainer<EquipsConfig>().GetData(JobConfig?.weaponEquipId ?? 0) is not { } row
-            || EquipData.CreateForDisplay(row.id) is not { } weapon)
+            || EquipData.CreateWithoutAttributes(row.id) is not { } weapon)
             return;
         player.Equips.Add(weapon);
         AddEquip(weapon, false);

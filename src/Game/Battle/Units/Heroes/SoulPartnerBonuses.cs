@@ -13,7 +13,7 @@ public sealed class SoulPartnerBonuses
 
     private readonly List<int> _attributeSetIds = [];
     private readonly List<EquipRandConfig> _bonusEffects = [];
-    private readonly List<SoulLinkConfig.RoleAttr> _retainedHeroAttributes = [];
+    private readonly List<SoulLinkConfig.RoleAttr> _contributingHeroAttributes = [];
 
     public SoulPartnerBonuses(BattlePartnerInfo? partner)
     {
@@ -42,7 +42,7 @@ public sealed class SoulPartnerBonuses
     }
 
     /// <summary>The hero attributes that contribute a fraction of their value to the soul partner's attributes.</summary>
-    public IReadOnlyList<SoulLinkConfig.RoleAttr> RetainedHeroAttributes => _retainedHeroAttributes;
+    public IReadOnlyList<SoulLinkConfig.RoleAttr> ContributingHeroAttributes => _contributingHeroAttributes;
 
     public static bool IsActive(VorelSoulLink link) => link.Status == (int)SoulLinkLockState.Active;
 
@@ -70,8 +70,8 @@ public sealed class SoulPartnerBonuses
     private void AddLinkBonuses(SoulLinkConfig row)
     {
         foreach (var roleAttr in row.roleAttrs ?? [])
-            if (!_retainedHeroAttributes.Exists(existing => existing.id == roleAttr.id && existing.subId == roleAttr.subId))
-                _retainedHeroAttributes.Add(roleAttr);
+            if (!_contributingHeroAttributes.Exists(existing => existing.id == roleAttr.id && existing.subId == roleAttr.subId))
+                _contributingHeroAttributes.Add(roleAttr);
         _attributeSetIds.AddRange(row.attrs ?? []);
         AddAttributes(row.mainAttrs, row.randAttrs);
     }

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Units.SceneObjects;
 public sealed class BattleDestructible : BattleUnit
 {
     private const string RemovalTimerName = "DestructibleBreak";
-    private const int RemoveDelayMs = 1000;
+    private const int RemovalDelayMs = 1000;
 
     private readonly List<(FVector3 position, int width, int height)> m_BlockedArea = [];
     private ModelBlockDataBase? blockData;
@@ -98,7 +98,7 @@ public sealed class BattleDestructible : BattleUnit
             BattleView.Effects.SpawnEffect(EntityIndex, Config.deadEffect, m_Position.vector3, false);
         _isBroken = true;
         if (Config.isDestruct)
-            TimerController.AddTimer(RemovalTimerName, RemoveDelayMs, _ => ReadyRemove());
+            TimerController.AddTimer(RemovalTimerName, RemovalDelayMs, _ => ReadyRemove());
     }
 
     /// <summary>Displays the damage state for the current number of hits.</summary>

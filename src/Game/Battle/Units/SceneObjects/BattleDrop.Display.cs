@@ -11,7 +11,7 @@ public partial class BattleDrop
 {
     private const string PickupEffectName = "EF_Common_ZBDLGS_1";
     private const int PickupEffectDurationMs = 600;
-    private const float FlyDurationSeconds = 0.59f;
+    private const float FlightDurationSeconds = 0.59f;
 
     private static readonly Vec3 GroundOffset = new(0, 0.1f, 0);
 
@@ -54,7 +54,7 @@ public partial class BattleDrop
         if (BattleView.Effects.SpawnEffect(PickupEffectName, null, PickupEffectDurationMs, 0) is { } spark)
         {
             spark.WorldPosition = Root.WorldPosition + Vec3.Up * 0.4f;
-            Tweens.Move(spark, destination + Vec3.Up, FlyDurationSeconds, world: true).OnComplete(() => Tweens.Stop(spark));
+            Tweens.Move(spark, destination + Vec3.Up, FlightDurationSeconds, world: true).OnComplete(() => Tweens.Stop(spark));
         }
         CreateSpecialShowEffect();
     }

@@ -15,7 +15,7 @@ public abstract class BattleInteractable : BattleEntity
     /// <summary>Half extents of the trigger area along the x and z axes.</summary>
     private FVector2 m_TriggerSize;
 
-    private AnimationStateSetOverride? _clipOverrides;
+    private AnimationStateSetOverride? _stateSetOverride;
 
     public ulong Uid { get; private set; }
     public SceneObject? Root { get; private set; }
@@ -31,14 +31,14 @@ public abstract class BattleInteractable : BattleEntity
     {
         if (m_Animator?.States is not { } states)
             return;
-        _clipOverrides ??= states.CreateOverride();
-        _clipOverrides.Apply(new AnimationClipOverrides(_clipOverrides)
+        _stateSetOverride ??= states.CreateOverride();
+        _stateSetOverride.Apply(new AnimationClipOverrides(_stateSetOverride)
         {
             [IdleState] = LoadClip(aniClipPath, before),
             [InteractState] = LoadClip(aniClipPath, inter),
             [FinishedState] = LoadClip(aniClipPath, after),
         });
-        m_Animator.States = _clipOverrides;
+        m_Animator.States = _stateSetOverride;
         m_Animator.CrossFade(IdleState, 0);
     }
 
@@ -48,9 +48,9 @@ public abstract class BattleInteractable : BattleEntity
 
     public override void Dispose()
     {
-        _clipOverrides?.Destroy();
+        _stateSetOverride?.Destroy();
         Root?.Destroy();
-        (_clipOverrides, Root, Model, m_Animator) = (null, null, null, null);
+        (_stateSetOverride, Root, Model, m_Animator) = (null, null, null, null);
         base.Dispose();
     }
 

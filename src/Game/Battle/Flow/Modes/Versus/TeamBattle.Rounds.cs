@@ -213,8 +213,8 @@ public abstract partial class TeamBattle
     {
         foreach (var hero in m_ListDeadHeroTemp.FindAll(static hero => hero.IsExist()))
         {
-            if (IsLocalPlayer(hero) && hero.SkillConsumables.Count > 0)
-                m_SkillCostItems = [.. hero.SkillConsumables];
+            if (IsLocalPlayer(hero) && hero.SkillCostItems.Count > 0)
+                m_SkillCostItems = [.. hero.SkillCostItems];
             if (m_IsTimeOut && hero.IsAlive())
                 hero.Dead(true);
             hero.ReadyRemove();

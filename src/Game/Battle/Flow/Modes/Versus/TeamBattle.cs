@@ -33,7 +33,7 @@ public abstract partial class TeamBattle : PVPBattle
     public BattleHero? GetOwnSideInBattle() => LocalTeamFighters.Find(static hero => hero.IsMainActor()) ?? LocalTeamFighters.FirstOrDefault();
 
     /// <summary>Returns the items that the local player's hero can spend on skills. Also works after the hero has been removed from the battle.</summary>
-    public IReadOnlyList<ItemStack>? GetMainActiorSkillCostItems() => m_SkillCostItems ?? PlayerManager.GetMainPlayer()?.Hero?.SkillConsumables;
+    public IReadOnlyList<ItemStack>? GetMainActiorSkillCostItems() => m_SkillCostItems ?? PlayerManager.GetMainPlayer()?.Hero?.SkillCostItems;
 
     /// <summary>Returns the UI data of all players, with those who are currently fighting first. Only updates the HP of players who are fighting.</summary>
     public List<BattlePlayerUiInfo> GetOtherHeroUIInfo()

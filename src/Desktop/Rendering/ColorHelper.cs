@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Frameward.Desktop.Rendering;
 
 /// <summary>Helper methods for the graphics library's colours, including conversions from engine colours.</summary>
-internal static class Colors
+internal static class ColorHelper
 {
     public static Color FromEngineColor(EngineColor color) => new(ToByte(color.R), ToByte(color.G), ToByte(color.B), ToByte(color.A));
 

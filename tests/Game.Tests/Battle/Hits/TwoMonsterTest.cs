@@ -1,9 +1,9 @@
 namespace Frameward.Game.Tests.Battle.Hits;
 
 /// <summary>Base class for tests with two monsters that face each other: an attacker at x = 10 and its target at x = 12.</summary>
-public abstract class HitTestBase
+public abstract class TwoMonsterTest
 {
-    protected HitTestBase()
+    protected TwoMonsterTest()
     {
         Attacker = TestHit.CreateDummy(Arena, 10);
         Attacker.ChangeFaceDirection();
