@@ -2362,7 +2362,7 @@ function BattleRandom.GetRandomNum() end
 ---@return integer
 function BattleRandom.GetSeed() end
 
----Returns a random point whose distance from the origin is between minR / 1000 and maxR / 1000. The coordinates are truncated to integers. If isBattleRandom is false, the point must only be used for visuals.
+---Returns a random point between minR and maxR away from the origin, both in thousandths of a unit. The coordinates are truncated to whole units. Only pass false for isBattleRandom if the point is used for visuals alone.
 ---@param minR integer
 ---@param maxR integer
 ---@param isBattleRandom boolean
@@ -4376,7 +4376,7 @@ function InstalledFiles.DeleteDownloads() end
 ---Returns the path to read a resource file from, or nil if `file` is not a valid relative path. The file may not exist.
 ---@param file string
 ---@return string?
-function InstalledFiles.VerifyAndGetPath(file) end
+function InstalledFiles.ResolvePath(file) end
 
 ---A virtual joystick. Its child "Knob" shows the position, and its children "Up", "Left", "Down" and "Right" show the direction.
 ---@class Joystick: UiComponent
@@ -8810,7 +8810,7 @@ function World.remove_SceneChanged(value) end
 ---@field GameEquipChangeWeaponComponentPos? fun(componentIndex: integer, posX: number, posY: number, posZ: number) Unused.
 ---@field GetConfigVersion? fun(): string Returns the version of the configuration tables, or an empty string if the version is unknown.
 ---@field GetLanguage? fun(key: string): string? Returns the text for a localization key, or nil if the key is unknown.
----@field GetOtherSupport? fun(percent: number) Reports the current result of the buff vote, from -1 (the blue team wins) to 1 (the red team wins).
+---@field GetOtherSupport? fun(percent: number) Reports the current balance of the buff vote, from -1 (blue has won) to 1 (red has won).
 ---@field GetRoleId? fun(): int64|integer Returns the role id of the player.
 ---@field GetRoleServerId? fun(): integer Returns the id of the server that the player's character belongs to.
 ---@field GetTodaySChampion? fun(): integer Returns the config id of the final boss in a Dragon Conference battle.

@@ -6,7 +6,7 @@ namespace Frameward.ContentPipeline;
 internal sealed class AssetChecker(ContentIndex content)
 {
     /// <summary>Returns the warnings about an asset, each with its location in the file, such as "parts 1, color".</summary>
-    public IEnumerable<(string Place, string Text)> Check(FileCheck check)
+    public IEnumerable<(string Place, string Text)> GetWarnings(FileCheck check)
     {
         foreach (var warning in check.Warnings)
             yield return warning;

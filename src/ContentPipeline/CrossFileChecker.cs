@@ -100,7 +100,7 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
     {
         var assets = new AssetChecker(_content);
         foreach (var (file, _, record) in _records)
-            if (record is FileCheck check && assets.Check(check).ToList() is { Count: > 0 } warnings
+            if (record is FileCheck check && assets.GetWarnings(check).ToList() is { Count: > 0 } warnings
                 && new JsonSourceChecker(file, []).Parse(readFile(file)) is { } source)
                 foreach (var (place, text) in warnings)
                     CreateWarningReporter(file).Report(source, place, text);

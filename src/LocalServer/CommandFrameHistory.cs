@@ -62,7 +62,7 @@ internal sealed class CommandFrameHistory
     private static int GetCountedBytes(FrameSyncPackage command) => Math.Max(MinCountedBytesPerCommand, 1 + CodedOutputStream.ComputeMessageSize(command));
 }
 
-/// <summary>The total size in bytes of all commands sent by one sender during a battle. The sender is a player or the server.</summary>
+/// <summary>Tracks how many bytes of commands one sender (a player or the server) has sent during a battle.</summary>
 internal sealed class CommandByteCounts
 {
     public int PendingBytes { get; set; }

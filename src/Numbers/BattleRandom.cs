@@ -82,8 +82,8 @@ public static class BattleRandom
     }
 
     /// <summary>
-    /// Returns a random point whose distance from the origin is between minR / 1000 and maxR / 1000. The coordinates are truncated to integers. If
-    /// isBattleRandom is false, the point must only be used for visuals.
+    /// Returns a random point between minR and maxR away from the origin, both in thousandths of a unit. The coordinates are truncated to whole units. Only
+    /// pass false for isBattleRandom if the point is used for visuals alone.
     /// </summary>
     public static FVector2 InsideUnitCircle(int minR, int maxR, bool isBattleRandom)
     {

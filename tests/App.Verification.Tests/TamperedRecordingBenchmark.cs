@@ -37,8 +37,7 @@ public sealed class TamperedRecordingBenchmark
             var job = hostile.CreateVerificationRequest(validJobs[number % validJobs.Length]);
             int code = 0;
             double longestMs = double.MaxValue;
-            // Repeat slow jobs to find out whether the job itself is expensive. Other programs can slow down a single frame, but an expensive job is slow every
-            // time.
+            // Rerun slow jobs to rule out interference from other processes. A job that is really expensive is slow on every run.
             for (int play = 0; play <= MaxRetries && longestMs > SlowFrameThresholdMs; play++)
             {
                 _longestFrameMs = 0;

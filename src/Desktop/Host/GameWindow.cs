@@ -108,7 +108,7 @@ internal sealed class GameWindow : IWindow
     {
         while (_preloadQueue.TryPeek(out Asset? unloaded) && !unloaded.IsLoaded)
             _preloadQueue.Dequeue();
-        if (!_preloadQueue.TryPeek(out Asset? next) || next is Backdrop backdrop && !_backdropRenderer.PaintNextLayerAndCheckCompletion(backdrop))
+        if (!_preloadQueue.TryPeek(out Asset? next) || next is Backdrop backdrop && !_backdropRenderer.PaintNextLayer(backdrop))
             return;
         _preloadQueue.Dequeue();
         if (next is Model model)

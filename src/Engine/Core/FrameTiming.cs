@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 public readonly struct FrameTiming
 {
     /// <summary>The maximum frame rate, or 0 for no limit. With a fixed time step, this value only determines how far each frame advances the clock.</summary>
-    public int FramesPerSecond { get; }
+    public int TargetFrameRate { get; }
 
     /// <summary>Whether each frame advances the clock by a fixed amount, regardless of its real duration.</summary>
     public bool IsFixedStep { get; }
@@ -14,7 +14,7 @@ public readonly struct FrameTiming
 
     private FrameTiming(int framesPerSecond, bool isFixedStep, int maxFrames)
     {
-        FramesPerSecond = framesPerSecond;
+        TargetFrameRate = framesPerSecond;
         IsFixedStep = isFixedStep;
         MaxFrames = maxFrames;
     }

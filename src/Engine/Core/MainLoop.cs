@@ -74,7 +74,7 @@ public static class MainLoop
             double seconds;
             if (Timing.IsFixedStep)
             {
-                seconds = 1.0 / Timing.FramesPerSecond;
+                seconds = 1.0 / Timing.TargetFrameRate;
             }
             else
             {
@@ -187,7 +187,7 @@ public static class MainLoop
     /// </summary>
     private static double WaitAndGetNextDueTime(long start, double dueTime)
     {
-        if (Timing.FramesPerSecond == 0)
+        if (Timing.TargetFrameRate == 0)
             return 0;
         const double spinSeconds = 0.0005;
         double remaining;
@@ -200,7 +200,7 @@ public static class MainLoop
             else
                 Thread.SpinWait(50);
         }
-        double step = 1.0 / Timing.FramesPerSecond;
+        double step = 1.0 / Timing.TargetFrameRate;
         return remaining < -step ? dueTime - remaining + step : dueTime + step;
     }
 }

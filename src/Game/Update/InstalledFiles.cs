@@ -23,7 +23,7 @@ public static class InstalledFiles
     private static string PackagedVersionListPath => $"{GameUtil.GetStreamingLoadUrl()}/{ResourcesUpdater.RVL}";
 
     /// <summary>Returns the path to read a resource file from, or null if `file` is not a valid relative path. The file may not exist.</summary>
-    public static string? VerifyAndGetPath(string file)
+    public static string? ResolvePath(string file)
     {
         if (VirtualFileSystem.ResolvePathInFolder(Root, file) is not { } local)
             return null;

@@ -89,7 +89,7 @@ public sealed class UpdaterTests : IDisposable
         RunUpdate();
         SimulateRestart();
         File.WriteAllText(DownloadFolder + "/audio/s.w", "damaged");
-        Assert.False(File.Exists(InstalledFiles.VerifyAndGetPath("audio/s.w")));
+        Assert.False(File.Exists(InstalledFiles.ResolvePath("audio/s.w")));
         Assert.Equal((false, false), (IsUpdateUnfinished, InstalledFiles.HasCorruptedRequiredFile));
 
         SimulateRestart();
@@ -464,7 +464,7 @@ public sealed class UpdaterTests : IDisposable
             Assert.True(MainLoop.RunFrame(1.0 / 60) && watch.Elapsed.TotalSeconds < 30, "The condition was not met in time.");
     }
 
-    private static string ReadInstalledFile(string file) => new TextAsset(VirtualFileSystem.Read(InstalledFiles.VerifyAndGetPath(file)!)!).Text;
+    private static string ReadInstalledFile(string file) => new TextAsset(VirtualFileSystem.Read(InstalledFiles.ResolvePath(file)!)!).Text;
 
     /// <summary>Calls a private method of the updater. These methods are private because scripts must not call them.</summary>
     private static object? InvokePrivate(ResourcesUpdater updater, string method, params object[] arguments) =>

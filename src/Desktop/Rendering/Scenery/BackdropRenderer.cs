@@ -28,13 +28,13 @@ internal sealed class BackdropRenderer
     /// <summary>Selects the backdrop to draw. Paints its layers if they are not cached.</summary>
     public void SetBackdrop(Backdrop? backdrop)
     {
-        while (backdrop != null && !PaintNextLayerAndCheckCompletion(backdrop))
+        while (backdrop != null && !PaintNextLayer(backdrop))
         { }
         _layers = backdrop == null ? [] : _layersByBackdrop.Get(backdrop);
     }
 
     /// <summary>Paints the next missing layer of a backdrop. Returns whether all layers are now painted.</summary>
-    public bool PaintNextLayerAndCheckCompletion(Backdrop backdrop)
+    public bool PaintNextLayer(Backdrop backdrop)
     {
         List<LayerTexture> layers = _layersByBackdrop.Get(backdrop);
         if (layers.Count < backdrop.Layers.Count)

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>Reads and validates shape data for all model formats. Limits the values, so that a typo in a file cannot exhaust memory.</summary>
+/// <summary>
+/// Reads and validates shape data for all model formats. Rejects values above certain limits, so that a typo in a file cannot exhaust memory.
+/// </summary>
 internal static class ShapeDataReader
 {
     private const int MaxSides = 64, MaxPoints = 256;

@@ -59,7 +59,7 @@ public sealed partial class BuffControl
     public int TryAddBuff(BuffConfig config, int skillId, int time, BattleActor caster, bool isDeadAttack, in BuffModifiers args)
     {
         if (m_Actor.IsDead() || m_Actor.IsReadyDead() || _isRemovingAll || !BuffPool.TrySpendStepBudget(EstimateAddCost())
-            || !ApplyStackingAndCheckNewBuffAllowed(config, caster, args) || HasReachedActorBuffLimit(config)
+            || !ApplyStackingRules(config, caster, args) || HasReachedActorBuffLimit(config)
             || !BuffPool.CanAddBuff(BuffsConfig.IsHalo(config))
             || !BuffPool.TrySpendStepBudget(EstimateStartCost(config)))
         {
@@ -147,7 +147,7 @@ public sealed partial class BuffControl
             var spirit = new FFactor((victim.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)BATTLE_BASE_ATTR.BaseSpirit) * 1000).longValue);
             chance *= -(spirit / (spirit + 10L * BuffsConfig.GetLv(config))) + 1;
         }
-        return chance + extras.GetExtraChance(chance);
+        return chance + extras.GetChanceBonus(chance);
     }
 
     // Estimates the processing cost of adding a buff. Disabled buffs increase the cost, because each of them is compared with all active buffs.
@@ -183,7 +183,7 @@ public sealed partial class BuffControl
             : null;
 
     /// <summary>Adds a stack to an existing buff if possible. Returns whether a new buff should be created instead.</summary>
-    private bool ApplyStackingAndCheckNewBuffAllowed(BuffConfig config, BattleActor caster, in BuffModifiers args)
+    private bool ApplyStackingRules(BuffConfig config, BattleActor caster, in BuffModifiers args)
     {
         var statusTable = StackingRules;
         var type = (BUFF_TYPE)config.buffType;

@@ -59,7 +59,7 @@ public struct BuffModifiers
     /// Returns the bonus that is added to the given chance. A value of 1 means 100%. The result is truncated to an integer, so bonuses below 100% have no
     /// effect.
     /// </summary>
-    public readonly int GetExtraChance(FFactor chance) => (ChanceBonusPermille == 0 ? 0
+    public readonly int GetChanceBonus(FFactor chance) => (ChanceBonusPermille == 0 ? 0
         : (new FFactor(ChanceBonusPermille) * chance).integer)
         + FlatChanceBonus;
 

@@ -51,7 +51,7 @@ public sealed class HaloBuff : BaseBuff
         if (ExitType == HaloTriggerType.Direct)
             RemoveDeadAndOutOfRangeActors();
         else if (ExitType is HaloTriggerType.FixTime or HaloTriggerType.ValueChange)
-            RemoveActorsAfterExitDelay(delta * (ExitType == HaloTriggerType.FixTime ? 1 : config.haloExitNumChange));
+            UpdateExitDelays(delta * (ExitType == HaloTriggerType.FixTime ? 1 : config.haloExitNumChange));
     }
 
     protected override void OnDead(bool immedDisable)
@@ -173,7 +173,7 @@ public sealed class HaloBuff : BaseBuff
         }
     }
 
-    private void RemoveActorsAfterExitDelay(int elapsed)
+    private void UpdateExitDelays(int elapsed)
     {
         for (int i = HaloReceptorList.Count - 1; i >= 0 && IsRunning; i--)
         {

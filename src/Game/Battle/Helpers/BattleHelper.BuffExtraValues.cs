@@ -28,7 +28,7 @@ public static partial class BattleHelper
 
     public static int GetBuffExtraTime(int srcDuration, object?[]? args) => BuffModifiers.Read(args).GetExtraDurationMs(srcDuration);
 
-    public static int GetBuffExtraActiveProb(FFactor srcProb, object?[]? args) => BuffModifiers.Read(args).GetExtraChance(srcProb);
+    public static int GetBuffExtraActiveProb(FFactor srcProb, object?[]? args) => BuffModifiers.Read(args).GetChanceBonus(srcProb);
 
     public static int GetBuffExtDamageRate(object?[]? args) => BuffModifiers.Read(args).DamageRate;
 

@@ -165,9 +165,7 @@ public partial class BattleScene
             hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterScene, (int)GetSceneType());
     }
 
-    /// <summary>
-    /// Moves monsters that came from the previous room to their owners' positions. Monsters without an owner move to the first spawn position.
-    /// </summary>
+    /// <summary>Moves each monster from the previous room to the position of its owner, or to the first spawn position if it has no owner.</summary>
     private void MoveMonsters()
     {
         // Skip monsters that scripts create during this loop, because they are already at the correct position.

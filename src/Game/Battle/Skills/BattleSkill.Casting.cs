@@ -218,7 +218,7 @@ public partial class BattleSkill
 
     public void OnAllSkillActionFramesEnd()
     {
-        ReleaseScreenReservation();
+        ReleaseFullScreenEffectLock();
         IsHaloState = IsBeCountered = false;
     }
 

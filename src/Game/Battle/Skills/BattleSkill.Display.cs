@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Skills;
 public partial class BattleSkill
 {
     /// <summary>Allows other casts to show full-screen effects again if this cast was blocking them.</summary>
-    internal void ReleaseScreenReservation()
+    internal void ReleaseFullScreenEffectLock()
     {
         if (m_Owner.Type != ENTITY_TYPE.Hero)
             return;

@@ -29,7 +29,7 @@ public sealed class LuaLoader
     /// <summary>Loads the downloaded script bundle, or the packaged one if there is no valid download. The callback receives true on success.</summary>
     public void AddLuaScriptsBundle(Action<bool>? loadFinished)
     {
-        string location = InstalledFiles.VerifyAndGetPath(BundleFileName)!;
+        string location = InstalledFiles.ResolvePath(BundleFileName)!;
         if (location.StartsWith(GameUtil.GetStreamingLoadUrl(), StringComparison.Ordinal))
             Log.Info("load lua bundle from packaged assets folder.");
         ApplicationHost.Instance!.LoadAssetBundleCor(location, bundle =>

@@ -34,7 +34,7 @@ public class AssetBundleManager
     {
         if (IsInitSuccess)
             return true;
-        string path = InstalledFiles.VerifyAndGetPath(ManifestFileName)!;
+        string path = InstalledFiles.ResolvePath(ManifestFileName)!;
         if (Assets.OpenPack(path) is not { } manifest)
         {
             GameLog.LogError("assetBundle is not exist! name: " + path);
@@ -187,5 +187,5 @@ public class AssetBundleManager
     }
 
     /// <summary>Opens a bundle file. The path starts with "/" and is relative to the resource folder.</summary>
-    private static AssetPack? OpenBundle(string file) => InstalledFiles.VerifyAndGetPath(file[1..]) is { } location ? Assets.OpenPack(location) : null;
+    private static AssetPack? OpenBundle(string file) => InstalledFiles.ResolvePath(file[1..]) is { } location ? Assets.OpenPack(location) : null;
 }

@@ -115,7 +115,7 @@ public class HitTests : TwoMonsterTest
     }
 
     [Fact]
-    public void OnlyHeavyLethalHitKillsAirborneUnitImmediately()
+    public void OnlyOverkillHitKillsAirborneUnitImmediately()
     {
         var other = TestHit.CreateDummy(Arena, 14);
         ApplyHit(TestHit.CreateLaunchHit(9900, 6000));

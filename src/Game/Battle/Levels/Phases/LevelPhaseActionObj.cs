@@ -44,7 +44,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         var scene = BattleMain.Instance.BattleScene!;
         // Each of these methods handles only some of the action types and ignores all others.
         ExecuteLevelAction(scene);
-        ExecuteFlowAction(scene);
+        ExecuteBattleFlowAction(scene);
         ExecuteUnitAction(scene);
         ExecuteTutorialAction(scene);
         ExecuteViewAction(scene);
@@ -119,7 +119,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         }
     }
 
-    private void ExecuteFlowAction(BattleScene scene)
+    private void ExecuteBattleFlowAction(BattleScene scene)
     {
         var manager = BattleManager.Instance;
         switch (m_Data.actionType)

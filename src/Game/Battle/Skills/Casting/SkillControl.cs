@@ -184,7 +184,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         _currentFrameTimeline?.Release();
         ClearTimeline();
         ClearPreInputComboSkill();
-        m_CurFreeSkill?.ReleaseScreenReservation();
+        m_CurFreeSkill?.ReleaseFullScreenEffectLock();
         m_CurFreeSkill = null;
         CurFreeComboSkill = null;
         m_SkillCallBack.Clear();
@@ -235,7 +235,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
             (IsComboSkillAction, IsResponseDirJoystick) = (true, false);
         if (!isChangeData)
             return TryEnterActionState(state, canMove);
-        return StopElementsAndCheckIfStillCasting(TimelineElementStopMode.End, TimelineElementStopMode.End);
+        return StopElements(TimelineElementStopMode.End, TimelineElementStopMode.End);
     }
 
     /// <summary>
