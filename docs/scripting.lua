@@ -389,7 +389,7 @@ function AssetBundleManager:GetLoadPath(url, bundleName, path) end
 ---@return string
 function AssetBundleManager:GetLoadPathByFullName(url, fullName) end
 
----Returns the open bundle with the given name, or nil if it is not open.
+---Returns the loaded bundle with the given name, or nil if it is not loaded.
 ---@param name string
 ---@return AssetPack?
 function AssetBundleManager:GetLoadedAssetBundle(name) end
@@ -1341,12 +1341,12 @@ function BattleHelper.GetEditorPrefsWeaponId(jobId) end
 ---@return any
 function BattleHelper.GetExpressionConfig(attrConfig, type) end
 
----Returns the localization key of a fashion item's name for the local player's character.
+---Returns the localization key of a cosmetic item's name for the local player's character.
 ---@param config any
 ---@return string
 function BattleHelper.GetFashionNameBySex(config) end
 
----Returns the appearance config for a hero who wears a complete fashion set, or nil if there is none for the hero's sex.
+---Returns the appearance config for a hero who wears a complete cosmetic set, or nil if there is none for the hero's sex.
 ---@param suitId integer
 ---@param suit any
 ---@param sex Sex|integer

@@ -13,7 +13,7 @@ public static class ContentPackage
 
     /// <summary>Packs changed content sources, and returns false if they contain errors. Call this before loading any content.</summary>
     public static bool EnsureUpToDate() => FindContentSourceFolder() is not { } sources || HasReleasePackage()
-        || LogIssues(ContentPacker.PackIfChanged(sources, Path));
+        || LogIssuesAndCheckIfPlayable(ContentPacker.PackIfChanged(sources, Path));
 
     /// <summary>
     /// If a path is given, checks the source folder at that path. If the path is null, packs the sources that have changed. Returns false if there are errors.
@@ -22,14 +22,14 @@ public static class ContentPackage
     {
         if (path == null)
             return EnsureUpToDate();
-        return !IsContentSourceFolder(path) || LogIssues(ContentPacker.CheckAndCollectEntries(path, SkillActionSerializeType.Json, out _));
+        return !IsContentSourceFolder(path) || LogIssuesAndCheckIfPlayable(ContentPacker.CheckAndCollectEntries(path, SkillActionSerializeType.Json, out _));
     }
 
     /// <summary>Returns whether the application runs in a source checkout or reads its content from a source folder.</summary>
     public static bool AreContentSourcesAvailable(string? path) => path != null && IsContentSourceFolder(path) || FindContentSourceFolder() != null;
 
     /// <summary>Logs errors and warnings, and returns whether the content can be played.</summary>
-    private static bool LogIssues(IReadOnlyList<ContentIssue> errors)
+    private static bool LogIssuesAndCheckIfPlayable(IReadOnlyList<ContentIssue> errors)
     {
         foreach (var error in errors.Where(error => !error.IsWarning))
             Log.Error(error.ToString());

@@ -15,7 +15,7 @@ public struct FVector2 : IEquatable<FVector2>
 
     public static FVector2 zero => default;
 
-    // These direction vectors have a raw fixed-point length of 1, whereas the direction vectors in FVector3 have a raw length of 10000.
+    // These direction vectors have a length of 1 raw unit. Those in FVector3 have a length of 10000 raw units.
     public static FVector2 left => new(-1, 0);
     public static FVector2 right => new(1, 0);
     public static FVector2 up => new(0, 1);

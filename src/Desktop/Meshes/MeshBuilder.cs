@@ -7,7 +7,7 @@ namespace Frameward.Desktop.Meshes;
 /// <summary>
 /// The two colours that a shape blends between, and its glow. A glow of 1 makes the shape emissive, and a negative glow makes it look like polished metal.
 /// </summary>
-internal readonly record struct SurfaceMaterial(Color Color, Color EndColor, float Glow = 0);
+internal readonly record struct SurfaceMaterial(Color Color, Color EndColor, float GlowOrGloss = 0);
 
 /// <summary>Combines shapes into one mesh. The second UV set stores the joint index and the glow, and the tangent stores the outline direction.</summary>
 internal sealed class MeshBuilder(DetailLevel detail)
@@ -73,7 +73,7 @@ internal sealed class MeshBuilder(DetailLevel detail)
                     foreach (TubeSection bend in bends)
                         if (shapeMesh.FractionsAlongShape[corner] >= bend.StartFraction)
                             (boneJoint, offset) = (bend.Joint, bend.Offset);
-                    _vertices.Add(new Vertex(points[corner] - offset, normal, outline, color, new Vector2(boneJoint, material.Glow)));
+                    _vertices.Add(new Vertex(points[corner] - offset, normal, outline, color, new Vector2(boneJoint, material.GlowOrGloss)));
                 }
                 _indices.Add(index);
             }

@@ -6,7 +6,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation.Models;
 
-/// <summary>Manages the fashion items on a hero's model.</summary>
+/// <summary>Manages the cosmetic items on a hero's model.</summary>
 internal sealed class Outfit
 {
     /// <summary>The item type of weapon skins. These are applied by <see cref="WeaponModels"/>, not by this class.</summary>
@@ -14,7 +14,7 @@ internal sealed class Outfit
 
     private readonly List<SceneObject> _outfitObjects = [], _hiddenParts = [];
 
-    /// <summary>The fashion item that changes the appearance of the weapons, or the default value if there is none.</summary>
+    /// <summary>The cosmetic item that changes the appearance of the weapons, or the default value if there is none.</summary>
     public BattleFashionDisplayData Weapon { get; private set; }
 
     /// <summary>Creates an effect as a child of an object.</summary>
@@ -43,10 +43,10 @@ internal sealed class Outfit
         RemoveOutfit();
         foreach (var fashion in player.Fashions)
             if (fashion.Config is { } row && player.IsFashionTypeEnable(row.type) && !player.IsAppearType(row.type))
-                AddFashionItem(model, isBattle ? new BattleFashionDisplayData(row, player.Sex, true) : fashion.displayData);
+                AddCosmeticItem(model, isBattle ? new BattleFashionDisplayData(row, player.Sex, true) : fashion.displayData);
         foreach (var appearance in player.AppearFashionList)
             if (appearance is { isTypeChange: true, isHide: false } && player.IsFashionTypeEnable(appearance.displayData.type))
-                AddFashionItem(model, appearance.displayData);
+                AddCosmeticItem(model, appearance.displayData);
     }
 
     public void RemoveOutfit()
@@ -60,7 +60,7 @@ internal sealed class Outfit
         Weapon = default;
     }
 
-    private void AddFashionItem(SceneObject model, in BattleFashionDisplayData piece)
+    private void AddCosmeticItem(SceneObject model, in BattleFashionDisplayData piece)
     {
         if (piece.type == WeaponFashionType)
         {

@@ -26,7 +26,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     private readonly Outfit _outfit = new();
     private readonly WeaponModels _weapons = new();
     private readonly List<ModelInstance> _modelInstanceBuffer = [];
-    private bool _wearsBattleFashion;
+    private bool _wearsBattleOutfit;
     private float _colorIntensity = 1;
     private (Color Tone, Color Flash, float Fade, Color Through) _appliedColors;
     private PlayerData? _player;
@@ -47,7 +47,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     {
         _player = data;
         ReplaceModel(Resources.LoadActor(data.modelRes ?? ""));
-        ApplyFashion();
+        ApplyOutfit();
     }
 
     public void Create(PetConfig? config, string? res, BattlePetInfo? info)
@@ -92,8 +92,8 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
 
     public void ChangeBattleFashion()
     {
-        _wearsBattleFashion = true;
-        ApplyFashion();
+        _wearsBattleOutfit = true;
+        ApplyOutfit();
         RefreshWeapon(_weaponParameters.Id, _weaponParameters.Locate, _weaponParameters.Strength, _weaponParameters.Growth);
     }
 
@@ -182,11 +182,11 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
                 attachment.SetParent(point == previousModel ? model : model.Find(point.Name) ?? model);
     }
 
-    private void ApplyFashion()
+    private void ApplyOutfit()
     {
         if (ModelObj == null || _player == null)
             return;
-        _outfit.PutOn(ModelObj, _player, _wearsBattleFashion);
+        _outfit.PutOn(ModelObj, _player, _wearsBattleOutfit);
         avatar.m_Owner.SetWeaponFashionData(_outfit.Weapon);
         ApplyColors();
     }

@@ -14,7 +14,7 @@ public sealed class RandomBattleDisplayTests
         string setupText = SoakTests.CreateSetupVariant(name, random);
         using var session = new TestSession(new() { [BattleSetup.Folder + name] = setupText }, seed: battle + 1);
         int humans = BattleSetup.Read(name, path => path == BattleSetup.Folder + name ? setupText : SampleFiles.Read(path)).HumanPlayerCount;
-        // Clients always start in a battle, so the spectator's client starts with a single-player battle.
+        // Clients always start in a battle, so the spectator plays a single-player battle until it starts watching.
         var spectator = humans > 1 ? StartClient("Causeway") : null;
         var players = Enumerable.Range(0, humans).Select(_ => StartClient(name)).ToList();
         List<Client> all = spectator == null ? players : [.. players, spectator];

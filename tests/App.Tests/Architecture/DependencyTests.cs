@@ -27,11 +27,11 @@ public class DependencyTests
             from type in CompiledCodeAnalyzer.GetProjectTypes(game)
             let user = CompiledCodeAnalyzer.GetOutermostType(type)
             from used in CompiledCodeAnalyzer.FindUsedTypes(type).Select(CompiledCodeAnalyzer.GetOutermostType)
-            where used.Assembly == game && used.Namespace?.StartsWith("Frameward") == true && GetSubnamespaces(used)[0] != GetSubnamespaces(user)[0]
-            select new Dependency([.. GetSubnamespaces(user), user.Name], GetSubnamespaces(used)[0], $" ({user.Name} uses {used.Name})"));
+            where used.Assembly == game && used.Namespace?.StartsWith("Frameward") == true && GetNamespaceSegments(used)[0] != GetNamespaceSegments(user)[0]
+            select new Dependency([.. GetNamespaceSegments(user), user.Name], GetNamespaceSegments(used)[0], $" ({user.Name} uses {used.Name})"));
     }
 
-    private static string[] GetSubnamespaces(Type type) => type.Namespace!.Split('.')[2..];
+    private static string[] GetNamespaceSegments(Type type) => type.Namespace!.Split('.')[2..];
 
     /// <summary>
     /// Checks that the diagram allows all dependencies and has no unused arrows. Arrows are transitive: A -> B -> C also allows A to depend on C.

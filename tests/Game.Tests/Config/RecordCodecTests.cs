@@ -90,7 +90,7 @@ public class RecordCodecTests
     [Fact]
     public void ReaderAcceptsAnyKeyOrderAndSkipsUnknownKeys()
     {
-        // The keys are "fixedGreed", "x", "Id", "id" and "id". Keys are case-sensitive, so "Id" is unknown.
+        // The keys are "fixedGreed", "x", "Id" and "id" (twice). Keys are case-sensitive, so "Id" is unknown.
         var record = ReadHex<GreedCountConfigConfig>("85 aa66697865644772656564 05 a178 8101 93010203 a24964 01 a26964 02 a26964 03");
         Assert.Equal((3, 5), (record.id, record.fixedGreed));
         // Properties are not deserialized, so the "limit" property keeps its initial value of 5.

@@ -213,7 +213,7 @@ public sealed class OverlayProperty
         }
     }
 
-    /// <summary>Returns the bonus from a linked attribute. Each range of the source value has its own factor, as in tax brackets.</summary>
+    /// <summary>Returns the bonus from a linked attribute. Each range of the source value has its own factor, like tax brackets.</summary>
     private static FFactor GetLinkedBonus(PropertyFieldLink link, FFactor source)
     {
         FFactor sum = FFactor.zero;

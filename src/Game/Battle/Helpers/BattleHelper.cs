@@ -57,7 +57,7 @@ public static partial class BattleHelper
         return false;
     }
 
-    /// <summary>Returns the appearance config for a hero who wears a complete fashion set, or null if there is none for the hero's sex.</summary>
+    /// <summary>Returns the appearance config for a hero who wears a complete cosmetic set, or null if there is none for the hero's sex.</summary>
     public static FashionShapeTypeConfig? GetFashionShapeConfig(int suitId, FashionSuitConfig? suit, Sex sex) =>
         suit == null ? null : DataManager.GetContainer<FashionShapeTypesConfig>().GetData(suitId, (int)sex);
 

@@ -6,7 +6,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Players;
 
-/// <summary>An equipped fashion item, including the bonuses from the badges in its slot.</summary>
+/// <summary>An equipped cosmetic item, including the bonuses from the badges in its slot.</summary>
 public sealed class FashionData
 {
     public ulong FashionUid;
@@ -53,10 +53,10 @@ public sealed class FashionData
     }
 }
 
-/// <summary>The appearance selected for a fashion slot, and the bonuses of all appearances that the player owns for this slot.</summary>
+/// <summary>The appearance selected for a cosmetic slot, and the bonuses of all appearances that the player owns for this slot.</summary>
 public sealed class AppearFashionData
 {
-    /// <summary>Whether the selected appearance is shown instead of the equipped fashion item.</summary>
+    /// <summary>Whether the selected appearance is shown instead of the equipped cosmetic item.</summary>
     public bool isTypeChange;
 
     public readonly List<int> attrs = [];

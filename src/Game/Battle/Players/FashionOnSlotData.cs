@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Players;
 
-/// <summary>One of a player's fashion slots and the badges in it.</summary>
+/// <summary>One of a player's cosmetic slots and the badges in it.</summary>
 public sealed class FashionOnSlotData
 {
     public int m_FashionPos;

@@ -7,7 +7,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Players;
 
-// The hero's equipment and fashion.
+// The hero's equipment and cosmetic items.
 public partial class PlayerData
 {
     public List<EquipData> Equips = [];
@@ -23,7 +23,7 @@ public partial class PlayerData
     public List<AppearFashionData> AppearFashionList = [];
     public BattleFashionDisplayData WeaponFashionData;
 
-    /// <summary>The number of equipped pieces of each fashion set, keyed by set id.</summary>
+    /// <summary>The number of equipped pieces of each cosmetic set, keyed by set id.</summary>
     public OrderedMap<int, int> FashionSuitList = new();
 
     /// <summary>Whether the hero wears the battle version of its costume.</summary>
@@ -43,11 +43,11 @@ public partial class PlayerData
 
     public FashionOnSlotData? GetFashionPosData(int fashionPos) => (uint)fashionPos < (uint)FashionOnSlotList.Count ? FashionOnSlotList[fashionPos] : null;
 
-    /// <summary>Returns whether a selected appearance is shown instead of the fashion item in the given slot.</summary>
+    /// <summary>Returns whether a selected appearance is shown instead of the cosmetic item in the given slot.</summary>
     public bool IsAppearType(int type) =>
         AppearFashionList.Exists(appearance => appearance is { isTypeChange: true, isHide: false } && appearance.displayData.type == type);
 
-    /// <summary>Returns whether the fashion item in the given slot is displayed. The player can hide each slot separately.</summary>
+    /// <summary>Returns whether the cosmetic item in the given slot is displayed. The player can hide each slot separately.</summary>
     public bool IsFashionTypeEnable(int type) => GetFashionPosData(type) is not { isHideAppear: true };
 
     public int GetEquipNumByConfigId(int configId)
@@ -89,7 +89,7 @@ public partial class PlayerData
             Equips.Add(weapon);
     }
 
-    private void ReadFashions(BattlePlayerInfo playerInfo, BattleRoleBaseInfo role)
+    private void ReadCosmeticItems(BattlePlayerInfo playerInfo, BattleRoleBaseInfo role)
     {
         foreach (var info in role.FashionOnSlots)
         {
@@ -100,12 +100,12 @@ public partial class PlayerData
         }
         foreach (var info in playerInfo.Fashions)
             if (info.BaseInfo != null)
-                AddFashionItem(info.BaseInfo);
+                AddCosmeticItem(info.BaseInfo);
         foreach (var (suitId, count) in FashionSuitList)
-            ReadBattleFashion(suitId, count, playerInfo);
+            ReadBattleOutfit(suitId, count, playerInfo);
     }
 
-    private void AddFashionItem(FashionBaseInfo info)
+    private void AddCosmeticItem(FashionBaseInfo info)
     {
         var fashion = new FashionData(info.ConfigId, Sex) { FashionUid = info.Uid, RangId = info.Attr };
         fashion.InitBadgeInfo(this);
@@ -116,9 +116,9 @@ public partial class PlayerData
     }
 
     /// <summary>
-    /// Reads the battle appearance of a fashion set if the hero wears enough pieces of it. Replaces the appearance that was read from a previous set.
+    /// Reads the battle appearance of a cosmetic set if the hero wears enough pieces of it. Replaces the appearance that was read from a previous set.
     /// </summary>
-    private void ReadBattleFashion(int suitId, int count, BattlePlayerInfo playerInfo)
+    private void ReadBattleOutfit(int suitId, int count, BattlePlayerInfo playerInfo)
     {
         var suit = DataManager.GetContainer<FashionSuitsConfig>().GetData(suitId);
         IsBattleFashionShow = suit is { isShow: 1 };

@@ -102,7 +102,7 @@ public sealed partial class PlayerData : IDispose
         ReadPets(playerInfo);
         ReadSkills(playerInfo);
         ReadEquipment(playerInfo, role);
-        ReadFashions(playerInfo, role);
+        ReadCosmeticItems(playerInfo, role);
         ReadItems(playerInfo);
         ReadRunes(role);
         ReadAppearanceComponents(role);

@@ -71,7 +71,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
             PlayState("action_idle");
     }
 
-    /// <summary>Spawns the idle effects that a fashion set unlocks, and starts a timer that repeatedly plays them with the matching idle animation.</summary>
+    /// <summary>Spawns the idle effects that a cosmetic set unlocks, and starts a timer that repeatedly plays them with the matching idle animation.</summary>
     public void InitBattleFashionEff(BattleHero hero)
     {
         if (!hero.IsCheckedBattleFashion || hero.PlayerData is not { IsShowBattleFashionIdolum: true } player)
@@ -80,7 +80,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
         if (battleFashionTime < 1)
             return;
         if (battleFashionEffs == null && player.BattleFashionEffs is { Length: > 0 } effects)
-            SpawnBattleFashionEffects(effects);
+            SpawnOutfitEffects(effects);
         if (hero.TimerController.GetTimer(OutfitAnimationTimerName) is { } timer)
             timer.ResetTime(battleFashionTime);
         else
@@ -157,7 +157,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
             GameLuaBridge.SendLuaLogicEvent(ViewEvents.UpdateJoystickMovePos);
     }
 
-    private void SpawnBattleFashionEffects(int[] effects)
+    private void SpawnOutfitEffects(int[] effects)
     {
         battleFashionEffs = new SceneObject?[effects.Length];
         for (int i = 0; i < effects.Length; i++)

@@ -22,7 +22,7 @@ public static class AttachmentPointOffsets
         if (bind == nameof(AttachPoint.Orign))
             return FVector3.zero;
         var data = unit.UnitData;
-        var offset = FindOffsetOrLogError(data?.JobConfigData?.modelResId ?? data?.MonsterData?.resId ?? data?.summonData?.resId ?? data?.PetConfig?.resId
+        var offset = GetOffsetOrZero(data?.JobConfigData?.modelResId ?? data?.MonsterData?.resId ?? data?.summonData?.resId ?? data?.PetConfig?.resId
             ?? "", bind);
         var scale = unit.GetScale();
         return new FVector3(ScaleLength(offset.x * unit.GetFaceDirection(), scale.x), ScaleLength(offset.y, scale.y), ScaleLength(offset.z, scale.z));
@@ -40,7 +40,7 @@ public static class AttachmentPointOffsets
     /// <summary>
     /// Returns the offset of an attachment point. If the attachment point is missing, logs an error once and returns zero, which is the position of the feet.
     /// </summary>
-    private static FVector3 FindOffsetOrLogError(string model, string bind)
+    private static FVector3 GetOffsetOrZero(string model, string bind)
     {
         if ((_offsetsByModel ??= LoadOffsets()).GetValueOrDefault(model)?.GetValueOrDefault(bind) is [var x, var y, var z])
             return new FVector3(x, y, z);

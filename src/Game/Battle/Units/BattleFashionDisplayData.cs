@@ -14,7 +14,7 @@ public readonly struct BattleFashionDisplayData
     /// <summary>Whether this data defines an appearance. False if the outfit is empty.</summary>
     public readonly bool isInit;
 
-    /// <summary>0: equipped fashion item. 1: appearance override that is shown instead of the equipped item. -1: no outfit.</summary>
+    /// <summary>0: equipped cosmetic item. 1: appearance override that is shown instead of the equipped item. -1: no outfit.</summary>
     public readonly int appearType;
 
     /// <summary>Fashion slot of the piece.</summary>

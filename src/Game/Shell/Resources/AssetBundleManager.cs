@@ -91,7 +91,7 @@ public class AssetBundleManager
 
     public string GetResLoadName(string name, string path) => ResourcesManager.Instance.GetAssetName(name, path);
 
-    /// <summary>Returns the open bundle with the given name, or null if it is not open.</summary>
+    /// <summary>Returns the loaded bundle with the given name, or null if it is not loaded.</summary>
     public AssetPack? GetLoadedAssetBundle(string name)
     {
         foreach (AssetPack pack in Assets.Packs)

@@ -13,7 +13,7 @@ public class HeroAttributeTests
 
     private const int Attack = 900 + (20 * 28 + 5 * 40)
         + 90 + 75 * 120 / 100 + 30 + 44 + 11 + 25 + 15 // upgrade at a peak level, growth, a full roll, sympathy, refining, oil
-        + 13 + 9 + 6 + 17; // title, guild, fashion set, artifact
+        + 13 + 9 + 6 + 17; // title, guild, cosmetic set, artifact
 
     private const int Defence = 80 + (20 * 6 + 5 * 8)
         + (12 + 14 + 20) + 3 + 5 + 8 + 4 // upgrades, engraving, proficiency, amber on a piece of its quality
@@ -32,7 +32,7 @@ public class HeroAttributeTests
         var hero = arena.Hero;
         Assert.Equal(VeteranAttributes, GetMainAttributes(hero));
 
-        // Scores in this order: attribute roll, upgrades, growth, engraving, slot enhancements, fashion, title, rank, pet, rune
+        // Scores in this order: attribute roll, upgrades, growth, engraving, slot enhancements, cosmetic items, title, rank, pet, rune
         Assert.Equal(205 + (120 + 60) + (70 + 2 * 50) + 25 + (30 + 35) + (2 * 20 + 15) + 60 + 45 + 100 + 55, hero.PlayerData!.FightScore);
 
         for (int life = 0; life < 2; life++)
@@ -194,7 +194,7 @@ public class HeroAttributeTests
             MainLoop.RunFrame(0.01);
         var hero = arena.Hero;
 
-        // The config above halves the bonuses from fashion items and amber, except for the defence bonus from amber, which is not scaled. It also removes the
+        // The config above halves the bonuses from cosmetic items and amber, except for the defence bonus from amber, which is not scaled. It also removes the
         // bonuses from runes and pets.
         Assert.Equal(((Hp - 35 - 15 - 55 - 320) * 105 / 100, (Attack - 3) * 116 / 100, Defence - 1 - 12, Crit - 10), GetMainAttributes(hero));
     }

@@ -232,7 +232,7 @@ public class CasterTimelineElementTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void VortexEndedEarlySkipsFinalHit(bool isBroken)
+    public void EndingVortexEarlySkipsFinalHit(bool isBroken)
     {
         var fixture = new SkillFixture(VortexElement);
         var victim = fixture.CreateDummy(13);

@@ -22,7 +22,7 @@ public class LevelRegionData : LevelEntityData
     public int sizeChangeSpeed;
 
     /// <summary>The entity from the scene file. Null if the region was created by a skill or script.</summary>
-    private LevelSceneRegionDatabase? _sceneEntity;
+    private LevelSceneRegionDatabase? _sceneRegionData;
 
     public void Init(LevelSceneRegionDatabase database, Vec3 offset)
     {
@@ -54,11 +54,12 @@ public class LevelRegionData : LevelEntityData
     /// <summary>
     /// Returns whether both objects represent the same region of the scene file and have the same config. The config can differ between phases.
     /// </summary>
-    internal bool HasSameEntityAndConfig(LevelRegionData other) => _sceneEntity != null && _sceneEntity == other._sceneEntity && ConfigId == other.ConfigId;
+    internal bool HasSameEntityAndConfig(LevelRegionData other) =>
+        _sceneRegionData != null && _sceneRegionData == other._sceneRegionData && ConfigId == other.ConfigId;
 
     protected void InitAreaFromSceneData(LevelSceneRegionDatabase database, Vec3 offset)
     {
-        _sceneEntity = database;
+        _sceneRegionData = database;
         InitFromSceneData(database, GetEulerAngles(database.Rotation), offset);
         regionShape = database.RegionShape;
         size = new Vec2(database.Rect[0], database.Rect[1]);

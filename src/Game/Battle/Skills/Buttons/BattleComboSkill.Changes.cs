@@ -122,7 +122,7 @@ public partial class BattleComboSkill
             // Stop at the first skill that the hero's job does not have. The levels of the remaining skills are not changed.
             if (skill.m_SkillBaseData.GetSkillLevelForCurrentBattleType() is not { } level)
                 return;
-            // On spawn, ChangeSkillLv must notify the scripts even if the level stays the same.
+            // Always notify the scripts on spawn, even if the level has not changed.
             if (lifeStart == SpawnReason.Birth || level != skill.RealSkillConfig?.level)
                 skill.ChangeSkillLv(level);
         }

@@ -93,7 +93,7 @@ public partial class BattleComboSkill
 
     public void UpdateCursorPosition(int delta)
     {
-        if (GetJoystickDataIfDraggingCursor() is not { } joystickData)
+        if (GetActiveCursorSettings() is not { } joystickData)
             return;
         m_LastFramePosition = m_CursorPosition;
         float step = (joystickData.moveSpeed * new FFactor(delta, 1000)).single;
@@ -108,7 +108,7 @@ public partial class BattleComboSkill
     }
 
     /// <summary>Returns the cursor settings if the player is currently moving the cursor, otherwise null.</summary>
-    private SkillActionJoystickData? GetJoystickDataIfDraggingCursor()
+    private SkillActionJoystickData? GetActiveCursorSettings()
     {
         if (!IsJoyCursorSkill || !IsPressing || !_wasCursorCreated || Owner is not BattleHero hero || hero.SkillJoyMoveDir == JoyVec.zero)
             return null;

@@ -33,7 +33,7 @@ public partial class BattleComboSkill
 
     public void UpdateGraphic(int delta, float lerpValue)
     {
-        if (m_CursorTran == null || GetJoystickDataIfDraggingCursor() == null)
+        if (m_CursorTran == null || GetActiveCursorSettings() == null)
             return;
         if (lerpValue >= 1)
             m_GraphicPostion = m_CursorPosition;

@@ -169,7 +169,7 @@ public partial class BattleActor
         EndFloatState();
     }
 
-    /// <summary>Ends the float state. Call this after placing an actor on the ground, because the actor would otherwise end up lying down.</summary>
+    /// <summary>Ends the float state. Call this after placing an actor on the ground. Otherwise, the actor ends up lying down.</summary>
     internal void EndFloatState()
     {
         if (IsAlive() && GetCurActionStateId() == ACTION_STATE.Float)

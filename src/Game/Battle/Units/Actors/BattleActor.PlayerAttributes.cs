@@ -27,7 +27,7 @@ public partial class BattleActor
             AddEquip(equip, isRebirth);
         AddScaledAttributes(data.PetData?.equipAttrList, LeagueWeekAttrDisType.Pet);
         AddRankAndGuildAttributes(data);
-        AddFashionAttributes(data);
+        AddCosmeticAttributes(data);
         AddProgressionAttributes(data);
         ResetWeaponAvatar();
         attributes.RefreshMaxHP(lastMaxHp);
@@ -108,7 +108,7 @@ public partial class BattleActor
             AddProperty(enhancement.value, true);
     }
 
-    private void AddFashionAttributes(PlayerData data)
+    private void AddCosmeticAttributes(PlayerData data)
     {
         if (data.Fashions.Count == 0)
             return;

@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // Changes that equipment, buffs and scripts make to a hero's skills. Skills are identified by their base id (the id without the level).
 public partial class BattleHero
 {
-    private delegate void SlotSkillChange(BattleComboSkill slot, int skillId, int value, out bool isFind);
+    private delegate void SlotSkillModifier(BattleComboSkill slot, int skillId, int value, out bool isFind);
 
     public override void ClearAllSkillExtraCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraCD());
     public override void ClearAllSkillExtraChargeCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraChargeCD());
@@ -122,7 +122,7 @@ public partial class BattleHero
     }
 
     /// <summary>Applies a change to the first slot that contains the skill. Returns whether a slot was found.</summary>
-    private bool TryChangeFirstSlotContainingSkill(int skillId, int value, SlotSkillChange change)
+    private bool TryChangeFirstSlotContainingSkill(int skillId, int value, SlotSkillModifier change)
     {
         foreach (var (_, slot) in m_ComboSkills)
         {

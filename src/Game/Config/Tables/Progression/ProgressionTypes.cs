@@ -42,7 +42,7 @@ public enum PeakLevelSpecialEquipAttrType
     GrowthRandom = 3,
 }
 
-/// <summary>Where the idle animation of a fashion set is stored: in the hero's animation folder or in <c>modelAni</c>.</summary>
+/// <summary>Where the idle animation of a cosmetic set is stored: in the hero's animation folder or in <c>modelAni</c>.</summary>
 public enum FashionShapeAnimePathType
 {
     HeroPath = 0,

@@ -3,11 +3,11 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-/// <summary>An appearance that players can select for a fashion slot. It is shown instead of the equipped fashion item.</summary>
+/// <summary>An appearance that players can select for a cosmetic slot. It is shown instead of the equipped cosmetic item.</summary>
 public sealed class AppearanceChangeConfig
 {
     public int id;
-    public int type; // fashion slot; 6 = weapon
+    public int type; // cosmetic slot; 6 = weapon
     public int typeAttr; // BATTLE_TYPE in which the attributes apply
     public BasicAttr[]? basicAttrs;
     public Attr[]? attrs;

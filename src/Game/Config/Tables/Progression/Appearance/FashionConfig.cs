@@ -4,14 +4,14 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-/// <summary>A fashion item with its attributes and its appearance for male and female heroes.</summary>
+/// <summary>A cosmetic item with its attributes and its appearance for male and female heroes.</summary>
 public sealed class FashionConfig
 {
     public int id;
     [RefersTo(typeof(LanguageConfig))] public string? manName; // language keys
     [RefersTo(typeof(LanguageConfig))] public string? womanName;
     public int quality;
-    public int type; // fashion slot; 6 = weapon
+    public int type; // cosmetic slot; 6 = weapon
     [RefersTo(typeof(EquipAttrConfig))] public int basicAttr;
     [RefersTo(typeof(FashionSuitConfig))] public int suitId;
     public int score;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-/// <summary>A fashion slot and its badge slots.</summary>
+/// <summary>A cosmetic slot and its badge slots.</summary>
 public sealed class FashionPosConfig
 {
     public int pos;
@@ -13,7 +13,7 @@ public sealed class FashionPosConfig
         public int type;
     }
 
-    /// <summary>Defines a badge slot and the quality range of the fashion items that unlock it.</summary>
+    /// <summary>Defines a badge slot and the quality range of the cosmetic items that unlock it.</summary>
     public sealed class Unlock
     {
         public int pos;

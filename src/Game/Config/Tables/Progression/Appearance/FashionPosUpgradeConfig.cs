@@ -8,7 +8,7 @@ public sealed class FashionPosUpgradeConfig
     public int badgeId;
     public int pos; // badge slot
     public int level;
-    public int type; // fashion slot
+    public int type; // cosmetic slot
     public int score;
     [RefersTo(typeof(EquipAttrConfig))] public int basicAttr;
     [RefersTo(typeof(EquipRandConfig))] public int otherAttr;

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-/// <summary>The special idle animation and portraits of a hero who wears a complete fashion set.</summary>
+/// <summary>The special idle animation and portraits of a hero who wears a complete cosmetic set.</summary>
 public sealed class FashionShapeTypeConfig
 {
     public int suitId;

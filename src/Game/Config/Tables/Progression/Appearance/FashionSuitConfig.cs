@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-/// <summary>A fashion set.</summary>
+/// <summary>A cosmetic set.</summary>
 public sealed class FashionSuitConfig
 {
     public int id;
