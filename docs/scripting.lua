@@ -533,7 +533,7 @@ function AudioManager:Play3DSound(id, mixerName, trans) end
 ---@overload fun(self: AudioManager, musicName: string?, volume: number)
 function AudioManager:PlayMusic() end
 
----Switches to the given music. Does nothing if there is no current music.
+---Switches to the given music, unless it is already playing. Does nothing if there is no current music.
 ---@param musicName string?
 ---@param volume number
 function AudioManager:PlayMusicIfDifferent(musicName, volume) end
@@ -5256,7 +5256,7 @@ function PandoraSystem.AddUnitLooperTimer(ownerId, name, duration, luaTable, han
 ---@param buffId integer
 function PandoraSystem.AddUnitMarkClearByBuff(unitId, markId, buffId) end
 
----Permanently limits the damage that an actor takes per hit. reduceValue is the limit in thousandths of max HP. The returned hash can be ignored.
+---Permanently limits the damage that an actor takes per hit. reduceValue is the limit in thousandths of max HP. Returns the hash of the limit, which no other function needs.
 ---@param unitId integer
 ---@param reduceValue integer
 ---@return integer

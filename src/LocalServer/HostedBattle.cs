@@ -22,7 +22,7 @@ public sealed partial class HostedBattle
     /// <summary>If the server is further behind than this, it skips the missed frames instead of catching up.</summary>
     private const int MaxBacklogMs = 1000;
 
-    /// <summary>The server sends no further frames to a player with this many unacknowledged KCP segments.</summary>
+    /// <summary>The server stops sending frames to a player once this many KCP segments are unacknowledged.</summary>
     private const int MaxUnacknowledgedSegments = 256;
 
     private readonly BattleSetup _setup;

@@ -215,7 +215,7 @@ public partial class ResourcesUpdater : Component
     }
 
     /// <summary>
-    /// Returns whether this update must download the file. Missing files that are not required at startup are downloaded later by the silent patch.
+    /// Returns whether this update must download the file. Missing files that are not required at startup are downloaded later in the background.
     /// </summary>
     private bool MustDownloadNow(VersionAssetData entry) =>
         m_LocalRVLDic?.ContainsKey(entry.ID) == true ? !MatchesLocalList(entry) : IsPatchMerged || entry.PackageIndex <= 1;

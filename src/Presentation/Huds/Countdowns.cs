@@ -47,11 +47,11 @@ internal sealed class Countdown(SceneObject node) : UnitCountdownHud(node)
 /// <summary>Shows the remaining seconds with one decimal place.</summary>
 internal sealed class TextCountdown(SceneObject node) : UnitTextCountdownHud(node)
 {
-    private int _remainingMs, _shownTenthsOfSecond;
+    private int _remainingMs, _lastShownTenths;
 
     public override void SetTime(int time)
     {
-        (_remainingMs, _shownTenthsOfSecond) = (time, -1);
+        (_remainingMs, _lastShownTenths) = (time, -1);
         SetActive(true);
         UpdateGraphic(0);
     }
@@ -64,8 +64,8 @@ internal sealed class TextCountdown(SceneObject node) : UnitTextCountdownHud(nod
         int tenths = (_remainingMs + 99) / 100;
         if (_remainingMs <= 0)
             SetActive(false);
-        else if (tenths != _shownTenthsOfSecond)
-            Node.GetOrAdd<Label>().Text = ((_shownTenthsOfSecond = tenths) / 10f).ToString("f1", CultureInfo.InvariantCulture);
+        else if (tenths != _lastShownTenths)
+            Node.GetOrAdd<Label>().Text = ((_lastShownTenths = tenths) / 10f).ToString("f1", CultureInfo.InvariantCulture);
     }
 }
 

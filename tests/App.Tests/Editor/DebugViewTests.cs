@@ -51,7 +51,7 @@ public class DebugViewTests : EditorTest
     }
 
     [Fact]
-    public void KeysToggleHeroPropertiesAndDownloadButtons()
+    public void DebugKeysShowHeroStatsAndDownloadButtons()
     {
         PlayInput("+1 down Alpha1");
         Assert.Empty(_window.UiElements);

@@ -176,7 +176,7 @@ public partial class BattleManager
         BattleView.Camera.ClearSkillActionBlackScreen(true);
     }
 
-    /// <summary>Stops the recording and the statistics, so that later events cannot change the result.</summary>
+    /// <summary>Stops recording and collecting statistics, so that later events cannot change the result.</summary>
     private void FinalizeRecordingAndStatistics(BaseBattle battle, BATTLE_FINISHTYPE result)
     {
         if (IsDragonConferenceLevel())

@@ -249,7 +249,9 @@ public partial class BattleScene
                 monsters.Add(monster);
     }
 
-    /// <summary>Adds to the list all heroes whose DamageJump buff is linked to an enemy of the actor. Hits on these heroes also damage the enemy.</summary>
+    /// <summary>
+    /// Adds the heroes that are linked to one of the actor's enemies by a DamageJump buff. Hitting such a hero also damages the linked enemy.
+    /// </summary>
     private void AddHeroesWithDamageLinkToEnemy(BattleUnit actor, List<BattleUnit> enemys)
     {
         if ((actor.GetMaster() ?? actor) is not BattleHero owner)

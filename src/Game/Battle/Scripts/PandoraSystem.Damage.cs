@@ -246,7 +246,8 @@ public static partial class PandoraSystem
     public static bool IsInLyingFakeDead(int unitId) => GetActionState<LyingActionState>(unitId)?.GetCurLyingStatus() == LyingStatus.FakeDead;
 
     /// <summary>
-    /// Permanently limits the damage that an actor takes per hit. reduceValue is the limit in thousandths of max HP. The returned hash can be ignored.
+    /// Permanently limits the damage that an actor takes per hit. reduceValue is the limit in thousandths of max HP. Returns the hash of the limit, which no
+    /// other function needs.
     /// </summary>
     public static int AddUnitProtect(int unitId, int reduceValue) =>
         reduceValue == 0 ? 0 : GetActorWithAttributes(unitId)?.ProtectControl.AddProtect(reduceValue) ?? 0;

@@ -48,7 +48,7 @@ public class VoiceChatTests : SdkTest
     {
         Run(InitScript);
         LogLines.Clear();
-        Voice.SendRawEvent(text);
+        Voice.RaiseRawEvent(text);
         Assert.Equal((expected, isError), (Run(), LogLines.Count > 0));
     }
 

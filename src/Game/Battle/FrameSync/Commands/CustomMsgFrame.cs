@@ -22,7 +22,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     public const string EndlessBattleVictoryTimerName = "GetWantMoreGreedReward";
 
     private const int EndlessBattleVictoryDelayMs = 5000;
-    private const int ContinueNpcBubbleType = 2, LeaveNpcBubbleType = 3;
+    private const int NpcBubbleTypeContinue = 2, NpcBubbleTypeLeave = 3;
 
     public FRAME_CUSTOM_TYPE MsgType = FRAME_CUSTOM_TYPE.CancelShenYuan;
     public string? Args = "";
@@ -175,7 +175,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             EndlessBattle.AddHp(DataManager.GetContainer<BattleGlobalsConfig>().Global.towerClimbWinHpRate01, 0, hero);
             battle?.DealsWithBuffs(hero);
         }
-        BattleManager.Instance.RefreshNpcBubbleTxt(ContinueNpcBubbleType);
+        BattleManager.Instance.RefreshNpcBubbleTxt(NpcBubbleTypeContinue);
         scene.CheckActionCondition(LevelScenePhaseConditionType.ConfirmNextSteps);
         battle?.ResetTime();
         battle?.SetClockPhaseTimeStatus(false);
@@ -188,7 +188,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         if (BattleMain.Instance.Battle is not EndlessBattle battle || !battle.TryAcceptContinueOrLeaveChoice(ParseInt(Args)))
             return;
         battle.SetClockPhaseTimeStatus(true);
-        BattleManager.Instance.RefreshNpcBubbleTxt(LeaveNpcBubbleType);
+        BattleManager.Instance.RefreshNpcBubbleTxt(NpcBubbleTypeLeave);
         scene.ShowGreedDrop(battle.GetCurGreedWindingId(false));
         BTimerManager.Instance.AddLogicTimer(EndlessBattleVictoryTimerName, new FFactor(EndlessBattleVictoryDelayMs, 1),
             static () => BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Win));

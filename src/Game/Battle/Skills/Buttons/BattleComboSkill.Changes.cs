@@ -59,7 +59,7 @@ public partial class BattleComboSkill
     public void AddSkillLevelBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int level)
     {
         foreach (var skill in m_SkillList)
-            if (MatchesPandoraType(skill, skillPandoraType) && IsRealSkillLevelInRange(skill, sLevelMin, sLevelMax))
+            if (MatchesSkillCategory(skill, skillPandoraType) && IsRealSkillLevelInRange(skill, sLevelMin, sLevelMax))
                 skill.AddSkillLevel(level);
     }
 
@@ -70,7 +70,7 @@ public partial class BattleComboSkill
     public void ReduceSkillCdBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int reduceValue)
     {
         foreach (var skill in m_SkillList)
-            if (MatchesPandoraType(skill, skillPandoraType) && IsRealSkillLevelInRange(skill, sLevelMin, sLevelMax))
+            if (MatchesSkillCategory(skill, skillPandoraType) && IsRealSkillLevelInRange(skill, sLevelMin, sLevelMax))
                 skill.ReduceCD(reduceValue, true, false, 0);
     }
 
@@ -92,7 +92,7 @@ public partial class BattleComboSkill
     public void AddSkillItemCost(int skillPandoraType, int sLevelMin, int sLevelMax, int costItemId, int costItemNum, int jobId)
     {
         foreach (var skill in m_SkillList)
-            if (MatchesPandoraType(skill, skillPandoraType) && GetUnlockLevel(jobId, skill.SkillConfig!) is { } level && level >= sLevelMin
+            if (MatchesSkillCategory(skill, skillPandoraType) && GetUnlockLevel(jobId, skill.SkillConfig!) is { } level && level >= sLevelMin
                 && level <= sLevelMax)
                 skill.AddSkillExtraCostItem(costItemId, costItemNum);
     }
@@ -135,7 +135,7 @@ public partial class BattleComboSkill
             skill.RevertSkillChanges();
     }
 
-    private static bool MatchesPandoraType(BattleSkill skill, int pandoraType) =>
+    private static bool MatchesSkillCategory(BattleSkill skill, int pandoraType) =>
         skill.SkillConfig is { } row && (pandoraType == 0 || SkillCommonConfig.GetSkillPandora(row) == pandoraType);
 
     private static bool IsRealSkillLevelInRange(BattleSkill skill, int min, int max) =>

@@ -55,7 +55,7 @@ public partial class BattleHero
     {
         if (AIToggle)
             TimerController.Destroy(AutoEnableAI);
-        bool isMovingInSkill = InterruptSkillOrCheckCanMoveInSkill();
+        bool isMovingInSkill = !TryCancelSkillByMoving() && CanMoveDuringSkill();
         if (isMovingInSkill)
         {
             m_IsMove = true;
@@ -74,18 +74,17 @@ public partial class BattleHero
             UpdateMoveCmd(true);
     }
 
-    /// <summary>
-    /// Returns whether the hero can move while its current skill continues. If movement can interrupt the skill, cancels it and returns false.
-    /// </summary>
-    private bool InterruptSkillOrCheckCanMoveInSkill()
+    /// <summary>Cancels the current skill if movement can interrupt it. Returns whether the skill was cancelled.</summary>
+    private bool TryCancelSkillByMoving()
     {
-        if (SkillController.m_CurFreeSkill is not { } skill || !SkillController.IsInSkillAction())
+        if (!SkillController.IsInSkillAction() || SkillController.m_CurFreeSkill?.CanBreak(SKILL_BREAK_CONDITION.Move) != true)
             return false;
-        if (!skill.CanBreak(SKILL_BREAK_CONDITION.Move))
-            return skill.CanMoveInSkill() && SkillController.IsResponseDirJoystick;
         SkillController.ActiveBreak(false);
-        return false;
+        return true;
     }
+
+    private bool CanMoveDuringSkill() =>
+        SkillController.m_CurFreeSkill is { } skill && SkillController.IsInSkillAction() && skill.CanMoveInSkill() && SkillController.IsResponseDirJoystick;
 
     /// <summary>Restricts a movement angle to the directions that the current skill allows. Returns StopAngle if the hero cannot move that way.</summary>
     private int FilterSkillMoveDirAngle(int degree)

@@ -97,7 +97,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
     public void SetVoiceActivityReporting(bool isReported) => IsVoiceActivityReportingEnabled = isReported;
 
     /// <summary>Sends the given text as an event, for example to simulate other players in the room.</summary>
-    public void SendRawEvent(string text) => MainLoop.Post(() => _eventCallback?.Invoke(text));
+    public void RaiseRawEvent(string text) => MainLoop.Post(() => _eventCallback?.Invoke(text));
 
     private void SendRoomEvent(VoiceEvent code, string userId = "")
     {
@@ -107,7 +107,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
 
     private int SendEvent(VoiceEvent code, string roomId = "", string param = "", int error = 0)
     {
-        SendRawEvent(FormattableString.Invariant($"{(int)code},{error},{roomId},{param}"));
+        RaiseRawEvent(FormattableString.Invariant($"{(int)code},{error},{roomId},{param}"));
         return 0;
     }
 }
