@@ -5333,7 +5333,7 @@ function PandoraSystem.CalcDivisionF(src, dividend) end
 ---@return int64
 function PandoraSystem.CalcMul(a, b) end
 
----Increases or decreases a custom field of an actor's behaviour tree. It cannot be decreased below 0.
+---Increases or decreases a custom field of an actor's behaviour tree. The value does not fall below 0.
 ---@param unitId integer
 ---@param fieldName string?
 ---@param changeValue integer

@@ -18,7 +18,7 @@ internal enum Interpolation
 internal sealed class Curve
 {
     private readonly float[] _times;
-    private readonly Vector3[] _values, _slopes;
+    private readonly Vector3[] _values, _tangents;
     private readonly Interpolation _interpolation;
     private readonly float _loopLength;
 
@@ -32,12 +32,12 @@ internal sealed class Curve
             keys = [.. keys, (keys[0].Time + loopLength, keys[0].Value)];
         _times = [.. keys.Select(k => k.Time)];
         _values = [.. keys.Select(k => k.Value)];
-        _slopes = new Vector3[_times.Length];
+        _tangents = new Vector3[_times.Length];
         (_interpolation, _loopLength) = (interpolation, loopLength);
         if (interpolation != Interpolation.Smooth)
             return;
-        for (int i = 0; i < _slopes.Length; i++)
-            _slopes[i] = GetSlope(i);
+        for (int i = 0; i < _tangents.Length; i++)
+            _tangents[i] = GetSlope(i);
     }
 
     public Vector3 Evaluate(float time)
@@ -55,8 +55,8 @@ internal sealed class Curve
         if (_interpolation == Interpolation.Linear)
             return Vector3.Lerp(_values[next - 1], _values[next], t);
         float t2 = t * t, t3 = t2 * t;
-        return (2 * t3 - 3 * t2 + 1) * _values[next - 1] + (t3 - 2 * t2 + t) * span * _slopes[next - 1]
-            + (3 * t2 - 2 * t3) * _values[next] + (t3 - t2) * span * _slopes[next];
+        return (2 * t3 - 3 * t2 + 1) * _values[next - 1] + (t3 - 2 * t2 + t) * span * _tangents[next - 1]
+            + (3 * t2 - 2 * t3) * _values[next] + (t3 - t2) * span * _tangents[next];
     }
 
     private Vector3 GetSlope(int i)

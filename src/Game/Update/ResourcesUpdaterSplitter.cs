@@ -53,14 +53,14 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
     public Coroutine UpdateCallBack(List<VersionAssetData> finishList, Action<List<VersionAssetData>, bool>? call, Action<string, float>? downProgressCall)
     {
         (updateResList, this.call, this.downProgressCall) = (finishList, call, downProgressCall);
-        return CoroutineInstance.BeginCoroutine(DownloadAndSplitBlocks());
+        return CoroutineInstance.BeginCoroutine(DownloadAndExtractBlocks());
     }
 
     private static bool IsValidBlock(KeyValuePair<string, List<FilePosition>> block) => VirtualFileSystem.ResolvePathInFolder(BlockFolder, block.Key) != null
         && block.Value?.TrueForAll(file => file is { StartPosition: >= 0, FileName: not null } && file.EndPosition >= file.StartPosition
             && (file.FileName == "" || VirtualFileSystem.ResolvePathInFolder(GameUtil.GetRuntimeResPath(), file.FileName) != null)) == true;
 
-    private IEnumerator<Wait> DownloadAndSplitBlocks()
+    private IEnumerator<Wait> DownloadAndExtractBlocks()
     {
         SelectBlocks();
         while (updateBlocks is [var block, ..])

@@ -45,7 +45,7 @@ public sealed class SoakTests : IDisposable
 
     private static string? RecordFile => Environment.GetEnvironmentVariable("SOAK_RECORD");
 
-    // Deletes the recordings, except those of failed tests, which may not be reproducible.
+    // Deletes the recordings of passed tests. Those of failed tests are kept, because the failures may not be reproducible.
     public void Dispose()
     {
         if (TestContext.Current.TestState?.Result == TestResult.Failed)

@@ -1,5 +1,5 @@
--- Sends input from the movement stick and the skill buttons to the battle, and displays the state of the skills. Key presses are also received as pointer
--- events on the buttons.
+-- Sends input from the movement stick and the skill buttons to the battle, and displays the state of the skills. Key presses are translated into pointer events
+-- on the buttons.
 local Session = require "App.Session"
 local SkillButton = require "Views.Battle.SkillButton"
 local DirectionInput = require "Views.Battle.DirectionInput"

@@ -108,7 +108,7 @@ public struct BuffModifiers
         if (argument is JArray entries)
         {
             foreach (var entry in entries)
-                AddEntry(entry);
+                AddModifier(entry);
         }
         else if (ReadInt(argument, "type") == (int)BUFF_EXTRA_TYPE.DamageJumpTarget)
         {
@@ -116,11 +116,11 @@ public struct BuffModifiers
         }
         else
         {
-            AddEntry(argument);
+            AddModifier(argument);
         }
     }
 
-    private void AddEntry(JToken? entry)
+    private void AddModifier(JToken? entry)
     {
         int value = ReadInt(entry, "value") ?? 0;
         switch ((BUFF_EXTRA_TYPE?)ReadInt(entry, "type"))

@@ -39,7 +39,7 @@ public static partial class PandoraSystem
             GetMonster(monsterId)?.Agent?.Action_SetCustomField(field, value);
     }
 
-    /// <summary>Increases or decreases a custom field of an actor's behaviour tree. It cannot be decreased below 0.</summary>
+    /// <summary>Increases or decreases a custom field of an actor's behaviour tree. The value does not fall below 0.</summary>
     public static void ChangeAICustomField(int unitId, string? fieldName, int changeValue, bool isAdd) =>
         GetActor(unitId)?.Agent?.Action_ChangeCustomField(fieldName ?? "", changeValue, isAdd);
 

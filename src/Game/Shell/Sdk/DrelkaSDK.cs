@@ -7,7 +7,7 @@ namespace Frameward.Game.Shell.Sdk;
 public sealed class DrelkaSDK : Singleton<DrelkaSDK>
 {
     private DrelkaSDKBehaviour? receiver;
-    private GameRole roleInfo = new();
+    private PlayerCharacterInfo roleInfo = new();
 
     private static IStoreSdk Store => PlatformServices.Store;
 
@@ -95,7 +95,7 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
 
     internal static void ResetInstance() => m_Instance = null;
 
-    internal void ReportRole(GameRole role, bool isCreated)
+    internal void ReportRole(PlayerCharacterInfo role, bool isCreated)
     {
         roleInfo = role;
         Store.ReportRole(role, isCreated);
@@ -115,7 +115,7 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
         double ParseNumber(string key) => double.Parse(GetText(key), NumberStyles.Float, CultureInfo.InvariantCulture);
     }
 
-    private static GameRole ParseRole(Dictionary<string, string> role) => new(role["serverName"], role["serverID"], role["gameRoleName"],
+    private static PlayerCharacterInfo ParseRole(Dictionary<string, string> role) => new(role["serverName"], role["serverID"], role["gameRoleName"],
         role["gameRoleID"], role["gameRoleBalance"], role["vipLevel"], role["gameRoleLevel"], role["partyName"], role["roleCreateTime"],
         role["profession"], role["gameRoleGender"], role["gameRolePower"], role["partyId"], role["professionId"], role["partyRoleId"],
         role["partyRoleName"], role["friendlist"]);

@@ -10,7 +10,7 @@ public static class LogReportManager
     public static void ReportRoleCreate(string roleId, int roleLevel, string roleName, string roleCreateTime, string serverId, string serverName,
         string combatValue, string zoneId, string zoneName, string careerId, string careerName, string gender)
     {
-        GameRole role = CreateGameRole(roleId, roleLevel, roleName, roleCreateTime, serverId, serverName, combatValue, zoneId, zoneName);
+        PlayerCharacterInfo role = CreateGameRole(roleId, roleLevel, roleName, roleCreateTime, serverId, serverName, combatValue, zoneId, zoneName);
         DrelkaSDK.Instance.ReportRole(role with { gameRoleGender = gender }, isCreated: true);
         Send("RoleCreate", new
         {
@@ -36,7 +36,7 @@ public static class LogReportManager
         string combatValue, string pointValue, string pointBalance, int pointVip, string pointParty, string zoneId, string zoneName,
         int isDeviceJailBreak)
     {
-        GameRole role = CreateGameRole(roleId, roleLevel, roleName, roleCreateTime, serverId, serverName, combatValue, zoneId, zoneName);
+        PlayerCharacterInfo role = CreateGameRole(roleId, roleLevel, roleName, roleCreateTime, serverId, serverName, combatValue, zoneId, zoneName);
         DrelkaSDK.Instance.ReportRole(role, isCreated: false);
         Send("RoleEnter", new
         {
@@ -226,7 +226,7 @@ public static class LogReportManager
 
     private static string ToText(int number) => number.ToString(CultureInfo.InvariantCulture);
 
-    private static GameRole CreateGameRole(string roleId, int roleLevel, string roleName, string roleCreateTime, string serverId, string serverName,
+    private static PlayerCharacterInfo CreateGameRole(string roleId, int roleLevel, string roleName, string roleCreateTime, string serverId, string serverName,
         string combatValue, string zoneId, string zoneName) =>
         new(serverName, serverId, roleName, roleId, gameRoleBalance: "0", vipLevel: "0", ToText(roleLevel), partyName: zoneName, roleCreateTime,
             profession: "0", gameRoleGender: "0", gameRolePower: combatValue, partyId: zoneId, professionId: "0", partyRoleId: "0",

@@ -92,7 +92,7 @@ public class ActorRevivalTests
         Assert.True(differences.Count == 0, string.Join('\n', differences));
     }
 
-    /// <summary>Gives an actor a buff, a shield, bleeding and other temporary effects, which a revival must remove.</summary>
+    /// <summary>Applies a buff, a shield, bleeding and other temporary effects that should be removed when the actor is revived.</summary>
     private static void ApplyTemporaryEffects(BattleActor actor)
     {
         BuffControl.TryAddBuff(SturdyBuffId, 0, 100_000, actor, actor, false, null);

@@ -67,7 +67,7 @@ public sealed class AttackBoxTests
     }
 
     [Fact]
-    public void AttackBoxUsesTagsOfEarlierBox()
+    public void AttackBoxUsesTagsSetByEarlierBox()
     {
         string marks = CreateAttackBoxJson(0, "attackNum: 1, isSetGrabTag: true, grabTag: 'Prey', isSetTagPos: true, tagPos: 'Spot'");
         _battle.AddTimeline("T", 5, 5,

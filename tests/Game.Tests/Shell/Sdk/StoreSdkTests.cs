@@ -52,7 +52,7 @@ public class StoreSdkTests : SdkTest
         Assert.Equal(expected, Run(OrderAndRoleScript + " Sdk.PurchaseProduct(order, role, note)"));
         var (order, role) = Assert.Single(Store.Orders);
         Assert.Equal(new StoreOrder("tea", "", "", "", "77", "", "more", 1.5, 3, 2), order);
-        Assert.All(typeof(GameRole).GetProperties(), field => Assert.Equal(field.Name, field.GetValue(role)));
+        Assert.All(typeof(PlayerCharacterInfo).GetProperties(), field => Assert.Equal(field.Name, field.GetValue(role)));
     }
 
     [Theory]
@@ -131,7 +131,7 @@ public class StoreSdkTests : SdkTest
             LogReportManager.ReportRoleCreate('r', 1, 'n', 'made', 's', 'S', 'power', 'z', 'Z', 'job', 'Job', 'f')
             LogReportManager.ReportRoleLevelUp('other', 2, '', '', '', '', '', '', '', 0, '', '', '', 1, 0, 0)
             """);
-        var role = new GameRole("S", "s", "n", "r", "0", "0", "1", "Z", "made", "0", "f", "power", "z", "0", "0", "0", "0");
+        var role = new PlayerCharacterInfo("S", "s", "n", "r", "0", "0", "1", "Z", "made", "0", "f", "power", "z", "0", "0", "0", "0");
         Assert.Equal([(role, true), (role with { gameRoleLevel = "2" }, false)], Store.ReportedRoles);
     }
 

@@ -26,7 +26,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     /// <summary>Monsters that belong to another spawn point but spawn at this one, or null if there are none.</summary>
     public List<LevelMonsterData>? TempUseCreatePos;
 
-    /// <summary>The spawn point at which the next monsters appear instead of this one. If null, they appear at this spawn point.</summary>
+    /// <summary>If set, the next monsters spawn at that spawn point instead of the current one.</summary>
     public LevelMonsterSpawnData? TempCreateSpawnPos;
 
     /// <summary>Creates the spawn point and starts the countdown to its first wave.</summary>

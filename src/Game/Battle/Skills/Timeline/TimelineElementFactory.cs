@@ -17,11 +17,8 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
     // The compiler reports an error if this switch does not handle all element types. CS8524 can be ignored, because undefined enum values have already been
     // filtered out.
 #pragma warning disable CS8524
-    /// <summary>Creates the factory for a record.</summary>
-    /// <remarks>
-    /// Returns null for records that <see cref="TimelineDefinition"/> reads directly. Every element ends with its timeline, but the effects of some elements
-    /// last longer, as described in the comments below.
-    /// </remarks>
+    /// <summary>Creates the factory for a record, or returns null if <see cref="TimelineDefinition"/> reads the record directly.</summary>
+    /// <remarks>All elements stop when their timeline ends. The comments below describe effects that last longer.</remarks>
     public static TimelineElementFactory? CreateFactoryForRecord(ISkillActionElement record) => record.type switch
     {
         Kind.Animation => CreateFactoryForType<SkillActionAnimationItem, SkillActionAniData, SkillActionAni>(record, item => new(item)),

@@ -194,7 +194,9 @@ public partial class BattleActor
     {
     }
 
-    /// <summary>Finds a skill whose cooldown, charge time or cast time is about to be changed. Heroes override this to search their skill slots.</summary>
+    /// <summary>
+    /// Finds the skill with the given id in order to change its cooldown, charge time or cast time. Heroes override this to search their skill slots.
+    /// </summary>
     protected virtual BattleSkill? FindSkillToModify(int skillId) => GetSkill(skillId);
 
     protected virtual void ModifyAllSkills<TAmount>(TAmount amount, Action<BattleSkill, TAmount> change)

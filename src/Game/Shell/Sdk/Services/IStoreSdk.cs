@@ -17,7 +17,7 @@ public interface IStoreSdk
 
     void Logout();
 
-    void Pay(StoreOrder order, GameRole role);
+    void Pay(StoreOrder order, PlayerCharacterInfo role);
 
     void ShowExitDialog();
 
@@ -26,7 +26,7 @@ public interface IStoreSdk
     /// <summary>Returns a configuration value, or an empty string if the key is unknown.</summary>
     string GetConfig(string key);
 
-    void ReportRole(GameRole role, bool isCreated);
+    void ReportRole(PlayerCharacterInfo role, bool isCreated);
 
     void Upload(string eventName, string json, string deviceId);
 }
@@ -67,7 +67,7 @@ public sealed record StorePaymentResult(string orderId, string cpOrderId, string
 public sealed record StoreOrder(string goodsID, string goodsName, string goodsDesc, string quantifier, string cpOrderID, string callbackUrl,
     string extrasParams, double price, double amount, int count);
 
-public sealed record GameRole(string serverName = "", string serverID = "", string gameRoleName = "", string gameRoleID = "",
+public sealed record PlayerCharacterInfo(string serverName = "", string serverID = "", string gameRoleName = "", string gameRoleID = "",
     string gameRoleBalance = "", string vipLevel = "", string gameRoleLevel = "", string partyName = "", string roleCreateTime = "",
     string profession = "", string gameRoleGender = "", string gameRolePower = "", string partyId = "", string professionId = "",
     string partyRoleId = "", string partyRoleName = "", string friendlist = "");

@@ -33,9 +33,9 @@ public sealed class OfflineStoreSdk : IStoreSdk
     /// <summary>The account that is logged in, or null.</summary>
     public StoreAccount? Account { get; private set; }
 
-    public Queue<(StoreOrder Order, GameRole Role)> Orders { get; } = [];
+    public Queue<(StoreOrder Order, PlayerCharacterInfo Role)> Orders { get; } = [];
 
-    public Queue<(GameRole Role, bool IsCreated)> ReportedRoles { get; } = [];
+    public Queue<(PlayerCharacterInfo Role, bool IsCreated)> ReportedRoles { get; } = [];
 
     public Queue<(string Name, string Json, string DeviceId)> UploadedEvents { get; } = [];
 
@@ -76,7 +76,7 @@ public sealed class OfflineStoreSdk : IStoreSdk
         NotifyListener(listener => listener.onSwitchAccountSuccess(user));
     }
 
-    public void Pay(StoreOrder order, GameRole role)
+    public void Pay(StoreOrder order, PlayerCharacterInfo role)
     {
         AddEntry(Orders, (order, role));
         var result = new StorePaymentResult($"offline-{++_lastOrderNumber}", order.cpOrderID, order.extrasParams);
@@ -101,7 +101,7 @@ public sealed class OfflineStoreSdk : IStoreSdk
 
     public string GetConfig(string key) => Config.GetValueOrDefault(key, "");
 
-    public void ReportRole(GameRole role, bool isCreated) => AddEntry(ReportedRoles, (role, isCreated));
+    public void ReportRole(PlayerCharacterInfo role, bool isCreated) => AddEntry(ReportedRoles, (role, isCreated));
 
     public void Upload(string eventName, string json, string deviceId) => AddEntry(UploadedEvents, (eventName, json, deviceId));
 
