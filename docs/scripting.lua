@@ -7227,7 +7227,7 @@ function PointLight:CopyFrom(source) end
 ---@class Pointer
 ---@field Delta Vec2 The pointer movement in this frame. In event handlers, this is the movement since the previous event.
 ---@field HoveredObject SceneObject? The UI object under the pointer.
----@field Id integer The id of the pointer: 0 for the mouse, 1 to 999 for touches, and 1000 or higher for keyboard shortcuts of buttons.
+---@field Id integer The id of the pointer: 0 for the mouse, 1 to 999 for touches, and 1000 or higher for buttons pressed with a keyboard shortcut.
 ---@field IsDown boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
 ---@field IsPressed boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
 ---@field IsReleased boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.

@@ -60,7 +60,7 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
         if (check.AssetType == typeof(AnimationClip) && path.StartsWith(ResourceDefine.ANI + "/"))
             _content.AddNames(ContentIndex.ClipSetCategory, [path[(ResourceDefine.ANI.Length + 1)..]]);
         if (check.JointNames.Count > 0)
-            _content.AddNames(ContentIndex.GetJointCategory(path), check.JointNames);
+            _content.AddNames(ContentIndex.GetModelJointsCategory(path), check.JointNames);
         // Clips can use a shared name such as "leg" to animate both "legL" and "legR".
         _content.AddNames(ContentIndex.JointCategory, check.JointNames.Concat(check.JointNames.Where(joint => joint.EndsWith('R'))
             .Select(joint => joint[..^1])));

@@ -100,7 +100,7 @@ public sealed class RandomBattleContent
             Seed = (uint)Number + 1,
             Mode = FRAMESYNC_MODE.LocalTest,
             Files = files,
-            BaseAssetSource = new DisplayAssetSource(),
+            BaseAssetSource = new PresentationAssetSource(),
             ModifyBattleInfo = ModifyBattleInfo,
         };
     }
@@ -122,7 +122,7 @@ public sealed class RandomBattleContent
     }
 
     /// <summary>Provides the visual and audio assets of the sample game, which do not affect the battle. Hides all other files.</summary>
-    private sealed class DisplayAssetSource : IAssetSource
+    private sealed class PresentationAssetSource : IAssetSource
     {
         private static readonly string[] PathPrefixes = ["Models/", "Effect/", "ShaderEffect/", "Audio/", "UI/", "Scene/", "Animation/Unit.states"];
 

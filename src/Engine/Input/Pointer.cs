@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public struct Pointer
 {
-    /// <summary>The id of the pointer: 0 for the mouse, 1 to 999 for touches, and 1000 or higher for keyboard shortcuts of buttons.</summary>
+    /// <summary>The id of the pointer: 0 for the mouse, 1 to 999 for touches, and 1000 or higher for buttons pressed with a keyboard shortcut.</summary>
     public int Id;
 
     /// <summary>The position in screen pixels, with the y axis pointing up.</summary>

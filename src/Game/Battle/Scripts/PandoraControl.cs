@@ -244,7 +244,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     {
         public int Value, NextValue;
 
-        // Store the new value in NextValue instead of a timer argument. A script timer with the same name would overwrite the argument.
+        // The new value is stored in NextValue rather than passed as a timer argument, because a script timer with the same name would overwrite the argument.
         public TimerDelegate ApplyNextValue => field ??= _ => Value = NextValue;
     }
 }

@@ -83,12 +83,13 @@ public static partial class PandoraSystem
     /// <summary>Returns the sum of the upgrade levels of the hero's equipment.</summary>
     /// <param name="equipPos">The type of the equipment to count. Ignored if isAll is true.</param>
     /// <param name="isAll">If true, counts all equipment.</param>
-    public static int GetHeroUnitEquipSLv(int unitId, int equipPos, bool isAll) => SumEquipLevels(unitId, equipPos, isAll, static piece => piece.StrengthLv);
+    public static int GetHeroUnitEquipSLv(int unitId, int equipPos, bool isAll) =>
+        SumEquipmentLevels(unitId, equipPos, isAll, static piece => piece.StrengthLv);
 
     /// <summary>Returns the sum of the growth levels of the hero's equipment.</summary>
     /// <param name="equipPos">The type of the equipment to count. Ignored if isAll is true.</param>
     /// <param name="isAll">If true, counts all equipment.</param>
-    public static int GetHeroUnitEquipGLv(int unitId, int equipPos, bool isAll) => SumEquipLevels(unitId, equipPos, isAll, static piece => piece.GrowthLv);
+    public static int GetHeroUnitEquipGLv(int unitId, int equipPos, bool isAll) => SumEquipmentLevels(unitId, equipPos, isAll, static piece => piece.GrowthLv);
 
     /// <summary>Returns whether the hero has equipped the item with the given id.</summary>
     public static bool IsHeroHasEquip(int heroId, int equipId)
@@ -137,7 +138,7 @@ public static partial class PandoraSystem
     /// <summary>Returns the total damage dealt by all players, on the same scale as the displayed damage numbers.</summary>
     public static long GetAllHurtAmount() => BattleMain.Instance.Statistics?.GetAllHurtAmount() ?? 0;
 
-    private static int SumEquipLevels(int heroId, int equipType, bool isAll, Func<EquipData, int> level)
+    private static int SumEquipmentLevels(int heroId, int equipType, bool isAll, Func<EquipData, int> level)
     {
         if (GetHero(heroId)?.PlayerData is not { } player)
             return 0;

@@ -39,7 +39,7 @@ public static class BattleLimits
     /// <summary>The maximum total number of buffs on all units. Limited because every unit death iterates over all buffs.</summary>
     public const int MaxBuffs = 20_000;
 
-    /// <summary>The maximum of the <see cref="CommandBudget"/> that all players share, and the amount that is restored in each logic step.</summary>
+    /// <summary>The size of the <see cref="CommandBudget"/> shared by all players, and the amount that is restored in each logic step.</summary>
     public const int MaxSharedPlayerCommandBudget = 400, SharedPlayerBudgetRefillPerStep = 2;
 
     /// <summary>The amount restored to the server's <see cref="CommandBudget"/> in each logic step.</summary>

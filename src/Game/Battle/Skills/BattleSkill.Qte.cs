@@ -18,7 +18,8 @@ public partial class BattleSkill
     public bool IsQteExit { get; private set; }
 
     /// <summary>
-    /// Whether this skill or its QTE follow-up skill is still in use. After it has been cast, a skill remains in use until the combo continues or ends.
+    /// Whether this skill or its QTE follow-up skill is still in use. After it has been cast, a skill remains in use until the next skill of the combo is cast
+    /// or the combo ends.
     /// </summary>
     private bool IsInUse =>
         SkillController.m_CurFreeSkill == this && (SkillController.IsPlaySkillAction() || SkillController.IsInSkillState())

@@ -71,7 +71,7 @@ public class AuraTests
     }
 
     [Fact]
-    public void BuffsFromAurasOfDifferentOwnersStack()
+    public void AuraBuffsFromDifferentOwnersStack()
     {
         var fixture = new BuffFixture(AppliedBuffJson + ", { buffType: 501, cycleType: 1, radius: 20000, target: 1, haloAddBuffs: [3] }"
             + ", { buffType: 502, cycleType: 1, radius: 20000, target: 1, haloAddBuffs: [1] }");

@@ -29,7 +29,7 @@ public sealed class Near(MainAgent agent) : WalkingNode(agent)
         point.x += point.x < _self.GetPosition().x ? param[1].Int : -param[1].Int;
         point = AddOffsetWithRandomSigns(point, GetRandomOffset(param[3].Int), GetRandomOffset(param[4].Int));
         _targetPos = FindWalkablePoint(point);
-        // If the target is outside the grid, below its minimum z, the unit leaves the grid as well. Otherwise, its attacks may not reach the target.
+        // Follow the target even if it is outside the grid (below the minimum z), because attacks from inside the grid may not reach it.
         int edge = _self.CurScene.BlockData.GetMinZ();
         _mustLeaveGrid = target.GetPosition().z < edge && _targetPos.z == edge;
         if (_mustLeaveGrid)
