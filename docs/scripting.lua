@@ -4652,7 +4652,7 @@ LayoutFile = {}
 ---@field rankValue int64
 LevelScoreRank = {}
 
----Reports clicks on links in a label to a script.
+---Notifies a script when a link in a label is clicked.
 ---@class LinkTextListener: Component
 ---@overload fun(): LinkTextListener
 ---@field onLinkClick (fun(linkId: string))?
@@ -8835,7 +8835,7 @@ function World.remove_SceneChanged(value) end
 ---@field LuaGc? fun() Requests a garbage collection in Lua before the configuration tables of a battle are loaded.
 ---@field OnReceiveAdvertisingId? fun(oaidStr: string) Passes the platform's advertising id to the scripts. Script errors propagate to the caller.
 ---@field ParsePandoraConfig? fun(id: integer): integer[]? Returns the parsed configuration of a battle script. Only used by debug code.
----@field PauseBattleViewTicking? fun(isPause: boolean) Notifies the UI that the fight has been paused or resumed for a dialogue.
+---@field PauseBattleViewTicking? fun(isPause: boolean) Notifies the UI that the fight has been paused for a dialogue, or resumed after it.
 ---@field PickUpItem? fun(type: integer, configId: integer, num: integer) Notifies the UI that the player has picked up an item.
 ---@field PostProcessEnabled? fun(): boolean Returns whether post-processing is enabled.
 ---@field PracticeOver? fun(isReportDue: boolean) Notifies the UI that a training session has been completed. `isReportDue` is true if the UI should show the statistics.

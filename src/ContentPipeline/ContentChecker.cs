@@ -79,7 +79,7 @@ internal sealed class ContentChecker
             else if (file.StartsWith(BattleSetup.HeroFolder))
                 CheckHeroOrSetupFile(file, CheckHeroFile);
             else if (!file.StartsWith(BattleSetup.Folder))
-                CheckRecordOrAsset(file);
+                CheckContentFile(file);
         }
         Issues.AddRange(trees.GetAwaiter().GetResult());
         var (code, scriptErrors) = scripts.GetAwaiter().GetResult();
@@ -193,7 +193,7 @@ internal sealed class ContentChecker
 
     private IEnumerable<T> GetRows<T>() => Tables.SelectMany(table => table.Records.OfType<T>());
 
-    private void CheckRecordOrAsset(string file)
+    private void CheckContentFile(string file)
     {
         var type = Array.Find(_recordTypesByFolder, kind => file.StartsWith(kind.Folder)).Type;
         if (type == null)

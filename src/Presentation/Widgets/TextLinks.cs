@@ -1,6 +1,6 @@
 namespace Frameward.Presentation.Widgets;
 
-/// <summary>Reports clicks on links in a label to a script.</summary>
+/// <summary>Notifies a script when a link in a label is clicked.</summary>
 public sealed class LinkTextListener : Component, ICallbackHolder
 {
     public VoidLinkDelegate? onLinkClick;

@@ -11,7 +11,7 @@ public sealed partial class ContentCorrupter : IAssetSource
     private const string StartupScriptsPattern = "^Lua/(?!pandora)";
 
     /// <summary>File name patterns, and the average number of bytes between two corruptions in the matching files.</summary>
-    private static readonly (string Names, int Bytes)[] FileKinds =
+    private static readonly (string Names, int Bytes)[] CorruptionTargets =
     [
         ("^Config/Json/", 6_000), ("^Config/Json/(Skill|Monster|Summon|Unit|Job|Level)", 4_000), ("^Config/Json/(Buff|Battle)", 3_000),
         ("^Config/SkillAction/", 3_000), ("^Config/SkillAction/", 1_000), ("^Config/(Level|ModelBlock|BindOffsets)", 2_000), ("^Config/Server/", 1_000),
@@ -44,7 +44,7 @@ public sealed partial class ContentCorrupter : IAssetSource
     public ContentCorrupter(int seed)
     {
         (_seed, _random) = (seed, new Random(seed));
-        (_corruptedFileKind, _mayMakeFilesUnreadable) = (PickRandom(FileKinds), _random.Next(6) == 0);
+        (_corruptedFileKind, _mayMakeFilesUnreadable) = (PickRandom(CorruptionTargets), _random.Next(6) == 0);
     }
 
     /// <summary>Called with a description of each change to a file.</summary>

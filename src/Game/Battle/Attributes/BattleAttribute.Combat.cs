@@ -242,8 +242,8 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Returns the factors by which this unit's hitboxes are scaled: faceDis scales the forward reach, forwardRange scales the forward and backward reach, and
-    /// sideRange scales the reach to both sides.
+    /// Returns the scale factors for this unit's hitboxes: faceDis applies to the forward reach only, forwardRange to both the forward and backward reach, and
+    /// sideRange to the reach on both sides.
     /// </summary>
     public void GetAttackBoxAttr(out FFactor faceDis, out FFactor forwardRange, out FFactor sideRange)
     {

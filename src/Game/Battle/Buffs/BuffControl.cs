@@ -139,8 +139,7 @@ public sealed partial class BuffControl(BattleActor actor)
         int searchIndex = 0;
         for (int i = 0; i < buffList?.Count; i++)
         {
-            // If an id is the same as the previous one, continue from the current search position, because all matching buffs before this position have already
-            // ended.
+            // Restart the search only when the id changes. For a repeated id, all matching buffs before the current position have already ended.
             if (i > 0 && buffList[i] != buffList[i - 1])
                 searchIndex = 0;
             while (searchIndex < m_BuffList.Count && (m_BuffList[searchIndex].IsDead || m_BuffList[searchIndex].configId != buffList[i]))

@@ -43,7 +43,7 @@ public sealed class HaloBuff : BaseBuff
     {
         FilterAffectActors();
         if (EnterType == HaloTriggerType.Direct)
-            AddNewActorsInRange();
+            ApplyAuraToNewActors();
         else if (EnterType is HaloTriggerType.FixTime or HaloTriggerType.ValueChange)
             UpdateEntryProgress(delta * (EnterType == HaloTriggerType.FixTime ? 1 : config.haloEnterNumChange));
         m_CheckRangeList.Clear();
@@ -112,7 +112,7 @@ public sealed class HaloBuff : BaseBuff
 
     private static bool IsJobSummon(BattleActor actor) => actor is BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
 
-    private void AddNewActorsInRange()
+    private void ApplyAuraToNewActors()
     {
         foreach (var actor in m_CheckRangeList)
         {

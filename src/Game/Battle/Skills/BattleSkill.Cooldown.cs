@@ -52,8 +52,8 @@ public partial class BattleSkill
     private BattleComboSkill? SlotUsingThisSkillsCooldown => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
 
     /// <summary>
-    /// The id of the slot whose button displays the cooldown of this skill, or null if no button displays it. While the slot itself is on cooldown, its button
-    /// displays that cooldown instead.
+    /// The id of the slot whose button shows this skill's cooldown, or null if there is none. Also null while the slot has a cooldown of its own, because the
+    /// button then shows that one.
     /// </summary>
     private int? CooldownDisplaySlotId => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
 

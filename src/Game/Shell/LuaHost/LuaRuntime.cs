@@ -271,9 +271,9 @@ public sealed partial class LuaRuntime : IDisposable
                     length += part.TryRead(out string text) ? text.Length : 0;
                 return 1 + length * CharacterCost;
             case OpCode.Len:
-                return GetLengthCost(values[step.B]);
+                return GetLengthOperatorCost(values[step.B]);
             case OpCode.Call when values[step.A].TryRead(out LuaFunction called) && called is not LuaClosure:
-                return called.Name is "insert" or "remove" ? AllocationCost + GetLengthCost(values[step.A + 1]) : LibraryCallCost;
+                return called.Name is "insert" or "remove" ? AllocationCost + GetLengthOperatorCost(values[step.A + 1]) : LibraryCallCost;
             case OpCode.TForCall:
                 return LibraryCallCost;
             case OpCode.SetList:
@@ -285,7 +285,7 @@ public sealed partial class LuaRuntime : IDisposable
         }
     }
 
-    private static int GetLengthCost(LuaValue value) => value.TryRead(out LuaTable table) ? 1 + table.ArrayLength / 8 : 1;
+    private static int GetLengthOperatorCost(LuaValue value) => value.TryRead(out LuaTable table) ? 1 + table.ArrayLength / 8 : 1;
 
     private LuaRuntimeException MarkLimitExceededAndCreateError(LuaState? thread)
     {

@@ -59,7 +59,7 @@ public partial class BattleComboSkill
     public void AddSkillLevelBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int level)
     {
         foreach (var skill in m_SkillList)
-            if (MatchesSkillCategory(skill, skillPandoraType) && IsRealSkillLevelInRange(skill, sLevelMin, sLevelMax))
+            if (MatchesSkillCategory(skill, skillPandoraType) && IsEffectiveSkillLevelInRange(skill, sLevelMin, sLevelMax))
                 skill.AddSkillLevel(level);
     }
 
@@ -70,7 +70,7 @@ public partial class BattleComboSkill
     public void ReduceSkillCdBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int reduceValue)
     {
         foreach (var skill in m_SkillList)
-            if (MatchesSkillCategory(skill, skillPandoraType) && IsRealSkillLevelInRange(skill, sLevelMin, sLevelMax))
+            if (MatchesSkillCategory(skill, skillPandoraType) && IsEffectiveSkillLevelInRange(skill, sLevelMin, sLevelMax))
                 skill.ReduceCD(reduceValue, true, false, 0);
     }
 
@@ -82,7 +82,7 @@ public partial class BattleComboSkill
     {
         var (rate, time) = type == 1 ? (value, 0) : (0, value);
         foreach (var skill in m_SkillList)
-            if (IsRealSkillLevelInRange(skill, sLevelMin, sLevelMax))
+            if (IsEffectiveSkillLevelInRange(skill, sLevelMin, sLevelMax))
                 skill.ReduceCD(rate, true, false, time);
     }
 
@@ -138,7 +138,7 @@ public partial class BattleComboSkill
     private static bool MatchesSkillCategory(BattleSkill skill, int pandoraType) =>
         skill.SkillConfig is { } row && (pandoraType == 0 || SkillCommonConfig.GetSkillPandora(row) == pandoraType);
 
-    private static bool IsRealSkillLevelInRange(BattleSkill skill, int min, int max) =>
+    private static bool IsEffectiveSkillLevelInRange(BattleSkill skill, int min, int max) =>
         skill.RealSkillConfig is { } row && row.level >= min && row.level <= max;
 
     private static int? GetUnlockLevel(int jobId, SkillConfig skill)

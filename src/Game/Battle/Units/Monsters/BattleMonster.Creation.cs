@@ -74,8 +74,8 @@ public partial class BattleMonster
             AddSelfBuffs(level.ServerEliteMonsterBuffList);
         AddSelfBuffs(level.ServerAllMonsterBuffList);
         if (isBoss || isElite)
-            ApplyServerBuffGrants(isBoss ? level.UniServerBossBuffList : level.UniServerEliteMonsterBuffList);
-        ApplyServerBuffGrants(level.UniServerAllMonsterBuffList);
+            ApplyServerBuffs(isBoss ? level.UniServerBossBuffList : level.UniServerEliteMonsterBuffList);
+        ApplyServerBuffs(level.UniServerAllMonsterBuffList);
     }
 
     private void ApplyLevelAttrFactor()
@@ -127,7 +127,7 @@ public partial class BattleMonster
             AddSelfBuff(buffId);
     }
 
-    private void ApplyServerBuffGrants(List<(long uid, int buffId, int count)> buffs)
+    private void ApplyServerBuffs(List<(long uid, int buffId, int count)> buffs)
     {
         foreach (var (uid, buffId, count) in buffs)
             BuffController.ApplyUniBuffInfo(uid, buffId, count);

@@ -28,7 +28,7 @@ public static partial class GameLuaBridge
     /// <summary>Notifies the UI that the battle has started.</summary>
     public static void BattleViewStartTick() => CallLua("BattleViewStartTick");
 
-    /// <summary>Notifies the UI that the fight has been paused or resumed for a dialogue.</summary>
+    /// <summary>Notifies the UI that the fight has been paused for a dialogue, or resumed after it.</summary>
     public static void BattleViewPauseTick(bool isPause) => CallLua("PauseBattleViewTicking", isPause);
 
     /// <summary>Notifies the UI that the fight has ended.</summary>

@@ -17,7 +17,7 @@ public sealed class AttrEntry
     [RefersTo(typeof(AttributeListingConfig), "{mainType}")] public int subType;
     public float value; // in the unit of the attribute; 0.15 = +15 % for rates
 
-    /// <summary>Returns the value as a fixed-point number with three decimal places.</summary>
+    /// <summary>Converts the value to a fixed-point number in thousandths: 0.15 becomes 150 / 1000.</summary>
     public FFactor GetFixedPointValue() => FFactor.NewVFactorF1000(value);
 }
 
