@@ -8894,7 +8894,7 @@ function World.remove_SceneChanged(value) end
 ---@field ShowSupportBuff? fun(buffId: integer, time: integer, camp: integer) Announces a vote on which team receives a buff. The vote starts in `time` ms. `camp` is the local player's team.
 ---@field ShowTimeSpaceGateUI? fun(totaleTime: integer) Unused.
 ---@field ShowView? fun(viewName: string?) Shows a view.
----@field SkillActionUIAlphe? fun(listPos: System.IntList, alphe: number) Sets the opacity of parts of the battle UI, from 0 to 1. `listPos` selects the parts: 1 for the hero's status, 2 for the joystick, 3 for the skill buttons.
+---@field SkillActionUIAlphe? fun(listPos: System.IntList, alphe: number) Sets the opacity (0 to 1) of parts of the battle UI. `listPos` selects the parts: 1 for the hero's status, 2 for the joystick, 3 for the skill buttons.
 ---@field SnatchBuffResult? fun(result: integer, buffId: integer, time: integer, bSelfInBattle: boolean) Reports the result of a vote in which the players who are not fighting choose the team that receives a buff. `result` is 1 for red, 2 for blue and 0 for neither. `time` is the duration of the buff in ms. `bSelfInBattle` is true if the local player is fighting.
 ---@field StartSupportBuff? fun(time: integer) Notifies the UI that the vote on the buff has started. The vote lasts `time` ms.
 ---@field TeamAllDeadCountdown? fun(seconds: integer) Shows the countdown after a party wipe, or hides it if `seconds` is 0.

@@ -10,7 +10,7 @@ internal sealed class CommandFrameHistory
     private const int MaxFrameBytes = UdpLink.MaxMessageBytes - 64;
 
     /// <summary>Each command counts as at least this many bytes towards the size limit of a frame. This also limits the number of commands per frame.</summary>
-    private const int MinCountedBytesPerCommand = MaxFrameBytes / BattleLimits.MaxCommandsPerFrame + 1;
+    private const int MinBytesChargedPerCommand = MaxFrameBytes / BattleLimits.MaxCommandsPerFrame + 1;
 
     /// <summary>The maximum total size of a sender's queued commands, so that one sender cannot delay the others for long.</summary>
     private const int MaxPendingBytesPerSender = 2 * MaxFrameBytes;
@@ -57,7 +57,7 @@ internal sealed class CommandFrameHistory
     public IEnumerable<FrameSyncRspNet> GetFramesFrom(uint first) => _framesById.Values.Where(frame => frame.Id >= first).OrderBy(frame => frame.Id);
 
     /// <summary>Returns the number of bytes that are counted towards the size limits for the given command.</summary>
-    private static int GetCountedBytes(FrameSyncPackage command) => Math.Max(MinCountedBytesPerCommand, 1 + CodedOutputStream.ComputeMessageSize(command));
+    private static int GetCountedBytes(FrameSyncPackage command) => Math.Max(MinBytesChargedPerCommand, 1 + CodedOutputStream.ComputeMessageSize(command));
 }
 
 /// <summary>Tracks how many bytes of commands one sender (a player or the server) has sent during a battle.</summary>

@@ -131,7 +131,7 @@ public struct FVector3 : IEquatable<FVector3>
     public readonly int Distance3D(FVector3 pos) => (this - pos).magnitude;
     public readonly long XZSqrMagnitude(FVector3 rhs) => (this - rhs).sqrMagnitudeLong2D;
 
-    /// <summary>The vector scaled to a length of 10000, with coordinates rounded to multiples of 10. A zero vector stays zero.</summary>
+    /// <summary>The vector scaled to a length of 10000, with each component rounded to a multiple of 10. A zero vector stays zero.</summary>
     public readonly FVector3 Normalized
     {
         get

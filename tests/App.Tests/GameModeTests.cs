@@ -53,7 +53,11 @@ public class GameModeTests : AppTest
         StartGame("--battle", "Endless");
         for (int depth = 1; depth <= 2; depth++)
         {
-            RunUntil(() => KillAllMonstersAndReturnTrue() && Find("NextSteps") != null, maxFrames: 2000);
+            RunUntil(() =>
+            {
+                KillAllMonsters();
+                return Find("NextSteps") != null;
+            }, maxFrames: 2000);
             PlayInput("until NextSteps", "+2 tap Return", "+10 tap F12");
         }
         Assert.Equal(("DEPTH 3", "25 / 60"), (Text("Endless/Slate/Heading"), Text("Endless/Slate/Greed")));
@@ -108,11 +112,8 @@ public class GameModeTests : AppTest
         }
     }
 
-    private static bool KillAllMonstersAndReturnTrue()
-    {
+    private static void KillAllMonsters() =>
         BattleMain.Instance.BattleScene?.GetAllMonster().FindAll(monster => monster.IsAlive()).ForEach(monster => monster.ForceKill());
-        return true;
-    }
 
     private static SceneObject? Find(string path) => World.Find("UI/UIRoot/" + path);
 

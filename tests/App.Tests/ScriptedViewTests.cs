@@ -10,7 +10,7 @@ public class ScriptedViewTests : AppTest
     private static BATTLE_FLOW_TYPE? Flow => BattleMain.Instance.Battle?.GetBattleFlow();
 
     [Fact]
-    public void BattlePlayedWithKeyboardLeaksNoObjects()
+    public void PlayingBattleWithKeyboardDoesNotLeakObjects()
     {
         StartGame();
         PlayInput("until Title", "+2 tap S", "+2 tap RightArrow", "+2 tap W");

@@ -33,9 +33,9 @@ public static class EnvelopeCodec
     public static void WriteCommand(ArrayBufferWriter<byte> target, FRAMESYNC_CMD_ID id, IMessage? payload, uint sendTime)
     {
         uint payloadSize = (uint)(payload?.CalculateSize() ?? 0);
-        uint packageSize = GetTagAndVarintSize((uint)id) + GetTagAndVarintSize(payloadSize) + payloadSize + GetTagAndVarintSize(sendTime);
+        uint packageSize = GetVarintFieldSize((uint)id) + GetVarintFieldSize(payloadSize) + payloadSize + GetVarintFieldSize(sendTime);
         WriteVarintIfNonZero(target, IdTag, (uint)CSMsgId.CsFrameSync);
-        WriteVarintIfNonZero(target, BodyTag, GetTagAndVarintSize(packageSize) + packageSize);
+        WriteVarintIfNonZero(target, BodyTag, GetVarintFieldSize(packageSize) + packageSize);
         WriteVarintIfNonZero(target, PackageTag, packageSize);
         WriteVarintIfNonZero(target, CommandIdTag, (uint)id);
         WriteMessage(target, PayloadTag, payload);
@@ -83,7 +83,7 @@ public static class EnvelopeCodec
         target.Advance(size);
     }
 
-    private static uint GetTagAndVarintSize(uint number) => number == 0 ? 0 : 1 + (uint)CodedOutputStream.ComputeUInt32Size(number);
+    private static uint GetVarintFieldSize(uint number) => number == 0 ? 0 : 1 + (uint)CodedOutputStream.ComputeUInt32Size(number);
 
     // Writes an integer field. Omits the field if the value is 0, as the generated protobuf classes do.
     private static void WriteVarintIfNonZero(ArrayBufferWriter<byte> target, byte tag, uint number)

@@ -87,19 +87,23 @@ public class ReleaseTests : AppTest
     }
 
     [Fact]
-    public void CopyAbfilesProductReplacesFolderButDirectoryCopyMerges()
+    public void CopyAbfilesProductReplacesTargetFolder()
     {
-        foreach (string file in (string[])["abfiles_product/Sub/a", "abfiles_product/locked", "abfiles_product_silent/old", "added/old"])
+        foreach (string file in (string[])["abfiles_product/Sub/a", "abfiles_product/locked", "abfiles_product_silent/old"])
             AtomicFile.Write($"{UserDataFolder}/{file}", [1]);
         File.SetAttributes(UserDataFolder + "/abfiles_product/locked", FileAttributes.ReadOnly);
         AceUtils.CopyAbfilesProduct(UserDataFolder);
-        AceUtils.DirectoryCopy(UserDataFolder + "/abfiles_product_silent", UserDataFolder + "/added");
         File.SetAttributes(UserDataFolder + "/abfiles_product/locked", FileAttributes.Normal);
-        Assert.Equal(["a"], Names("abfiles_product_silent"));
-        Assert.Equal(["a", "old"], Names("added"));
+        Assert.Equal(["a"], GetFileNames("abfiles_product_silent"));
+    }
 
-        IEnumerable<string?> Names(string folder) => Directory.GetFiles($"{UserDataFolder}/{folder}", "*", SearchOption.AllDirectories).Select(Path.GetFileName)
-            .Order();
+    [Fact]
+    public void DirectoryCopyMergesIntoTargetFolder()
+    {
+        foreach (string file in (string[])["source/Sub/a", "target/old"])
+            AtomicFile.Write($"{UserDataFolder}/{file}", [1]);
+        AceUtils.DirectoryCopy(UserDataFolder + "/source", UserDataFolder + "/target");
+        Assert.Equal(["a", "old"], GetFileNames("target"));
     }
 
     [Fact]
@@ -126,4 +130,7 @@ public class ReleaseTests : AppTest
         Assert.Equal("secret", AceUtils.GetBuildConfig("shop")!.keyaliasPass);
         Assert.DoesNotContain(NonErrorLogLines.Concat(Errors), line => line.Contains("cret"));
     }
+
+    private IEnumerable<string?> GetFileNames(string folder) =>
+        Directory.GetFiles($"{UserDataFolder}/{folder}", "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order();
 }

@@ -8,8 +8,7 @@ public sealed class BuffGenerator : IBattleGenerator
     /// <summary>The type and index of the physical defence attribute, which some buffs increase by a percentage of physical attack.</summary>
     public static readonly (int, int) AttributeConversionTarget = ((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef);
 
-    // Each battle uses at most KindsPerBattle types of buffs, so that buffs of the same type often interact. Buffs whose ids differ by KindsPerBattle have the
-    // same type.
+    // Buff types repeat every KindsPerBattle ids. This limits the number of types in a battle, so that buffs of the same type often meet and interact.
     private const int Count = 30, KindsPerBattle = 6;
 
     private static readonly BUFF_TYPE[] NonAuraTypes =

@@ -213,7 +213,7 @@ public sealed class InputTimelineElementTests
     [Theory]
     [InlineData(10)]
     [InlineData(22)]
-    public void CasterCanTurnDuringElementAndAfterSkill(int endFrame)
+    public void CasterCanTurnDuringTimelineElementAndAfterSkill(int endFrame)
     {
         var battle = new SlotTestBattle().AddSkill(A, "", $$"""{ "type": "DirJoystick", "endFrame": {{endFrame}}, "isMovingCanTurn": true }""").Start([A]);
         battle.TapSlot();

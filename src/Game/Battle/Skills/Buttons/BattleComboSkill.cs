@@ -42,7 +42,7 @@ public sealed partial class BattleComboSkill
     /// <summary>Whether the combo window is open. While it is open, a press casts the next skill of the chain.</summary>
     public bool m_ComboChecking { get; private set; }
 
-    /// <summary>The skill that was cast last, either from the chain or as a QTE follow-up.</summary>
+    /// <summary>The most recently cast skill, either from the chain or as a QTE follow-up.</summary>
     public BattleSkill? m_CurFreeSkill { get; private set; }
 
     /// <summary>Whether the button is held, based on the executed frame commands. Identical on all clients, but slightly behind the local input.</summary>

@@ -8,7 +8,7 @@ using Frameward.Game.Battle.View.Huds;
 namespace Frameward.Game.Battle.Units.Heroes;
 
 /// <summary>The pet of a hero.</summary>
-/// <remarks>The scene updates it together with the hero. Other units cannot interact with pets, so their movement can use floating-point numbers.</remarks>
+/// <remarks>The scene updates it together with the hero. Pets do not interact with other units, so pet movement can use floating-point numbers.</remarks>
 public sealed partial class BattlePet : BattleActor
 {
     private const float StartFollowDistance = 1.4f, FastFollowDistance = 2.5f, FastestFollowDistance = 4, ArrivalDistance = 1, AccelerationMs = 500;

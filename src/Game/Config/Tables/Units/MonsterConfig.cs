@@ -92,8 +92,7 @@ public sealed class MonsterConfig
     public bool isForceLineAttack;
     [Factor] public float effectScale; // scale of buff effects
     /// <summary>
-    /// The attacker type, such as 0 for melee and 1 for ranged monsters. Behaviour trees can limit the number of attackers of each type
-    /// (Condition_TargetAttackerCount).
+    /// The attacker type, for example 0 = melee, 1 = ranged. Behaviour trees can limit the number of attackers of each type (Condition_TargetAttackerCount).
     /// </summary>
     public int attDis;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? shadowRes; // empty = default shadow

@@ -92,8 +92,7 @@ public static partial class GameLuaBridge
     public static void SetSoftSkillImg(string? img) => CallLua("SetSoftSkillImg", img);
 
     /// <summary>
-    /// Sets the opacity of parts of the battle UI, from 0 to 1. `listPos` selects the parts: 1 for the hero's status, 2 for the joystick, 3 for the skill
-    /// buttons.
+    /// Sets the opacity (0 to 1) of parts of the battle UI. `listPos` selects the parts: 1 for the hero's status, 2 for the joystick, 3 for the skill buttons.
     /// </summary>
     public static void SkillActionUIAlphe(List<int> listPos, float alphe) => CallLua("SkillActionUIAlphe", EventArg.FromObject(listPos), alphe);
 

@@ -4,8 +4,7 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>
-/// The effect and sound of a hit, depending on the target's current skill. A row whose hit id or skill id is 0 applies to all hits or skills that do not have
-/// their own row.
+/// The effect and sound of a hit, depending on the target's current skill. A hit id or skill id of 0 is the default for hits or skills without their own row.
 /// </summary>
 public sealed class BattleHurtDisplayConfig
 {

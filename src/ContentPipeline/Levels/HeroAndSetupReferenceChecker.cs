@@ -12,7 +12,7 @@ using Newtonsoft.Json.Linq;
 namespace Frameward.ContentPipeline;
 
 /// <summary>Checks the ids in hero files and battle setups. These rules cannot be declared as attributes because the message classes are generated.</summary>
-internal static class ServerFileReferenceChecker
+internal static class HeroAndSetupReferenceChecker
 {
     /// <summary>
     /// Maps the id fields of a hero file to the tables that they refer to. A path such as "id/level" stands for a composite key that consists of two fields.
