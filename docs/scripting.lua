@@ -5435,7 +5435,7 @@ function PandoraSystem.ChangeRealSkillLevel(unitId, skillId, level) end
 ---@param level integer The number of levels to add. Negative values subtract levels.
 function PandoraSystem.ChangeRealSkillLevelByPandoraSkillType(unitId, pandoraType, min, max, level) end
 
----Replaces a skill with another one until `ResetSkillToActiveId` is called. If the hero is casting, the replacement is postponed.
+---Replaces a skill with another one until `ResetSkillToActiveId` is called or the hero dies. If the hero is casting, the replacement is postponed.
 ---@param unitId integer
 ---@param srcSkillId integer
 ---@param targetSkillId integer The new skill. It must have a row in JobSkillsConfig for the hero's job.
@@ -6556,7 +6556,7 @@ function PandoraSystem.PlayProgressEffect(actorId, effectPath, duration) end
 ---@param skillId integer
 function PandoraSystem.QteExit(unitId, skillId) end
 
----Revives a unit and removes its buffs, marks and shields. A hero also loses its scripts and all changes that scripts made. Apply these changes again on `OnRebirthFinish`.
+---Revives a unit and removes its buffs, marks and shields. A hero also loses its scripts and the changes that scripts made to its attributes and skill levels. Apply these changes again on `OnRebirthFinish`.
 ---@param rebirthUnitId integer
 ---@param activeUnitId integer Unused, but must be the id of an existing unit.
 function PandoraSystem.RebirthUnit(rebirthUnitId, activeUnitId) end
@@ -7616,7 +7616,7 @@ SKILL_EXTRA_TYPE = {
   FinalDamage = 1,
   ---Has no effect.
   AttackRange = 2,
-  ---The number of additional entities that the skill summons per cast.
+  ---The number of additional entities per summon. Only affects summons with isMultiMode.
   SummonOnceMax = 3,
   ---Cooldown reduction in ms.
   SkillCDFix = 4,
@@ -7886,7 +7886,7 @@ Sound = {}
 ---@field Size Vec2 The original size in canvas units.
 Sprite = {}
 
----Rasterizes the sprite to 8-bit RGBA pixels, starting with the top row.
+---Rasterizes a vector drawing to 8-bit RGBA pixels, starting with the top row.
 ---@param width integer
 ---@param height integer
 ---@return string

@@ -130,7 +130,7 @@ public sealed partial class GameMain : ApplicationHost
         m_AwakeTime = Clock.RealTime;
         RecordData.CheckBattleLogDir();
 
-        // Packed content has no script folder, because its scripts are in a bundle.
+        // Use the script bundle, unless the content is a folder that contains the script files.
         var loader = new LuaLoader { IsBundleMode = !Directory.Exists($"{Application.ContentPath}/{LuaLoader.ScriptFolder}") };
         if (loader.IsBundleMode)
             loader.AddLuaScriptsBundle(succ => InitLuaScriptLoader(loader, succ));

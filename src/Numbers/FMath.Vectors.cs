@@ -62,7 +62,8 @@ public static partial class FMath
     }
 
     /// <summary>
-    /// Computes the point at which the lines through two segments intersect. Returns whether this point is on both segments, including their endpoints.
+    /// Computes the point at which the lines through two segments intersect. Returns whether this point is on both segments, including their endpoints. All
+    /// coordinates must be between -32767 and 32767.
     /// </summary>
     public static bool IntersectSegment(
         in FVector2 seg1Src, in FVector2 seg1Vec, in FVector2 seg2Src, in FVector2 seg2Vec, out FVector2 interPoint)

@@ -36,8 +36,7 @@ function BattleScript:Finish()
   PandoraSystem.FinishPandora(self.owner, self.uid)
 end
 
--- Raises an error if the value is nil. Without this check, a listener or timer with a misspelt event or function name would never run, and no error would be
--- reported.
+-- Raises an error if the value is nil. Without this check, a listener or timer with a misspelt function name would never run, and no error would be reported.
 local function requireValue(what, value)
   if value == nil then error(what .. " expected, got nil: is its name misspelt?", 3) end
 end

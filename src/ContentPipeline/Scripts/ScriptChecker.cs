@@ -73,7 +73,7 @@ internal sealed class ScriptChecker
                 yield return (key.Line, $"{key.Name} is already set in line {lines[(key.TableTokenIndex, key.Name)]}, and that value is lost");
     }
 
-    /// <summary>Reports undefined global variables. Variables that the script tests, as in "if name then", are treated as optional.</summary>
+    /// <summary>Reports undefined global variables. Ignores variables that also appear on their own in the script, as in "if name then" or "f(name)".</summary>
     private IEnumerable<(int Line, string Text)> CheckGlobals(Script script, LuaMemberLookup gameMembers)
     {
         if (_hasDynamicGlobals || !script.IsBattleScript && !LuaMemberLookup.HasClientClasses)

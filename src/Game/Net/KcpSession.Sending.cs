@@ -20,7 +20,7 @@ public sealed partial class KcpSession
         foreach (var (number, time) in _pendingAcknowledgements)
             Write(KcpCommand.Acknowledgement, time, number);
         _pendingAcknowledgements.Clear();
-        if (UpdateProbeTimer(now))
+        if (UpdateProbeTimerAndCheckIfDue(now))
             Write(KcpCommand.WindowProbe);
         if (_isWindowUpdatePending)
             Write(KcpCommand.WindowReply);
@@ -35,7 +35,7 @@ public sealed partial class KcpSession
     }
 
     // Returns whether to send a window probe. Without probes, a lost window update could block sending forever.
-    private bool UpdateProbeTimer(uint now)
+    private bool UpdateProbeTimerAndCheckIfDue(uint now)
     {
         if (_peerWindowSize > 0)
         {

@@ -3,8 +3,8 @@ using Frameward.Game.Config;
 namespace Frameward.Game.SkillFiles;
 
 /// <summary>
-/// Activates a layer of timeline elements if the nearest enemy in front is within the given distance when the timeline starts. If several entries of a timeline
-/// match, the last one is used.
+/// Activates a layer of timeline elements when the timeline starts, if the nearest enemy in front is within the distances x and z and not above the height y.
+/// If several entries of a timeline match, the last one is used.
 /// </summary>
 public sealed class LayerChangeData
 {

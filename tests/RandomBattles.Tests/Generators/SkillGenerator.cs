@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Adds skills of every type, and assigns them to the heroes' skill buttons. During the battle, players press random buttons.</summary>
+/// <summary>Adds active skills with random settings, and assigns them to the heroes' skill buttons. During the battle, players press random buttons.</summary>
 public sealed class SkillGenerator : IBattleGenerator
 {
     public string RandomSequenceName => "Skills";

@@ -26,7 +26,7 @@ public sealed class Sprite : Asset
 
     public Portrait? Portrait { get; internal init; }
 
-    /// <summary>Rasterizes the sprite to 8-bit RGBA pixels, starting with the top row.</summary>
+    /// <summary>Rasterizes a vector drawing to 8-bit RGBA pixels, starting with the top row.</summary>
     public byte[] Rasterize(int width, int height)
     {
         var pixels = new byte[width * height * 4];

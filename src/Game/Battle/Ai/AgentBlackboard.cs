@@ -92,15 +92,16 @@ public sealed class AgentBlackboard
     public BattleActor? GetActor(int actorId) => actorId == 0 ? null : Scene?.GetUnit<BattleActor>(actorId);
 
     /// <summary>
-    /// Returns the number of monsters of a type that are enemies of the given team, including dead ones. If the type is None, counts all types except
-    /// Invisible.
+    /// Returns the number of monsters of a type that are enemies of the given team, including dead ones whose bodies have not been removed yet. If the type is
+    /// None, counts all types except Invisible.
     /// </summary>
     public int GetEnemyMonsterNum(MONSTER_TYPE monsterType, UNIT_CAMP camp) => CountMonsters((monsterType, camp), static (monster, filter) =>
         monster.Camp != filter.camp && monster.monsterType != MONSTER_TYPE.Invisible
         && (filter.monsterType == MONSTER_TYPE.None || monster.monsterType == filter.monsterType));
 
     /// <summary>
-    /// Returns the number of monsters with the given id on the given team, including dead ones. If monsterId is 0, counts all monsters on the team.
+    /// Returns the number of monsters with the given id on the given team, including dead ones whose bodies have not been removed yet. If monsterId is 0,
+    /// counts all monsters on the team.
     /// </summary>
     public int GetMonsterNum(int monsterId, UNIT_CAMP camp) => CountMonsters((monsterId, camp), static (monster, filter) =>
         monster.Camp == filter.camp && (filter.monsterId == 0 || monster.UnitData.MonsterData!.id == filter.monsterId));

@@ -234,7 +234,7 @@ public sealed class OverlayProperty
 
     private static FFactor GetRateMultiplier(FFactor rate) => FMath.Max(FFactor.one + rate, FFactor.zero);
 
-    /// <summary>Limits percentage debuffs on physical and magic defence to 50%. Debuffs that only apply in the rage state are not limited.</summary>
+    /// <summary>Limits percentage debuffs on physical and magic defence to 50%. In the rage state, they are not limited.</summary>
     private static FFactor ClampRateAttribute(FFactor rate, int slot) =>
         slot == AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.PhyDef) || slot == AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.MagicDef)
             ? FMath.Max(rate, FFactor.half)

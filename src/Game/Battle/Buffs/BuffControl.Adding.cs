@@ -59,7 +59,7 @@ public sealed partial class BuffControl
     public int TryAddBuff(BuffConfig config, int skillId, int time, BattleActor caster, bool isDeadAttack, in BuffModifiers args)
     {
         if (m_Actor.IsDead() || m_Actor.IsReadyDead() || _isRemovingAll || !BuffPool.TrySpendStepBudget(EstimateAddCost())
-            || !ApplyStackingRules(config, caster, args) || HasReachedActorBuffLimit(config)
+            || !ApplyStackingAndCheckNewBuffAllowed(config, caster, args) || HasReachedActorBuffLimit(config)
             || !BuffPool.CanAddBuff(BuffsConfig.IsHalo(config))
             || !BuffPool.TrySpendStepBudget(EstimateStartCost(config)))
         {
@@ -183,7 +183,7 @@ public sealed partial class BuffControl
             : null;
 
     /// <summary>Adds a stack to an existing buff if possible. Returns whether a new buff should be created instead.</summary>
-    private bool ApplyStackingRules(BuffConfig config, BattleActor caster, in BuffModifiers args)
+    private bool ApplyStackingAndCheckNewBuffAllowed(BuffConfig config, BattleActor caster, in BuffModifiers args)
     {
         var statusTable = StackingRules;
         var type = (BUFF_TYPE)config.buffType;

@@ -10,7 +10,7 @@ internal sealed class FrameHistory
     private const int MaxReportBytes = BattleTcpNetwork.ReceiveBufferSize;
 
     /// <summary>Every command counts as at least this many bytes, so that the size limit also limits the number of stored commands.</summary>
-    private const int MinCountedBytesPerCommand = 20;
+    private const int MinBytesChargedPerCommand = 20;
 
     private readonly List<(uint Id, FrameSyncRspNet? Filled)> _frames = [];
     private long _totalBytes;
@@ -20,7 +20,7 @@ internal sealed class FrameHistory
     {
         bool isEmpty = frame.Package.Count == 0;
         if (!isEmpty)
-            _totalBytes += Math.Max(frame.CalculateSize(), MinCountedBytesPerCommand * frame.Package.Count);
+            _totalBytes += Math.Max(frame.CalculateSize(), MinBytesChargedPerCommand * frame.Package.Count);
         if (_totalBytes <= MaxReportBytes)
             _frames.Add((frame.Id, isEmpty ? null : frame));
     }

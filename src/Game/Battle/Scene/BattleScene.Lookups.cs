@@ -80,7 +80,7 @@ public partial class BattleScene
 
     public bool CheckAllHeroStandDoor(int doorGlobalId) => doorGlobalId != NoRoomId && CountHeroesAtPortal(doorGlobalId, out int aliveCount) == aliveCount;
 
-    /// <summary>Unused. Always returns false, because the game does not record which portal a hero is standing at.</summary>
+    /// <summary>Unused. Always returns false, because <see cref="BattleHero.StandDoorDir"/> is never set.</summary>
     public bool CheckAllHeroStandDoorDir(LevelScenePortalDirType dir) =>
         dir != LevelScenePortalDirType.None && m_Heros.Find(dir, static (hero, dir) => hero.StandDoorDir != dir) == null;
 

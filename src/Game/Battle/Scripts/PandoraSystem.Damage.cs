@@ -40,8 +40,8 @@ public static partial class PandoraSystem
     public static void KillAllDestructible() => CurScene?.KillAllDestructible();
 
     /// <summary>
-    /// Revives a unit and removes its buffs, marks and shields. A hero also loses its scripts and all changes that scripts made. Apply these changes again on
-    /// <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>.
+    /// Revives a unit and removes its buffs, marks and shields. A hero also loses its scripts and the changes that scripts made to its attributes and skill
+    /// levels. Apply these changes again on <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>.
     /// </summary>
     /// <param name="activeUnitId">Unused, but must be the id of an existing unit.</param>
     public static void RebirthUnit(int rebirthUnitId, int activeUnitId)

@@ -265,7 +265,8 @@ public static partial class PandoraSystem
         GetHeroIfSkillChangeHasEffect(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
 
     /// <summary>
-    /// Replaces a skill with another one until <see cref="ResetSkillToActiveId"/> is called. If the hero is casting, the replacement is postponed.
+    /// Replaces a skill with another one until <see cref="ResetSkillToActiveId"/> is called or the hero dies. If the hero is casting, the replacement is
+    /// postponed.
     /// </summary>
     /// <param name="targetSkillId">The new skill. It must have a row in JobSkillsConfig for the hero's job.</param>
     public static void ChangeSkillRealId(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int srcSkillId,

@@ -164,7 +164,7 @@ public partial class BattleSkill
         }
         if (cut < 1)
             return;
-        if (m_IsCoolDown && !AdvanceCooldownTimer(cut))
+        if (m_IsCoolDown && !AdvanceCooldownAndCheckIfEnded(cut))
             UpdateButtonCooldown();
         SlotUsingThisSkillsCooldown?.ReduceCD(cut);
     }
@@ -227,7 +227,7 @@ public partial class BattleSkill
     }
 
     /// <returns>True if the cooldown has ended.</returns>
-    private bool AdvanceCooldownTimer(int time)
+    private bool AdvanceCooldownAndCheckIfEnded(int time)
     {
         m_HasCoolTime += time;
         if (m_HasCoolTime < GetCdTime())

@@ -133,7 +133,7 @@ public class EndlessBattle : BaseBattle
         attr.ChangeHp(amount, unit.GetEntityId(), new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
     }
 
-    /// <summary>Updates the speech bubbles of the NPCs that comment on the greed value. <c>type</c> determines which text is shown.</summary>
+    /// <summary>Shows speech bubbles in which NPCs comment on the players' decision to continue or leave. <c>type</c> determines which text is shown.</summary>
     public void RefreshNpcBubbleTxt(int type)
     {
         foreach (var npc in GetBattleScene()?.GetAllNpc() ?? [])

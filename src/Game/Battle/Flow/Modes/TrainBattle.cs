@@ -52,7 +52,7 @@ public partial class TrainBattle : BaseBattle
         IsReviseAttr |= buff > 0 || otherBuff > 0 || IsBreakHurt || IsMustHit;
 
         var type = (TrainType)kind;
-        if (ResetTraining(type, limit) && CreateMonster(monsterId, attrGroupId, level, m_MonsterAddBuffList) is { } monster)
+        if (ResetTrainingAndCheckIfMonsterNeeded(type, limit) && CreateMonster(monsterId, attrGroupId, level, m_MonsterAddBuffList) is { } monster)
         {
             if (type != TrainType.Normal)
                 monster.SetAiEnable(false);
@@ -111,7 +111,7 @@ public partial class TrainBattle : BaseBattle
     }
 
     /// <summary>Prepares a training session of the given type. Returns whether a monster should be created.</summary>
-    private bool ResetTraining(TrainType type, int limit)
+    private bool ResetTrainingAndCheckIfMonsterNeeded(TrainType type, int limit)
     {
         if (type != m_CurTrainType)
             KillAllMonster();

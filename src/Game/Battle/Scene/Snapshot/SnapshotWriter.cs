@@ -193,7 +193,7 @@ public sealed class SnapshotWriter
 }
 
 /// <summary>A part of the battle snapshot.</summary>
-/// <remarks>Clients compare checksums of the snapshot, so do not rename, move or remove members.</remarks>
+/// <remarks>The server compares the snapshot checksums of all clients, so do not rename, move or remove members.</remarks>
 public interface ISnapshotRecord
 {
     void WriteTo(SnapshotWriter writer);

@@ -235,7 +235,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
             (IsComboSkillAction, IsResponseDirJoystick) = (true, false);
         if (!isChangeData)
             return TryEnterActionState(state, canMove);
-        return StopElements(TimelineElementStopMode.End, TimelineElementStopMode.End);
+        return StopElementsAndCheckIfStillCasting(TimelineElementStopMode.End, TimelineElementStopMode.End);
     }
 
     /// <summary>

@@ -29,7 +29,8 @@ public sealed class SkillActionFrameGrabData(SkillActionFrameGrabItem item) : IS
     public readonly int grabNum = item.grabNum;
 
     /// <summary>
-    /// The tag under which hitboxes have recorded the units to grab. If null, the element grabs the units that were hit in the previous frame.
+    /// The tag under which hitboxes have recorded the units to grab. Ignored for <see cref="FRAME_GRAB_OPTYPE.GRAB_FOLLOWBIND"/>. If null, the element grabs
+    /// the units that were hit in the previous frame.
     /// </summary>
     public readonly string? grabTag = item.isGrabTag && !string.IsNullOrEmpty(item.grabTag) ? item.grabTag : null;
 

@@ -70,8 +70,8 @@ public partial class BattleActor
     }
 
     /// <summary>
-    /// Applies the bonus effects of equipment, affixes and similar sources. A revived actor keeps its changed attributes and skills, so only the scripts are
-    /// restarted.
+    /// Applies the bonus effects of equipment, affixes and similar sources. Heroes reapply all effects after a revival. Other actors keep their changed
+    /// attributes and skills, so only their scripts are restarted.
     /// </summary>
     protected virtual void ApplyRandEffects(SpawnReason spawnReason) =>
         RandEffectControl.ApplyRandEffects(spawnReason == SpawnReason.Birth ? BonusEffectKinds.All : BonusEffectKinds.Scripts);

@@ -32,7 +32,7 @@ public partial class BattleActor
     public UpProtectData? UpProtectData { get; set; }
     public StandProtectData? StandProtectData { get; set; }
 
-    /// <summary>Multiplier for the damage that the actor takes while airborne. A value of 0 disables the multiplier.</summary>
+    /// <summary>Multiplier for the damage that a hero takes while airborne in PvP battles. A value of 0 disables the multiplier.</summary>
     public FFactor StateProtectValue { get; set; } = FFactor.zero;
 
     // The actor's attributes. Never null here, because every actor with hit protection has attributes.

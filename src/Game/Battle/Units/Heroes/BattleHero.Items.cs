@@ -120,7 +120,7 @@ public partial class BattleHero
     private void InitItem(PlayerData player)
     {
         var held = player.m_ItemList;
-        // Iterate in reverse to keep the order of the stacks, because a skill takes its item cost from the first stack that is large enough.
+        // Do not change the order of iteration, because a skill takes its item cost from the first stack that is large enough.
         for (int i = held.Count - 1; i >= 0; i--)
         {
             if (!Global.skillCostItems.AsSpan().Contains(held[i].ConfigId))

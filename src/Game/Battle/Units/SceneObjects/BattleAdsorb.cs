@@ -19,7 +19,7 @@ public sealed partial class BattleAdsorb : BattleEntity
     private int duration;
     // The time of the stationary vortex's next hit, as a value of <c>duration</c>.
     private int preludeTimeNode;
-    // The time of the moving vortex's next hit, in ms since the vortex was created.
+    // The time of the moving vortex's next hit, as a value of <c>duration</c>.
     private int refrainTimeNode;
 
     public BattleAdsorb(BattleScene room, BattleActor actor, BattleSkill? freeSkill, SkillActionAdsorbData data)
