@@ -86,7 +86,7 @@ ATTR_OVERLAY_TYPE = {
 ---@field Markers List<AnimationMarker> The markers, sorted by time.
 AnimationClip = {}
 
----The original clip of an animation state and the clip that replaces it. `Override` is nil if the original clip is used.
+---Replaces the clip of an animation state. If `Override` is nil, the original clip is used.
 ---@class AnimationClipOverride
 ---@overload fun(Original: AnimationClip, Override: AnimationClip?): AnimationClipOverride
 ---@field Original AnimationClip
@@ -264,7 +264,7 @@ function AnimationPlayer:Seek(time) end
 ---Stops playback and leaves all objects in their current pose.
 function AnimationPlayer:Stop() end
 
----The animation states and parameters of a model. Each state has an empty placeholder clip, which an `AnimationStateSetOverride` can replace.
+---The animation states and parameters of a model. An `AnimationStateSetOverride` assigns clips to the states.
 ---@class AnimationStateSet: Asset
 ---@field Count integer
 ---@field [any] AnimationClip?
@@ -285,7 +285,7 @@ AnimationStateSetOverride = {}
 ---@param overrides AnimationClipOverride[]
 function AnimationStateSetOverride:Apply(overrides) end
 
----Unloads the set and removes all clip overrides. Animators that still use it fall back to the clips of the base set.
+---Unloads the set and removes all clip overrides.
 function AnimationStateSetOverride:Destroy() end
 
 ---Replaces the contents of the list with one entry for each state.
@@ -300,7 +300,7 @@ function AnimationStateSetOverride:GetOverrides(results) end
 ---@field Speed number
 ---@field State string
 ---@field StateTime number The playback time of the current state in seconds.
----@field States AnimationStateSet? The available animation states. If a new set does not contain the current state, the animator switches to the first state of the set.
+---@field States AnimationStateSet? The available animation states. If a new set does not contain the current state, the first state starts.
 Animator = {}
 
 ---@param source Component
@@ -330,7 +330,7 @@ AnimatorCullingMode = {
 ---@field PackagedAssetRoot string The location of the asset folder inside the content package, in the path format used by `VirtualFileSystem`.
 ---@field Platform Platform
 ---@field SystemInfo SystemInfo
----@field UserDataFolder string The folder for files that the program writes, such as preferences, downloads and logs. It may not exist yet. The path uses "/" and has no trailing separator.
+---@field UserDataFolder string The folder for files that the program writes. It may not exist yet. The path uses "/" and has no trailing separator.
 ---@field Version string The version of the program, such as "1.2.0".
 Application = {}
 
@@ -528,7 +528,7 @@ function AudioManager:Play2DTargetSound(soundName, trans, volume, isLoop) end
 ---@return AudioSource?
 function AudioManager:Play3DSound(id, mixerName, trans) end
 
----Fades out the current playback, and starts the same music from the beginning at volume 0. The caller must then raise the volume.
+---Fades out the current music and restarts it at volume 0. The caller must raise the volume again.
 ---@overload fun(self: AudioManager, musicName: string?)
 ---@overload fun(self: AudioManager, musicName: string?, volume: number)
 function AudioManager:PlayMusic() end
@@ -574,7 +574,7 @@ function AudioManager:StopMusic() end
 ---@field Pitch number
 ---@field PlayOnEnable boolean
 ---@field Sound Sound? The sound played by `Play`.
----@field SpatialBlend number How much the position affects the sound. 0 plays it equally loud everywhere, and 1 applies full panning and distance attenuation.
+---@field SpatialBlend number How much the position affects volume and panning, from 0 (not at all) to 1 (fully).
 ---@field Volume number
 AudioSource = {}
 
@@ -776,7 +776,7 @@ BATTLE_SCORE = {
 }
 
 ---The events that a unit raises.
----Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. In the argument lists, "skill" is the id of a skill at its current level, and "base id" is the id that all its levels share. "skill hash" identifies a skill of a particular unit, and "cast" identifies a single cast.
+---Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. All levels of a skill share the same "base id", but each level has its own "skill" id. "skill hash" identifies a skill of one unit, and "cast" identifies a single cast.
 ---@enum BATTLE_UNIT_EVENT
 BATTLE_UNIT_EVENT = {
   ---Never raised.
@@ -789,7 +789,7 @@ BATTLE_UNIT_EVENT = {
   OnHitGround = 3,
   ---Raised before one of the unit's hits damages a target. 3 arguments: target, skill, skill hash.
   OnHitLua = 4,
-  ---Raised when one of the unit's projectiles reaches the end of its path. "side" is 1 if the projectile was flying towards +x, and 0 otherwise. For circling projectiles, "side" is 90 if the projectile is on the +x side of the centre, and 270 otherwise. 7 arguments: x, y, z, skill, battle effect, side, projectile.
+  ---Raised when one of the unit's projectiles reaches the end of its path. "side" is 1 for a flight towards +x, and 0 otherwise. For circling projectiles, "side" is 90 on the +x side of the centre, and 270 otherwise. 7 arguments: x, y, z, skill, battle effect, side, projectile.
   OnLuaMoveEnd = 5,
   ---Raised when the unit starts a basic attack. One argument: skill.
   OnLuaNormalAttack = 6,
@@ -799,7 +799,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaNormalAttackKill = 8,
   ---Raised when one of the unit's hits has damaged a target. 9 arguments: target, skill, skill hash, the unit itself, battle effect, DAMAGE_TYPE, DAMAGE_ELEMENT_TYPE, damage as displayed to the player, as a 64-bit integer, 2 for a normal hit, 3 for a critical hit.
   OnLuaHurtTarget = 9,
-  ---Raised once per battle, after the hero has been created. For an event that is raised in every room, see `OnEnterScene`. No arguments.
+  ---Raised once per battle, after the hero has been created. `OnEnterScene` is raised in every room. No arguments.
   OnLuaHeroInited = 10,
   ---Never raised.
   OnLuaShapeShiftIn = 11,
@@ -809,7 +809,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaPutOnEquip = 13,
   ---Never raised.
   OnLuaPutOffEquip = 14,
-  ---Raised when a cast ends or is interrupted. Not raised if the next skill of the same chain starts before the cast has ended. 5 arguments: caster, skill hash, skill, base id, cast.
+  ---Raised when a cast ends or is interrupted, except by the next skill of the same chain. 5 arguments: caster, skill hash, skill, base id, cast.
   OnLuaSkillFreeFinish = 15,
   ---Raised when a skill is interrupted, except during cast time, charging or aiming. 4 arguments: skill, base id, cast, skill hash.
   OnLuaSkillBreak = 16,
@@ -851,11 +851,11 @@ BATTLE_UNIT_EVENT = {
   OnLuaBeGrabBreak = 34,
   ---Raised when the unit starts to cast a skill. 5 arguments: skill, skill hash, skillPandora of the skill, cast, base id.
   OnLuaFreeSkill = 35,
-  ---Raised before the next skill of a combo is selected, but only if the combo's QTE (quick-time event) skill is disabled. Scripts can respond by enabling the QTE skill, which replaces the next skill. One argument: skill.
+  ---Raised before the next skill of a combo is selected, if the combo's QTE (quick-time event) skill is disabled. Scripts can enable the QTE skill to replace the next skill. One argument: skill.
   OnLuaQteCheck = 36,
   ---Raised when a knocked-down unit rises to a crouch before it stands up. No arguments.
   OnEnterLyingCrouch = 37,
-  ---Raised when a unit leaves the crouch that follows a knockdown, either because it stands up or because it is hit. No arguments.
+  ---Raised when a knocked-down unit stops crouching, because it stands up or is hit. No arguments.
   OnExitLyingCrouch = 38,
   ---Raised after a buff has been removed from the unit. 3 arguments: buff, BUFF_TYPE, caster.
   OnBuffRemoved = 39,
@@ -871,7 +871,7 @@ BATTLE_UNIT_EVENT = {
   OnEnterScene = 44,
   ---Raised when the battle starts and the screen fades in from black. In PvP battles, a countdown follows. No arguments.
   BattleFinishBlackScreen = 45,
-  ---Raised after the hero has been revived. Revival removes changes to attributes and skills, so scripts on other units must reapply them here. One argument: room type.
+  ---Raised after the hero has been revived. Scripts on other units must reapply their changes to the hero's attributes and skills. One argument: room type.
   OnRebirthFinish = 46,
   ---Raised when the unit summons a JobSummon monster. If a script summoned the monster, the event's two skill arguments are 0. 4 arguments: monster, base id of the skill, MonsterConfig id, skill.
   OnSummonMonster = 47,
@@ -931,7 +931,7 @@ BATTLE_UNIT_EVENT = {
   OnHaloTargetBuffEnable = 74,
   ---Raised when any buff is deactivated on a unit that is affected by one of this unit's auras. 2 arguments: affected unit, buff.
   OnHaloTargetBuffDisable = 75,
-  ---Raised when a buff from one of this unit's auras is no longer blocked by another buff on the target. 2 arguments: affected unit, buff.
+  ---Raised when a blocked buff from one of this unit's auras becomes active. 2 arguments: affected unit, buff.
   BuffEnableInformHalo = 76,
   ---Raised when a buff from one of this unit's auras is deactivated on a target while the aura is still active. 2 arguments: affected unit, buff.
   BuffDisableInformHalo = 77,
@@ -975,13 +975,13 @@ BATTLE_UNIT_EVENT = {
   OnUnitAddBuff = 96,
   ---Raised when another unit loses a buff. Only received by units that have subscribed with AddLogicEvent. 2 arguments: other unit, buff.
   OnUnitRemoveBuff = 97,
-  ---Raised before a hit reaches the unit. A script can prevent the hit by disabling the unit's BeHit ability in response. 4 arguments: attacker, skill, skill that is actually cast, cast.
+  ---Raised before a hit reaches the unit. Scripts can disable the unit's BeHit ability to prevent the hit. 4 arguments: attacker, skill, skill that is actually cast, cast.
   OnSelectedToHit = 98,
   ---Raised when the unit enters an aura. 3 arguments: owner of the aura, buff, buff hash.
   OnLuaEnterHalo = 99,
   ---Raised when the unit leaves an aura. 3 arguments: owner of the aura, buff, buff hash.
   OnLuaExitHalo = 100,
-  ---Raised on the attacker after it selects a target for a hit, even if the target prevents the hit. The target's `OnSelectedToHit` is raised first. 4 arguments: target, skill, skill that is actually cast, cast.
+  ---Raised on the attacker after the target's `OnSelectedToHit`, even if the target prevents the hit. 4 arguments: target, skill, skill that is actually cast, cast.
   OnLuaFinishSelectToHit = 101,
   ---Raised when a hero dies. Only received by units that have subscribed with AddLogicEvent. One argument: dead hero.
   OnSceneHeroDeadFinish = 102,
@@ -1019,7 +1019,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaStartAngrying = 118,
   ---Raised when the hero leaves rage mode. No arguments.
   OnLuaEndAngrying = 119,
-  ---Raised when any dialogue ends while the room is waiting for a specific dialogue. The argument is the dialogue that the room is waiting for, even if a different one has ended. One argument: dialogue that the room is waiting for.
+  ---Raised when any dialogue ends while the room is waiting for a specific one. The argument is the expected dialogue. One argument: dialogue that the room is waiting for.
   OnLuaDialogFinish = 120,
   ---The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it. 3 arguments: parameter of the element, whether the unit entered, unit.
   SkillHaloEventStart = 10000,
@@ -1078,7 +1078,7 @@ BUFF_TYPE = {
   Max = 702,
 }
 
----The painted layers behind and in front of the stage. The shapes in each layer are drawn from back to front.
+---The painted layers behind and in front of the stage.
 ---@class Backdrop: Asset
 ---@overload fun(): Backdrop
 ---@field Layers List<any>
@@ -1147,7 +1147,7 @@ function BattleHelper.CantUseMedicineInBattle() end
 ---@return boolean
 function BattleHelper.CantUseRebornCoinInBattle() end
 
----Returns whether any attack box intersects a defence box, and the overlap of the first such pair. Boxes beyond the given counts are ignored.
+---Returns whether any attack box intersects a defence box, and the overlap of the first such pair.
 ---@param attackBoxes any[]
 ---@param attackCount integer
 ---@param defenceBoxes any[]
@@ -1164,7 +1164,7 @@ function BattleHelper.CheckIntersect(attackBoxes, attackCount, defenceBoxes, def
 ---@return any
 function BattleHelper.CheckIntersect3(attackBoxes, attackCount, defenceBoxes, defenceCount) end
 
----Returns whether the local player sees the screen effects of a unit. Returns false for other players' heroes, and for summons that do not belong to the local player's hero.
+---Returns whether the local player sees the screen effects of a unit.
 ---@param unit any
 ---@return boolean
 function BattleHelper.CheckSelfPlayerEffectEnable(unit) end
@@ -1234,7 +1234,7 @@ function BattleHelper.CustomActive(component, active) end
 ---@return string?
 function BattleHelper.EraseExtension(name) end
 
----Returns the index of the player who recorded the battle, for `SetRecordPlayerIndex`. Returns 0 if the replay file cannot be read.
+---Returns the index of the player who recorded the battle, or 0 if the replay file cannot be read.
 ---@param recordName string?
 ---@return integer
 function BattleHelper.FindRecordingPlayerIndex(recordName) end
@@ -1300,7 +1300,7 @@ function BattleHelper.GetBuffExtraAttr(srcValue, mainType, subType, args) end
 ---@return integer
 function BattleHelper.GetBuffExtraTime(srcDuration, args) end
 
----Returns the sum of all modifiers of the given type in the arguments of a buff. For AddAttrProperty, returns a list of the modifiers, or nil if there are none.
+---Returns the sum of all modifiers of the given type. For AddAttrProperty, returns a list of the modifiers, or nil if there are none.
 ---@param checkType integer A `BUFF_EXTRA_TYPE`.
 ---@param args any[]? The arguments that were passed when the buff was added.
 ---@return any
@@ -1326,7 +1326,7 @@ function BattleHelper.GetEditorPrefsJobId() end
 ---@return any
 function BattleHelper.GetEditorPrefsMonsterData() end
 
----Loads the saved skill settings of a character class (job), or empty settings if there are none. Also copies the loaded skills to the battle info.
+---Returns the saved skill settings of a character class (job). Also copies them to the battle info.
 ---@param jobId integer
 ---@return any
 function BattleHelper.GetEditorPrefsSkills(jobId) end
@@ -1335,7 +1335,7 @@ function BattleHelper.GetEditorPrefsSkills(jobId) end
 ---@return integer
 function BattleHelper.GetEditorPrefsWeaponId(jobId) end
 
----Returns the first visual hit reaction of the given type, such as a body shake. Returns nil if the hit has none.
+---Returns the first visual hit reaction of the given type, or nil if there is none.
 ---@param attrConfig any
 ---@param type BattleExpressionType|integer
 ---@return any
@@ -1346,7 +1346,7 @@ function BattleHelper.GetExpressionConfig(attrConfig, type) end
 ---@return string
 function BattleHelper.GetFashionNameBySex(config) end
 
----Returns the appearance config for a hero who wears a complete cosmetic set, or nil if there is none for the hero's sex.
+---Returns the appearance config for a complete cosmetic set, or nil if there is none.
 ---@param suitId integer
 ---@param suit any
 ---@param sex Sex|integer
@@ -1377,7 +1377,7 @@ function BattleHelper.GetRadian(a, b) end
 ---@return string[]?
 function BattleHelper.GetRecordFiles() end
 
----Returns a short description of a replay file, or "invalid" if the file does not match the type set with `SetRecordPlayType`.
+---Returns a short description of a replay file of the type set with `SetRecordPlayType`. Returns "invalid" for other files.
 ---@param recordName string?
 ---@return string?
 function BattleHelper.GetRecordHeader(recordName) end
@@ -1449,7 +1449,7 @@ function BattleHelper.IsInSameLayer(a, b) end
 ---@return boolean
 function BattleHelper.IsMonsterIsChaos(unit) end
 
----Returns whether a bonus from an item is active in the given type of level. If `situtaion` is empty, the bonus is active in all levels.
+---Returns whether an item bonus is active in the given type of level. An empty `situtaion` allows all levels.
 ---@param situtaion integer[]?
 ---@param levelType BATTLE_LEVEL_TYPE|integer
 ---@return boolean
@@ -1460,7 +1460,7 @@ function BattleHelper.IsMysteryEnable(situtaion, levelType) end
 ---@return boolean
 function BattleHelper.IsStringValid(text) end
 
----Returns the 2D cross product of (p1 - p0) and (p2 - p0). Its sign indicates whether p2 is to the left or to the right of the line from p0 to p1.
+---Returns the 2D cross product of (p1 - p0) and (p2 - p0).
 ---@param p1x number
 ---@param p1y number
 ---@param p2x number
@@ -1509,13 +1509,13 @@ function BattleHelper.RotateX(dir, radian) end
 ---@return any
 function BattleHelper.RotateY(dir, radian) end
 
----Rotates a vector around the z axis. A positive angle rotates from the y axis towards the x axis. Existing skill data depends on this direction.
+---A positive angle rotates from the y axis towards the x axis. Existing skill data depends on this direction.
 ---@param dir any
 ---@param radian FFactor
 ---@return any
 function BattleHelper.RotateZ(dir, radian) end
 
----Rounds a value to the given number of decimal places. The value is first rounded to one additional decimal place, so the result can differ from that of a single rounding.
+---Rounds a value to the given number of decimal places. The result can differ from `Math.Round`, because the value is rounded twice.
 ---@param value number
 ---@param bitNum integer
 ---@return number
@@ -1662,7 +1662,7 @@ function BattleHelper.TrajectLocateTargetPos(actor, type, isHurtBoxCenter) end
 ---@param page any
 function BattleHelper.UpdateBattleEditorRoleSkills(page) end
 
----Enables the frame rate check if the hero has reached the configured level and there are still effects that can be turned off.
+---Enables the frame rate check if the hero has reached the configured level and the player can still turn off some effects.
 function BattleHelper.UpdateFpsCheckStatus() end
 
 ---Counts a rendered frame and evaluates the frame rate at the end of each sampling interval.
@@ -1761,7 +1761,7 @@ function BattleManager:ExitTheEndlessFarming() end
 ---Stops spectating a battle.
 function BattleManager:ExitWatchBattle() end
 
----Called when the player has finished a dialogue. Level dialogues are closed by a frame command, so that they close in the same logic step on all clients.
+---Called when the player has finished a dialogue. A frame command closes level dialogues on all clients.
 ---@param dialogId integer
 function BattleManager:FinishDialog(dialogId) end
 
@@ -1775,7 +1775,7 @@ function BattleManager:FlowGiveUp() end
 ---Makes the camera follow the next player.
 function BattleManager:FollowNextPlayer() end
 
----Starts the cooldown of a hero's skill, or of all skills if the id is 0. Affects only this client.
+---Starts a skill's cooldown, or all cooldowns if the skill id is 0. Affects only this client.
 ---@param unitId integer
 ---@param skillId integer
 function BattleManager:ForceEnterSkillCD(unitId, skillId) end
@@ -1830,7 +1830,7 @@ function BattleManager:GetBattlePhaseTime() end
 ---@return integer
 function BattleManager:GetBattleTime() end
 
----Returns a list with the result and the duration in ms, or nil for level types without a timed result. The result is 0 if a Dragon Conference battle was lost, otherwise 1.
+---Returns the result (0 after a lost Dragon Conference battle, otherwise 1) and the duration in ms. Returns nil for level types without a timed result.
 ---@return System.IntList?
 function BattleManager:GetBattleTimeResult() end
 
@@ -1865,7 +1865,7 @@ function BattleManager:GetConfigNpc(configId) end
 ---@return integer
 function BattleManager:GetCostItemNum(configId) end
 
----Returns the result of a Dragon Conference battle (1 = success, 0 = failure) and its duration in ms. Returns nil in other levels.
+---Returns the result (1 = success, 0 = failure) and the duration in ms. Returns nil outside the Dragon Conference.
 ---@return System.IntList?
 function BattleManager:GetDragonConferenceResult() end
 
@@ -1911,7 +1911,7 @@ function BattleManager:GetMainActorJobId() end
 ---@return integer
 function BattleManager:GetMainActorLevel() end
 
----Returns the position of the local player's hero in UI coordinates. The z component is 1 if the hero faces right, otherwise -1.
+---Returns the UI position of the local player's hero. Z is 1 if the hero faces right, otherwise -1.
 ---@return Vec3
 function BattleManager:GetMainActorSkillJoyTipInfo() end
 
@@ -1991,10 +1991,10 @@ function BattleManager:GroupPvpSupport() end
 ---@return boolean
 function BattleManager:HasRankWeekAttrDis(type) end
 
----Moves a hero in the given direction, snapped to the nearest of eight directions.
+---Moves a hero in the given direction, rounded to the nearest of eight directions.
 ---@param hero any
 ---@param dir Vec2
----@param isCheckMain boolean If true, sends a frame command and ignores all heroes except the local player's. If false, moves any hero immediately, but only on this client.
+---@param isCheckMain boolean True to move the hero on all clients, which only works for the local player's hero. False to move any hero, but only on this client.
 function BattleManager:HeroMove(hero, dir, isCheckMain) end
 
 ---Hides the combo counter.
@@ -2118,7 +2118,7 @@ function BattleManager:PlayBattleRecord(recordName) end
 ---@param info any
 function BattleManager:PlayerHistoryRecord(info) end
 
----Restores the HP and MP of all heroes. In a solo tower climb, the hero starts with the HP carried over from the previous floor.
+---Sets the initial HP and MP of all heroes. In a solo tower climb, HP carries over between floors.
 function BattleManager:PrepareStart() end
 
 ---Starts aiming the skill in the given slot.
@@ -2172,7 +2172,7 @@ function BattleManager:SendPhaseCustomPreEvent(eventName) end
 ---@param isAuto boolean
 function BattleManager:SetAIAutoRebirth(isAuto) end
 
----Turns auto-battle on or off for the local player's hero. During a pause or dialogue, the change takes effect when the battle resumes.
+---Turns auto-battle on or off for the local player's hero.
 ---@param value boolean
 function BattleManager:SetAutoFight(value) end
 
@@ -2221,14 +2221,14 @@ function BattleManager:SetTalk(value) end
 ---@param attrInfo string?
 function BattleManager:SetTrainHeroAttr(attrInfo) end
 
----Shows or hides the icon of a battle mechanic. For monsters, only hiding is supported, because their icons appear automatically.
+---Shows or hides the icon of a battle mechanic. Monster icons appear automatically and can only be hidden.
 ---@param entityId integer
 ---@param hash integer
 ---@param isShow boolean
 function BattleManager:ShowEntityBuffSysMech(entityId, hash, isShow) end
 
 ---Starts a training session. In free practice (`Normal`), each call adds a monster.
----@param trainInfo string? Comma-separated values: training type, time limit in ms, monster id, attribute group id, monster level, id of a buff for the monster, 1 if every hit counts as a counter hit, 1 if attacks never miss, id of a second buff, and the attribute changes for the monster. If there are no attribute changes, the text must end with a comma.
+---@param trainInfo string? Comma-separated values: training type, time limit in ms, monster id, attribute group id, monster level, id of a buff for the monster, 1 if every hit counts as a counter hit, 1 if attacks never miss, id of a second buff, and attribute changes for the monster. The comma before the attribute changes is always required.
 function BattleManager:StartTrain(trainInfo) end
 
 ---Does nothing. Kept because scripts may still call it.
@@ -2362,14 +2362,14 @@ function BattleRandom.GetRandomNum() end
 ---@return integer
 function BattleRandom.GetSeed() end
 
----Returns a random point between minR and maxR away from the origin, both in thousandths of a unit. The coordinates are truncated to whole units. Only pass false for isBattleRandom if the point is used for visuals alone.
+---Returns a random point in a ring around the origin, truncated to whole units. The radii are in thousandths of a unit. If isBattleRandom is false, use the point only for visuals.
 ---@param minR integer
 ---@param maxR integer
 ---@param isBattleRandom boolean
 ---@return any
 function BattleRandom.InsideUnitCircle(minR, maxR, isBattleRandom) end
 
----Returns a random integer from 0 (inclusive) to max (exclusive). If max is negative, the result is 0 or negative. If max is 0, returns 0 without advancing the random sequence.
+---Returns a random integer from 0 (inclusive) to max (exclusive), where max can be negative. If max is 0, returns 0 and does not advance the random sequence.
 ---@param max integer
 ---@return integer
 function BattleRandom.Random(max) end
@@ -2510,7 +2510,7 @@ function BattleStatistics:GetAngryTimeIntTotal(uid) end
 ---@return int64
 function BattleStatistics:GetAttackCount(uid) end
 
----Returns the uids of all entities that have died, even if they were revived, in the order of their first deaths.
+---Returns the uids of all entities that have died, including those that were revived.
 ---@return List<int64>
 function BattleStatistics:GetBattleDeadEntityList() end
 
@@ -2553,7 +2553,7 @@ function BattleStatistics:GetCritCount(uid) end
 ---@return int64
 function BattleStatistics:GetDeadCount(uid) end
 
----Returns the local player's final grade: 1 plus the number of rank conditions that were met. The grade can exceed the highest value of `BATTLE_SCORE`.
+---Returns the local player's final grade. The grade can exceed the highest value of `BATTLE_SCORE`.
 ---@return integer
 function BattleStatistics:GetFinalRate() end
 
@@ -2693,7 +2693,7 @@ function Camera:WorldToViewport(world) end
 ---@class Canvas: Component
 ---@overload fun(): Canvas
 ---@field Camera Camera The orthographic camera for the canvas. One world unit is one canvas unit.
----@field HeightMatchWeight number How the canvas is scaled on screens with a different aspect ratio: 0 keeps the reference width, and 1 keeps the reference height.
+---@field HeightMatchWeight number If 0, the canvas always has the reference width. If 1, the canvas always has the reference height.
 ---@field PointerFilter (fun(arg: SceneObject): boolean)? The function that decides which objects receive pointer events, or nil to allow all objects.
 ---@field ReferenceSize Vec2 The screen size for which the UI is designed, in canvas units.
 ---@field ScaleFactor number The number of screen pixels per canvas unit.
@@ -2726,8 +2726,8 @@ function Canvas:ScreenToWorld(screen) end
 ---@overload fun(): ClipArea
 ClipArea = {}
 
----Provides the duration of the current frame and the time since startup.
----Frame times are rounded down to whole milliseconds. The remainder is added to the next frame.
+---Provides the frame duration and the time since startup.
+---Fractions of a millisecond are carried over to the next frame.
 ---@class Clock
 ---@field DeltaMs integer The scaled duration of this frame in ms.
 ---@field DeltaTime number The scaled duration of this frame in seconds.
@@ -2741,7 +2741,7 @@ ClipArea = {}
 ---@field TimeScale number The speed of the game relative to real time, from 0 (paused) to 100. Changes take effect in the next frame.
 Clock = {}
 
----Discards the fraction of a millisecond that was carried over, so that the next frames do not depend on earlier ones.
+---Discards the fraction of a millisecond left over from earlier frames, to make the next frames reproducible.
 function Clock.DiscardFractionalMs() end
 
 ---Converts ms to seconds. Converting the result back with `(int)(seconds * 1000)` always gives the original value.
@@ -2869,7 +2869,7 @@ function DebugDraw.Line(a, b, color) end
 ---@param color Color
 function DebugDraw.Sphere(centre, radius, color) end
 
----A simple immediate-mode UI for debugging. Draw its panels and buttons every frame, in `OnDebugUi`. Positions are in pixels from the top left corner.
+---An immediate-mode UI for debugging. Call its methods only in `OnDebugUi`. Positions are in pixels from the top left corner.
 ---@class DebugUi
 DebugUi = {}
 
@@ -3017,7 +3017,7 @@ function ExpandCircularScrollView:IsOpen(group) end
 ---@param isOpen boolean
 function ExpandCircularScrollView:SetOpen(group, isOpen) end
 
----A list that can show the details of an entry in an additional row. The row template needs a child "Cell" for normal rows and a child "Tips" for the details.
+---A list that can show details below an entry. The row template needs two children: "Cell" for entries and "Tips" for details.
 ---@class ExpandTipsCircularScrollView: UICircularScrollView
 ---@overload fun(): ExpandTipsCircularScrollView
 ExpandTipsCircularScrollView = {}
@@ -3031,7 +3031,7 @@ function ExpandTipsCircularScrollView:Init(count, callBack) end
 function ExpandTipsCircularScrollView:ShowTips(index) end
 
 ---A fraction for attribute values, rates, probabilities, scales and angles.
----Fractions are never reduced, because the battle checksum includes the numerator and the denominator. Arithmetic between two fractions uses floats that are rounded to four decimals. The result has the larger of the two denominators.
+---Fractions are never reduced, because the battle checksum includes the numerator and the denominator. Arithmetic between two fractions rounds their values to four decimal places. The result has the larger of the two denominators.
 ---@class FFactor
 ---@overload fun(n: int64|integer): FFactor
 ---@overload fun(n: int64|integer, d: int64|integer): FFactor
@@ -3126,7 +3126,7 @@ FRAMESYNC_MODE = {
   VerifyFrameSync = 5,
 }
 
----The direction from which an `Image` is filled. Clock is a radial fill. As the fill amount decreases, the image disappears clockwise, starting at the top.
+---The side from which an `Image` is filled. Clock is a radial fill that empties clockwise from the top.
 ---@enum FillMode
 FillMode = {
   None = 0,
@@ -3172,9 +3172,9 @@ GameApi = {}
 ---Prevents missing files from being downloaded on demand, which would freeze the game until the server responds.
 function GameApi.DisableOnDemandDownloads() end
 
----Returns the role id of a player who is waiting at a portal for the other players, or nil if there is none.
+---Returns the role id of a player who is waiting at a portal, or nil if there is none.
 ---@return int64?
-function GameApi.FindPlayerWaitingAtPortal() end
+function GameApi.FindRoleIdOfPlayerAtPortal() end
 
 ---@param buffId integer
 ---@return string?
@@ -3185,7 +3185,7 @@ function GameApi.GetBuffNameKey(buffId) end
 ---@return integer
 function GameApi.GetChestGradeForGreed(greed) end
 
----Returns the rewards in a chest of the given grade. Each entry contains the type, the id and the count.
+---Returns the type, id and count of each reward in a chest of the given grade.
 ---@param grade integer
 ---@return integer[][]
 function GameApi.GetChestRewards(grade) end
@@ -3204,16 +3204,16 @@ function GameApi.GetDropNameKey(type, id) end
 ---@return integer
 function GameApi.GetElapsedSimulationMs() end
 
----Returns the greed that players gain for clearing a stage of the endless battle, or 0 if the stage does not exist. Greed is the score that determines the reward chest.
+---Returns the greed points for clearing a stage of the endless battle, or 0 if the stage does not exist.
 ---@param depth integer
 ---@return integer
 function GameApi.GetGreedGainForDepth(depth) end
 
----Returns the role id of the local player. It is available even if the player's hero is not in the scene.
+---Returns the role id of the local player, even if the player's hero is not in the scene.
 ---@return int64
 function GameApi.GetLocalRoleId() end
 
----Returns the maximum greed value for a reward chest of the given grade, or 0 if the grade does not exist.
+---Returns the maximum greed for the given chest grade, or 0 if the grade does not exist.
 ---@param grade integer
 ---@return integer
 function GameApi.GetMaxGreedForChestGrade(grade) end
@@ -3353,7 +3353,7 @@ function GameMain:RemoveLuaBehavious(name) end
 ---Does nothing. Platforms that have an advertising identifier call `OnGetAdvertisingId` on their own.
 function GameMain:ReqAdvertisingId() end
 
----Calls the script function that repairs corrupted resources. The call is delayed until the next frame, because the resource is still being loaded.
+---Starts the repair in the next frame, because the corrupted resource is still being loaded.
 function GameMain:RequestResourceRepair() end
 
 ---Restarts the game and reloads asset bundles and scripts.
@@ -3813,13 +3813,13 @@ GameUtil = {}
 ---@return Vec3[]
 function GameUtil.CaculateShakeKeys(duration, strength, vibrato, randomness, fadeOut) end
 
----Determines whether tables are loaded from the database or from JSON, and unpacks the database if necessary. Must be called before loading tables.
+---Selects the source of the tables: the database or JSON. Unpacks the database if necessary. Must be called before loading tables.
 function GameUtil.CheckBattleConfig() end
 
 ---Does nothing, because scenes have no baked lightmaps.
 function GameUtil.ClearSceneLightmap() end
 
----Copies a file from the package to the same relative path in the user data folder. Logs an error and returns false if this fails.
+---Copies a file from the package to the same path in the user data folder. Returns false if this fails.
 ---@param relativePath string
 ---@return boolean
 function GameUtil.CopyFromPackagedAssets(relativePath) end
@@ -4167,7 +4167,7 @@ function Http.Head(address) end
 ---@return HttpRequest
 function Http.Post(address, body, type) end
 
----An HTTP request and its response. Call `Send` to send the request. Waiting for the request in a coroutine also sends it.
+---An HTTP request and its response. To send the request, call `Send` or wait for the request in a coroutine.
 ---@class HttpRequest
 ---@field Error string The error message, or an empty string if the request succeeded. A status of 400 or above is an error.
 ---@field HasFileWriteError boolean Whether the request failed because the response could not be written to the file.
@@ -4191,7 +4191,7 @@ function HttpRequest:GetResponseHeader(name) end
 
 function HttpRequest:Send() end
 
----Sets the time in seconds after which the request fails if the server sends no data. The default is 30.
+---Sets how many seconds the request waits for new data before it fails.
 ---@param seconds number
 ---@return HttpRequest
 function HttpRequest:SetIdleTimeout(seconds) end
@@ -4217,7 +4217,7 @@ function HttpRequest:SetRange(from, last) end
 ---@return HttpRequest
 function HttpRequest:SetTimeout(seconds) end
 
----Shows a sprite or a plain shape. If `FillMode` is set, only the filled part is visible, for example in a progress bar.
+---Shows a sprite or a plain shape. If `FillMode` is set, only the filled part is visible.
 ---@class Image: UiComponent
 ---@overload fun(): Image
 ---@field BlockPointerInput boolean Whether the image blocks pointer input for the objects behind it.
@@ -4229,7 +4229,7 @@ function HttpRequest:SetTimeout(seconds) end
 ---@field LineWidth number The outline width of a plain shape, or 0 to fill the shape.
 ---@field Skew number The distance by which the top is shifted to the right, as a fraction of the height.
 ---@field Sprite Sprite? The sprite to show, or nil for a plain shape.
----@field TrailingFillColor Color? The colour of the trailing fill, or nil for none. When the fill amount decreases, the trailing fill briefly shows the part that was lost.
+---@field TrailingFillColor Color? The colour that briefly marks the lost part when `FillAmount` decreases, or nil for none.
 Image = {}
 
 ---@param source Component
@@ -4251,7 +4251,7 @@ Input = {}
 ---@return boolean
 function Input.IsKeyDown(key) end
 
----Returns whether the key was pressed in this frame. A key can be pressed and released in the same frame.
+---Returns whether the key was pressed in this frame, even if it is no longer down.
 ---@param key Key|integer
 ---@return boolean
 function Input.IsKeyPressed(key) end
@@ -4303,7 +4303,7 @@ InputManager = {}
 ---@param action fun(status: InputStatus, data: integer, args: any[])
 function InputManager:AddBattleOnKeyEvent(cmd, action) end
 
----Adds a handler for a key. The handler is called even if the key is a hot key or `Active` is false.
+---Adds a handler for a key. The handler is called even while `Active` is false.
 ---@param key Key|integer
 ---@param action fun(status: InputStatus, data: integer, args: any[])
 function InputManager:AddOnKeyCode(key, action) end
@@ -4319,14 +4319,14 @@ function InputManager:ClearGuideFilterObj() end
 
 function InputManager:Dispose() end
 
----Calls all handlers of an input command. While `Active` is false, only key releases and cancellations are passed on, so that hold actions can still end.
+---Calls all handlers of an input command. While `Active` is false, the handlers only receive key releases and cancellations.
 ---@param cmd InputCmd|integer
 ---@param status InputStatus|integer
 ---@param angle integer
 ---@param ... any
 function InputManager:DoBattleInputCmd(cmd, status, angle, ...) end
 
----Sets the hot keys from a list of { keyboardKey = key name, type = `InputCmd` }. Only Escape works: the commands of the other keys are never triggered. An empty list does not change the hot keys.
+---Sets the hot keys from a list of { keyboardKey = key name, type = `InputCmd` }. Only the command for Escape is ever triggered. An empty list does not change the hot keys.
 ---@param table table
 function InputManager:InitHotKeycode(table) end
 
@@ -4364,7 +4364,7 @@ InputStatus = {
 ---@field Top number?
 Insets = {}
 
----Decides whether a resource file is read from the downloads or from the package. If a required file does not match the local version list, battles are blocked until the next update, because they could desync.
+---Decides whether a resource file is read from the downloads or from the package. If a required file is missing or corrupted, battles are blocked until the next update, because they could desync.
 ---@class InstalledFiles
 ---@field HasCorruptedRequiredFile boolean True if a corrupted file has been found since the last update or restart.
 InstalledFiles = {}
@@ -4378,7 +4378,7 @@ function InstalledFiles.DeleteDownloads() end
 ---@return string?
 function InstalledFiles.ResolvePath(file) end
 
----A virtual joystick. Its child "Knob" shows the position, and its children "Up", "Left", "Down" and "Right" show the direction.
+---A virtual joystick. Its optional children are "Knob" and the arrows "Up", "Left", "Down" and "Right".
 ---@class Joystick: UiComponent
 ---@overload fun(): Joystick
 ---@field Began any
@@ -4620,12 +4620,12 @@ function Layers.GetName(index) end
 ---@return integer
 function Layers.GetOrAddIndex(name) end
 
----The position and size of a UI object in canvas units, with the y axis pointing up. The object's own transform is applied on top, so that animations can move the object.
+---The position and size of a UI object in canvas units, with y up. The object's own transform is applied in addition.
 ---@class LayoutBox: Component
 ---@overload fun(): LayoutBox
 ---@field Anchor Vec2 The point of the parent to which the box is attached: (0, 0) is bottom left, (1, 1) is top right.
 ---@field Auto number A value for `Size` that fits the width or height to the content.
----@field Insets Insets? The distances to the edges of the parent. If the distances to two opposite edges are set, they determine the width or height instead of `Size`.
+---@field Insets Insets? The distances to the edges of the parent. Two opposite distances override the width or height in `Size`.
 ---@field Offset Vec2
 ---@field Pivot Vec2 The point of the box that is placed at the anchor: (0, 0) is bottom left, (1, 1) is top right. The box also rotates around this point.
 ---@field ScreenRect Rect The axis-aligned bounds of the box in screen pixels.
@@ -4639,8 +4639,8 @@ function LayoutBox:CopyFrom(source) end
 ---@param worldCorners Vec3[]
 function LayoutBox:GetWorldCorners(worldCorners) end
 
----A UI layout with objects, their positions, visuals and controls.
----An object can "use" another layout as a template and override its keys and children. Most keys are described in docs/interface.md.
+---A UI layout from a JSON file.
+---Most of its keys are described in docs/interface.md.
 ---@class LayoutFile: Prefab
 LayoutFile = {}
 
@@ -4660,7 +4660,7 @@ LinkTextListener = {}
 
 function LinkTextListener:Clear() end
 
----Sends analytics events through the store SDK. Each event has a name and a flat JSON object, whose keys are the parameter names.
+---Sends analytics events with JSON data through the store SDK. Most functions use their parameter names as JSON keys.
 ---@class LogReportManager
 LogReportManager = {}
 
@@ -4835,7 +4835,7 @@ function LogReportManager.ReportWeaponCustomization(appearanceId, componentIds) 
 ---@param eventParams string The event data as a JSON object.
 function LogReportManager.UploadNode(eventName, eventParams) end
 
----Sends the first exception that is logged after startup to the log server. Scripts set the address of the server.
+---Sends the first exception after startup to the log server. Scripts set the address of the server.
 ---@class LoggerMono: Component
 ---@overload fun(): LoggerMono
 ---@field Instance LoggerMono
@@ -4951,7 +4951,7 @@ function Mixer:Set(parameter, decibels) end
 MixerGroup = {}
 
 ---Colour effects for models.
----The alpha value of the colour is the strength of the effect. Grayscale and Fade ignore the other colour channels. Silhouette makes a model visible behind a large moving model.
+---The alpha value of the colour is the strength of the effect. Silhouette makes a model visible behind a large moving model.
 ---@enum ModelEffect
 ModelEffect = {
   Tint = 0,
@@ -4970,7 +4970,7 @@ ModelEffect = {
 ---@field Visible boolean
 ModelInstance = {}
 
----Updates the attachment point with the given name and returns its scene object. Returns nil if the model has no such attachment point.
+---Returns an attachment point and updates its position. Returns nil if the model has no such point.
 ---@param name string
 ---@return SceneObject?
 function ModelInstance:GetAttachmentPoint(name) end
@@ -5137,37 +5137,37 @@ function NonDeterministicRandom.Int(from, exclusiveMax) end
 ObstaclePanel = {}
 
 ---The functions that battle scripts can call. Every public member is available in the global Lua table PandoraSystem.
----Units are identified by entity id, and skills by base id, which is the same for all levels. Positions and distances are in ten-thousandths of a metre, times in ms, and rates in thousandths. Without a running battle or a suitable unit, functions do nothing and return 0, false or an empty list. Functions that deviate from these conventions say so in their own documentation. The game logic uses internal HP. The displayed HP is the internal HP multiplied by `GetUnitHpRateInt`.
+---These conventions apply unless a function states otherwise. Unit ids are entity ids. Skill ids are base ids, which are the same for all levels. Positions and distances are in ten-thousandths of a metre, times in ms, and rates in thousandths. Without a running battle or a suitable unit, a function does nothing and returns 0, false or an empty list. Multiply HP values by `GetUnitHpRateInt` to get the displayed HP.
 ---@class PandoraSystem
 PandoraSystem = {}
 
----Adds a percentage damage bonus to all buffs of the given type (`BUFF_TYPE`) that this actor applies from now on.
+---Increases the damage of all buffs of the given `BUFF_TYPE` that the actor applies after this call. extraValue is in percent.
 ---@param unitId integer
 ---@param buffType integer
 ---@param extraValue integer
 function PandoraSystem.AddBuffCasterExtraDamage(unitId, buffType, extraValue) end
 
----Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or stacked onto an existing one.
+---Adds a buff to the owner. Returns its hash, or 0 if no new buff was created.
 ---@param ownerId integer
----@param casterId integer The id of the caster, or of a region whose master is used as the caster. The id of a region without a master is not allowed.
+---@param casterId integer The id of the caster, or of a region that has a master. For a region, the master is the caster.
 ---@param buffId integer
 ---@param buffSkillId integer The skill that adds the buff, or 0 if there is none.
 ---@param args any[]?
 ---@return integer
 function PandoraSystem.AddBuffWithUnit(ownerId, casterId, buffId, buffSkillId, args) end
 
----Adds bonus damage to the attacker's next hit on the victim. damageValue is measured in internal HP units, not in the HP shown to the player.
+---Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP.
 ---@param attacker integer
 ---@param victim integer
 ---@param damageValue int64|integer
 function PandoraSystem.AddExtraDamage(attacker, victim, damageValue) end
 
----Adds bonus damage to the attacker's next hit on the victim. The bonus depends on the attacker's attack and the victim's resistance for the given element.
+---Adds bonus damage to the attacker's next hit on the victim. The bonus depends on elemental attack and resistance.
 ---@param attackerId integer
 ---@param victimId integer
 ---@param elementType integer The attack attribute of the element, from `BATTLE_ELEMENT_ATTR`.
----@param damageValue int64|integer The bonus damage when attack and resistance are equal, in internal HP units.
----@param maxDamageValue int64|integer The maximum difference between attack and resistance that is taken into account, or 0 for no limit.
+---@param damageValue int64|integer The bonus damage when attack and resistance are equal, in internal HP.
+---@param maxDamageValue int64|integer The maximum difference between attack and resistance, or 0 for no limit.
 function PandoraSystem.AddExtraElementDamage(attackerId, victimId, elementType, damageValue, maxDamageValue) end
 
 ---Makes a hero's skills consume an item with each cast. The skills can still be cast without the item. Adding the same item again has no effect.
@@ -5179,16 +5179,16 @@ function PandoraSystem.AddExtraElementDamage(attackerId, victimId, elementType, 
 ---@param num integer
 function PandoraSystem.AddHeroSkillExtraItemCost(unitId, skillPandoraType, levelMin, levelMax, itemId, num) end
 
----Starts forwarding a global battle event to the actor's own listeners. UnitDead and ActorEndCreate are always forwarded, even without this call.
+---Starts forwarding a global battle event to the actor's own listeners. UnitDead and ActorEndCreate are always forwarded.
 ---@param entityId integer
----@param eventType LOGICEVENT_TYPE|integer The event to forward. Supported events are FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff and HeroDead.
+---@param eventType LOGICEVENT_TYPE|integer FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff or HeroDead.
 function PandoraSystem.AddLogicEvent(entityId, eventType) end
 
 ---Adds a mark to an actor.
 ---@param unitId integer
 ---@param casterId integer
 ---@param markId integer
----@param cdTime integer The minimum time in ms between two marks with this id from the same caster. Calls made before this time has elapsed have no effect.
+---@param cdTime integer The time in ms before the same caster can add this mark again.
 function PandoraSystem.AddMarkWithUnit(unitId, casterId, markId, cdTime) end
 
 ---Starts a script on a unit. The same as `OpenPandora`.
@@ -5256,17 +5256,17 @@ function PandoraSystem.AddUnitLooperTimer(ownerId, name, duration, luaTable, han
 ---@param buffId integer
 function PandoraSystem.AddUnitMarkClearByBuff(unitId, markId, buffId) end
 
----Permanently limits the damage that an actor takes per hit. reduceValue is the limit in thousandths of max HP. Returns the hash of the limit, which no other function needs.
+---Permanently limits the damage that an actor takes per hit to reduceValue/1000 of its max HP. The returned hash has no use.
 ---@param unitId integer
 ---@param reduceValue integer
 ---@return integer
 function PandoraSystem.AddUnitProtect(unitId, reduceValue) end
 
----Adds a shield that absorbs part of each hit. Returns the hash that identifies the shield.
+---Adds a shield that absorbs part of each hit. Returns the hash of the shield.
 ---With (hashCode, unitId, reduceValue, duration, reduceRate, maxValue): Adds HP to an existing shield. If the hash is unknown, creates a new shield. Returns the hash of the shield.
 ---@overload fun(hashCode: integer, unitId: integer, reduceValue: integer, duration: integer, reduceRate: integer, maxValue: int64|integer): integer
 ---@param unitId integer
----@param reduceValue int64|integer The total damage that the shield can absorb, in internal HP (not in HP as displayed to the player).
+---@param reduceValue int64|integer The total damage that the shield can absorb, in internal HP.
 ---@param duration integer The duration of the shield in ms.
 ---@param reduceRate integer The percentage of each hit that the shield absorbs.
 ---@return integer
@@ -5286,13 +5286,13 @@ function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) 
 ---@return integer
 function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conversionExt, duration, upperLimit, reduceValue, isRemoveShield, scriptId, includeSelf) end
 
----Increases one attribute bonus of the buffs that the actor receives from a skill. Affects all buffs received after this call, until the actor dies.
+---Increases an attribute bonus of the buffs that a skill adds to the actor. Affects future buffs until the actor dies.
 ---@param unitId integer
 ---@param skillId integer The base id of the skill, which is the same for all levels.
----@param mainType integer The main type of the attribute. Together with subType, it identifies the attribute.
+---@param mainType integer The main type of the attribute.
 ---@param subType integer
 ---@param value integer The amount of the increase.
----@param valueType integer 0 to add value to the bonus, or 1 to multiply the bonus by (1 + value / 100). Must be 1 for percentage bonuses.
+---@param valueType integer 0 = add value to the bonus, 1 = increase the bonus by value percent. Must be 1 for percentage bonuses.
 function PandoraSystem.AddUnitSkillBuffEx(unitId, skillId, mainType, subType, value, valueType) end
 
 ---Increases the level of a skill.
@@ -5342,7 +5342,7 @@ function PandoraSystem.ChangeAICustomField(unitId, fieldName, changeValue, isAdd
 
 ---Changes the damage that the unit deals. The total bonus can only be negative if isNegative is set for this attribute in AttributeListingsConfig.
 ---@param actorId integer
----@param value integer The change in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
+---@param value integer The increase in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
 function PandoraSystem.ChangeAtkRate(actorId, value) end
 
 ---Adds or removes an attribute bonus. A revived hero loses these bonuses, so add them again on `OnRebirthFinish`.
@@ -5354,20 +5354,20 @@ function PandoraSystem.ChangeAtkRate(actorId, value) end
 ---@param valueType ATTR_OVERLAY_TYPE|integer
 function PandoraSystem.ChangeAttr(actorId, isAdd, mainType, subType, value, valueType) end
 
----Changes the damage that the unit takes from behind.
+---Increases the damage that the unit takes from behind.
 ---@param actorId integer
----@param value integer The change in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
+---@param value integer The increase in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
 function PandoraSystem.ChangeBackDamageRate(actorId, value) end
 
 ---Sets a hero's HP at the start of the battle.
 ---@param unitId integer
----@param type integer If 1, value is subtracted from max HP. Otherwise, value is the HP that the hero starts with.
----@param value integer In internal HP units if type is 1, otherwise in thousandths of max HP.
+---@param type integer 1 to subtract value from max HP, or 0 to use value as the initial HP.
+---@param value integer In internal HP if type is 1, otherwise in thousandths of max HP.
 function PandoraSystem.ChangeCurrentHp(unitId, type, value) end
 
----Changes the damage that the unit takes from the front.
+---Increases the damage that the unit takes from the front.
 ---@param actorId integer
----@param value integer The change in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
+---@param value integer The increase in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
 function PandoraSystem.ChangeFaceDamageRate(actorId, value) end
 
 ---Changes the unit's HP by a fixed amount.
@@ -5427,11 +5427,11 @@ function PandoraSystem.ChangeRateMaxHp(actorId, rate) end
 ---@param level integer
 function PandoraSystem.ChangeRealSkillLevel(unitId, skillId, level) end
 
----Temporarily changes the level of a hero's skills. For each skill, the change takes effect as soon as the skill is off cooldown, and ends when its next cooldown ends.
+---Temporarily changes the level of a hero's skills. Each change lasts until the end of the skill's next cooldown.
 ---@param unitId integer
 ---@param pandoraType integer The category of the affected skills (SkillsConfig.skillPandora).
----@param min integer Only skills that had at least this level at the start of the battle are affected.
----@param max integer Only skills that had at most this level at the start of the battle are affected.
+---@param min integer The minimum level of the affected skills at the start of the battle.
+---@param max integer The maximum level of the affected skills at the start of the battle.
 ---@param level integer The number of levels to add. Negative values subtract levels.
 function PandoraSystem.ChangeRealSkillLevelByPandoraSkillType(unitId, pandoraType, min, max, level) end
 
@@ -5495,7 +5495,7 @@ function PandoraSystem.ChangeUnitSkillStatus(unitId, skillId, status) end
 ---@return boolean
 function PandoraSystem.CheckAllEnemyHasBuff(unitId, buffId, onlyMaster) end
 
----Returns whether a position is blocked by a wall or a destructible object, or is outside the room. Returns true if there is no room.
+---Returns whether a position is blocked or outside the room. Returns true if there is no room.
 ---@param x integer
 ---@param y integer
 ---@param z integer
@@ -5537,17 +5537,17 @@ function PandoraSystem.ConsumeItem(unitId, id, num) end
 ---@return integer
 function PandoraSystem.CreateAttractSummon(confId, comeId, followId, x, y, z, effectSpeed, effectBuffId, rangeType, rangeParam1, rangeParam2, summonMoveTime, summonSpeed, summonMoveDir) end
 
----Spawns a non-combat object that has no owner, and returns its entity id. The object is removed when its lifetime ends or the party leaves the room. For summons that fight, use `CreateSummonMonster`.
----@param confId integer The id of the row in SummonsConfig. The object only has HP if attrId is configured there.
+---Spawns a non-combat object and returns its entity id. The object is removed when its lifetime ends or the party leaves the room. For summons that fight, use `CreateSummonMonster`.
+---@param confId integer The id of a row in SummonsConfig. This row also defines the object's lifetime.
 ---@param comeId integer The unit whose team the object joins.
----@param followId integer The object is also removed when this unit is removed. 0 = no unit.
+---@param followId integer The object is removed together with this unit. 0 = no unit.
 ---@param x integer
 ---@param y integer
 ---@param z integer
 ---@return integer
 function PandoraSystem.CreateSummon(confId, comeId, followId, x, y, z) end
 
----Summons a monster at the given position and returns its entity id. The unit becomes its master. The monster is removed when the party leaves the room.
+---Summons a monster with the given unit as its master, and returns the monster's entity id. The monster is removed when the party leaves the room.
 ---With (unitId, confId, x, y, z, openAI, bufs, lifeTime, linkLife): The same as `CreateSummonMonster`, but also adds the given buffs to the monster.
 ---@overload fun(unitId: integer, confId: integer, x: integer, y: integer, z: integer, openAI: boolean, bufs: integer[]?, lifeTime?: integer, linkLife?: boolean): integer
 ---@param unitId integer
@@ -5606,7 +5606,7 @@ function PandoraSystem.ExitLyingFakeDead(unitId) end
 ---@return integer
 function PandoraSystem.ExpendRuneWithUnit(unitId, expendId, skillId, skillHashCode) end
 
----Adds two fractions. The result has the larger of the two denominators and is rounded towards zero, so 1/10 + 1/4 returns 3/10.
+---Adds two fractions. The result has the larger of the two denominators, and its numerator is rounded towards zero.
 ---With (a, b): Adds an integer to a fraction. The result is exact.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
@@ -5630,7 +5630,7 @@ function PandoraSystem.FFactorDivide(a, b) end
 ---@return FFactor
 function PandoraSystem.FFactorMinus(a, b) end
 
----Multiplies two fractions. The result is rounded to a multiple of 1/d, where d is the larger of the two denominators, so 1/2 * 1/10 returns 1/10.
+---Multiplies two fractions. The result has the larger of the two denominators, and its numerator is rounded to the nearest integer.
 ---With (a, b): Multiplies a fraction by an integer. The result is exact.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
@@ -5666,7 +5666,7 @@ function PandoraSystem.ForceChangeUnitPos(unitId, x, y, z, face, resetAI) end
 
 ---Starts the cooldowns of a hero's skills. If a skill has a QTE follow-up, starts the cooldown of the follow-up instead.
 ---@param unitId integer
----@param skillIds? integer[] The ids of the skills at the start of the battle. Use these ids even if the levels of the skills have changed since then. If no ids are given, the cooldowns of all skills are started.
+---@param skillIds? integer[] The ids that the skills had at the start of the battle. nil or empty = all skills.
 function PandoraSystem.ForceEnterSkillCD(unitId, skillIds) end
 
 ---Kills a unit, ignoring all protection effects.
@@ -5698,7 +5698,7 @@ function PandoraSystem.ForceSceneEnemyChangePosAndClearBuff(unitId, isOnlyMaster
 ---@param faceZ integer
 function PandoraSystem.ForceSetFace(unitId, faceX, faceY, faceZ) end
 
----Teleports a unit to the given position. If the position is blocked or outside the room, the unit moves along only one axis or not at all.
+---Teleports a unit to the given position. If this position is blocked, the unit may end up elsewhere or not move.
 ---@param unitId integer
 ---@param x integer
 ---@param y integer
@@ -5722,7 +5722,7 @@ function PandoraSystem.FreeSkill(unitId, skillId) end
 ---@return integer
 function PandoraSystem.GetAICustomField(unitId, key) end
 
----Returns the position stored under the given tag, in ten-thousandths of a metre. Returns the actor's own position if the tag is not set, or zeros if the actor does not exist.
+---Returns the position stored under the given tag, or the actor's own position if the tag is not set. Returns zeros if the actor does not exist.
 ---@param entityId integer
 ---@param tag string?
 ---@return integer[]
@@ -5759,7 +5759,7 @@ function PandoraSystem.GetAllHurtAmount() end
 ---@return integer[]
 function PandoraSystem.GetAllMonsterEntityIds() end
 
----Returns the effective level of a hero's skill, even if the skill is not assigned to a slot. Returns -1 if the hero or the skill does not exist.
+---Returns the level of a skill that has no slot, or -1 if the hero does not have the skill. For skills in a slot, use `GetUnitSkillLevel`.
 ---@param actorId integer
 ---@param sourceBaseId integer
 ---@return integer
@@ -5791,7 +5791,7 @@ function PandoraSystem.GetBundleHash() end
 ---@param unitId integer
 ---@param includeSelf boolean
 ---@param campType integer 0 for allies, 1 for enemies, any other value for all units.
----@param includeJobSummon boolean If true, does not skip JobSummon monsters.
+---@param includeJobSummon boolean If true, includes JobSummon monsters even though they have a master.
 ---@param distance? integer The maximum distance in millimetres. 0 = unlimited.
 ---@return integer[]
 function PandoraSystem.GetCampUnitWithUnit(unitId, includeSelf, campType, includeJobSummon, distance) end
@@ -5809,7 +5809,7 @@ function PandoraSystem.GetCanUseEmptySkillSlots(unitId) end
 ---@return integer
 function PandoraSystem.GetClosestEnemy(unitId, maxDis, isOnlyMaster, isFace) end
 
----Returns one of the custom positions defined in the level, in ten-thousandths of a metre. The index starts at 0. Returns zeros if the index is invalid.
+---Returns one of the level's custom positions in ten-thousandths of a metre, or zeros if the index is invalid. The first index is 0.
 ---@param posIndex integer
 ---@return integer[]
 function PandoraSystem.GetCustomPosition(posIndex) end
@@ -5866,9 +5866,9 @@ function PandoraSystem.GetFFactor(a, b) end
 ---@return integer
 function PandoraSystem.GetFaceClosetsEnemy(ownerId, monsterType, distance) end
 
----Returns the enemies in a sector in front of the actor, or nil if there are none. Monsters come first in the result. Distance and height are measured from the actor's position plus the offset.
+---Returns the enemies in a sector in front of the actor, or nil if there are none. Distance and height are measured from the actor's position plus the offset.
 ---@param actorId integer
----@param angle integer The maximum angle to each side of the actor's forward direction, in degrees.
+---@param angle integer Half the angle of the sector in degrees.
 ---@param distance integer The maximum 3D distance in ten-thousandths of a metre.
 ---@param height integer The maximum height in ten-thousandths of a metre.
 ---@param offsetX integer The offset along the world's x axis in ten-thousandths of a metre.
@@ -5946,7 +5946,7 @@ function PandoraSystem.GetMainActorEntityId() end
 ---@return integer
 function PandoraSystem.GetMonsterConfigIdByUnitId(unitId) end
 
----Returns the `SUMERU_MONSTERGROUP_TYPE` of the monster's spawn point, or -1 if the unit was not created by a spawn point.
+---Returns the `SUMERU_MONSTERGROUP_TYPE` of the monster's spawn point, or -1 if there is none.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetMonsterCreatePointType(unitId) end
@@ -5956,7 +5956,7 @@ function PandoraSystem.GetMonsterCreatePointType(unitId) end
 ---@return integer[]
 function PandoraSystem.GetMonsterEntityByConfigId(configId) end
 
----Returns the living monsters with the given config ids, in the order of these ids. If an id occurs twice, its monsters are also returned twice.
+---Returns the living monsters with the given config ids, in the order of the ids.
 ---@param configIds integer[]?
 ---@return integer[]
 function PandoraSystem.GetMonsterEntityByConfigIds(configIds) end
@@ -6000,7 +6000,7 @@ function PandoraSystem.GetPandora60099Target(unitId, monsterBuffId, distance, mo
 ---@return integer
 function PandoraSystem.GetPandoraEnergy(unitId, type) end
 
----Returns a value set by `SetPandoraUniqueValue`. Returns 0 if it is not set, or -1 if the actor does not exist or the key is empty.
+---Returns a value set by `SetPandoraUniqueValue`, or 0 if it is not set. Returns -1 if the actor does not exist.
 ---@param unitId integer
 ---@param key string?
 ---@return integer
@@ -6015,13 +6015,13 @@ function PandoraSystem.GetPassiveSkillId(unitId, initialSkillId) end
 ---Returns the first living hero that is close enough to pick up an object, or -1 if there is none.
 ---@param ownerId integer Unused.
 ---@param ballId integer
----@param distance integer The maximum 3D distance in millimetres from the hero to the point on the ground below the object.
+---@param distance integer The maximum 3D distance in millimetres between the hero and the ground below the object.
 ---@return integer
 function PandoraSystem.GetPickBallHeroId(ownerId, ballId, distance) end
 
 ---Returns a weighted random index, starting at 1. Returns 0 if there is nothing to select.
 ---@param length integer The number of weights to use, from the start of the table.
----@param luaTable table The weights. Use large integers, because the effective weight of the last entry is 1 less than its value.
+---@param luaTable table The weights as integers. Use large values, because the last weight counts as 1 less.
 ---@return integer
 function PandoraSystem.GetRandomWeight(length, luaTable) end
 
@@ -6047,8 +6047,8 @@ function PandoraSystem.GetRangeEnemyWithUnit(actorId, rangeType, x, y) end
 ---@param actorId integer
 ---@param distance integer The maximum distance in ten-thousandths of a metre. 0 = unlimited.
 ---@param isEnemy boolean If true, returns enemies. Otherwise, returns allies and the actor itself.
----@param isFace boolean If true, only returns units that are facing the actor and that the actor is facing.
----@param isOnlyMaster boolean If true, returns no units if the actor has a master.
+---@param isFace boolean If true, only returns units that are face to face with the actor.
+---@param isOnlyMaster boolean If true, returns nothing for an actor that has a master.
 ---@return integer[]
 function PandoraSystem.GetRangeFaceUnit(actorId, distance, isEnemy, isFace, isOnlyMaster) end
 
@@ -6073,7 +6073,7 @@ function PandoraSystem.GetRangeJobSummons(unitId, centerX, centerZ, radius) end
 ---@param rectX integer Half the width (x axis) in ten-thousandths of a metre.
 ---@param rectY integer The full depth (z axis) in ten-thousandths of a metre.
 ---@param isEnemy boolean If true, returns enemies. Otherwise, returns allies and the actor itself.
----@param isFace boolean If true, only returns units that are facing the actor and that the actor is facing.
+---@param isFace boolean If true, only returns units that are face to face with the actor.
 ---@param isOnlyMaster boolean If true, skips units that have a master.
 ---@return integer[]
 function PandoraSystem.GetRectRangeFaceUnit(actorId, rectX, rectY, isEnemy, isFace, isOnlyMaster) end
@@ -6085,12 +6085,12 @@ function PandoraSystem.GetRegionWithTypePos(type) end
 
 ---Returns the source unit's living allies with the given monster config id, excluding the source unit itself.
 ---@param configId integer
----@param srcId integer If this unit does not exist, returns all living monsters with the given config id.
+---@param srcId integer The source unit. If it does not exist, returns the monsters of all teams.
 ---@param distance? integer The maximum distance in ten-thousandths of a metre. 0 = unlimited.
 ---@return integer[]
 function PandoraSystem.GetSameCampMonsterEntityByConfigId(configId, srcId, distance) end
 
----Returns the id of the first living ally that has the given buff from the given caster, or 0 if there is none. The search includes the unit itself.
+---Returns the id of the first living ally with the given buff from the given caster, or 0 if there is none. The result can be the unit itself.
 ---@param unitId integer
 ---@param buffId integer
 ---@param casterId integer
@@ -6140,7 +6140,7 @@ function PandoraSystem.GetSelfLizhanScore(unitId) end
 ---@return integer
 function PandoraSystem.GetSoftSkillCount(entityId) end
 
----Returns the living JobSummon monsters that belong to the given master and have the given monster id, or nil if there are none. If skillId is not 0, only includes monsters that were summoned by that skill.
+---Returns the master's living JobSummon monsters with the given monster id, or nil if there are none. If skillId is not 0, only includes monsters that were summoned by that skill.
 ---@param masterId integer
 ---@param skillId integer
 ---@param monsterId integer
@@ -6175,10 +6175,10 @@ function PandoraSystem.GetUnitAvatarScale(unitId) end
 ---@return integer
 function PandoraSystem.GetUnitBaseAttr(actorId, type) end
 
----Returns the remaining time in ms of the first buff with the given id. Returns -1 if this buff is missing, disabled or from another caster.
+---Returns the remaining time of a buff in ms, or -1 if no active buff matches. Only checks the first buff with the given id.
 ---@param targetId integer
 ---@param buffId integer
----@param casterId? integer The expected caster of the buff. 0 = any caster.
+---@param casterId? integer The caster of the buff. 0 = any caster.
 ---@return integer
 function PandoraSystem.GetUnitBuffDuration(targetId, buffId, casterId) end
 
@@ -6189,7 +6189,7 @@ function PandoraSystem.GetUnitBuffDuration(targetId, buffId, casterId) end
 ---@return integer
 function PandoraSystem.GetUnitBuffLevel(targetId, buffId, casterId) end
 
----Returns the base id (shared by all levels) of the skill that an actor is casting, or 0 if there is none.
+---Returns the base id of the skill that an actor is casting, or 0 if there is none.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitCurFreeSkillId(unitId) end
@@ -6199,7 +6199,7 @@ function PandoraSystem.GetUnitCurFreeSkillId(unitId) end
 ---@return integer
 function PandoraSystem.GetUnitCurHp(actorId) end
 
----Returns 1 if the unit faces +x and -1 if it faces -x, or 0 if it does not exist.
+---Returns 1 if the unit faces +x, or -1 if it faces -x.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitFace(unitId) end
@@ -6209,7 +6209,7 @@ function PandoraSystem.GetUnitFace(unitId) end
 ---@return integer
 function PandoraSystem.GetUnitHpPercent(actorId) end
 
----Returns the factor that converts an actor's internal HP to the HP shown to the player. The game treats factors below 1 as 1.
+---Returns the factor that converts an actor's internal HP to displayed HP. Treat values below 1 as 1.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitHpRateInt(unitId) end
@@ -6243,7 +6243,7 @@ function PandoraSystem.GetUnitMarkNum(unitId, casterId, markId) end
 ---@return integer
 function PandoraSystem.GetUnitMasterId(unitId) end
 
----Returns the `BATTLE_ELEMENT_ATTR` with the highest value, or all that share the highest value. Compares the attack and defence of all elements, except DarkDef.
+---Returns the `BATTLE_ELEMENT_ATTR` with the highest value, or several if their values are equal. DarkDef is not considered.
 ---@param unitId integer
 ---@return integer[]
 function PandoraSystem.GetUnitMaxElementType(unitId) end
@@ -6482,7 +6482,7 @@ function PandoraSystem.KillFaceClosestEnemy(ownerId, distance) end
 ---@param isShowBlood? boolean
 function PandoraSystem.KillUnit(entityId, ignoreDeathAni, isShowBlood) end
 
----Teleports the attacker to the far side of the target along the x axis, and turns it towards the target.
+---Teleports the attacker to the other side of the target. The attacker then faces the target.
 ---@param attackerId integer
 ---@param distance integer The distance to the target in ten-thousandths of a metre.
 ---@param targetId? integer 0 = the current target of the attacker's AI.
@@ -6544,7 +6544,7 @@ function PandoraSystem.PlayEffectToUnitBinding(actorId, effectPath, binding, pos
 ---@return integer
 function PandoraSystem.PlayNonBindEffectInTarget(actorId, effectPath, controlLife, isForceShow) end
 
----Plays an effect with an animation of the given duration in ms. The effect remains visible until `ReleaseEffect` is called. Returns the id of the effect.
+---Plays an effect and stretches its animation to the given duration in ms. To end the effect, pass the returned id to `ReleaseEffect`.
 ---@param actorId integer
 ---@param effectPath string?
 ---@param duration integer
@@ -6564,7 +6564,7 @@ function PandoraSystem.RebirthUnit(rebirthUnitId, activeUnitId) end
 ---Heals a unit by a fixed amount or by a fraction of its max HP.
 ---@param ownerId integer
 ---@param casterId integer
----@param value integer If isFix is true, the amount of HP, in the same units as the HP shown to the player. Otherwise, thousandths of max HP.
+---@param value integer If isFix is true, the amount in displayed HP. Otherwise, thousandths of max HP.
 ---@param isFix boolean
 function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 
@@ -6577,7 +6577,7 @@ function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isConfigCd, reduceFixed) end
 
 ---Reduces the cooldowns of the hero's skills until the hero dies.
----With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Reduces the cooldown of a skill, or of all skills if skillId is 0. The reduction lasts until the actor dies, and also shortens a running cooldown.
+---With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Reduces the running and all later cooldowns of a skill until the actor dies. A skillId of 0 affects all skills.
 ---@overload fun(unitId: integer, skillId: integer, reduceValue: integer, isConfigCd?: boolean, reduceFixed?: integer)
 ---@param unitId integer
 ---@param levelMin integer Only affects skills of at least this level.
@@ -6682,9 +6682,9 @@ function PandoraSystem.RemoveUnitShieldCreator(unitId, creatorHashCode) end
 ---@param duration integer
 function PandoraSystem.ResetAvatarTransformPos(unitId, duration) end
 
----Reverts a skill replacement made by `ChangeSkillRealId`, even if the replacement is still pending.
+---Reverts a skill replacement made by `ChangeSkillRealId`.
 ---@param unitId integer
----@param realSkillId integer The id of the replacement, not of the replaced skill.
+---@param realSkillId integer The id of the new skill, not of the original one.
 function PandoraSystem.ResetSkillToActiveId(unitId, realSkillId) end
 
 ---Sends an event to an actor's behaviour tree. The AI must be enabled.
@@ -6721,11 +6721,11 @@ function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 ---@param z integer
 function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 
----Increases an attribute of an actor, such as its speed, by a percentage. Returns the sum of all increases so far as {numerator, denominator}.
+---Increases an attribute of an actor by a fraction of its value. Returns the sum of all increases as {numerator, denominator}.
 ---@param actorId integer
 ---@param subType integer The attribute, from `BATTLE_EXTRA_ATTR`.
----@param fenzi int64|integer The numerator of the increase. For example, 1/5 means 20 %.
----@param fenmu int64|integer The denominator of the increase. Use 1000 to avoid rounding errors.
+---@param fenzi int64|integer The numerator of the fraction.
+---@param fenmu int64|integer The denominator of the fraction. Use 1000 to avoid rounding errors.
 ---@param nom int64|integer The numerator that the previous call returned, or 0 for the first call.
 ---@param den int64|integer The denominator that the previous call returned, or 1 for the first call.
 ---@return int64[]
@@ -6786,7 +6786,7 @@ function PandoraSystem.SetBuffProgressAutoChange(unitId, isAutoChange, step, cha
 ---@param time integer
 function PandoraSystem.SetCustomDownTime(isShow, time) end
 
----Shows the progress of a boss mechanic as an icon with a progress ring. mechHash identifies the icon (see `GetBundleHash`).
+---Shows an icon with a progress ring for a boss mechanic. mechHash identifies the icon, and comes from `GetBundleHash`.
 ---@param entityId integer
 ---@param mechHash integer
 ---@param icon string?
@@ -6796,7 +6796,7 @@ function PandoraSystem.SetCustomDownTime(isShow, time) end
 ---@param max integer
 function PandoraSystem.SetCycleUiMechData(entityId, mechHash, icon, tip, lblContent, cur, max) end
 
----Sets the unit that receives a share of the damage whenever the actor is hit. This requires an active DamageJump buff.
+---Sets the unit that receives a share of the damage whenever the actor is hit. The actor must already have a DamageJump buff.
 ---@param unitId integer
 ---@param targetUnitId integer
 function PandoraSystem.SetDamageJumpBuffTarget(unitId, targetUnitId) end
@@ -6817,7 +6817,7 @@ function PandoraSystem.SetHeroAutoFreeContinueSkillPair(unitId, preSkill, nextSk
 ---@param count integer
 function PandoraSystem.SetKillMonsterNum(num, count) end
 
----Credits the hits of an invisible monster to a specific cast of its master's skill. The cast is identified by masterSkillFreeHash.
+---Treats the hits of an invisible monster as hits of its master's skill. masterSkillFreeHash identifies the cast.
 ---@param slaveId integer
 ---@param masterSkillId integer
 ---@param masterSkillFreeHash integer
@@ -6831,11 +6831,11 @@ function PandoraSystem.SetMonsterAICustomField(monsterId, field, value) end
 
 ---Shows or hides the name above a monster.
 ---@param monsterUnitId integer
----@param roleUnitId integer If this is the id of a hero, the name of the hero is added to the text, for example "Wolf, following Anna".
+---@param roleUnitId integer The hero that the monster follows. The text includes the hero's name. 0 = none.
 ---@param bShow boolean
 function PandoraSystem.SetMonsterName(monsterUnitId, roleUnitId, bShow) end
 
----Sets a named value that is shared by all scripts of the actor and survives its death.
+---Sets a named value that all scripts of the actor share. The value is kept when the actor dies.
 ---@param unitId integer
 ---@param key string?
 ---@param value integer
@@ -6849,19 +6849,19 @@ function PandoraSystem.SetPandoraUniqueValue(unitId, key, value, changeTime, cha
 ---@param isEnableFree boolean
 function PandoraSystem.SetQteFreeEnable(unitId, skillId, isEnableFree) end
 
----Sets whether the QTE skill with the given hash can be cast. Scripts that control a QTE receive this hash when they start. Only affects QTE skills that have their own slot.
+---Sets whether a QTE skill with its own slot can be cast. The skill's script receives skillHash in OnInit.
 ---@param unitId integer
 ---@param skillHash integer
 ---@param isEnableFree boolean
 function PandoraSystem.SetQteFreeEnableWithHash(unitId, skillHash, isEnableFree) end
 
----Sets whether the QTE skill in the given slot can be cast. Only affects QTE skills that have a slot of their own.
+---Sets whether a QTE skill with its own slot can be cast.
 ---@param unitId integer
 ---@param slotId integer
 ---@param isEnableFree boolean
 function PandoraSystem.SetQteFreeEnableWithSlot(unitId, slotId, isEnableFree) end
 
----Shows or hides a QTE skill on its button. Only QTE skills with their own slot can be hidden. Call `QteExit` before the script ends, otherwise the skill can remain available.
+---Shows or hides a QTE skill. Only skills with their own slot can be hidden. Scripts must call `QteExit` before they end.
 ---@param unitId integer
 ---@param skillId integer
 ---@param isVisiable boolean
@@ -6890,10 +6890,10 @@ function PandoraSystem.SetSlotVisibleWithSkillId(unitId, skillId, isVisible) end
 ---@param duration? integer The duration in ms. -1 = unlimited.
 function PandoraSystem.SetSlotVisibleWithSlotId(unitId, slotId, isShow, duration) end
 
----Sets how many times an actor can interrupt its current skill to cast another one (soft cancel).
+---Sets how many times an actor can interrupt one skill with another (soft cancel).
 ---@param entityId integer
 ---@param count integer The number of soft cancels.
----@param unlimitedOrNot? integer If 0, the number of soft cancels is unlimited, but count must still be above 0. Otherwise, the number is limited to count.
+---@param unlimitedOrNot? integer 0 = unlimited. Even in this case, count must be above 0.
 function PandoraSystem.SetSoftSkillCount(entityId, count, unlimitedOrNot) end
 
 ---Sets the icon that the UI shows for soft cancels. A soft cancel interrupts the current skill to cast another one.
@@ -6963,7 +6963,7 @@ function PandoraSystem.SetUnitHudTime(unitId, isBack, time, hudResName) end
 ---@param isVisible boolean
 function PandoraSystem.SetUnitHudVisible(entityId, hudType, isVisible) end
 
----Marks the HP as locked or unlocked and raises OnUnitLockHpToggle. This does not limit the HP. Use `SetUnitCanLockHp` for that.
+---Marks the HP as locked or unlocked and raises OnUnitLockHpToggle. To limit the HP, use `SetUnitCanLockHp` instead.
 ---@param unitId integer
 ---@param isLock boolean
 function PandoraSystem.SetUnitLockHpStatus(unitId, isLock) end
@@ -6979,7 +6979,7 @@ function PandoraSystem.SetUnitSceneLayer(unitId, layer, isCarrySummon) end
 ---@param value int64|integer
 function PandoraSystem.SetUnitShield(unitId, value) end
 
----Disables or enables an ability of a unit, such as moving. Calls are counted, so enable an ability exactly as often as it was disabled.
+---Disables or enables an ability of a unit. Each call that disables an ability needs a matching call that enables it.
 ---@param unitId integer
 ---@param abilityType UNIT_ABILITY_TYPE|integer
 ---@param enable boolean
@@ -7049,15 +7049,15 @@ function PandoraSystem.ShowSkillSlotActiveEffect(unitId, skillSlotId, isShow) en
 ---@param isShow boolean
 function PandoraSystem.ShowStatusWarnEffect(entityId, isShow) end
 
----Shows a warning bar above a unit, for example while a status effect builds up.
+---Shows a warning bar above a unit.
 ---@param entityId integer
----@param runType StatusWarnHudType|integer If Time, the bar changes automatically, and cur and max are in ms.
+---@param runType StatusWarnHudType|integer Time changes the bar automatically. In this case, cur and max are in ms.
 ---@param cur integer
 ---@param max integer
 ---@param icon string? The name of an image in UI/Atlas/Atlas_BuffIcon.
 ---@param tip string? The displayed text.
 ---@param effect string? A visual effect to spawn on the unit.
----@param direction integer Only used if runType is Time. 1 counts up, any other value counts down.
+---@param direction integer Only used for Time. 1 counts up, any other value counts down.
 function PandoraSystem.ShowStatusWarnHud(entityId, runType, cur, max, icon, tip, effect, direction) end
 
 ---Hits the victim with one of the attacker's skills and the given battle effect. rotateY is unused.
@@ -7078,7 +7078,7 @@ function PandoraSystem.SummonMonsterCanFreeSkill(monsterId, skillId) end
 ---@param unitId integer
 function PandoraSystem.SyncMaxElementAtkAttr(unitId) end
 
----Same as `SkillDamage`, but the hit comes from a projectile. If the projectile no longer exists, the hit comes from the victim's own position.
+---Same as `SkillDamage`, but the hit comes from a projectile.
 ---@param attackerId integer
 ---@param victimId integer
 ---@param trajectoryId integer
@@ -7170,7 +7170,7 @@ function PandoraSystem.UpdateWoodenMan(uid, num) end
 ---@param isFix boolean True if value is an amount of HP, false if it is in thousandths of max HP.
 function PandoraSystem.UseItemRecoverHp(ownerId, casterId, value, isFix) end
 
----Moves the object if it overlaps an `ObstaclePanel`. The object is moved either below the panel or sideways towards the centre of the screen.
+---Moves the object if it overlaps an `ObstaclePanel`.
 ---@class PanelAvoider: UiComponent
 ---@overload fun(): PanelAvoider
 ---@field Direction PanelAvoidanceDirection
@@ -7227,10 +7227,10 @@ function PointLight:CopyFrom(source) end
 ---@class Pointer
 ---@field Delta Vec2 The pointer movement in this frame. In event handlers, this is the movement since the previous event.
 ---@field HoveredObject SceneObject? The UI object under the pointer.
----@field Id integer The id of the pointer: 0 for the mouse, 1 to 999 for touches, and 1000 or higher for buttons pressed with a keyboard shortcut.
----@field IsDown boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
----@field IsPressed boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
----@field IsReleased boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
+---@field Id integer The id: 0 for the mouse, and 1 to 999 for touches. Keyboard shortcuts use higher ids.
+---@field IsDown boolean `IsPressed` and `IsReleased` are only true for one frame. Both can be true in the same frame.
+---@field IsPressed boolean `IsPressed` and `IsReleased` are only true for one frame. Both can be true in the same frame.
+---@field IsReleased boolean `IsPressed` and `IsReleased` are only true for one frame. Both can be true in the same frame.
 ---@field Position Vec2 The position in screen pixels, with the y axis pointing up.
 Pointer = {}
 
@@ -7275,7 +7275,7 @@ PostProcessing = {}
 ---@param source Component
 function PostProcessing:CopyFrom(source) end
 
----Returns an effect, or nil if it is not enabled. Only uses the most recently enabled volume that `VolumeMask` includes.
+---Returns an effect from the most recently enabled volume in `VolumeMask`, or nil if the effect is not enabled.
 ---@param name string
 ---@return PostProcessingEffect?
 function PostProcessing:Find(name) end
@@ -7311,7 +7311,7 @@ function PostProcessingVolume:CopyFrom(source) end
 ---@param settings any
 function PostProcessingVolume:Read(settings) end
 
----An asset that can be instantiated as scene objects. It is a model, an effect, a UI layout or a scene.
+---An asset that can be instantiated in a scene, such as a model or a UI layout.
 ---@class Prefab: Asset
 Prefab = {}
 
@@ -7320,7 +7320,7 @@ Prefab = {}
 ---@return SceneObject
 function Prefab:Instantiate(parent) end
 
----Stores integers and strings by key in the user data folder. Can be used from any thread. Changes are saved at the end of the frame.
+---Stores integers and strings by key. Thread-safe. Changes are saved at the end of the frame.
 ---@class Preferences
 Preferences = {}
 
@@ -7353,7 +7353,7 @@ function Preferences.Set(key, value) end
 ---Hides part of an effect if the selected graphics quality is too low.
 ---@class QualityShared: Component
 ---@overload fun(): QualityShared
----@field MaxLevel integer The lowest quality at which the object is still visible. 0 is the best quality, and higher values mean lower quality.
+---@field MaxLevel integer The highest level at which the object is visible. Level 0 is the best graphics quality.
 QualityShared = {}
 
 ---@param level integer
@@ -7388,7 +7388,7 @@ function Quat.FromEuler(degrees) end
 ---@return Quat
 function Quat.Lerp(a, b, t) end
 
----Returns a rotation without roll whose z axis points in the given direction. For a zero vector, returns the identity.
+---Returns the rotation that points the z axis in the given direction, without roll. Returns the identity for a zero vector.
 ---@param direction Vec3
 ---@return Quat
 function Quat.LookRotation(direction) end
@@ -7436,7 +7436,7 @@ function Rect:Contains(p) end
 ---@return Rect
 function Rect.Intersect(a, b) end
 
----Updates the local resources to the version on the resource server. This file contains the update check and the final step of an update.
+---Updates the local resources to the version on the resource server. This file contains the update check.
 ---@class ResourcesUpdater: Component
 ---@overload fun(): ResourcesUpdater
 ---@field AreLoadedFilesOutdated boolean True if another process has updated the files, so the loaded resources are outdated.
@@ -7446,7 +7446,7 @@ function Rect.Intersect(a, b) end
 ---@field IsLateUpdating boolean
 ---@field IsNeedDecompressLZMA boolean Whether the files on the server are LZMA-compressed. If so, the digests in the version list are those of the compressed data.
 ---@field IsSubpackage boolean
----@field IsUpdateUnfinished boolean Whether required files may be outdated or corrupted. If so, battles are blocked until an update is completed.
+---@field IsUpdateRequired boolean Whether required files may be outdated or corrupted. If so, battles are blocked until an update is completed.
 ---@field PatchError ResourcesUpdater.ErrorState The error that stopped the background update. No event is raised for it, because the player may be in a battle.
 ---@field RVL string The file name of a version list.
 ---@field RVL_B string The name of the version list file. Only read by unused functions.
@@ -7489,7 +7489,7 @@ function ResourcesUpdater.ParseVersionFromByte(text) end
 ---@return string?
 function ResourcesUpdater.ParseVersionFromXML(path) end
 
----Parses a version list and returns its files, keyed by path. If a path occurs twice, the first entry is used.
+---Parses a version list and returns its files, keyed by path.
 ---@param xml string
 ---@return any
 ---@return string
@@ -7512,13 +7512,13 @@ function ResourcesUpdater:ResumeLateUpdate() end
 ---@param url string?
 function ResourcesUpdater:SetResServerUrl(url) end
 
----Sets the version of the files on the server. Must be called before `CheckUpdater`, which could otherwise miss an update.
+---Sets the version of the files on the server. Must be called before `CheckUpdater`.
 ---@param version string?
 function ResourcesUpdater:SetServerVersion(version) end
 
 function ResourcesUpdater:SetSlientGetReward() end
 
----Downloads the patch archive. If a download is already running, it continues and reports its further progress to this updater.
+---Downloads the patch archive, or takes over the running download of an older updater.
 function ResourcesUpdater:StartDownload() end
 
 function ResourcesUpdater:StartLateUpdate() end
@@ -7593,7 +7593,7 @@ ResourcesUpdater.ResState = {
   NeedUpdate = 2,
 }
 
----The last completed step of the silent patch, which downloads missing files in the background. The next launch continues after this step.
+---The last completed step of the silent patch. The next launch continues after this step.
 ---@enum ResourcesUpdater.SilentState
 ResourcesUpdater.SilentState = {
   None = 0,
@@ -7661,7 +7661,7 @@ SKILL_SLOT = {
   Dodge = 80,
 }
 
----The sky, fog and lighting of a scene. Initial values come from the scene file and can be changed by code.
+---The sky, fog and lighting of a scene.
 ---@class SceneEnvironment
 ---@overload fun(): SceneEnvironment
 ---@field AmbientColor Color The colour of the light in the shade.
@@ -7677,7 +7677,7 @@ SKILL_SLOT = {
 ---@field SunDirection Vec3 The direction towards the sun.
 SceneEnvironment = {}
 
----A scene file with objects and their components. It can be loaded as a scene or instantiated as a part of a scene, such as a room.
+---A scene file. It can be loaded as a scene or instantiated as a part of another scene.
 ---@class SceneFile: Prefab
 ---@field Floor any The scene's floor, or nil if it has none.
 SceneFile = {}
@@ -7769,13 +7769,13 @@ function SceneObject:SetLayer(layer, includeChildren) end
 ---@param index? integer The index among the parent's children, or -1 for the last position.
 function SceneObject:SetParent(parent, keepWorldTransform, index) end
 
----Provides the size of the screen in pixels and captures its content. In headless mode, the size is 1280 x 720.
+---Provides the size and the content of the screen. In headless mode, the size is 1280 x 720 pixels.
 ---@class Screen
 ---@field Height integer
 ---@field Width integer
 Screen = {}
 
----Captures an area of the current frame, or the whole frame if `area` is nil. The area is in pixels, with the origin at the bottom left. Must be called at the end of the frame. In headless mode, the image is black.
+---Captures the whole frame, or only `area` (in pixels, with y up). Must be called at the end of the frame. In headless mode, the image is black.
 ---@param area Rect?
 ---@param onCaptured fun(obj: Bitmap)
 function Screen.Capture(area, onCaptured) end
@@ -7856,7 +7856,7 @@ function Signal:Emit() end
 ---@param listener fun()
 function Signal:Remove(listener) end
 
----A slider for a number between `Min` and `Max`. Its child "Fill" shows the value as a bar. Its child "Knob" is the handle.
+---A slider. Its optional children are named "Fill" (the bar) and "Knob" (the handle).
 ---@class Slider: Control
 ---@overload fun(): Slider
 ---@field Changed any
@@ -8296,7 +8296,7 @@ TextField = {}
 ---@param source Component
 function TextField:CopyFrom(source) end
 
----The contents of a PNG file and the size of its image in pixels. To display an image, use `Sprite`.
+---A PNG file. To display an image, use `Sprite`.
 ---@class Texture: Asset
 ---@field Height integer
 ---@field Png string
@@ -8380,7 +8380,7 @@ function Tweens.Fade(group, to, seconds) end
 ---@return Tween
 function Tweens.Move(o, to, seconds, world) end
 
----Moves an object along a smooth curve from its current position through all points. With linear easing, each segment takes the same time.
+---Moves an object from its current position along a smooth curve through all points.
 ---@param o SceneObject
 ---@param points Vec3[]
 ---@param seconds number
@@ -8421,7 +8421,7 @@ function Tweens.Rotate(o, euler, seconds) end
 ---@return Tween
 function Tweens.Scale(o, to, seconds) end
 
----Stops all tweens of a target at their current values without calling their completion callbacks. Returns the number of stopped tweens.
+---Stops all tweens of a target without calling their completion callbacks. Returns the number of stopped tweens.
 ---@param target any
 ---@return integer
 function Tweens.Stop(target) end
@@ -8557,7 +8557,7 @@ UNIT_ABILITY_TYPE = {
 ---@field FocusedControl Control? The control that has the keyboard focus.
 Ui = {}
 
----Returns a description of the root and the active objects below it. If the root is nil, describes all canvases.
+---Returns a description of the root and its active descendants, or of all canvases if the root is nil.
 ---@param root? SceneObject
 ---@return string
 function Ui.Describe(root) end
@@ -8567,7 +8567,7 @@ function Ui.Describe(root) end
 ---@return SceneObject?
 function Ui.HitTest(screen) end
 
----Returns whether the view that contains the given object has been visible long enough to accept input. A view is a direct child of the canvas.
+---Returns whether the object's view already accepts input. A view is a direct child of the canvas.
 ---@param o SceneObject
 ---@return boolean
 function Ui.IsReadyForInput(o) end
@@ -8637,7 +8637,7 @@ function Vec2.Lerp(a, b, t) end
 ---@overload fun(X: number, Y: number, Z: number): Vec3
 ---@field Forward Vec3
 ---@field Length number
----@field Normalized Vec3 The vector scaled to a length of 1, or the zero vector if it is too short to be normalised.
+---@field Normalized Vec3 The vector scaled to a length of 1, or zero if the vector is too short.
 ---@field One Vec3
 ---@field Right Vec3
 ---@field Up Vec3
@@ -8695,7 +8695,7 @@ function VideoPlayer:Stop() end
 ---@class Wait
 ---@field EndOfFrame Wait Waits until the current frame has been drawn. If it has already been drawn, waits until the next one has been drawn.
 ---@field NextFrame Wait Waits until the next frame.
----@field NextFrameIfOverBudget Wait Waits until the next frame if the time budget of the current frame is used up. Use this to split a long task over several frames.
+---@field NextFrameIfOverBudget Wait Waits until the next frame if the time budget of the current frame is used up.
 Wait = {}
 
 ---Sends the request if it has not been sent yet, and waits for the response.
@@ -8788,7 +8788,7 @@ function World.remove_SceneChanged(value) end
 ---@field BattleViewSkillCDUpdate? fun(comboId: integer, cdTime: integer, curCdTime: integer) Updates the remaining cooldown shown for a slot. `cdTime` is the full duration and `curCdTime` the remaining time, both in ms.
 ---@field BattleViewSkillForbidTime? fun(slotId: integer, timeMs: integer) Disables a slot for `timeMs` ms.
 ---@field BattleViewStartTick? fun() Notifies the UI that the battle has started.
----@field BattleViewUpdateComboPhase? fun(slotId: integer, phase: integer, time: integer) Updates the combo progress shown for the skill in a slot. `time` is the length of the combo window in ms, or 0 if it is not open yet.
+---@field BattleViewUpdateComboPhase? fun(slotId: integer, phase: integer, time: integer) Updates the combo progress shown for a slot. `time` is the length of the combo window in ms, or 0 while the window is closed.
 ---@field BattleViewUpdateItem? fun(configId: integer, count: integer, cdTime: integer) Updates the item button: the item, its count, and the cooldown in ms.
 ---@field BattleViewUpdateSkillGroupPhase? fun(slotId: integer, skillId: integer, time: integer) Tells the UI which skill a slot casts next. If `time` is not 0, the skill is only available for `time` ms.
 ---@field BattleViewUpdateSkillJoystick? fun(slotId: integer, minAngle: integer, maxAngle: integer, joyType: integer, canDrag: boolean) Tells the UI how the skill in a slot is aimed. Angles are in degrees.
@@ -8845,7 +8845,7 @@ function World.remove_SceneChanged(value) end
 ---@field ReceiveTolvoTalkCallback? fun(eventType: integer, errorCode: integer, channelId: string, param: string) Forwards an event from the voice chat to the scripts. Script errors propagate to the caller.
 ---@field RefreshTrajectoryChange? fun(num: integer) Tells the UI how many of the hero's next projectiles will be modified. A negative number means no limit.
 ---@field ResetPvpUIData? fun() Resets the views at the start of a PvP round.
----@field ResetZZJS? fun() Notifies the UI that a skill cannot be assigned to the basic attack button, because the player has not learned it yet.
+---@field ResetZZJS? fun() Notifies the UI that an unlearned skill cannot be assigned to the basic attack button.
 ---@field SceneEffectEnabled? fun(): boolean Returns whether scene effects are shown.
 ---@field SceneFogEnabled? fun(): boolean Returns whether scene fog is shown.
 ---@field SelfBeHit? fun(num: int64) Reports how many hits the player has taken in this battle.
@@ -8854,7 +8854,7 @@ function World.remove_SceneChanged(value) end
 ---@field SendLogicEventWithArgs? fun(eventType: string, ...: any) Dispatches an event to all views.
 ---@field SendToOpenViewWithArgs? fun(eventType: string, viewName: string, ...: any) Dispatches an event to a view. The scripts open the view if necessary.
 ---@field SetAutoShengYuan? fun(isAuto: boolean) Sets whether the next dungeon run starts automatically after this battle.
----@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides the marker for the HP threshold at which a hero becomes protected against combos. `num` is the threshold as a fraction of the maximum HP. `type` is what the hero is protected against: 0 = juggling, 1 = repeated knockdowns, 2 = burst damage.
+---@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides the HP threshold at which a hero becomes protected from combos. `num` is a fraction of the maximum HP. `type` is 0 for juggling, 1 for repeated knockdowns and 2 for burst damage.
 ---@field SetCustomDownTime? fun(isShow: boolean, time: integer) Shows or hides a countdown that is controlled by a battle script. `time` is the remaining time in ms.
 ---@field SetEntityBuffSysMechDisable? fun(entityId: integer, hash: integer, isDisable: boolean, disableTip: string?) Enables or disables an icon that was created by SetHeroBuffSysMech. `disableTip` is the tooltip of the disabled icon.
 ---@field SetGreedChestBox? fun(entityId: integer) Notifies the UI that the reward chest has appeared in an endless level.
@@ -8895,7 +8895,7 @@ function World.remove_SceneChanged(value) end
 ---@field ShowTimeSpaceGateUI? fun(totaleTime: integer) Unused.
 ---@field ShowView? fun(viewName: string?) Shows a view.
 ---@field SkillActionUIAlphe? fun(listPos: System.IntList, alphe: number) Sets the opacity (0 to 1) of parts of the battle UI. `listPos` selects the parts: 1 for the hero's status, 2 for the joystick, 3 for the skill buttons.
----@field SnatchBuffResult? fun(result: integer, buffId: integer, time: integer, bSelfInBattle: boolean) Reports the result of a vote in which the players who are not fighting choose the team that receives a buff. `result` is 1 for red, 2 for blue and 0 for neither. `time` is the duration of the buff in ms. `bSelfInBattle` is true if the local player is fighting.
+---@field SnatchBuffResult? fun(result: integer, buffId: integer, time: integer, bSelfInBattle: boolean) Reports which team receives the buff after a vote: 1 for red, 2 for blue, 0 for neither. `time` is the duration of the buff in ms. `bSelfInBattle` is true if the local player is fighting.
 ---@field StartSupportBuff? fun(time: integer) Notifies the UI that the vote on the buff has started. The vote lasts `time` ms.
 ---@field TeamAllDeadCountdown? fun(seconds: integer) Shows the countdown after a party wipe, or hides it if `seconds` is 0.
 ---@field UpdateClickRemoveBearUI? fun(progress: integer, totale: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
@@ -8936,7 +8936,7 @@ function World.remove_SceneChanged(value) end
 ---| "Battle_EndAngry" # Raised when a hero leaves rage mode. 2 arguments: role, rage as a fraction of the maximum.
 ---| "Battle_UpdatePandora30211" # Raised by a battle script. The UI of the sample game ignores this event. 3 arguments: max count, cooldown in ms, unit.
 ---| "Battle_UpdatePandora30213" # Raised by a battle script. The UI of the sample game ignores this event. One argument: lifetime in ms.
----| "UpdateJoystickMovePos" # Raised when the local player's hero has stood up after a knockdown. Standing up cancels the hero's movement, so the UI must send the joystick direction again. No arguments.
+---| "UpdateJoystickMovePos" # Raised when the local player's hero has stood up after a knockdown. The UI must send the joystick direction again. No arguments.
 ---| "BattleFpsLow" # Raised when the frame rate is low. No arguments.
 ---| "ShowBattleSysMechTip" # Raised when the player opens the description of a boss mechanic. 2 arguments: position in the scene or nil, text.
 ---| "HideBattleSysMechTip" # Raised when the player closes the description of a boss mechanic. No arguments.

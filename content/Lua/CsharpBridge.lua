@@ -50,7 +50,7 @@ function Bridge.PickUpItem(kind, id, count)
   Views.notify("ItemPickedUp", name, count)
 end
 
--- Called when the player logs out of the store account, switches accounts or leaves the battle editor. The title screen then logs the player in again.
+-- Called when the store account changes or the battle editor closes. The title screen logs the player in again.
 function Bridge.BackToLogin()
   GameSdkManager.LogoutSDK(true)
   Session.showTitle()
@@ -95,7 +95,7 @@ function Bridge.ReceiveKeycodeEvent(command, status)
   if command == InputCmd.BackOrSetting and status == InputStatus.Down then Views.goBack() end
 end
 
--- Each function calls the handlers with the same name in all open views and their parts. Level scripts call HideSkillSlots. C# code calls all other functions.
+-- Each function calls the handlers with the same name in all open views.
 defineAll([[
   SetLoadProgress UpdateFigherLoadingProgress BattleTransitions BattleEndTransitions
   BattleViewStartTick PauseBattleViewTicking HideDialogView EndBattleViewTicking BattleViewResetHp CheckAutoFightKey
@@ -117,7 +117,7 @@ defineAll([[
   return function(...) Views.notify(name, ...) end
 end)
 
--- A no-op stub for functions that C# code calls but this game does not need. C# callers that expect a result get the default value of its type.
+-- A stub for functions that C# code calls but this game does not need. C# callers that expect a result get the default value of its type.
 local function doNothing() end
 
 defineAll([[

@@ -2,10 +2,10 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.App;
 
-/// <summary>Opens views that are needed before the scripts run. Loads them from the content package, because the asset bundles may not be ready yet.</summary>
+/// <summary>Opens views that are needed before the asset bundles and scripts are ready.</summary>
 internal static class BuiltInViews
 {
-    /// <summary>Returns the active view of type <typeparamref name="T"/>, or creates one. Returns null if the content does not contain the layout.</summary>
+    /// <summary>Returns the active view of type <typeparamref name="T"/>, or creates one. Returns null if the layout does not exist.</summary>
     public static T? Open<T>(string layout, string name) where T : Component
     {
         if (World.FindComponent<T>() is { EnabledInScene: true } existing)

@@ -84,19 +84,16 @@ public static class GameApi
 
     public static string? GetSkillNameKey(int skillId) => DataManager.GetContainer<SkillsConfig>().GetData(skillId)?.name;
 
-    /// <summary>
-    /// Returns the greed that players gain for clearing a stage of the endless battle, or 0 if the stage does not exist. Greed is the score that determines the
-    /// reward chest.
-    /// </summary>
+    /// <summary>Returns the greed points for clearing a stage of the endless battle, or 0 if the stage does not exist.</summary>
     public static int GetGreedGainForDepth(int depth) => DataManager.GetContainer<GreedCountConfigsConfig>().GetData(depth)?.fixedGreed ?? 0;
 
     /// <summary>Returns the grade of the reward chest that the player has earned with the given amount of greed.</summary>
     public static int GetChestGradeForGreed(int greed) => DataManager.GetContainer<GreedWindingsConfig>().GetData(greed)?.id ?? 0;
 
-    /// <summary>Returns the maximum greed value for a reward chest of the given grade, or 0 if the grade does not exist.</summary>
+    /// <summary>Returns the maximum greed for the given chest grade, or 0 if the grade does not exist.</summary>
     public static int GetMaxGreedForChestGrade(int grade) => DataManager.GetContainer<GreedWindingsConfig>().GetDataById(grade)?.maxGreed ?? 0;
 
-    /// <summary>Returns the rewards in a chest of the given grade. Each entry contains the type, the id and the count.</summary>
+    /// <summary>Returns the type, id and count of each reward in a chest of the given grade.</summary>
     public static int[][] GetChestRewards(int grade) =>
     [
         .. (ClientPlayer.BattleLevelInfo?.WantMoreDropInfo ?? []).Where(reward => reward.Id == grade)
@@ -114,7 +111,7 @@ public static class GameApi
     /// <summary>Returns the remaining battle time in ms, or null if the battle has no time limit.</summary>
     public static int? GetRemainingTimeMs() => BattleMain.Instance.Battle?.GetRemainingTimeMs();
 
-    /// <summary>Returns the role id of the local player. It is available even if the player's hero is not in the scene.</summary>
+    /// <summary>Returns the role id of the local player, even if the player's hero is not in the scene.</summary>
     public static ulong GetLocalRoleId() =>
         ClientPlayer.BattleLevelInfo?.PlayerList.FirstOrDefault(player => player.EntityBaseInfo?.Uid == ClientPlayer.PlayerId)?.RoleBaseInfo?.RoleId ?? 0;
 
@@ -122,8 +119,8 @@ public static class GameApi
     public static string? GetPlayerName(ulong roleId) =>
         ClientPlayer.BattleLevelInfo?.PlayerList.FirstOrDefault(player => player.RoleBaseInfo?.RoleId == roleId)?.RoleBaseInfo.Name;
 
-    /// <summary>Returns the role id of a player who is waiting at a portal for the other players, or null if there is none.</summary>
-    public static ulong? FindPlayerWaitingAtPortal()
+    /// <summary>Returns the role id of a player who is waiting at a portal, or null if there is none.</summary>
+    public static ulong? FindRoleIdOfPlayerAtPortal()
     {
         if (BattleMain.Instance.BattleLevel is not { IsSceneTransfer: false } level)
             return null;
@@ -132,7 +129,7 @@ public static class GameApi
 
     internal static BattleSetup ReadSetup(string name, string? hero) => BattleSetup.Read(name, ReadText, hero);
 
-    /// <summary>Returns the names of all files in a folder, sorted and without extensions. The folder must end with a slash.</summary>
+    /// <summary>Returns the sorted names of all files in a folder. The folder must end with a slash.</summary>
     internal static string[] GetFileNamesWithoutExtension(string folder)
     {
         string unpacked = $"{Application.ContentPath}/{folder}";

@@ -9,11 +9,11 @@ namespace Frameward.App;
 /// <summary>Provides scripts with the command-line options and prints the battle result.</summary>
 public sealed class LaunchOptions
 {
-    private readonly string? _updateServerUrlOverride;
+    private readonly string? _resourceServerUrlOverride;
 
     internal LaunchOptions(CommandLineOptions options)
     {
-        (Battle, AutoFight, IsHeadless, _updateServerUrlOverride) = (options.BattleToStart, options.AutoFight, options.IsHeadless, options.ResourceServerUrl);
+        (Battle, AutoFight, IsHeadless, _resourceServerUrlOverride) = (options.BattleToStart, options.AutoFight, options.IsHeadless, options.ResourceServerUrl);
         OpenEditor = options.OpenEditor;
     }
 
@@ -21,7 +21,7 @@ public sealed class LaunchOptions
     /// The URL of the resource server without a trailing slash. It is empty if no server is configured or if the game runs from source files.
     /// </summary>
     public string ResourceServerUrl => AssetBundleManager.IsRunningFromReleasePackage
-        ? (_updateServerUrlOverride ?? GameChannelConfig.Load()?.channelConfigUrl ?? "").TrimEnd('/') : "";
+        ? (_resourceServerUrlOverride ?? GameChannelConfig.Load()?.channelConfigUrl ?? "").TrimEnd('/') : "";
 
     /// <summary>The battle to start immediately, or null to show the title screen.</summary>
     public string? Battle { get; }

@@ -13,7 +13,7 @@ public sealed class LocalServerHost : Component
     private Server? _server;
     private bool _isUnattended, _waitForVerification;
 
-    /// <summary>Starts the local server, unless a remote server was selected on the command line. Returns false if the port is already in use.</summary>
+    /// <summary>Starts the local server, unless the options select a remote server. Returns false if the port is in use.</summary>
     public static bool TrySetUpServer(CommandLineOptions options)
     {
         if (options.RemoteServerAddress is { } address)

@@ -93,9 +93,7 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
         _ => null,
     };
 
-    /// <summary>
-    /// Reports contradictory conditions in a sequence, and missing waits between actions. Without a wait, an action replaces the previous one.
-    /// </summary>
+    /// <summary>Reports contradictory conditions in a sequence, and missing waits between actions.</summary>
     private static IEnumerable<(XElement Element, string Text)> CheckSequence(XElement sequence)
     {
         var above = new Dictionary<string, double>();

@@ -221,7 +221,7 @@ internal sealed class ContentChecker
             MessagePackTimelinesByFile.Add(file, (SkillActionDataBase)record);
     }
 
-    /// <summary>Reports all invalid fields of a file. Then passes the valid fields to the game's reader to find more errors.</summary>
+    /// <summary>Reports all invalid fields of a file. The game's reader then checks the valid fields.</summary>
     private JToken? Check(string file, Type type, Action<string> read, bool isMessagePack = false)
     {
         string text = ReadText(file);

@@ -35,7 +35,7 @@ internal sealed class ContentIndex
             _assetTypesByPath.Add(path, [type]);
     }
 
-    /// <summary>Adds the keys of all rows in a table. If there is a second key column, also adds each pair of keys as "first/second".</summary>
+    /// <summary>Adds the keys of all rows. If there are two key columns, also adds each pair as "first/second".</summary>
     public void AddRowKeys(Type rowType, string[] keys, IList rows)
     {
         var fields = Array.ConvertAll(keys, key => new IntFieldReader(rowType, key));
@@ -54,14 +54,14 @@ internal sealed class ContentIndex
 
     public void AddScript(string text) => _scripts.Add(text);
 
-    /// <summary>Returns whether any script contains the name. Ignores digits at the end of the name, because scripts often append them at run time.</summary>
+    /// <summary>Returns whether any script contains the name. Ignores trailing digits, because scripts often append them at run time.</summary>
     public bool IsNameUsedInScripts(string name)
     {
         string prefix = name.TrimEnd([.. "0123456789"]);
         return _scripts.Exists(text => text.Contains(prefix, StringComparison.Ordinal));
     }
 
-    /// <summary>Returns an error if the name does not exist in any of the given types. Also returns an error for enum values that have no effect.</summary>
+    /// <summary>Returns an error if none of the types contains the name. Also returns an error for enum values that have no effect.</summary>
     public string? FindReferenceError(string name, params ReadOnlySpan<Type> types)
     {
         foreach (var type in types)
@@ -94,7 +94,7 @@ internal sealed class ContentIndex
         return _assetTypesByPath.TryGetValue(name, out var types) && ContainsAssignableType(type, types);
     }
 
-    /// <summary>Returns a list of the enum's values for an error message, or an empty string if there are too many values.</summary>
+    /// <summary>Returns the enum's values for an error message, or an empty string if there are too many.</summary>
     public static string FormatEnumValuesHint(Type enumeration)
     {
         const int maxListedValues = 12;

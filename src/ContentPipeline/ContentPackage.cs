@@ -15,9 +15,7 @@ public static class ContentPackage
     public static bool EnsureUpToDate() => FindContentSourceFolder() is not { } sources || HasReleasePackage()
         || LogIssuesAndCheckIfPlayable(ContentPacker.PackIfChanged(sources, Path));
 
-    /// <summary>
-    /// If a path is given, checks the source folder at that path. If the path is null, packs the sources that have changed. Returns false if there are errors.
-    /// </summary>
+    /// <summary>Checks the given source folder, or packs changed sources if the path is null. Returns false if there are errors.</summary>
     public static bool Prepare(string? path)
     {
         if (path == null)

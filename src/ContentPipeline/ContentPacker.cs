@@ -19,8 +19,8 @@ public static class ContentPacker
     /// <summary>The file that lists the assets to download after the installation. Each entry is a path prefix.</summary>
     public const string DeferredDownloadListFile = "LateResources.json";
 
-    /// <summary>Registers the classes of the client application for the script checks. If null, only battle scripts are checked for unknown globals.</summary>
-    public static Action<LuaRuntime>? BindApplicationClasses { get; set; }
+    /// <summary>Registers the application's classes for the script checks. If null, only battle scripts are checked for unknown globals.</summary>
+    public static Action<LuaRuntime>? BindClientClasses { get; set; }
 
     private const string DatabaseFile = "Config/DB/ConfigDB.bytes";
     private const string TableLoadSettingsFile = "Config/DBLoad.json";
@@ -44,7 +44,7 @@ public static class ContentPacker
         return errors;
     }
 
-    /// <summary>Checks a content folder and returns all errors and warnings. If there are no errors, also returns the package's files, keyed by name.</summary>
+    /// <summary>Returns all errors and warnings of a content folder. Also returns the package's files if there are no errors.</summary>
     public static IReadOnlyList<ContentIssue> CheckAndCollectEntries(string contentFolder, SkillActionSerializeType skillFileFormat,
         out SortedDictionary<string, Func<byte[]>> entries)
     {
@@ -72,7 +72,7 @@ public static class ContentPacker
         return errors;
     }
 
-    /// <summary>Packs the content if the sources or the C# code have changed. Returns all errors and warnings, even if nothing has changed.</summary>
+    /// <summary>Packs the content if the sources or the C# code have changed. Always returns all errors and warnings.</summary>
     public static IReadOnlyList<ContentIssue> PackIfChanged(string contentFolder, string packageFile)
     {
         string sourceHash = ComputeSourceHash(contentFolder);
@@ -92,7 +92,7 @@ public static class ContentPacker
         var text = new StringBuilder();
         foreach (var type in (Type[])[typeof(ContentPacker), typeof(ConfigContainer), typeof(Assets)])
             text.Append(type.Module.ModuleVersionId).Append('\n');
-        text.Append(BindApplicationClasses?.Method.Module.ModuleVersionId).Append('\n');
+        text.Append(BindClientClasses?.Method.Module.ModuleVersionId).Append('\n');
         foreach (string file in GetSourceFiles(contentFolder))
         {
             var source = new FileInfo(Path.Combine(contentFolder, file));
@@ -111,10 +111,7 @@ public static class ContentPacker
     private static ContentIssue[] ReadWarnings(ArchiveSource package) =>
         package.Read(WarningsFile) is { } warnings ? JsonConvert.DeserializeObject<ContentIssue[]>(Encoding.UTF8.GetString(warnings))! : [];
 
-    /// <summary>
-    /// Creates the file that defines how the game loads the tables. All tables are loaded completely before a battle, because a database query during a logic
-    /// step would take too long.
-    /// </summary>
+    /// <summary>Returns settings that load all tables before a battle, because database queries during a battle are too slow.</summary>
     private static string CreateTableLoadSettingsJson(SkillActionSerializeType skillFileFormat) => JsonConvert.SerializeObject(new DBLoadInfo
     {
         isDbConfig = true,

@@ -128,10 +128,6 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
             errors.AddRange(checker.Check(file, tree).Select(warning => new ContentIssue(file, warning.Line, "", warning.Text, IsWarning: true)));
     }
 
-    /// <summary>
-    /// Returns the names of the custom AI fields that are set by the battle editor, by level actions, or by hit protection settings such as
-    /// <see cref="LyingProtect"/>.
-    /// </summary>
     private IEnumerable<string> GetAiFieldNamesSetOutsideBehaviorTrees() =>
     [
         BehaviorTree.EditorSkillIdFieldName,

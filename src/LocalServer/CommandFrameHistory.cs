@@ -9,7 +9,7 @@ internal sealed class CommandFrameHistory
     /// <summary>The maximum total size of the commands in a frame. 64 bytes are reserved for the frame number and the envelope.</summary>
     private const int MaxFrameBytes = UdpLink.MaxMessageBytes - 64;
 
-    /// <summary>Each command counts as at least this many bytes towards the size limit of a frame. This also limits the number of commands per frame.</summary>
+    /// <summary>Smaller commands count as this many bytes, which limits the number of commands per frame.</summary>
     private const int MinBytesChargedPerCommand = MaxFrameBytes / BattleLimits.MaxCommandsPerFrame + 1;
 
     /// <summary>The maximum total size of a sender's queued commands, so that one sender cannot delay the others for long.</summary>
@@ -30,7 +30,7 @@ internal sealed class CommandFrameHistory
     /// </summary>
     public bool Add(FrameSyncPackage command, CommandByteCounts usage)
     {
-        int size = GetCountedBytes(command);
+        int size = GetChargedBytes(command);
         if (size > BattleLimits.MaxCommandBytes || usage.PendingBytes + size > MaxPendingBytesPerSender || usage.StoredBytes + size > MaxStoredBytesPerSender)
             return false;
         _pendingCommands.Enqueue((command, usage));
@@ -45,7 +45,7 @@ internal sealed class CommandFrameHistory
         if (_pendingCommands.Count == 0)
             return;
         var frame = _framesById[LastFrame] = new FrameSyncRspNet { Id = LastFrame };
-        for (int freeBytes = MaxFrameBytes; _pendingCommands.TryPeek(out var next) && GetCountedBytes(next.Command) is var size
+        for (int freeBytes = MaxFrameBytes; _pendingCommands.TryPeek(out var next) && GetChargedBytes(next.Command) is var size
             && size <= freeBytes; freeBytes -= size)
         {
             frame.Package.Add(_pendingCommands.Dequeue().Command);
@@ -57,7 +57,7 @@ internal sealed class CommandFrameHistory
     public IEnumerable<FrameSyncRspNet> GetFramesFrom(uint first) => _framesById.Values.Where(frame => frame.Id >= first).OrderBy(frame => frame.Id);
 
     /// <summary>Returns the number of bytes that are counted towards the size limits for the given command.</summary>
-    private static int GetCountedBytes(FrameSyncPackage command) => Math.Max(MinBytesChargedPerCommand, 1 + CodedOutputStream.ComputeMessageSize(command));
+    private static int GetChargedBytes(FrameSyncPackage command) => Math.Max(MinBytesChargedPerCommand, 1 + CodedOutputStream.ComputeMessageSize(command));
 }
 
 /// <summary>Tracks how many bytes of commands one sender (a player or the server) has sent during a battle.</summary>

@@ -94,7 +94,7 @@ public sealed partial class HostedBattle
         return _seats[index] = new Seat(this, player) { Stage = SeatStage.Reserved, ReservedBy = connection, DisconnectedAtMs = _clock() };
     }
 
-    /// <summary>Adds a player to the battle. The battle description is sent after all players have entered, because it contains their heroes.</summary>
+    /// <summary>Adds a player to the battle. Sends the battle description once all players have entered.</summary>
     internal void Enter(Seat seat, Connection connection, string udpAddress)
     {
         AttachConnection(seat, connection);
@@ -118,7 +118,7 @@ public sealed partial class HostedBattle
     internal void BroadcastLoadingProgress(Seat seat, int progress) =>
         SendToAll(CSMsgId.ScLoadingLevel, new LoadingLevelRspNet { RoleId = seat.RoleId, Progress = progress });
 
-    /// <summary>Marks a player as loaded and sends the response. If the client reports again that it has finished loading, sends the response again.</summary>
+    /// <summary>Marks a player as loaded and sends the response. Also responds if the client repeats its message.</summary>
     internal void MarkLoaded(Seat seat)
     {
         if (seat.Stage == SeatStage.Loading)
@@ -189,7 +189,7 @@ public sealed partial class HostedBattle
         _hasAnyPlayerFinished = true;
     }
 
-    /// <summary>Reconnects a player over the existing TCP connection or a new one. Returns false if the player has missed too many frames.</summary>
+    /// <summary>Reconnects a player. Returns false if the player has missed too many frames.</summary>
     internal bool Reconnect(Seat seat, Connection connection, ReconnectBattleReqNet request)
     {
         var reply = new ReconnectBattleRspNet { FrameList = { _frames.GetFramesFrom(request.FrameId) }, MaxFrameId = _frames.LastFrame + 1 };
@@ -213,7 +213,7 @@ public sealed partial class HostedBattle
         seat.Stage = SeatStage.Left;
         seat.Connection = null;
         seat.ReplacePeer(null);
-        // Another player can take over this seat while the battle is still loading. Replacing the Seat object invalidates the keys of the previous player.
+        // Create a new Seat object, so that the keys of the removed player become invalid.
         if (!_isLoaded)
         {
             _seats[Array.IndexOf(_seats, seat)] = new Seat(this, seat.Player);
@@ -243,7 +243,7 @@ public sealed partial class HostedBattle
         for (; _nextFrameAtMs <= now; _nextFrameAtMs += FrameSyncMgr.LogicFrameMs)
             _frames.CompleteFrame();
         foreach (var seat in _seats)
-            while (seat.Peer is { Session.UnacknowledgedSegmentCount: < MaxUnacknowledgedSegments } peer && seat.NextKcpFrame <= _frames.LastFrame)
+            while (seat.Peer is { Session.PendingSegmentCount: < MaxUnacknowledgedSegments } peer && seat.NextKcpFrame <= _frames.LastFrame)
                 peer.Send(CSMsgId.ScFrameSync, _frames[seat.NextKcpFrame++]);
     }
 
@@ -261,14 +261,11 @@ public sealed partial class HostedBattle
         _ => false,
     };
 
-    /// <summary>
-    /// Returns the index of a seat for a new player, or -1 if there is none. While the battle is loading, the seats of disconnected players also count as free.
-    /// </summary>
+    /// <summary>Returns the index of a free seat, or -1 if there is none. During loading, the seats of disconnected players also count as free.</summary>
     private int FindFreeSeatIndex()
     {
         int freeIndex = Array.FindIndex(_seats, static one => one.Stage == SeatStage.Free);
-        // Do not reuse a single-player battle after its battle info has been sent. A player who restarts the game gets a new battle and can pick a different
-        // hero.
+        // Do not reuse a single-player battle whose hero can no longer be changed.
         if (freeIndex >= 0 || _isLoaded || IsBattleInfoSent && !IsMultiplayer)
             return freeIndex;
         return Array.FindIndex(_seats, static one => one is { ReservedBy.IsOpen: false, Connection: not { IsOpen: true } });
@@ -301,8 +298,8 @@ public sealed partial class HostedBattle
         (seat.Connection, connection.Seat, seat.LastConnectedOrFinishedAtMs) = (connection, seat, _clock());
     }
 
-    // Detects lost connections, and removes players who do not reconnect in time. Heartbeats are only checked during loading, because a client sends none while
-    // it is paused. In a single-player battle, the player can reconnect at any time until the battle is finished.
+    // Detects lost connections, and removes players who do not reconnect in time. In an unfinished single-player battle, the player can reconnect at any time.
+    // Only checks heartbeats during loading, because paused clients send none.
     private void UpdateSeat(Seat seat, long now)
     {
         if (IsMultiplayer && IsBattleInfoSent && !IsRunning && HasHeartbeatTimedOut(seat))
@@ -319,10 +316,7 @@ public sealed partial class HostedBattle
             RemovePlayer(seat);
     }
 
-    /// <summary>
-    /// Returns whether the player has reported a battle result and received the server's reply. The reply counts as received once the client sends another
-    /// message or disconnects.
-    /// </summary>
+    /// <summary>Returns whether the client has sent its result and received the reply. Any later message or a disconnect counts as confirmation.</summary>
     private static bool IsResultDelivered(Seat seat) => seat.Stage == SeatStage.Finished
         && (seat.Connection == null || seat.Connection.LastReceivedAtMs > seat.LastConnectedOrFinishedAtMs);
 
@@ -354,7 +348,7 @@ public sealed partial class HostedBattle
             SendStartResponse(seat);
     }
 
-    // Notifies the players that one of them has left, disconnected or reconnected. Does nothing while the battle is still waiting for players to join.
+    // Notifies the players that one of them has left, disconnected or reconnected. Does nothing while there are free seats.
     private void BroadcastSeatEvent(Seat seat, FRAMESYNC_CMD_ID commandId)
     {
         if (_seats.All(one => one.Stage != SeatStage.Free))

@@ -18,7 +18,7 @@ public sealed partial class Server
     /// <summary>The battles that still have players, from oldest to newest.</summary>
     public IReadOnlyList<HostedBattle> Battles => _battles;
 
-    /// <summary>Whether at least one player has finished a battle whose results have not yet been delivered to all of its players.</summary>
+    /// <summary>Whether a battle has results that some of its players have not received yet.</summary>
     public bool HasPendingResults => _battles.Exists(static battle => battle.HasPendingResults);
 
     /// <summary>True if a won battle has not been verified yet.</summary>
@@ -117,9 +117,7 @@ public sealed partial class Server
         }
     }
 
-    /// <summary>
-    /// Handles a request to join a battle. If the request is rejected, the response contains port 0, which makes the client fail immediately.
-    /// </summary>
+    /// <summary>Handles a request to join a battle. Port 0 in the response means that the request was rejected.</summary>
     private EnterBattleRspNet EnterBattle(Connection connection, EnterBattleReqNet request)
     {
         // A client can only be in one battle at a time, so remove it from its previous battle.
@@ -144,7 +142,7 @@ public sealed partial class Server
     {
         if (battle.Version == version)
             return battle.ReserveSeat(connection, hero);
-        RejectBattleRequest($"the players in {battle.Name} have version \"{battle.Version}\" of the game, but the new player has \"{version}\"");
+        LogRejectionAndReturnNull($"the players in {battle.Name} have version \"{battle.Version}\" of the game, but the new player has \"{version}\"");
         return null;
     }
 
@@ -152,19 +150,19 @@ public sealed partial class Server
     {
         var setup = BattleSetup.Read(name, _readFile, firstHero);
         if (setup.Errors is [var (place, fault), ..])
-            return RejectBattleRequest(place == "" ? fault : $"{name}, {place}: {fault}");
+            return LogRejectionAndReturnNull(place == "" ? fault : $"{name}, {place}: {fault}");
         if (setup.LevelInfo.LevelId != levelId)
-            return RejectBattleRequest($"{name} is not for level {levelId}");
+            return LogRejectionAndReturnNull($"{name} is not for level {levelId}");
         if (setup.HumanPlayerCount == 0)
-            return RejectBattleRequest($"{firstHero} is a bot");
+            return LogRejectionAndReturnNull($"{firstHero} is a bot");
         if (_battles.Count == MaxBattles && !TryRemoveAbandonedBattle())
-            return RejectBattleRequest("there are too many battles");
+            return LogRejectionAndReturnNull("there are too many battles");
         _battles.Add(new HostedBattle(++_lastBattleUid, name, version, setup, _seed ?? (uint)Random.Shared.Next(1, int.MaxValue), () => _nowMs));
         return _battles[^1];
     }
 
-    // Logs why a battle request was rejected, and returns null. The number of log messages is limited, so that clients cannot flood the log.
-    private HostedBattle? RejectBattleRequest(string reason)
+    // Logs why a battle request was rejected, and returns null. The number of log messages is limited.
+    private HostedBattle? LogRejectionAndReturnNull(string reason)
     {
         if (++_rejectionCount <= MaxLoggedRejections)
             Log.Warn("Server: refused a battle: " + reason[..Math.Min(reason.Length, 300)].ReplaceLineEndings(" "));
@@ -173,7 +171,7 @@ public sealed partial class Server
 
     private bool TryRemoveAbandonedBattle() => _battles.Remove(_battles.Find(battle => battle.Seats.All(seat => seat.Connection == null))!);
 
-    /// <summary>Lets a player enter the battle. The same request can arrive more than once, because the client repeats it if the response is lost.</summary>
+    /// <summary>Lets a player enter the battle. The client repeats this request if the response is lost.</summary>
     private void EnterLevel(Connection connection, EnterLevelReqNet request)
     {
         var seat = FindOccupiedSeat(one => one.Stage <= SeatStage.Loading && one.Token == request.Token && one.Battle.Uid == request.BattleUid)

@@ -29,10 +29,7 @@ public sealed partial class Server
         }
     }
 
-    /// <summary>
-    /// Finds a battle that can be watched. Uid 0 means the newest battle. Battles with a single player cannot be watched, because the server does not receive
-    /// their frames.
-    /// </summary>
+    /// <summary>Returns the battle if it can be watched, otherwise null. Uid 0 means the newest battle.</summary>
     private HostedBattle? FindBattleToWatch(long uid) =>
         _battles.FindLast(battle => uid == 0 || battle.Uid == uid) is { IsMultiplayer: true, IsBattleInfoSent: true, HaveAllPlayersFinished: false } found
             ? found : null;
@@ -43,8 +40,7 @@ public sealed partial class Server
             : new OBEnterRoomRspNet { BattleInfo = battle.Info, FrameList = { battle.Frames.GetFramesFrom(1) }, MaxFrameId = battle.Frames.LastFrame };
         if (enterResponse == null || enterResponse.CalculateSize() > BattleTcpNetwork.ReceiveBufferSize - 64)
         {
-            // The protocol has no message for refusing a spectator. Instead, report the end of the battle without the number of its last frame. This makes the
-            // client leave.
+            // The protocol has no message for refusing a spectator. Without an EndFrameId, this message makes the client leave.
             connection.Send(CSMsgId.ScObUpdate, new OBUpdateNotifyNet { BattleEnd = true });
             return;
         }

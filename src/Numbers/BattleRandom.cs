@@ -29,8 +29,8 @@ public static class BattleRandom
     public static int GetRandomNum() => m_RandomNum;
 
     /// <summary>
-    /// Returns a random integer from 0 (inclusive) to max (exclusive). If max is negative, the result is 0 or negative. If max is 0, returns 0 without
-    /// advancing the random sequence.
+    /// Returns a random integer from 0 (inclusive) to max (exclusive), where max can be negative. If max is 0, returns 0 and does not advance the random
+    /// sequence.
     /// </summary>
     public static int Random(int max)
     {
@@ -82,8 +82,8 @@ public static class BattleRandom
     }
 
     /// <summary>
-    /// Returns a random point between minR and maxR away from the origin, both in thousandths of a unit. The coordinates are truncated to whole units. Only
-    /// pass false for isBattleRandom if the point is used for visuals alone.
+    /// Returns a random point in a ring around the origin, truncated to whole units. The radii are in thousandths of a unit. If isBattleRandom is false, use
+    /// the point only for visuals.
     /// </summary>
     public static FVector2 InsideUnitCircle(int minR, int maxR, bool isBattleRandom)
     {

@@ -5,8 +5,8 @@ namespace Frameward.Numbers;
 
 /// <summary>A fraction for attribute values, rates, probabilities, scales and angles.</summary>
 /// <remarks>
-/// Fractions are never reduced, because the battle checksum includes the numerator and the denominator. Arithmetic between two fractions uses floats that are
-/// rounded to four decimals. The result has the larger of the two denominators.
+/// Fractions are never reduced, because the battle checksum includes the numerator and the denominator. Arithmetic between two fractions rounds their values to
+/// four decimal places. The result has the larger of the two denominators.
 /// </remarks>
 public struct FFactor : IEquatable<FFactor>
 {
@@ -80,7 +80,7 @@ public struct FFactor : IEquatable<FFactor>
             long value = longValue;
             if (value <= int.MaxValue)
                 return (int)value;
-            // The sign of the denominator is ignored here. If the denominator is negative, the limit therefore has the wrong sign.
+            // The limit has the wrong sign if the denominator is negative.
             int limit = nom > 0 ? int.MaxValue : int.MinValue;
             NumbersLog.Error?.Invoke($"数值溢出，取值为：{limit}");
             return limit;
@@ -159,7 +159,7 @@ public struct FFactor : IEquatable<FFactor>
 
     private static FFactor FromFloatTruncated(float value, long den) => new((long)(RoundToFourDecimals(value) * (float)den), den);
 
-    /// <summary>Rounds the value to a fraction with the given denominator. Returns 0 for infinite values and NaN, which result from divisions by 0.</summary>
+    /// <summary>Rounds the value to a fraction with the given denominator. Returns 0 for infinite values and NaN.</summary>
     private static FFactor FromFloatRounded(float value, long den)
     {
         double decimals = RoundToFourDecimals(value), scaled = decimals * den;

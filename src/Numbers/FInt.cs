@@ -3,8 +3,7 @@ using System.Globalization;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// A fixed-point number with four decimal places. The value 1 is stored as the integer 10000. To multiply two of these numbers, use <see cref="FMath.Mutiple"/>
-/// instead of the * operator.
+/// A fixed-point number, stored in units of 1/10000. To multiply two fixed-point numbers, use <see cref="FMath.Mutiple"/> instead of the * operator.
 /// </summary>
 public struct FInt : IEquatable<FInt>
 {
@@ -35,9 +34,7 @@ public struct FInt : IEquatable<FInt>
     /// <summary>Returns n / d, truncated to four decimal places. Returns 0 if d is 0.</summary>
     public static FInt NewVInt(long n, long d) => new((int)FMath.DivideTruncated(n * 10000, d));
 
-    /// <summary>
-    /// Converts a raw value, where 10000 represents 1. Integers are therefore not converted by value: adding the integer 3 to an FInt adds only 0.0003.
-    /// </summary>
+    /// <summary>Converts a raw value, where 10000 represents 1. The integer 3 therefore becomes 0.0003.</summary>
     public static implicit operator FInt(int raw) => new(raw);
     public static explicit operator FInt(float f) => new(f);
     public static explicit operator float(FInt a) => a.scalar;

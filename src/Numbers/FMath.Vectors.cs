@@ -19,8 +19,7 @@ public static partial class FMath
         trans + Divide(axis_x * point.x + axis_y * point.y + axis_z * point.z, 1000);
 
     /// <summary>
-    /// Scales a point by scale.x / 1000 and converts it from local to world coordinates. trans is the origin of the local coordinate system. The local axes
-    /// must have a length of 1000.
+    /// Scales a point by scale.x / 1000 and converts it to world coordinates. trans is the local origin. The local axes must have a length of 1000.
     /// </summary>
     public static FVector3 Transform(
         FVector3 point, FVector3 axis_x, FVector3 axis_y, FVector3 axis_z, FVector3 trans, FVector3 scale)
@@ -52,9 +51,7 @@ public static partial class FMath
         c = segVec.x * segSrc.y - segVec.y * segSrc.x;
     }
 
-    /// <summary>
-    /// Returns whether a point is between the endpoints of a segment. The result is only valid for points on the line through both endpoints.
-    /// </summary>
+    /// <summary>Returns whether a point is between the endpoints of a segment. The point must be on the line through both endpoints.</summary>
     public static bool IsPointOnSegment(in FVector2 segSrc, in FVector2 segVec, long x, long y)
     {
         long dx = x - segSrc.x, dy = y - segSrc.y;
@@ -62,8 +59,8 @@ public static partial class FMath
     }
 
     /// <summary>
-    /// Computes the point at which the lines through two segments intersect. Returns whether this point is on both segments, including their endpoints. All
-    /// coordinates must be between -32767 and 32767.
+    /// Computes the intersection of the lines through two segments. Returns whether both segments contain this point. All coordinates must be between -32767
+    /// and 32767.
     /// </summary>
     public static bool IntersectSegment(
         in FVector2 seg1Src, in FVector2 seg1Vec, in FVector2 seg2Src, in FVector2 seg2Vec, out FVector2 interPoint)
@@ -104,7 +101,7 @@ public static partial class FMath
     }
 
     /// <summary>
-    /// Finds where a moving point first hits the edge of a polygon, and projects the rest of the movement onto that edge. Returns false if there is no hit.
+    /// Returns whether a moving point hits the edge of a polygon. nearPoint is the first hit. projectVec is the remaining movement, projected onto that edge.
     /// </summary>
     public static bool SegIntersectPlg(
         in FVector2 segSrc, in FVector2 segVec, FVector2[]? plg, out FVector2 nearPoint, out FVector2 projectVec)

@@ -151,7 +151,7 @@ public static partial class AceUtils
     }
 
     /// <summary>
-    /// Updates the version list. Files in "SilentFiles.txt" are assigned to package 2, and all others to package 1. Also sets the build folder for all later
+    /// Updates the version list: assigns the files in "SilentFiles.txt" to package 2, and all others to package 1. Also sets the build folder for all later
     /// packaging steps.
     /// </summary>
     public static void ModifyResversionXml(string localAssetBundlePath, string abfiles_product)

@@ -6,7 +6,7 @@ using Newtonsoft.Json;
 
 const int SuccessExitCode = 0, ContentErrorExitCode = 1, UsageErrorExitCode = 2;
 
-ContentPacker.BindApplicationClasses = GameLuaBindings.Bind;
+ContentPacker.BindClientClasses = GameLuaBindings.Bind;
 try
 {
     return args switch

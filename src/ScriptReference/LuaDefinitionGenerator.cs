@@ -123,7 +123,7 @@ public sealed partial class LuaDefinitionGenerator
                 if (member is FieldInfo or PropertyInfo)
                     AddField(member);
             foreach (var method in members.OfType<MethodInfo>())
-                TryAddOperatorAnnotation(method);
+                AddAnnotationIfOperator(method);
         }
         else if (members.Any(member => member is ConstructorInfo))
         {
@@ -161,7 +161,7 @@ public sealed partial class LuaDefinitionGenerator
         _text.Append($"---@field {(isIndex ? "[any]" : member.Name)} {type} {XmlComments.GetSummary(member)}".TrimEnd()).Append('\n');
     }
 
-    private void TryAddOperatorAnnotation(MethodInfo method)
+    private void AddAnnotationIfOperator(MethodInfo method)
     {
         if (_operatorsByMethod.GetValueOrDefault(method.Name) is { } name && method.GetParameters() is [var self, .. var rest]
             && self.ParameterType == method.DeclaringType)
@@ -272,7 +272,7 @@ public sealed partial class LuaDefinitionGenerator
         }
     }
 
-    /// <summary>Matches words that may be type names. Requires two capital letters, because any word at the start of a sentence has one.</summary>
+    /// <summary>Matches capitalised words with a second capital letter, because they may be type names.</summary>
     [GeneratedRegex(@"\b[A-Z]\w*[A-Z]\w*\b")]
     private static partial Regex TypeNamePattern();
 

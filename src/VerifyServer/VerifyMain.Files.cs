@@ -11,7 +11,7 @@ public sealed partial class VerifyMain
     public bool IsLocalMode { get; private set; }
     public bool IsLocalLoopRunRecord { get; private set; }
 
-    /// <summary>The name of the only file to verify in local mode, without extension. If the name is empty, all files in the folder are verified.</summary>
+    /// <summary>The name of the file to verify in local mode, without extension. An empty name selects all files.</summary>
     public string LocalFileName { get; private set; } = "";
 
     private static string JobFolder => $"{GameUtil.GetRecordPath()}/{otherSavedRecord}";

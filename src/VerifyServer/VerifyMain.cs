@@ -159,7 +159,7 @@ public sealed partial class VerifyMain : Component
             StartVerifyServer();
     }
 
-    /// <summary>Writes the first exception of each job to a file. During startup, also prints errors to the console if the log is disabled.</summary>
+    /// <summary>Writes the first exception of each job to a file. Also prints startup errors to the console if the log is disabled.</summary>
     private void OnLogCallBack(LogLine line)
     {
         if (!_isPrepared && !Log.Enabled)

@@ -108,7 +108,7 @@ public sealed class ClientServerTests : IDisposable
     }
 
     [Fact]
-    public void FirstHumanPlayerUploadsStatisticsIfFirstSeatIsBot()
+    public void HumanUploadsStatisticsInsteadOfBot()
     {
         _files["Config/Server/TrioDuo"] = SampleFiles.Read("Config/Server/CausewayDuo")!
             .Replace("\"levelId\": 1001,", "\"levelId\": 1001, \"needUploadStat\": true,")

@@ -112,7 +112,7 @@ public sealed class CoopTests : IDisposable
     [InlineData(CSMsgId.ScHeartBeat)] // the first heartbeat is sent when loading starts
     [InlineData(CSMsgId.ScEndLoading)]
     [InlineData(CSMsgId.ScReconnectBattle)]
-    public void DisconnectDuringServerResponseDoesNotPreventBattleStart(CSMsgId lostMessage)
+    public void BattleStartsDespiteLostServerResponse(CSMsgId lostMessage)
     {
         bool isLost = false;
         _second.Network.ServerMessageFilter = message =>
@@ -132,7 +132,7 @@ public sealed class CoopTests : IDisposable
     }
 
     [Fact]
-    public void BossActivatesWhenDialogueEndsBeforePartnerSeesIt()
+    public void BossActivatesEvenIfPartnerMissesDialogue()
     {
         Client[] clients = [_first, _second];
         _session.StartBattle("GateDuo", clients);
@@ -149,7 +149,7 @@ public sealed class CoopTests : IDisposable
     }
 
     [Fact]
-    public void StickInputDuringDisconnectIsAppliedAfterReconnect()
+    public void StickInputDuringDisconnectIsSentLater()
     {
         _session.StartBattle(DuoSetup, _first, _second);
         foreach (int direction in (int[])[1, 0])
@@ -232,7 +232,7 @@ public sealed class CoopTests : IDisposable
     }
 
     [Fact]
-    public void SkillButtonReleaseDuringDisconnectIsSentAfterReconnect()
+    public void ButtonReleaseDuringDisconnectIsSentLater()
     {
         _session.StartBattle(DuoSetup, _first, _second);
         _session.RunUntil(() => GetBattleFlow(_first) == "Battle");
@@ -248,7 +248,7 @@ public sealed class CoopTests : IDisposable
     }
 
     [Fact]
-    public void SkillButtonReleaseReceivedByServerIsNotResentAfterReconnect()
+    public void ButtonReleaseReceivedByServerIsNotResent()
     {
         (_first.Network.LossRate, _first.Network.JitterMs) = (0, 0);
         _session.StartBattle(DuoSetup, _first, _second);
@@ -310,7 +310,7 @@ public sealed class CoopTests : IDisposable
     }
 
     [Fact]
-    public void ServerReportsFirstStepWithDifferentChecksums()
+    public void ServerFindsFirstChecksumMismatch()
     {
         _session.StartBattle(DuoSetup, _first, _second);
         uint step = _second.Step;

@@ -91,7 +91,7 @@ public sealed class CustomMessageTests : IDisposable
 
     private static BattleHero GetHero(int seat) => BattlePlayerManager.Instance.GetPlayerBySeat(seat)!.Hero!;
 
-    /// <summary>Sends a message from a client or from the server, depending on which of them is allowed to send it.</summary>
+    /// <summary>Sends a message from a client, or from the server if clients are not allowed to send it.</summary>
     private void Send(FRAME_CUSTOM_TYPE type, string args = "")
     {
         int number = (int)type;

@@ -20,7 +20,7 @@ public sealed class DisconnectTests
     [InlineData("Duel", 1, true)]
     [InlineData("DuelDuo", 2, false)]
     [InlineData("DuelDuo", 2, true)]
-    public void BattleFinishesAfterDisconnectOnEachMessageType(string setup, int players, bool isDelivered)
+    public void BattleFinishesAfterRepeatedDisconnects(string setup, int players, bool isDelivered)
     {
         using var session = new TestSession();
         var games = LaunchGames(session, setup, players, isDelivered);

@@ -91,7 +91,7 @@ public sealed class LocalServerTests : IDisposable
     }
 
     [Fact]
-    public void ClientWithoutHeartbeatIsDisconnectedBeforeBattle()
+    public void SilentClientIsDisconnectedDuringLoading()
     {
         using ProtocolClient waitingClient = new(_session), silentClient = new(_session);
         waitingClient.EnterBattle("CausewayDuo");

@@ -12,7 +12,7 @@ public sealed class MaliciousMessageTests : IDisposable
     public void Dispose() => _session.Dispose();
 
     [Fact(Explicit = true)]
-    public void MeasureClientFrameTimeWithMaliciousMessages()
+    public void MeasureFrameTimeWithMaliciousMessages()
     {
         int count = int.Parse(Environment.GetEnvironmentVariable("HOSTILE_COUNT") ?? "2000");
         Client client = _session.ConnectClient(), partner = _session.ConnectClient();
@@ -35,7 +35,7 @@ public sealed class MaliciousMessageTests : IDisposable
                 client.Network.SendMessageToClient(EnvelopeCodec.ToBytes(CSMsgId.ScFrameSync, frame));
                 for (int i = 0; i < 20; i++, responses++)
                     client.Network.SendMessageToClient(hostile.CreateServerMessage(last));
-                // Commands are executed a few steps after they arrive, so the reported command may not be the one that caused a slow frame.
+                // Commands take effect a few steps after they arrive, so an earlier command may have caused the slow frame.
                 report.Add(FrameCostReport.MeasureCpuMs(_session.RunTick),
                     () => $"turn {tick}, with {frame.Package.Count} new commands, the longest {frame.Package.MaxBy(command => command.Body.Length)}");
             }

@@ -14,7 +14,7 @@ public sealed class SinglePlayerTests : IDisposable
     public void Dispose() => _session.Dispose();
 
     [Fact]
-    public void SinglePlayerBattleRunsLocallyAndUploadsFrames()
+    public void OfflineVictoryIsUploadedAfterReconnect()
     {
         _session.StartBattle("Causeway:Lamplighter", _client);
         var battle = _session.Battle;
@@ -140,7 +140,7 @@ public sealed class SinglePlayerTests : IDisposable
     }
 
     [Fact]
-    public void ItemBecomesUsableAgainWhenServerResponseIsLost()
+    public void ItemIsUsableAfterLostServerResponse()
     {
         _session.StartBattle("Causeway", _client);
         _client.Network.DisconnectTriggerIds.Add(CSMsgId.ScUseItemInBattle);

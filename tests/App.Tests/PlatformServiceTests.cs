@@ -5,7 +5,7 @@ public class PlatformServiceTests : AppTest
     private static OfflineStoreSdk Store => (OfflineStoreSdk)PlatformServices.Store;
 
     [Fact]
-    public void AccountSwitchDuringBattleReturnsToTitleAndLogsInAgain()
+    public void AccountSwitchEndsBattle()
     {
         StartGame();
         RunUntil(() => Store.UploadedEvents.Count == 1);

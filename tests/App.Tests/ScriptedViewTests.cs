@@ -10,7 +10,7 @@ public class ScriptedViewTests : AppTest
     private static BATTLE_FLOW_TYPE? Flow => BattleMain.Instance.Battle?.GetBattleFlow();
 
     [Fact]
-    public void PlayingBattleWithKeyboardDoesNotLeakObjects()
+    public void BattleCanBePlayedWithKeyboard()
     {
         StartGame();
         PlayInput("until Title", "+2 tap S", "+2 tap RightArrow", "+2 tap W");
@@ -94,7 +94,7 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void DialogueAndGuideTipPauseBattleUntilCompleted()
+    public void BattleResumesAfterDialoguesAndTips()
     {
         StartGame("--battle", "Causeway");
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
@@ -240,7 +240,7 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void AcceptingRevivalContinuesBattleAndDecliningLosesIt()
+    public void BattleContinuesOnlyIfRevivalIsAccepted()
     {
         StartGame("--battle", "Causeway");
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
@@ -269,7 +269,7 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void HealingItemTakesEffectEvenIfUseIsInterrupted()
+    public void InterruptedHealingItemStillHeals()
     {
         StartGame("--battle", "Causeway:Blade");
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
@@ -298,7 +298,7 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void RejectedBattleShowsMessageAndReturnsToTitle()
+    public void RejectedBattleShowsMessage()
     {
         StartGame("--battle", "Causeway:Nobody");
         RunUntil(() => World.Find("UI/UIRoot/Loading/State")?.Get<Label>()!.Text.Contains("has refused") == true);
@@ -306,7 +306,7 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void RecordedBattleIsListedAndReplayIgnoresInput()
+    public void RecordedBattleCanBeReplayed()
     {
         StartGame();
         PlayInput("until Title", "+2 press Title/Menu/Settings", "+20 press Settings/Panel/Rows/SyncWriteRecord", "+2 tap Escape", "+2 press Title/Menu/Play");

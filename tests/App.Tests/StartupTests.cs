@@ -7,7 +7,7 @@ public class StartupTests : AppTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void CommandLineBattleStartsAfterLaunchAndAfterRestart(bool fromSources)
+    public void CommandLineBattleStartsAgainOnRestart(bool fromSources)
     {
         if (fromSources)
             Application.SetPaths(UserDataFolder, ContentPackage.FindContentSourceFolder());

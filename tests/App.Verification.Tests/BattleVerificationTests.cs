@@ -3,7 +3,7 @@ using Frameward.App.Tests.Online;
 
 namespace Frameward.App.Tests.Verification;
 
-/// <summary>Plays complete battles on the local server and checks that the verification server calculates the same result for every logic step.</summary>
+/// <summary>Checks that the verification server reproduces every logic step of complete battles.</summary>
 public sealed class BattleVerificationTests
 {
     private const string SetupFolder = "Config/Server/";
@@ -15,7 +15,7 @@ public sealed class BattleVerificationTests
 
     [Theory]
     [MemberData(nameof(VerifiedSetups))]
-    public void WonBattlePassesVerificationWithIdenticalStepLog(string setup)
+    public void WonBattlePassesVerification(string setup)
     {
         // Only battles that the player has won are verified, so replace the opposing bots with weak ones.
         string weakenedSetup = Regex.Replace(SampleFiles.Read(SetupFolder + setup)!, """("camp": 1,.*"robot": )\d+""", "${1}1001");
@@ -26,7 +26,7 @@ public sealed class BattleVerificationTests
     }
 
     [Fact]
-    public void BattleWithItemUseRevivalAndPausePassesVerification()
+    public void ItemsRevivalAndPausePassVerification()
     {
         using var session = new TestSession();
         Client player = session.StartFullGameAndWaitForBattle("Causeway");

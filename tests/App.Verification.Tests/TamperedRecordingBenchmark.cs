@@ -5,8 +5,8 @@ using Netprotocol;
 namespace Frameward.App.Tests.Verification;
 
 /// <summary>
-/// Measures the longest frame times of the verification server for tampered recordings. Run by bench/hostile. The benchmark takes several minutes and needs an
-/// idle machine.
+/// Measures the longest frames of the verification server for tampered recordings. Takes several minutes and needs an idle machine, so only bench/hostile runs
+/// it.
 /// </summary>
 public sealed class TamperedRecordingBenchmark
 {
@@ -19,7 +19,7 @@ public sealed class TamperedRecordingBenchmark
     private uint _stepBeforeLongestFrame;
 
     [Fact(Explicit = true)]
-    public void MeasureVerificationTimeOfTamperedRecordings()
+    public void MeasureFrameTimeWithTamperedRecordings()
     {
         int count = int.Parse(Environment.GetEnvironmentVariable("HOSTILE_COUNT") ?? "200");
         int seed = int.Parse(Environment.GetEnvironmentVariable("HOSTILE_SEED") ?? "1");
@@ -37,7 +37,7 @@ public sealed class TamperedRecordingBenchmark
             var job = hostile.CreateVerificationRequest(validJobs[number % validJobs.Length]);
             int code = 0;
             double longestMs = double.MaxValue;
-            // Rerun slow jobs to rule out interference from other processes. A job that is really expensive is slow on every run.
+            // Repeat slow jobs, because other processes may have caused the delay.
             for (int play = 0; play <= MaxRetries && longestMs > SlowFrameThresholdMs; play++)
             {
                 _longestFrameMs = 0;

@@ -7,7 +7,7 @@ namespace Frameward.App.Tests.Verification;
 public sealed class VerificationServerTests
 {
     [Fact]
-    public void IdleServerRepeatsRegistrationPeriodicallyAndAfterDisconnect()
+    public void IdleServerRepeatsRegistration()
     {
         using var verifier = new TestVerificationServer(new { coreSample = 5 });
         var known = new RegisterVerifyReqNet { Secret = "sesame", Id = TestVerificationServer.Uid };
@@ -51,7 +51,7 @@ public sealed class VerificationServerTests
     }
 
     [Fact]
-    public void VerificationQueueKeepsNewestJobsAndResendsRejectedJob()
+    public void VerificationQueueKeepsNewestJobs()
     {
         using var session = new TestSession();
         var warnings = new List<string>();

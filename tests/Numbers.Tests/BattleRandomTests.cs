@@ -34,7 +34,7 @@ public class BattleRandomTests
     }
 
     [Fact]
-    public void EmptyRangeOrSingleWeightDoesNotAdvanceSequence()
+    public void EmptyRangeDoesNotAdvanceSequence()
     {
         BattleRandom.SetSeed(1);
         Assert.Equal(0, BattleRandom.Random(0));

@@ -6,10 +6,7 @@ using FieldType = Google.Protobuf.Reflection.FieldType;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>
-/// Fills the empty fields of config rows and messages with random values that suit each field. Adding a field to a config table does not change the random
-/// values of its other fields.
-/// </summary>
+/// <summary>Fills the empty fields of config rows and messages with random values. New config fields do not change the values of existing fields.</summary>
 /// <param name="excludedFields">The names of message fields that are not filled.</param>
 public sealed class FieldFiller(RandomBattleContent content, RandomSource random, HashSet<string> excludedFields)
 {

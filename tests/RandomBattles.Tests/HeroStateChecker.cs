@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>Checks the heroes after the random events have ended. They must become idle, return to their initial state and react to commands.</summary>
+/// <summary>Checks that all heroes return to their initial state and react to commands after the random events.</summary>
 public sealed class HeroStateChecker
 {
     private const int MaxWaitSteps = 500;
@@ -68,9 +68,7 @@ public sealed class HeroStateChecker
         CheckHeroesAreIdle(phase);
     }
 
-    /// <summary>
-    /// Removes all crates and returns whether the room was already free of crates. Spawners can place new crates at any time, even on top of a hero.
-    /// </summary>
+    /// <summary>Removes all crates and returns true if there were none. Spawners can place new crates at any time.</summary>
     private bool RemoveCratesAndCheckIfThereWereNone()
     {
         var crates = _battle.Arena.Scene.GetAllDestructible();
@@ -243,7 +241,7 @@ public sealed class HeroStateChecker
         return reached.Contains(blocks.CalGridByPosition(birth));
     }
 
-    /// <summary>Returns whether the hero is currently able to run. This can change at any time, for example because a region disables movement.</summary>
+    /// <summary>Returns whether the hero can run now. Regions can disable movement at any time.</summary>
     private static bool CanRun(BattleHero hero) =>
         hero.StateController.CanMove() && hero.GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run;
 

@@ -1,9 +1,6 @@
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>
-/// Generates part of the content and events of random battles. Implementations must not keep state between runs, because every run of a battle must have the
-/// same result.
-/// </summary>
+/// <summary>Generates part of the content and events of random battles. Implementations must not keep state between runs.</summary>
 public interface IBattleGenerator
 {
     /// <summary>The name of the random number sequence for this generator. Changing the name invalidates the saved digests.</summary>

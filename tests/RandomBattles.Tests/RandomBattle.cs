@@ -4,9 +4,7 @@ using Frameward.RandomBattles.Tests.Generators;
 namespace Frameward.RandomBattles.Tests;
 
 /// <summary>A randomly generated battle.</summary>
-/// <remarks>
-/// The battle number is the seed. Every battle must end. In most battles, the heroes must also return to their initial state after the fight.
-/// </remarks>
+/// <remarks>The battle number is the seed. </remarks>
 public sealed class RandomBattle
 {
     private const int DefaultStepCount = 500, ScriptCallStepCount = 150;
@@ -47,7 +45,7 @@ public sealed class RandomBattle
     /// <summary>The number of steps in the last complete run.</summary>
     public int StepCount { get; private set; }
 
-    /// <summary>Steps that were slow in every run of this battle. A step that was slow in only one run was probably delayed by other processes.</summary>
+    /// <summary>Steps that were slow in every run of this battle. Null before the first run.</summary>
     public HashSet<int>? ConsistentlySlowSteps { get; private set; }
 
     /// <summary>Runs the battle until it ends. If a check fails, reports the battle number, the step and the unit.</summary>
@@ -90,10 +88,6 @@ public sealed class RandomBattle
         }
     }
 
-    /// <summary>
-    /// Returns the additional generators for a battle. The battle number selects a plain room, several rooms, a special battle mode, or a level with script
-    /// calls.
-    /// </summary>
     private static IBattleGenerator[] CreateAdditionalGenerators(int number) => (number % 4) switch
     {
         1 => [new RoomObjectGenerator(), new RoomGenerator(hasSpecialWaves: true)],

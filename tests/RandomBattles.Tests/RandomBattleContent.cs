@@ -107,10 +107,7 @@ public sealed class RandomBattleContent
 
     private int[] GetIds(Type row) => row.GetField("id") is { } id ? [.. GetRows(row).Select(each => (int)id.GetValue(each)!).Distinct()] : [];
 
-    /// <summary>
-    /// Copies the value of each regular field to the corresponding PvP field. Times are multiplied by 1.5, so that the digest of the battle changes if the game
-    /// reads the wrong field.
-    /// </summary>
+    /// <summary>Copies each value to the corresponding PvP field. PvP times are longer, to reveal code that reads the wrong field.</summary>
     private static void FillPvpFields(object row)
     {
         foreach (var field in row.GetType().GetFields())
@@ -121,7 +118,7 @@ public sealed class RandomBattleContent
         }
     }
 
-    /// <summary>Provides the visual and audio assets of the sample game, which do not affect the battle. Hides all other files.</summary>
+    /// <summary>Provides only the visual and audio assets of the sample game. They do not affect the battle.</summary>
     private sealed class PresentationAssetSource : IAssetSource
     {
         private static readonly string[] PathPrefixes = ["Models/", "Effect/", "ShaderEffect/", "Audio/", "UI/", "Scene/", "Animation/Unit.states"];

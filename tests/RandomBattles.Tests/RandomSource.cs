@@ -28,7 +28,7 @@ public sealed class RandomSource(int number, string purpose)
 
     public T Choose<T>() where T : struct, Enum => ChooseByNameHash(Enum.GetValues<T>(), value => value.ToString());
 
-    /// <summary>Returns a random element. For the same seed, the result rarely changes when more elements are added to the choices.</summary>
+    /// <summary>Returns a random element. For the same seed, adding more choices rarely changes the result.</summary>
     public T ChooseByNameHash<T>(IEnumerable<T> choices, Func<T, string> name)
     {
         int number = NextSeed();

@@ -1,4 +1,4 @@
--- Logs the player in to the online store that distributes the game. An account is optional: if the login fails, the game can still be played.
+-- Logs the player in to the store that distributes the game. The account is optional.
 local Account = {}
 
 local isLoggingIn = false

@@ -1,9 +1,8 @@
--- Lists the levels and heroes available on the title screen. Levels are defined by the battle setups in Config/Server, and heroes by the files in
--- Config/Server/Heroes. The text keys are Setup_<name>, Setup_<name>_About, Hero_<name> and Hero_<name>_About.
+-- The levels and heroes on the title screen. Each level needs a file in Config/Server and the texts Setup_<name> and Setup_<name>_About. Each hero needs a file
+-- in Config/Server/Heroes and the texts Hero_<name> and Hero_<name>_About.
 local Catalog = {}
 
--- hero:         the fixed hero of the level, if the player cannot choose one
--- isInPatch:    the level requires resources from LateResources.json, which are downloaded after the game has started
+-- hero: the fixed hero of the level, if the player cannot choose one isInPatch: the level is downloaded after the game has started (see LateResources.json)
 -- cannotReplay: the level uses commands that are not recorded
 local veteran = { name = "Veteran", job = 1, model = "Models/Actor/Hero", weapon = "Models/Weapon/Sword" }
 

@@ -1,4 +1,4 @@
--- Controls the flow of the game: from the title screen to a battle, then to its result and back. Also starts replays, live spectating and the battle editor.
+-- Switches between the title screen, battles, replays and the result screen.
 local EditorSkills = require "App.EditorSkills"
 local Keys = require "App.Keys"
 local Catalog = require "App.Catalog"
@@ -25,8 +25,7 @@ local MIN_STABLE_TIME = 5 -- seconds; if a connection closes sooner than this, t
 local launch = GameMain.Instance.LaunchOptions
 local isUnattended = launch.AutoFight or launch.IsHeadless and launch.Battle ~= nil
 
--- Runs an action after a delay, unless the current battle has changed. Used at the
--- end of a battle, because a battle must not be destroyed during its own update.
+-- Runs an action after a delay, unless the current battle has changed. Without the delay, a battle could be destroyed during its own update.
 local function runLater(delay, action)
   local battle = Session.battle
   Frames:Run(function()
@@ -50,8 +49,8 @@ local function scheduleRetry(secondsLost, retry)
   runLater(Wait.RealSeconds(math.max(MIN_RETRY_DELAY, math.min(secondsLost / 2, MAX_RETRY_DELAY))), retry)
 end
 
--- Connects to the game server, and reconnects when the connection is lost. A running battle continues without this connection, but players cannot use items.
--- onConnected sends the request to enter the battle. It is called for each new connection until the server replies.
+-- Connects to the game server, and reconnects when the connection is lost. onConnected must send the request to enter the battle. A running battle continues
+-- without this connection, but players cannot use items.
 local function connect(battle, onConnected)
   local host, port = GameUtil.ServerAddress:match("^(.*):(%d+)$")
   local connection = NetLinkManager.Instance:Create(CONNECTION, NetBuffer.DafultSize)
@@ -73,7 +72,7 @@ local function connect(battle, onConnected)
   connection:ConnectToServer(host, tonumber(port))
 end
 
--- Collects the data for the result screen in advance, because the battle may already be destroyed when the screen opens.
+-- Collects the data for the result screen while the battle still exists.
 local function buildResult(battle)
   local statistics, roleId = BattleManager.Instance:GetStatisticsData(), Session.getRoleId()
   local result = {
@@ -82,7 +81,7 @@ local function buildResult(battle)
     damage = statistics:GetHurtAmount(roleId), hits = statistics:GetAttackCount(roleId), criticals = statistics:GetCritCount(roleId),
     hitsTaken = statistics:GetBeHitCount(roleId), rebirths = statistics:GetRebornCount(roleId),
   }
-  -- A Dragon Conference battle reports a win even if the player has lost. If the player has lost, conference[0] is 0.
+  -- Dragon Conference battles also report a win if the player has lost. The real result is conference[0].
   local conference = BattleManager.Instance:GetDragonConferenceResult()
   if conference and conference[0] == 0 and result.outcome == "Win" then result.outcome = "Failure" end
   if BattleManager.Instance:IsBattleTimeOver() and result.outcome == "Failure" then
@@ -127,7 +126,7 @@ function Session.showTitle()
   Views.show("Title")
 end
 
--- Leaves the current battle, and returns whether all required files are installed. If not, installs them and then calls onReady.
+-- Leaves the current battle. Returns true if all required files are installed. Otherwise, installs them and then calls onReady.
 local function ensureReady(token, onReady)
   Session.leave()
   if Update.isPlayable() and (not Catalog.needsPatch(token) or Update.isPatchInstalled()) then return true end
@@ -145,7 +144,7 @@ local function beginBattle(battle)
   return battle
 end
 
--- Runs the game update again to repair a corrupted file. If a battle was interrupted, that battle is started again after the game has restarted.
+-- Runs the update again to repair a corrupted file. An interrupted battle starts again after the game has restarted.
 function Session.repair()
   local battle = Session.battle
   launch.InterruptedBattle = battle and not battle.result and battle.token or nil
@@ -167,7 +166,7 @@ function Session.play(token)
   end)
 end
 
--- Plays a replay file. "place" is the title on the loading screen. "setup" is the name of the recorded battle setup, or nil if it is unknown.
+-- Plays a replay file. "place" is the title on the loading screen. "setup" is the name of the battle setup, or nil if it is unknown.
 function Session.replay(file, place, setup)
   if not ensureReady(setup or "", function() Session.replay(file, place, setup) end) then return end
   beginBattle { place = place, isSpectator = true, failure = "Error_BadRecord" }
@@ -182,7 +181,7 @@ function Session.watch()
   connect(battle, function() BattleManager.Instance:EnterWatchBattleReq(NEWEST_BATTLE, 0, "") end)
 end
 
--- Returns to the title screen after a replay or a spectated live battle. C# code may call this every frame, so only the first call has an effect.
+-- Returns to the title screen after a replay or a spectated battle. Repeated calls by C# code have no effect.
 function Session.finishPlayback()
   local battle = Session.battle
   if not battle or battle.isOver then return end
@@ -227,8 +226,7 @@ function Session.addDrop(name, count)
   drops[#drops + 1] = { name = name, count = count }
 end
 
--- Returns the text key of the error that actually occurred. The error from C# code is not specific enough, because it is "enterBattleFailed" whenever a battle
--- cannot be entered.
+-- Returns the text key of the actual error. C# code reports every failure to enter a battle as "enterBattleFailed".
 local function findEntryError(battle, hadReply)
   if battle.isLoading then return "Error_BattleBroken" end
   if not battle.hasReply then return "Error_NoServer" end
@@ -263,13 +261,13 @@ function Session.onLoadingStarted()
   if Session.battle then Session.battle.isLoading = true end
 end
 
--- Called when an attempt to reconnect to the battle server has failed. Keeps retrying for as long as the server reserves the player's seat.
+-- Called when a reconnect to the battle server has failed. Retries while the server reserves the player's seat.
 function Session.reconnect(lostMs)
   if lostMs / 1000 >= SEAT_RESERVED_TIME then return Session.fail("Error_LinkLost") end
   scheduleRetry(lostMs / 1000, function() BattleManager.Instance:ReconnectBattleTcp() end)
 end
 
--- Leaves the battle after the player has given up or the tutorial has ended. Waits one frame, because the result may arrive later in the same frame.
+-- Leaves the battle. Waits one frame, because the battle result may still arrive in the current frame.
 function Session.exitBattle()
   local battle = Session.battle
   if not battle then return end

@@ -1,4 +1,4 @@
--- Stores the selected training options until the game is closed, and converts them to the command that starts a training session.
+-- Stores the selected training options and builds the command that starts a training session.
 local TrainingSetup = {
   FREE = 0, LIMIT = 1, COUNT = 2, HITS = 3,
   COUNTDOWN = 4000, -- ms; the length of the battle's countdown before a timed training
@@ -13,8 +13,7 @@ TrainingSetup.settings = {
   { name = "time", { "15", 15000 }, { "30", 30000 }, { "60", 60000 } },
   { name = "partner", { "StrawMan", 1501 }, { "Lancer", 1005 }, { "Elder", 1006 }, { "OldCap", 1401 } },
   { name = "level", { "Sturdy", 10 }, { "Tireless", 30 }, { "Frail", 1 } },
-  -- Attribute changes have the format "main type:sub type:value:bonus type". This applies to the attributeChanges strings and to the values of the "hero"
-  -- setting.
+  -- Attribute changes have the format "main type:sub type:value:bonus type". The "hero" setting uses the same format.
   { name = "state", { "Fresh", {} }, { "Wounded", { attributeChanges = "2:0:0.3:1" } },
     { "Armoured", { attributeChanges = "2:4:2:1,2:5:2:1" } }, { "Steadfast", { buff = STEADFAST_BUFF } } },
   { name = "blows", { "Usual", {} }, { "Sure", { alwaysHits = 1 } }, { "Breaking", { alwaysHits = 1, alwaysBreaks = 1 } } },

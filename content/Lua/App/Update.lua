@@ -1,5 +1,5 @@
--- Updates the game from the resource server, and tracks the download of the remaining levels (the "patch"). Never load asset bundles in this module, because an
--- incomplete update can leave behind a mix of bundle versions.
+-- Updates the game and downloads the remaining levels (the "patch"). Do not load asset bundles in this module, because an incomplete update can mix their
+-- versions.
 local Update = {}
 
 local State, Error, PatchState = ResourcesUpdater.ResState, ResourcesUpdater.ErrorState, ResourcesUpdater.SilentState
@@ -18,7 +18,7 @@ local hasChangedFiles = false -- whether files have changed since these scripts 
 local function stopUpdater()
   if updater and updater.IsAlive then updater:RemoveUpdater() end
   updater = nil
-  hasChangedFiles = hasChangedFiles or ResourcesUpdater.IsUpdateUnfinished
+  hasChangedFiles = hasChangedFiles or ResourcesUpdater.IsUpdateRequired
 end
 
 local function checkFiles(version, listener)
@@ -56,10 +56,10 @@ function Update.isRequired()
 end
 
 function Update.isPlayable()
-  return not (GameUtil.ASSETBUNDLE_LOAD and ResourcesUpdater.IsUpdateUnfinished)
+  return not (GameUtil.ASSETBUNDLE_LOAD and ResourcesUpdater.IsUpdateRequired)
 end
 
--- Returns whether all downloads must be deleted. This is necessary after an interrupted update if there is no update server to complete it.
+-- Returns whether all downloads must be deleted. Without an update server, an interrupted update cannot be completed.
 function Update.mustRestore()
   return address == "" and not Update.isPlayable()
 end
@@ -80,8 +80,7 @@ function Update.run(listener)
   end)
 end
 
--- Returns the combined version of the program, its assets and its config tables. Only players with the same version can join the same battle. Load the config
--- tables before calling this function.
+-- Returns a version that must be the same for all players of a battle. Load the config tables first.
 function Update.getCompatibilityVersion()
   return Application.Version .. "+" .. confirmedVersion .. "+" .. GameApi.GetConfigVersion()
 end
@@ -91,7 +90,7 @@ function Update.isPatchInstalled()
   return not GameUtil.ASSETBUNDLE_LOAD or GameUtil.GetSilentState() >= PatchState.UpLoaclRVLFinish
 end
 
--- Returns the download and installation progress of the patch, from 0 to 1. If the patch has failed, returns nil and the text key of the reason.
+-- Returns the patch progress from 0 to 1, or nil and the text key of the error.
 function Update.getPatchProgress()
   local DOWNLOAD_FRACTION = 0.8 -- the download's share of the total progress; the rest is unzipping
   if not (updater and updater.IsAlive) then return nil, "Update_NoServer" end

@@ -40,7 +40,7 @@ local function notifyView(view, event, ...)
   for i = 1, #view.parts do notifyView(view.parts[i], event, ...) end
 end
 
--- Updates a view and its parts. An error in one view also aborts the update of other views, so a view is skipped after MAX_FAILURES consecutive errors.
+-- Updates a view and its parts. Skips views that fail repeatedly, because each error also aborts the update of other views.
 local function updateView(view)
   local failures = view.failures or 0
   if view.update and failures < MAX_FAILURES then
@@ -118,7 +118,7 @@ function Views.notify(event, ...)
   end
 end
 
--- Handles the back key. A view with a menu ignores this key right after it has opened, so that players do not close it by accident.
+-- Handles the back key. A view with a menu ignores this key right after it has opened.
 function Views.goBack()
   local view = findFrontViewWith("back")
   if view and (not view.menu or Ui.IsReadyForInput(view.root)) then view:back() end

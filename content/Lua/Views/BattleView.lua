@@ -29,7 +29,7 @@ function Battle:open()
   self:onClick("BtnAuto", function() self:setAutoFight(not self.manager.IsAutoFight) end)
 end
 
--- Opens the Versus view, which has its own clock, and rearranges the battle UI to make room for that view.
+-- Opens the Versus view and makes room for it. Hides the clock, because the Versus view has its own.
 function Battle:showVersusLayout()
   self.clock.Object.Active = false
   self:find("BtnPause"):Get(LayoutBox).Offset = Vec2(-34, -178)
@@ -69,8 +69,7 @@ function Battle:back()
   end
 end
 
--- Opens the pause menu, from which the player can resume the battle. Does nothing if a tutorial tip is visible. Waits one frame before checking this, because a
--- tip may be about to open.
+-- Opens the pause menu, unless a tutorial tip is visible. Waits one frame, because a tip may still open in the current frame.
 function Battle.on:PauseBattle()
   self.isPaused = true
   Frames:Run(function()
@@ -101,7 +100,7 @@ function Battle:update()
   self.second, self.clock.Text = second, Text.formatTime(second * 1000)
 end
 
--- Closes the tooltip of a pressed buff icon. The icon is destroyed with this view and never receives the release event.
+-- Closes the tooltip of a pressed buff icon. A destroyed icon never receives the release event.
 function Battle:close()
   Views.notify("HideBattleSysMechTip")
 end

@@ -1,5 +1,4 @@
--- Shows the dialogues of a level line by line. New dialogues are queued instead of replacing the current one, because the level waits for every dialogue to
--- finish.
+-- Shows the dialogues of a level. New dialogues are queued, because the level waits for each one to finish.
 local Dialogues = require "Language.Dialogues"
 local Keys = require "App.Keys"
 local Menu = require "Ui.Menu"
@@ -60,7 +59,7 @@ function Dialogue:showLine(number)
   self:popIn("Panel/Face")
 end
 
--- Ends the current dialogue. It is removed before the battle is notified, because the level may immediately start the next one.
+-- Ends the current dialogue. FinishDialog must be called last, because it may start the next dialogue.
 function Dialogue:back()
   local id = self.ids[1]
   self:removeDialogue(1)

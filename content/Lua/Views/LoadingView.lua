@@ -1,4 +1,4 @@
--- Covers the screen while a battle loads. It shows the progress of each player, or the reason for a failure.
+-- Shows the loading progress of each player, or the reason for a failure.
 local Menu = require "Ui.Menu"
 local Session = require "App.Session"
 local Text = require "Ui.Text"
@@ -25,7 +25,7 @@ end
 
 -- Shows an error message. The player can then close the view with the confirm key.
 function Loading:fail(place, reason)
-  -- Let the confirm key activate the Cancel button only after a failure. Otherwise, a double press on the title screen would start a battle and then cancel it.
+  -- Do not enable the menu keys earlier, because a double press on the title screen would cancel the new battle.
   self.menu = self.cancelMenu
   self.menu:select(1)
   self:setText("Place", place)

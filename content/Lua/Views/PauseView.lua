@@ -23,7 +23,7 @@ function Pause:open()
   self:popIn("Panel")
 end
 
--- Gives up the battle on the second press of the button. The first press briefly blocks input, so that a double-click counts as one press.
+-- Gives up the battle on the second press. Reactivating the view briefly blocks input, so a double-click is not enough.
 function Pause:giveUp()
   if self.isConfirming then return BattleManager.Instance:FlowGiveUp() end
   self.isConfirming = true

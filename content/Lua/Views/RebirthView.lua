@@ -66,7 +66,7 @@ function Rebirth.on:Battle_HeroRebirth(roleId)
   if tostring(roleId) == tostring(Session.getRoleId()) then Views.close(VIEW_NAME) end
 end
 
--- Updates the countdown. Returns false if it is too late to request a revival. There is no time limit while other players are fighting.
+-- Updates the countdown and returns whether there is still time to request a revival. There is no time limit while other players are fighting.
 function Rebirth:updateCountdown()
   local endTime, now = self.soloEndTime or Session.battle.defeatAt, BattleManager.Instance:GetBattleTime()
   if endTime ~= self.endTime then self.endTime, self.duration = endTime, endTime and endTime - now end

@@ -1,4 +1,4 @@
--- Shows the progress of the update before the title screen. Uses no images or sounds from asset bundles, because these may be incomplete.
+-- Shows the progress of the update. Must not use asset bundles, because they may be incomplete.
 local Menu = require "Ui.Menu"
 local Text = require "Ui.Text"
 local Update = require "App.Update"
@@ -22,7 +22,7 @@ function UpdateView:open()
   self.entries = {}
 end
 
--- Starts the update and calls onReady(isReady) when it finishes. If needsPatch is set, also waits until the levels in the patch are available.
+-- Runs the update and then calls onReady(isReady). If needsPatch is true, also waits for the patch.
 function UpdateView:begin(onReady, needsPatch)
   self.onReady, self.needsPatch = onReady, needsPatch
   if not Update.isPlayable() and launch.RepairRestartCount >= MAX_REPAIRS then return self:onFailed("Update_DamagedAgain") end
@@ -79,7 +79,7 @@ function UpdateView:onFinished()
   if self.needsPatch then self.isPatching = true else self:finish(true) end
 end
 
--- Restarts the game to load the new files. After a repair, waits first, so that the player can read the message.
+-- Restarts the game to load the new files.
 function UpdateView:onRestartRequired()
   self.isOver = true
   if self.isRepair then launch.RepairRestartCount = launch.RepairRestartCount + 1 end

@@ -13,7 +13,7 @@ function Waiting:open()
   self.step, self.silence = 0, 0
 end
 
--- Returns whether too much time has passed since the running battle last received a logic step. Must be called once per frame.
+-- Returns whether the battle has received no logic step for too long. Must be called once per frame.
 function Waiting:isConnectionLost()
   local step = GameApi.GetElapsedSimulationMs()
   local isStalled = step > 0 and step == self.step and not self.isPaused and not BattleManager.Instance:IsSendFinishBattle()
@@ -23,7 +23,7 @@ end
 
 function Waiting:findReason()
   if self:isConnectionLost() then return Text.get("Waiting_Link") end
-  local roleId = GameApi.FindPlayerWaitingAtPortal()
+  local roleId = GameApi.FindRoleIdOfPlayerAtPortal()
   if not roleId then return nil end
   return tostring(roleId) == tostring(Session.getRoleId()) and Text.get("Waiting_Self") or Text.get("Waiting_Mate", GameApi.GetPlayerName(roleId))
 end

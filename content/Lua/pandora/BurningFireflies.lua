@@ -1,4 +1,4 @@
--- Runs when a hero drinks tea. If the hero is the Lamplighter, her next three fireflies are replaced by burning ones.
+-- When the Lamplighter drinks tea, burning fireflies replace her next three fireflies.
 local BattleScript = require "pandora.BattleScript"
 
 BurningFireflies = BattleScript.Define()

@@ -6,7 +6,7 @@ using Frameward.Game.Battle.View.Huds;
 
 namespace Frameward.App.Editor;
 
-/// <summary>Displays the state changes of a unit above its head or logs them. The component is attached to the unit's model.</summary>
+/// <summary>A component on a unit's model that displays or logs the unit's state changes.</summary>
 public abstract class UnitStateMonitor(string kind) : Component
 {
     public int EntityId, UnitAttrId, Level;
@@ -18,7 +18,7 @@ public abstract class UnitStateMonitor(string kind) : Component
 
     protected abstract BattleActor? Unit { get; }
 
-    /// <summary>Displays the unit's current state in place of its name. Later state changes update the text only if <see cref="IsShowState"/> is set.</summary>
+    /// <summary>Displays the unit's current state in place of its name. Set <see cref="IsShowState"/> to keep the text up to date.</summary>
     public void EnableShowState(string unitName)
     {
         m_SourceName = unitName;

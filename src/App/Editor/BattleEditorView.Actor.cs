@@ -43,9 +43,7 @@ public partial class BattleEditorView
         DataManager.Instance.InitConfig(RecreateUnits, ExitToLogin);
     }
 
-    /// <summary>
-    /// Repacks content files that have changed. Does nothing outside a source checkout. If a file contains errors, the previous package is kept.
-    /// </summary>
+    /// <summary>Repacks changed content files in a source checkout. Keeps the previous package if a file contains errors.</summary>
     private void RepackChangedContent()
     {
         if (Path.GetFullPath(Application.ContentPath) != ContentPackage.Path)

@@ -1,14 +1,14 @@
 namespace Frameward.App.Editor;
 
-// Settings for pausing skill timelines at certain frames or events. They can be edited, but have no effect on battles.
+// Settings for pausing skill timelines. They can be edited, but have no effect on battles.
 public partial class BattleEditorView
 {
     private const int FramePauseType = (int)BattleEditorPauseType.Frame, AttackPauseType = (int)BattleEditorPauseType.Attack;
 
-    /// <summary>The frames at which each skill pauses, keyed by skill id. The user enters them in the editor. They have no effect on battles.</summary>
+    /// <summary>The frames at which each skill should pause, keyed by skill id. Battles ignore this setting.</summary>
     public static OrderedMap<int, List<int>> m_SkillPauseFrameDic = new();
 
-    /// <summary>The ids of the skills that the user has set to pause when their hitbox becomes active. This setting has no effect on battles.</summary>
+    /// <summary>The ids of the skills that should pause when their hitbox becomes active. Battles ignore this setting.</summary>
     public static List<int> m_SkillAttackBoxPauseList = [];
 
     public static string m_SkillPauseContent = "";
@@ -48,7 +48,7 @@ public partial class BattleEditorView
         _skillSettingsPanel.Select(item);
     }
 
-    /// <summary>Parses the text and replaces the pause settings of all skills. Returns false and changes nothing if the text is invalid.</summary>
+    /// <summary>Replaces the pause settings of all skills. Returns false and changes nothing if the text is invalid.</summary>
     private bool TryReplaceAllSkillPauses(string text)
     {
         if (ParseSkillPauses(text) is not { } settings)
@@ -65,7 +65,7 @@ public partial class BattleEditorView
     }
 
     /// <summary>
-    /// Parses comma-separated settings, each of which consists of integers separated by asterisks. Shows an error and returns null if an integer is invalid.
+    /// Parses comma-separated settings. Each setting consists of integers separated by asterisks. Shows an error and returns null if an integer is invalid.
     /// </summary>
     private List<List<int>>? ParseSkillPauses(string text)
     {

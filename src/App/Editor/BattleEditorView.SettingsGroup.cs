@@ -10,9 +10,7 @@ namespace Frameward.App.Editor;
 
 public partial class BattleEditorView
 {
-    /// <summary>
-    /// The panel that assigns skills to slots. In group mode, each slot contains a chain of skills. In tiled mode, each slot contains a single skill.
-    /// </summary>
+    /// <summary>The panel that assigns skills to slots. In group mode, a slot can contain a chain of skills.</summary>
     public sealed class SettingsGroup
     {
         private const int GroupModeSlotCount = 4, TiledModeSlotCount = 12;
@@ -133,7 +131,7 @@ public partial class BattleEditorView
             slots.Add(new ComboSkillData((int)SKILL_SLOT.Dodge));
         }
 
-        /// <summary>Returns the id of the basic attack of the hero's class. If the skill has several levels, returns the id of the first level.</summary>
+        /// <summary>Returns the id of the hero's basic attack. If the attack has levels, returns the id of level 1.</summary>
         private int GetNormalAttackId()
         {
             int id = DataManager.GetContainer<JobsConfig>().GetData(m_JobId)?.normalSkil ?? 0;
@@ -191,7 +189,7 @@ public partial class BattleEditorView
             SaveSkillPageAndShowMessage();
         }
 
-        /// <summary>Assigns skills to QTE slots. The text consists of "slot:skill" pairs. If it is empty, all QTE slots are cleared.</summary>
+        /// <summary>Assigns skills to QTE slots from a list of "slot:skill" pairs. An empty text clears all QTE slots.</summary>
         private void AssignQteSkills(string text)
         {
             if (ParseQteSkills(text) is not { } assigned)

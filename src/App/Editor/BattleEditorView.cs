@@ -40,7 +40,7 @@ public sealed partial class BattleEditorView : Component
         var view = layout.Instantiate(root);
         view.Name = LayoutName;
         view.ResetTransform();
-        // Set up the view immediately, because the monsters that were saved in the editor must be available before the first logic step of a replay.
+        // Set up the view immediately, because replays need the saved monsters before the first logic step.
         view.Add<BattleEditorView>().SetUp();
     }
 
@@ -103,7 +103,7 @@ public sealed partial class BattleEditorView : Component
         SpawnSavedMonsters();
     }
 
-    /// <summary>Closes the editor. Also renames the object, so that <see cref="Show"/> cannot find it before it is removed at the end of the frame.</summary>
+    /// <summary>Closes the editor. Renames the object, so that <see cref="Show"/> can open a new editor in the same frame.</summary>
     private void Close()
     {
         (Object.Name, Object.Active) = ("Closed", false);

@@ -11,12 +11,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks the ids in hero files and battle setups. These rules cannot be declared as attributes because the message classes are generated.</summary>
+/// <summary>Checks the ids in hero files and battle setups. Their classes are generated, so attributes cannot define these rules.</summary>
 internal static class HeroAndSetupReferenceChecker
 {
-    /// <summary>
-    /// Maps the id fields of a hero file to the tables that they refer to. A path such as "id/level" stands for a composite key that consists of two fields.
-    /// </summary>
+    /// <summary>Maps the id fields of a hero file to their tables. "id/level" is a key that consists of two fields.</summary>
     private static readonly (string Path, Type[] Kinds)[] _heroReferenceFields =
     [
         ("combos[*].skillIds[*]", [typeof(SkillConfig)]), ("skillList[*].configId", [typeof(SkillConfig)]), ("passiveSkills[*]", [typeof(SkillConfig)]),

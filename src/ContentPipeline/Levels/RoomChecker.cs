@@ -8,7 +8,7 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
 {
     private readonly LevelRoomDatabase[] _rooms = [.. records.OfType<LevelRoomsDatabase>().SelectMany(level => level.Rooms)];
 
-    /// <summary>Reports portals that lead nowhere. A portal is valid if it has a destination in at least one of the rooms that use the scene.</summary>
+    /// <summary>Reports portals that have no destination in any of the rooms that use the scene.</summary>
     public IEnumerable<(string Path, string Text)> Check(LevelSceneDatabase scene)
     {
         var rooms = Array.FindAll(_rooms, room => scenes.GetValueOrDefault(room.SceneJson ?? "") == scene);
@@ -42,9 +42,7 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
                     yield return ($"{nameof(level.Map)}[{i}][{j}]", $"there is no room {id}: the rooms are {knownRoomIds}");
     }
 
-    /// <summary>
-    /// Returns the name of a phase list that the scene requires but that is empty, or null if there is none. Scenes without any phases are not checked.
-    /// </summary>
+    /// <summary>Returns the name of a required phase list that is empty, or null. Does not check scenes without phases.</summary>
     private static string? FindMissingPhaseList(LevelRoomType type, LevelSceneDatabase scene)
     {
         var (name, count) = type switch

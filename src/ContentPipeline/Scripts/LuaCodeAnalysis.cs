@@ -5,14 +5,14 @@ namespace Frameward.ContentPipeline;
 /// <summary>Finds the variables that a script reads, assigns and calls, without running it. The script must compile.</summary>
 internal sealed class LuaCodeAnalysis
 {
-    /// <summary>A variable that a script reads or assigns, including any members accessed on it, as in "BattleManager.Instance:GiveUp()".</summary>
+    /// <summary>A use of a variable and its members, such as "BattleManager.Instance:GiveUp()".</summary>
     /// <param name="Line">The line of the last member.</param>
     /// <param name="HasColonBeforeLastMember">Whether a colon precedes the last member.</param>
-    /// <param name="Arguments">The arguments of the call, or null if the value is not called.</param>
+    /// <param name="Arguments">The arguments of the call, or null if there is no call.</param>
     public sealed record VariableUsage(int Line, string[] Path, bool IsGlobal, bool HasColonBeforeLastMember, Argument[]? Arguments);
 
     /// <param name="Constant">The string or number that is always passed, or null if the value can vary.</param>
-    /// <param name="MayExpandToMultipleValues">Whether the argument can expand to several values, like the last one in "f(g())" and "f(...)".</param>
+    /// <param name="MayExpandToMultipleValues">Whether the argument can expand to several values, as in "f(g())" or "f(...)".</param>
     public sealed record Argument(int Line, object? Constant, bool MayExpandToMultipleValues);
 
     /// <summary>A constant key in a table constructor. Keys from the same constructor have the same <paramref name="TableTokenIndex"/>.</summary>
@@ -41,33 +41,28 @@ internal sealed class LuaCodeAnalysis
 
     public IEnumerable<int> GetLinesWithToken(string token) => Enumerable.Range(0, _tokens.Count).Where(i => _tokens[i] == token).Select(_tokens.GetLineNumber);
 
-    /// <summary>
-    /// Reads the declaration or assignment that starts at the given token, if there is one. Returns the index of the last token that was read.
-    /// </summary>
+    /// <summary>Reads any declaration or assignment at the given token. Returns the index of the last token that was read.</summary>
     private int ReadDeclarationOrAssignment(int i)
     {
         if (_tokens[i] == "for" || _tokens[i] == "local" && _tokens[i + 1] != "function")
-            return DeclareLocals(i + 1, _tokens.GetEnclosingOpenerIndex(i));
+            return DeclareLocals(i + 1, _tokens.GetOpeningTokenIndex(i));
         if (_tokens[i] == "function")
         {
             int open = ReadMemberPath(i + 1, out string[] name);
             if (_tokens[i - 1] == "local")
-                DeclareLocals(i + 1, _tokens.GetEnclosingOpenerIndex(i));
+                DeclareLocals(i + 1, _tokens.GetOpeningTokenIndex(i));
             else if (name.Length > 0)
                 AddAssignment(name, i + 1);
             if (_tokens[open - 2] == ":")
                 _localScopes.Add(("self", i, _tokens.GetClosingTokenIndex(i)));
             return DeclareLocals(open + 1, i);
         }
-        if (IsVariable(i) && IsAssignment(ReadMemberPath(i, out string[] path)) && _tokens[_tokens.GetEnclosingOpenerIndex(i)] is not ("(" or "[" or "{"))
+        if (IsVariable(i) && IsAssignment(ReadMemberPath(i, out string[] path)) && _tokens[_tokens.GetOpeningTokenIndex(i)] is not ("(" or "[" or "{"))
             AddAssignment(path, i);
         return i;
     }
 
-    /// <summary>
-    /// Registers the local variables of a declaration list in the given block. Also records their constant values, except for names that are declared more than
-    /// once.
-    /// </summary>
+    /// <summary>Registers the local variables of a declaration and their constant values. Returns the token index of the last name.</summary>
     private int DeclareLocals(int first, int block)
     {
         if (!_tokens.IsIdentifier(first))
@@ -86,7 +81,7 @@ internal sealed class LuaCodeAnalysis
         return last;
     }
 
-    /// <summary>Returns whether the variable before the given token is assigned a value, as in "a = 1" or "a, b = 1, 2".</summary>
+    /// <summary>Returns whether the variable before the given token is assigned a value, as in "a, b = 1, 2".</summary>
     private bool IsAssignment(int next)
     {
         while (_tokens[next] == ",")
@@ -105,11 +100,11 @@ internal sealed class LuaCodeAnalysis
 
     private void AddUsageOrTableKey(int i)
     {
-        bool isInTable = _tokens[_tokens.GetEnclosingOpenerIndex(i)] == "{";
+        bool isInTable = _tokens[_tokens.GetOpeningTokenIndex(i)] == "{";
         if (isInTable && _tokens[i] == "=" && _tokens.IsIdentifier(i - 1))
-            TableKeys.Add(new TableKey(_tokens.GetLineNumber(i), _tokens[i - 1], _tokens.GetEnclosingOpenerIndex(i)));
+            TableKeys.Add(new TableKey(_tokens.GetLineNumber(i), _tokens[i - 1], _tokens.GetOpeningTokenIndex(i)));
         else if (isInTable && _tokens[i] == "=" && _tokens[i - 3] == "[" && (_tokens.IsString(i - 2) || _tokens.IsNumber(i - 2)))
-            TableKeys.Add(new TableKey(_tokens.GetLineNumber(i), _tokens.GetText(i - 2), _tokens.GetEnclosingOpenerIndex(i)));
+            TableKeys.Add(new TableKey(_tokens.GetLineNumber(i), _tokens.GetText(i - 2), _tokens.GetOpeningTokenIndex(i)));
         else if (IsVariable(i) && _tokens[i - 1] != "function" && !(isInTable && _tokens[i + 1] == "="))
         {
             int next = ReadMemberPath(i, out string[] path);
@@ -136,7 +131,7 @@ internal sealed class LuaCodeAnalysis
         var arguments = new List<Argument>();
         int first = open + 1, end = _tokens.GetClosingTokenIndex(open);
         for (int i = first; i <= end; i++)
-            if (i > first && _tokens.GetEnclosingOpenerIndex(i) == open && (_tokens[i] == "," || i == end))
+            if (i > first && _tokens.GetOpeningTokenIndex(i) == open && (_tokens[i] == "," || i == end))
             {
                 bool isCall = _tokens[i - 1] == ")" || i - first > 1 && (_tokens[i - 1] == "}" || _tokens.IsString(i - 1));
                 arguments.Add(new Argument(_tokens.GetLineNumber(first), i - first == 1 ? GetConstantValue(first) : null, isCall || _tokens[i - 1] == "..."));

@@ -18,19 +18,19 @@ internal sealed class LuaMemberLookup : IDisposable
     {
         _assignedNames = assignedNames;
         LuaBindings.Bind(_lua);
-        ContentPacker.BindApplicationClasses?.Invoke(_lua);
+        ContentPacker.BindClientClasses?.Invoke(_lua);
     }
 
     /// <summary>Whether the classes of the client application, such as views, are available. Only scripts outside battles need them.</summary>
-    public static bool HasClientClasses => ContentPacker.BindApplicationClasses != null;
+    public static bool HasClientClasses => ContentPacker.BindClientClasses != null;
 
     public void Dispose() => _lua.Dispose();
 
     public bool HasGlobal(string name) => _assignedNames.Contains(name) || _lua.Globals.ContainsKey(name);
 
     /// <summary>
-    /// Resolves a path such as "BattleManager.Instance.GiveUp". <c>Methods</c> contains all overloads of the method, or is empty if the path does not refer to
-    /// a method. <c>Missing</c> is the index of the first name that does not exist, or 0 if no missing name was found.
+    /// Resolves a path such as "BattleManager.Instance.GiveUp". <c>Methods</c> contains all overloads if the path refers to a method. <c>Missing</c> is the
+    /// index of the first missing name, or 0 if there is none.
     /// </summary>
     public (MethodInfo[] Methods, int Missing) ResolveMemberPath(string[] path)
     {

@@ -38,13 +38,10 @@ internal sealed partial class LuaTokenList
 
     public int GetLineNumber(int i) => _tokens[i].Line;
 
-    /// <summary>Returns the index of the token that opens the innermost brackets or block around the given token, or -1 if there are none.</summary>
-    public int GetEnclosingOpenerIndex(int i) => _enclosingOpenerIndices[i];
+    /// <summary>Returns the index of the token that opens the enclosing brackets or block, or -1 if there are none.</summary>
+    public int GetOpeningTokenIndex(int i) => _enclosingOpenerIndices[i];
 
-    /// <summary>
-    /// Returns the index of the token that closes the given bracket or block. If the index of the opening token is -1 (outside all blocks), returns the number
-    /// of tokens.
-    /// </summary>
+    /// <summary>Returns the index of the token that closes a bracket or block. The opener -1 stands for the whole script.</summary>
     public int GetClosingTokenIndex(int opener) => opener < 0 ? Count : _closingTokenIndices[opener];
 
     public bool IsIdentifier(int i) => this[i] is [var first, ..] && (char.IsAsciiLetter(first) || first == '_') && !_keywords.Contains(this[i]);

@@ -28,8 +28,7 @@ internal sealed class MemberUsageChecker(ContentIndex content, LuaMemberLookup g
         }
         if (overloads[0].IsStatic && usage.HasColonBeforeLastMember)
         {
-            // In a call such as "Class:Function()", Lua passes the class as the first argument. The call fails if the function expects a number or a string as
-            // its first parameter.
+            // "Class:Function()" passes the class as the first argument. The call fails if the function expects a number or a string.
             if (Array.TrueForAll(overloads, method => method.GetParameters() is [{ ParameterType: var first }, ..]
                 && (first.IsPrimitive || first == typeof(string))))
                 yield return (usage.Line, $"{name} is a function of the class: write a dot before {usage.Path[^1]}");
@@ -46,7 +45,7 @@ internal sealed class MemberUsageChecker(ContentIndex content, LuaMemberLookup g
                 yield return (arguments[i].Line, errors[0]!);
     }
 
-    /// <summary>Returns an error if the parameter cannot accept the value. Returns null if the value is valid or cannot be checked.</summary>
+    /// <summary>Returns an error if the parameter cannot accept the value.</summary>
     private string? FindArgumentError(object value, ParameterInfo? parameter)
     {
         if (parameter == null || value is "" or 0d)

@@ -12,7 +12,7 @@ internal sealed class ScriptChecker
     /// <summary>The modules that the program provides.</summary>
     private static readonly string[] _builtInModules = ["cjson", "cjson.safe", "pb"];
 
-    /// <summary>Globals that only exist while the game or a verification server is running. The checker does not report them as missing.</summary>
+    /// <summary>Globals that only exist while the game or a verification server is running.</summary>
     private static readonly string[] _runtimeGlobals = ["Frames", "GameMain", "VerifyServerEnv"];
 
     /// <summary>The globals whose functions return different values on different machines.</summary>
@@ -73,7 +73,7 @@ internal sealed class ScriptChecker
                 yield return (key.Line, $"{key.Name} is already set in line {lines[(key.TableTokenIndex, key.Name)]}, and that value is lost");
     }
 
-    /// <summary>Reports undefined global variables. Ignores variables that also appear on their own in the script, as in "if name then" or "f(name)".</summary>
+    /// <summary>Reports undefined global variables. Ignores variables that the script may check for nil, as in "if name then".</summary>
     private IEnumerable<(int Line, string Text)> CheckGlobals(Script script, LuaMemberLookup gameMembers)
     {
         if (_hasDynamicGlobals || !script.IsBattleScript && !LuaMemberLookup.HasClientClasses)

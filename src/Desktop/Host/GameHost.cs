@@ -28,7 +28,7 @@ internal static class GameHost
             return CommandLineOptions.UsageErrorExitCode;
         if (options.InputScriptFile != null && !TryLoadInputScript(options.InputScriptFile))
             return InputScript.FailureExitCode;
-        ContentPacker.BindApplicationClasses = GameLuaBindings.Bind;
+        ContentPacker.BindClientClasses = GameLuaBindings.Bind;
         if (!ContentPackage.Prepare(options.ContentPath))
             return CommandLineOptions.ContentErrorExitCode;
         if (!Directory.Exists(Application.ContentPath) && !File.Exists(Application.ContentPath))

@@ -6,7 +6,7 @@ namespace Frameward.Desktop.Meshes;
 internal enum DetailLevel { Full, Low }
 
 /// <summary>
-/// A triangle mesh of a basic shape. <see cref="FractionsAlongShape"/> contains the position of each vertex between the two ends of the shape, from 0 to 1.
+/// A triangle mesh of a basic shape. <see cref="FractionsAlongShape"/> contains a value for each vertex, from 0 at one end of the shape to 1 at the other.
 /// </summary>
 internal sealed class ShapeMesh
 {
@@ -56,7 +56,7 @@ internal sealed class ShapeMesh
         });
     }
 
-    /// <summary>Creates a tube along a path of (x, y, z, radius) points. The ends are rounded if their radius is above 0.</summary>
+    /// <summary>Creates a tube along a path of (x, y, z, radius) points.</summary>
     private static ShapeMesh CreateTube(Vector4[] path, int sides, float widthScale, float depthScale, bool isSmooth, DetailLevel detail)
     {
         List<Vector4> curve = CreateSmoothCurve(path, !isSmooth ? 1 : detail == DetailLevel.Full ? 3 : 1);

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering;
 
-/// <summary>Applies the post-processing effects of a camera: vignette, grayscale, tint and bloom.</summary>
+/// <summary>Applies the post-processing effects of a camera.</summary>
 /// <param name="isSoftwareRendered">Whether frames are rendered by the CPU. If so, bloom and supersampling are disabled.</param>
 internal sealed class PostProcessor(bool isSoftwareRendered)
 {

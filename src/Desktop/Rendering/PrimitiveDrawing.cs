@@ -5,10 +5,7 @@ namespace Frameward.Desktop.Rendering;
 /// <summary>Helper for drawing primitives in the graphics library's immediate mode.</summary>
 internal static class PrimitiveDrawing
 {
-    /// <summary>
-    /// Starts drawing textured primitives. The texture is set twice, because setting the texture can reset the draw mode, and setting the draw mode can reset
-    /// the texture.
-    /// </summary>
+    /// <summary>Starts drawing textured primitives. The texture is set twice, because the texture and the draw mode can reset each other.</summary>
     public static void Begin(DrawMode mode, uint texture)
     {
         Rlgl.SetTexture(texture);

@@ -24,7 +24,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private const float MinOccluderHeight = 2.4f;
 
     private readonly record struct DrawItem(ModelMeshSet MeshSet, Mesh[] Meshes, int FirstJointMatrixRow, int JointCount, bool IsMirrored, bool IsMoving,
-        ModelColorEffects ColorHelper,
+        ModelColorEffects ColorEffects,
         float Depth, bool IsOccluder, Vector4 Silhouette);
 
     /// <summary>The lighting for portraits and for models in the UI.</summary>
@@ -52,8 +52,8 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     public void Unload(Model model) => _meshCache.Unload(model);
 
     /// <summary>
-    /// Prepares models, effects and shadows for <see cref="Draw"/>. Must not be called while a render target is active, because shadows are drawn to a render
-    /// target of their own.
+    /// Prepares models, effects and shadows for <see cref="Draw"/>. Must not be called while a render target is active, because render targets cannot be
+    /// nested.
     /// </summary>
     /// <param name="includesStage">Whether to draw the floor and use the scene's lighting.</param>
     public void Prepare(Camera camera, in Viewpoint viewpoint, bool includesStage)
@@ -82,7 +82,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         }
         if (includesStage)
             _dynamicModelCount = movingCount;
-        // Draw occluders first, because the silhouettes of hidden units are drawn over them. Draw all other models from front to back to avoid overdraw.
+        // Draw occluders first, because silhouettes are drawn over them. Sort the other models from front to back to avoid overdraw.
         _drawItems.Sort(static (a, b) => a.IsOccluder == b.IsOccluder ? a.Depth.CompareTo(b.Depth) : a.IsOccluder ? -1 : 1);
         if (_floor != null)
             UpdateShadowMasks(_floor, camera, viewpoint);
@@ -103,12 +103,12 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
                 DrawSilhouettes();
             isOccluder = d.IsOccluder;
             foreach (Mesh mesh in d.Meshes)
-                _toonShader.DrawLitMesh(mesh, GetJointMatrixRows(d), d.IsMirrored, d.ColorHelper);
+                _toonShader.DrawLitMesh(mesh, GetJointMatrixRows(d), d.IsMirrored, d.ColorEffects);
         }
         foreach (ref readonly DrawItem d in GetDrawItems())
             if (d.IsMoving)
                 foreach (Mesh mesh in d.Meshes)
-                    _toonShader.DrawOutline(mesh, GetJointMatrixRows(d), d.IsMirrored, d.ColorHelper);
+                    _toonShader.DrawOutline(mesh, GetJointMatrixRows(d), d.IsMirrored, d.ColorEffects);
         _toonShader.End();
         if (_floor != null)
             _floorRenderer.Draw(_floor, _lighting, _dynamicLight, _dynamicShadows, _staticShadows);
@@ -118,7 +118,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         DrawDebugLines();
     }
 
-    /// <summary>Draws the silhouettes of units on top of the occluders. The visible parts of the units are drawn over their silhouettes later.</summary>
+    /// <summary>Draws the silhouettes of units over the occluders. The visible parts of the units cover the silhouettes later.</summary>
     private void DrawSilhouettes()
     {
         _toonShader.End();
@@ -170,7 +170,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
             grayscale.A, fade.A, view.GetEffectColor(ModelEffect.Dissolve).ToVector4());
         if (colors.Fade >= 1 || colors.Dissolve.W >= 1)
             return;
-        // A model with a silhouette must not be an occluder, because its silhouette would then be drawn over the model itself.
+        // A model with a silhouette cannot be an occluder, because the silhouette would cover the model.
         bool isOccluder = !view.Object.IsStatic && view.Height >= MinOccluderHeight && silhouette.A <= 0;
         _drawItems.Add(new DrawItem(meshSet, usesLowDetail ? meshSet.LowDetail
             : meshSet.FullDetail, AppendJointMatrixRows(joints), joints.Length, joints[0].GetDeterminant() < 0, !view.Object.IsStatic, colors,
@@ -200,7 +200,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         }
         _dynamicShadows.Begin(_toonShader, new Vector4(viewpoint.Position.X, center, DynamicShadowAreaHalfWidth, half), slant);
         foreach (ref readonly DrawItem d in GetDrawItems())
-            if (d.IsMoving && d.ColorHelper.Fade < 0.5f)
+            if (d.IsMoving && d.ColorEffects.Fade < 0.5f)
                 foreach (Mesh mesh in d.MeshSet.LowDetail)
                     _toonShader.DrawShadow(mesh, GetJointMatrixRows(d));
         ShadowMask.End(_toonShader);

@@ -2,9 +2,7 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>
-/// Reads animation clips. A .clips.json file contains the poses of several character clips. A .clip.json file contains the tracks of one object clip.
-/// </summary>
+/// <summary>Reads character clips from .clips.json files and object clips from .clip.json files.</summary>
 internal static class AnimationClipReader
 {
     private const int MaxLengthMs = 3_600_000;
@@ -69,8 +67,7 @@ internal static class AnimationClipReader
             foreach (string name in key.GetKeys().Where(n => n != "at"))
             {
                 Vector3 value = ToVector3(key.GetFloats(name) ?? throw key.CreateError(name, "one to three angles in degrees are expected"));
-                // Keys such as "leg" apply to both sides. Split them into a left and a right key if the clip also contains keys that apply to a single side,
-                // such as "legR".
+                // A key such as "leg" applies to both sides. Split it if the clip also contains "legR" or "legL".
                 string[] joints = names.Contains(name + "R") || names.Contains(name + "L") ? [name + "R", name + "L"] : [name];
                 foreach (string joint in joints)
                     Add(joint, time, value);
@@ -118,7 +115,6 @@ internal static class AnimationClipReader
         }
     }
 
-    /// <summary>Converts a clip length to whole milliseconds. Throws if it is less than 1 ms or more than one hour.</summary>
     private static int RoundAndValidateLengthMs(string key, JsonObjectReader data, float ms) =>
         MathF.Round(ms) is >= 1 and <= MaxLengthMs ? (int)MathF.Round(ms) : throw data.CreateError(key, "a length from 1 ms to one hour is expected");
 

@@ -1,12 +1,10 @@
 namespace Frameward.Engine;
 
-/// <summary>The original clip of an animation state and the clip that replaces it. <see cref="Override"/> is null if the original clip is used.</summary>
+/// <summary>Replaces the clip of an animation state. If <see cref="Override"/> is null, the original clip is used.</summary>
 [ScriptAccessible]
 public record struct AnimationClipOverride(AnimationClip Original, AnimationClip? Override);
 
-/// <summary>
-/// The animation states and parameters of a model. Each state has an empty placeholder clip, which an <see cref="AnimationStateSetOverride"/> can replace.
-/// </summary>
+/// <summary>The animation states and parameters of a model. An <see cref="AnimationStateSetOverride"/> assigns clips to the states.</summary>
 [ScriptAccessible]
 public class AnimationStateSet : Asset
 {
@@ -89,7 +87,7 @@ public sealed class AnimationStateSetOverride : AnimationStateSet
         }
     }
 
-    /// <summary>Unloads the set and removes all clip overrides. Animators that still use it fall back to the clips of the base set.</summary>
+    /// <summary>Unloads the set and removes all clip overrides.</summary>
     public void Destroy()
     {
         _replacements.Clear();

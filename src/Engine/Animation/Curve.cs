@@ -22,10 +22,7 @@ internal sealed class Curve
     private readonly Interpolation _interpolation;
     private readonly float _loopLength;
 
-    /// <summary>
-    /// Creates a curve. For a looping clip, <paramref name="loopLength"/> is the length of the clip in seconds, and the curve also interpolates from the last
-    /// key to the first.
-    /// </summary>
+    /// <summary>Creates a curve. <paramref name="loopLength"/> is the length of a looping clip in seconds, or 0 for other clips.</summary>
     public Curve(IReadOnlyList<(float Time, Vector3 Value)> keys, Interpolation interpolation, float loopLength = 0)
     {
         if (keys[^1].Time < keys[0].Time + loopLength)

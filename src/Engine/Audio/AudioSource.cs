@@ -17,7 +17,7 @@ public sealed class AudioSource : Component
     public bool Loop { get; set; }
     public bool PlayOnEnable { get; set; }
 
-    /// <summary>How much the position affects the sound. 0 plays it equally loud everywhere, and 1 applies full panning and distance attenuation.</summary>
+    /// <summary>How much the position affects volume and panning, from 0 (not at all) to 1 (fully).</summary>
     public float SpatialBlend { get; set; }
 
     /// <summary>The distance within which sounds play at full volume.</summary>

@@ -6,15 +6,15 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public sealed class Sound : Asset
 {
-    /// <summary>The maximum length, in seconds, of the sounds that <see cref="Prepare"/> waits for. Longer sounds start playing when they are ready.</summary>
-    private const float MaxSynchronousSoundSeconds = 2;
+    /// <summary>The maximum length in seconds of sounds that <see cref="Prepare"/> waits for.</summary>
+    private const float MaxAwaitedSoundSeconds = 2;
 
     private readonly Lazy<Task<float[]>> _samples;
 
     /// <param name="frameCount">The length in sample frames.</param>
     /// <param name="channels">The number of channels: 1 or 2.</param>
     /// <param name="sampleRate">The sample rate in Hz.</param>
-    /// <param name="compute">Computes the samples. It is called on another thread when the sound is first needed.</param>
+    /// <param name="compute">Computes the samples. It is called on another thread.</param>
     internal Sound(int frameCount, int channels, int sampleRate, Func<float[]> compute)
     {
         (SampleFrameCount, ChannelCount, SampleRate) = (frameCount, channels, sampleRate);
@@ -34,7 +34,7 @@ public sealed class Sound : Asset
     /// <summary>Starts computing the samples in the background. For short sounds, waits until they are ready.</summary>
     internal void Prepare()
     {
-        if (Length <= MaxSynchronousSoundSeconds)
+        if (Length <= MaxAwaitedSoundSeconds)
             _samples.Value.Wait();
         else
             _ = _samples.Value;

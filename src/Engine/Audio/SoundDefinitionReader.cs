@@ -3,8 +3,8 @@ namespace Frameward.Engine;
 internal enum Waveform { Sine, Triangle, Square, Saw, Noise, Pluck, Bell }
 
 /// <summary>A layer of a sound definition.</summary>
-/// <param name="StartPitch">The pitch in Hz at the start. For noise, the cutoff frequency of the low-pass filter.</param>
-/// <param name="EndPitch">The pitch or cutoff frequency in Hz at the end.</param>
+/// <param name="StartPitch">The pitch in Hz at the start. For noise, this is the cutoff frequency.</param>
+/// <param name="EndPitch">The pitch in Hz at the end.</param>
 /// <param name="Envelope">The volume curve, with times in ms.</param>
 /// <param name="Pan">The panning from -1 (left) to 1 (right).</param>
 /// <param name="Vibrato">The depth of the vibrato in semitones.</param>
@@ -12,11 +12,7 @@ internal sealed record SoundLayer(Waveform Waveform, float StartPitch, float End
     float Vibrato);
 
 /// <summary>Generates sounds from their definitions.</summary>
-/// <remarks>
-/// A definition has layers, each with a waveform, a pitch and a volume envelope. Music also defines "beat", the length of a beat in ms. Its layers can have
-/// "notes", with one entry for each beat: "d4" is a note, "d4+a4" is a chord, and "x" is a note at the layer's own pitch. "-" holds the previous note, "." is a
-/// rest, and "|" is ignored. The notes repeat until the end of the track.
-/// </remarks>
+/// <remarks>The format is described in docs/sounds.md.</remarks>
 internal static class SoundDefinitionReader
 {
     private const float MaxLengthMs = 240_000, MaxPitch = 20_000;

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
-/// <summary>Provides the duration of the current frame and the time since startup.</summary>
-/// <remarks>Frame times are rounded down to whole milliseconds. The remainder is added to the next frame.</remarks>
+/// <summary>Provides the frame duration and the time since startup.</summary>
+/// <remarks>Fractions of a millisecond are carried over to the next frame.</remarks>
 [ScriptAccessible]
 public static class Clock
 {
@@ -48,7 +48,7 @@ public static class Clock
     /// <summary>The number of the current frame, starting at 1, or 0 before the first frame.</summary>
     public static long FrameNumber { get; private set; }
 
-    /// <summary>Discards the fraction of a millisecond that was carried over, so that the next frames do not depend on earlier ones.</summary>
+    /// <summary>Discards the fraction of a millisecond left over from earlier frames, to make the next frames reproducible.</summary>
     public static void DiscardFractionalMs() => _realRemainderTicks = _scaledRemainderTicks = 0;
 
     internal static void Advance(double realSeconds)

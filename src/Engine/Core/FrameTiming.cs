@@ -3,7 +3,7 @@ namespace Frameward.Engine;
 /// <summary>Defines the frame rate and how far each frame advances the clock.</summary>
 public readonly struct FrameTiming
 {
-    /// <summary>The maximum frame rate, or 0 for no limit. With a fixed time step, this value only determines how far each frame advances the clock.</summary>
+    /// <summary>The maximum frame rate, or 0 for no limit. With a fixed time step, this value only defines the step length.</summary>
     public int TargetFrameRate { get; }
 
     /// <summary>Whether each frame advances the clock by a fixed amount, regardless of its real duration.</summary>

@@ -14,11 +14,8 @@ public enum LogSeverity
 /// <summary>A log entry. Only exceptions have a stack trace.</summary>
 public readonly record struct LogLine(string Text, string StackTrace, LogSeverity Severity);
 
-/// <summary>Writes messages to the console and an optional file, and notifies subscribers.</summary>
-/// <remarks>
-/// Thread-safe. If a warning or error repeats in many frames, only its first occurrences are logged. If it stops for a while and then recurs, it is logged
-/// again.
-/// </remarks>
+/// <summary>Writes messages to the console and an optional file.</summary>
+/// <remarks>Thread-safe. If a warning or error repeats in many frames, only its first occurrences are logged.</remarks>
 public static class Log
 {
     private const int MaxTrackedMessages = 1000;
@@ -34,8 +31,8 @@ public static class Log
     /// <summary>Whether subscribers still receive errors and exceptions while the log is disabled.</summary>
     public static bool ReportErrorsWhenDisabled { get; set; }
 
-    /// <summary>Raised on the main thread for each line. Lines from other threads are delivered at the start of the next frame.</summary>
-    /// <remarks>Messages that a subscriber logs are written to the log, but do not raise the event again.</remarks>
+    /// <summary>Raised on the main thread for each line.</summary>
+    /// <remarks>Messages that a subscriber logs do not raise the event.</remarks>
     public static event Action<LogLine>? Received;
 
     public static void Info(string text) => Write(text, "", LogSeverity.Information);
@@ -51,7 +48,7 @@ public static class Log
         Write(context == null ? text : $"{context}: {text}", e.InnerException == null ? e.StackTrace ?? "" : e.ToString(), LogSeverity.Exception);
     }
 
-    /// <summary>Starts writing the log to a file, or stops if the path is null. Throws if the file cannot be created.</summary>
+    /// <summary>Sets the log file, or null for none. Throws if the file cannot be created.</summary>
     public static void SetOutputFile(string? path)
     {
         lock (_lock)

@@ -8,7 +8,7 @@ public static class MainLoop
 {
     private static readonly ConcurrentQueue<Action> _postedActions = new();
     private static int _mainThreadId = Environment.CurrentManagedThreadId;
-    private static long? _realTimeFrameStart;
+    private static long? _frameStartTimestamp;
     private static bool _wasPaused, _wasFocused = true, _isClosed;
 
     /// <summary>The frame timing of <see cref="Run"/>. It can be changed while the program runs.</summary>
@@ -26,7 +26,7 @@ public static class MainLoop
     /// <summary>
     /// Whether there is time for more work in this frame. Always false with a fixed time step, so that slow and fast machines do the same work in each frame.
     /// </summary>
-    internal static bool HasFrameTimeLeft => _realTimeFrameStart is { } frameStart && Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds < 14;
+    internal static bool HasFrameTimeLeft => _frameStartTimestamp is { } frameStart && Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds < 14;
 
     internal static bool IsMainThread => Environment.CurrentManagedThreadId == _mainThreadId;
 
@@ -84,16 +84,16 @@ public static class MainLoop
                 last = now;
             }
             long frameStart = Stopwatch.GetTimestamp();
-            _realTimeFrameStart = Timing.IsFixedStep ? null : frameStart;
+            _frameStartTimestamp = Timing.IsFixedStep ? null : frameStart;
             bool isRunning = RunFrame(seconds);
-            _realTimeFrameStart = null;
+            _frameStartTimestamp = null;
             LastFrameWorkSeconds = Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
             if (!isRunning)
                 return Application.ExitCode;
         }
     }
 
-    /// <summary>Queues an action that runs on the main thread at the start of the next frame. Can be called from any thread.</summary>
+    /// <summary>Runs an action on the main thread at the start of the next frame. Thread-safe.</summary>
     public static void Post(Action action) => _postedActions.Enqueue(action);
 
     public static void Attach(IWindow window) => Window = window;
@@ -136,7 +136,7 @@ public static class MainLoop
         Log.Reset();
         _postedActions.Clear();
         Timing = FrameTiming.RealTime(60);
-        _realTimeFrameStart = null;
+        _frameStartTimestamp = null;
         LastFrameWorkSeconds = 0;
         _wasPaused = _isClosed = false;
         _wasFocused = true;

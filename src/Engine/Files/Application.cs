@@ -34,10 +34,7 @@ public static class Application
     public static Platform Platform { get; } =
         OperatingSystem.IsWindows() ? Platform.Windows : OperatingSystem.IsMacOS() ? Platform.MacOs : Platform.Linux;
 
-    /// <summary>
-    /// The folder for files that the program writes, such as preferences, downloads and logs. It may not exist yet. The path uses "/" and has no trailing
-    /// separator.
-    /// </summary>
+    /// <summary>The folder for files that the program writes. It may not exist yet. The path uses "/" and has no trailing separator.</summary>
     public static string UserDataFolder => _userDataFolder ??= GetDefaultUserDataFolder();
 
     /// <summary>The path of the content package, which is a folder or an archive.</summary>
@@ -87,9 +84,7 @@ public static class Application
             OpenInBrowser(uri);
     }
 
-    /// <summary>
-    /// Resets the state between tests. Replaces the previous test's temporary user data folder with a new one, so that tests never change the player's files.
-    /// </summary>
+    /// <summary>Resets the state between tests. Each test gets a new temporary user data folder.</summary>
     internal static void Reset()
     {
         if (Directory.Exists(_testUserDataFolder))

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Finds, loads and caches assets. Asset paths have no file extension, because the asset type determines which extensions are tried.</summary>
+/// <summary>Loads and caches assets. Asset paths do not include the file extension.</summary>
 public static class Assets
 {
     private static readonly string[] _textExtensions = ["", ".json", ".txt", ".xml", ".csv", ".lua", ".bytes"];
@@ -27,7 +27,7 @@ public static class Assets
     /// <summary>The open packs, in the order in which they were opened.</summary>
     public static IReadOnlyList<AssetPack> Packs => _packs;
 
-    /// <summary>Returns the asset with this path and type, or null if there is none. Logs a warning once for each missing asset.</summary>
+    /// <summary>Returns the asset with this path and type, or null if it is missing. Each missing asset is logged once.</summary>
     public static T? Load<T>(string path) where T : Asset => (T?)Load(path, typeof(T));
 
     public static Asset? Load(string path, Type assetType)
@@ -68,19 +68,16 @@ public static class Assets
     public static void Register<T>(string extension, Func<string, byte[], T> read) where T : Asset =>
         Register(new AssetReader(typeof(T), extension, read, null));
 
-    /// <summary>Registers a reader for files that contain several assets. The last part of an asset path is the name of the asset in the file.</summary>
+    /// <summary>Registers a reader for files with several assets. An asset path consists of the file path and the asset name.</summary>
     public static void RegisterMultiAssetFormat<T>(string extension, Func<string, byte[], IReadOnlyDictionary<string, T>> read) where T : Asset =>
         Register(new AssetReader(typeof(T), extension, null, (path, data) => read(path, data).ToDictionary(p => p.Key, p => (Asset)p.Value)));
 
-    /// <summary>Checks the content of a file and returns the result. Returns null if files of this type can only be loaded as plain text.</summary>
+    /// <summary>Checks the content of a file. Returns null if the file can only be loaded as text.</summary>
     public static FileCheck? Check(string file, byte[] data) =>
         _readers.Find(r => r.AssetType != typeof(TextAsset) && file.EndsWith(r.Extension, StringComparison.Ordinal)) is { } reader
             ? FileCheck.Run(file, reader, data) : null;
 
-    /// <summary>
-    /// Returns each type that a file can be loaded as, together with its asset path. If the file contains several assets, only <see cref="TextAsset"/> is
-    /// returned.
-    /// </summary>
+    /// <summary>Returns each asset path and type under which a file can be loaded. Ignores formats with several assets per file.</summary>
     public static IEnumerable<(string Path, Type Kind)> GetAssetPathsForFile(string file) =>
         _readers.Where(r => r.ReadSingle != null && file.EndsWith(r.Extension, StringComparison.Ordinal))
             .Select(r => (file[..^r.Extension.Length], r.AssetType));
@@ -107,7 +104,7 @@ public static class Assets
             _cache.RemoveUnreferenced();
     }
 
-    /// <summary>Closes the content package, so that its file can be replaced. It is reopened when the next file is read.</summary>
+    /// <summary>Closes the content package, so that its file can be replaced. The next read reopens the package.</summary>
     public static void CloseContentPackage()
     {
         (_contentPackage as IDisposable)?.Dispose();

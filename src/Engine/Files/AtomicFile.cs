@@ -10,7 +10,7 @@ public static class AtomicFile
     /// </summary>
     /// <param name="path">The path of the file.</param>
     /// <param name="write">Writes the content.</param>
-    /// <param name="validate">Validates the finished temporary file before it replaces the old one.</param>
+    /// <param name="validate">Receives the path of the temporary file. Returns false to keep the old file.</param>
     public static bool Write(string path, Action<Stream> write, Func<string, bool>? validate = null)
     {
         string tempPath = path + ".part";
@@ -33,7 +33,7 @@ public static class AtomicFile
 
     public static void Write(string path, byte[] data) => Write(path, stream => stream.Write(data));
 
-    /// <summary>Moves a finished file to its final path. The file is flushed to disk first, because a power failure could otherwise leave it empty.</summary>
+    /// <summary>Flushes a file to disk and moves it. Without the flush, a power failure could leave the file empty.</summary>
     public static void FlushAndMove(string sourcePath, string path)
     {
         FlushToDisk(sourcePath);

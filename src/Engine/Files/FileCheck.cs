@@ -26,7 +26,7 @@ public sealed class FileCheck
     /// <summary>The names of the assets, if the file contains several.</summary>
     public IReadOnlyCollection<string> AssetNames { get; private set; } = [];
 
-    /// <summary>The asset type of a file that can contain several assets, or null for a file that contains a single asset.</summary>
+    /// <summary>The asset type if the file can contain several assets, or null for other files.</summary>
     public Type? AssetType { get; private init; }
 
     /// <summary>The names of the joints, if the file is a model.</summary>
@@ -92,7 +92,7 @@ public sealed class FileCheck
 
     internal void AddReference(string location, string key, string path, Type kind) => _references.Add((GetLocationInFile(location, key), path, kind));
 
-    /// <summary>Returns the location of a key within its file, such as "shapes 3, color". The file name is not included.</summary>
+    /// <summary>Returns the location of a key without the file name, such as "shapes 3, color".</summary>
     private static string GetLocationInFile(string location, string key) =>
         location.IndexOf(", ", StringComparison.Ordinal) is >= 0 and var end ? $"{location[(end + 2)..]}, {key}" : key;
 }

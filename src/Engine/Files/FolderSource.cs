@@ -18,7 +18,7 @@ public sealed class FolderSource(string root) : IAssetSource
         }
     }
 
-    /// <summary>Returns the full path of a file, or null if it does not exist. The name is relative to the root folder and always case-sensitive.</summary>
+    /// <summary>Returns the full path of a file, or null if it does not exist. The name is always case-sensitive.</summary>
     internal static string? FindFile(string root, string name)
     {
         string path = $"{root}/{name}";

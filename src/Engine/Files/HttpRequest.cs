@@ -5,7 +5,7 @@ using System.Text;
 
 namespace Frameward.Engine;
 
-/// <summary>An HTTP request and its response. Call <see cref="Send"/> to send the request. Waiting for the request in a coroutine also sends it.</summary>
+/// <summary>An HTTP request and its response. To send the request, call <see cref="Send"/> or wait for the request in a coroutine.</summary>
 [ScriptAccessible]
 public sealed class HttpRequest : IDisposable, IPendingOperation
 {
@@ -67,7 +67,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
         return this;
     }
 
-    /// <summary>Sets the time in seconds after which the request fails if the server sends no data. The default is 30.</summary>
+    /// <summary>Sets how many seconds the request waits for new data before it fails.</summary>
     public HttpRequest SetIdleTimeout(float seconds)
     {
         _idleTimeout = TimeSpan.FromSeconds(seconds);
@@ -112,7 +112,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
                 IsDone = true;
             });
         });
-        // With a fixed time step, block until local files are loaded, so that loading takes exactly one frame on every machine.
+        // With a fixed time step, wait for local files, so that loading takes exactly one frame on every machine.
         if (MainLoop.Timing.IsFixedStep && !IsRemote)
             sendTask.Wait();
     }
@@ -130,9 +130,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
         _responseBody = [];
     }
 
-    /// <summary>
-    /// Sends the request and waits for the whole response. Returns the error message, which is empty on success. Can be called from any thread.
-    /// </summary>
+    /// <summary>Sends the request. Returns the error message, or an empty string on success. Can be called from any thread.</summary>
     internal async Task<string> SendAndGetErrorAsync()
     {
         try
@@ -154,7 +152,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
         }
         catch (Exception e)
         {
-            // If there is no HTTP status, the request failed before the output file was opened, so the error is not a file error.
+            // Without an HTTP status, the request failed before the output file was opened.
             HasFileWriteError = _outputPath != null && Status != 0
                 && e is UnauthorizedAccessException or (IOException { InnerException: null } and not HttpIOException);
             return e.Message;

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>An asset that can be instantiated as scene objects. It is a model, an effect, a UI layout or a scene.</summary>
+/// <summary>An asset that can be instantiated in a scene, such as a model or a UI layout.</summary>
 [ScriptAccessible]
 public abstract class Prefab : Asset
 {

@@ -9,7 +9,7 @@ public static class VirtualFileSystem
 
     public static bool Exists(string location)
     {
-        if (!TryParseArchiveLocation(location, out string path, out string name))
+        if (!ParseLocationAndCheckIfArchive(location, out string path, out string name))
             return File.Exists(path);
         return Directory.Exists(path) ? FolderSource.FindFile(path, name) != null : GetArchive(path)?.Contains(name) == true;
     }
@@ -17,7 +17,7 @@ public static class VirtualFileSystem
     /// <summary>Returns the entire contents of a file, or null if it does not exist.</summary>
     public static byte[]? Read(string location)
     {
-        if (TryParseArchiveLocation(location, out string path, out string name) && !Directory.Exists(path))
+        if (ParseLocationAndCheckIfArchive(location, out string path, out string name) && !Directory.Exists(path))
             return GetArchive(path)?.Read(name);
         using Stream? stream = Open(location);
         if (stream == null)
@@ -30,7 +30,7 @@ public static class VirtualFileSystem
     /// <summary>Opens a file as a stream, or returns null if it does not exist.</summary>
     public static Stream? Open(string location)
     {
-        if (TryParseArchiveLocation(location, out string path, out string name))
+        if (ParseLocationAndCheckIfArchive(location, out string path, out string name))
         {
             if (!Directory.Exists(path))
                 return GetArchive(path)?.Read(name) is { } data ? new MemoryStream(data, writable: false) : null;
@@ -41,10 +41,7 @@ public static class VirtualFileSystem
         return File.Exists(path) ? File.OpenRead(path) : null;
     }
 
-    /// <summary>
-    /// Returns the path of a file in a root folder. If the name could lead outside this folder, logs an error and returns null. Use this method for untrusted
-    /// names, such as names from a server.
-    /// </summary>
+    /// <summary>Returns the path of a file with an untrusted name. If the name could lead outside the root folder, logs an error and returns null.</summary>
     public static string? ResolvePathInFolder(string root, string name)
     {
         string normalized = name.Replace('\\', '/');
@@ -58,7 +55,7 @@ public static class VirtualFileSystem
         return null;
     }
 
-    /// <summary>Returns whether a file name is a safe relative path, without parts such as "..". If it is not, logs an error.</summary>
+    /// <summary>Returns whether a name is a safe relative path. Logs an error for unsafe names, such as "../file".</summary>
     internal static bool ValidateRelativePath(string name)
     {
         bool plain = IsSafeRelativePath(name);
@@ -95,10 +92,10 @@ public static class VirtualFileSystem
     }
 
     /// <summary>
-    /// Returns whether a location refers to a file in an archive. If so, <paramref name="path"/> is the path of the archive and <paramref name="name"/> is the
-    /// name of the file in the archive. Otherwise, <paramref name="path"/> is the path of the file.
+    /// Returns whether a location refers to a file in an archive. <paramref name="path"/> is the path of the archive, or the path of the file if it is not in
+    /// an archive.
     /// </summary>
-    private static bool TryParseArchiveLocation(string location, out string path, out string name)
+    private static bool ParseLocationAndCheckIfArchive(string location, out string path, out string name)
     {
         name = "";
         path = location;

@@ -13,7 +13,7 @@ public static class Input
     private static readonly List<Pointer> _pointers = [new Pointer()];
     private static readonly InputQueue _queue = new();
 
-    /// <summary>Returns whether the key was pressed in this frame. A key can be pressed and released in the same frame.</summary>
+    /// <summary>Returns whether the key was pressed in this frame, even if it is no longer down.</summary>
     public static bool IsKeyPressed(Key key) => GetState(key).HasFlag(KeyState.Pressed);
     public static bool IsKeyReleased(Key key) => GetState(key).HasFlag(KeyState.Released);
     public static bool IsKeyDown(Key key) => GetState(key).HasFlag(KeyState.Down);

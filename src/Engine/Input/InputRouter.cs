@@ -172,8 +172,7 @@ internal static class InputRouter
     private static void UpdatePointer(PointerState state)
     {
         UpdateHover(state);
-        // If the touched object has been destroyed, treat the touch as a press on the joystick that is now under the finger. Otherwise, the player would have
-        // to lift the finger first.
+        // If the touched object has been destroyed, a joystick under the finger must react without a new touch.
         if (state.Pointer is { IsDown: true, Id: < FirstSimulatedPointerId } && (state.Dragged ?? state.HoveredAtPress) is { IsAlive: false }
             && state.Hovered.Exists()
             && state.Hovered.Get<Joystick>() != null)

@@ -2,8 +2,8 @@ using System.Runtime.CompilerServices;
 
 namespace Frameward.Engine;
 
-/// <summary>Caches a resource, such as a texture, for each asset. The cache does not keep assets in memory.</summary>
-/// <remarks>The resources of garbage-collected assets are unloaded before the next resource is created.</remarks>
+/// <summary>Caches a resource, such as a texture, for each asset.</summary>
+/// <remarks>Unloads the resource after the asset has been garbage-collected.</remarks>
 public sealed class AssetResourceCache<TAsset, TResource>(Func<TAsset, TResource> create, Action<TResource> unload) where TAsset : Asset
 {
     private readonly ConditionalWeakTable<TAsset, Entry> _entriesByAsset = [];

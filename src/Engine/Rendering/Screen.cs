@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Provides the size of the screen in pixels and captures its content. In headless mode, the size is 1280 x 720.</summary>
+/// <summary>Provides the size and the content of the screen. In headless mode, the size is 1280 x 720 pixels.</summary>
 [ScriptAccessible]
 public static class Screen
 {
@@ -10,8 +10,8 @@ public static class Screen
     static Screen() => Reset();
 
     /// <summary>
-    /// Captures an area of the current frame, or the whole frame if <paramref name="area"/> is null. The area is in pixels, with the origin at the bottom left.
-    /// Must be called at the end of the frame. In headless mode, the image is black.
+    /// Captures the whole frame, or only <paramref name="area"/> (in pixels, with y up). Must be called at the end of the frame. In headless mode, the image is
+    /// black.
     /// </summary>
     public static void Capture(Rect? area, Action<Bitmap> onCaptured)
     {

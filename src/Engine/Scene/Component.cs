@@ -106,10 +106,7 @@ public abstract class Component
         IsAlive = true;
     }
 
-    /// <summary>
-    /// Initializes the component after its object has been fully set up. Calls <see cref="OnCreate"/>. If the component is enabled and its object is active,
-    /// also calls <see cref="OnEnable"/>.
-    /// </summary>
+    /// <summary>Initializes the component after its object has been completely built.</summary>
     internal void Initialize()
     {
         if (_isInitialized || _isDestroying)

@@ -13,7 +13,7 @@ public sealed class Canvas : Component
     /// <summary>The screen size for which the UI is designed, in canvas units.</summary>
     public Vec2 ReferenceSize { get; set; } = new(1280, 720);
 
-    /// <summary>How the canvas is scaled on screens with a different aspect ratio: 0 keeps the reference width, and 1 keeps the reference height.</summary>
+    /// <summary>If 0, the canvas always has the reference width. If 1, the canvas always has the reference height.</summary>
     public float HeightMatchWeight { get; set; } = 1;
 
     /// <summary>The number of screen pixels per canvas unit.</summary>
@@ -219,7 +219,7 @@ public sealed class Canvas : Component
         return PassesPointerFilter(item.Box.Object);
     }
 
-    /// <summary>Returns whether the pointer filter accepts an object. If the filter throws an exception, returns true, so that the UI stays usable.</summary>
+    /// <summary>Returns whether the pointer filter accepts an object. Also returns true if the filter throws an exception.</summary>
     private bool PassesPointerFilter(SceneObject o)
     {
         try

@@ -6,7 +6,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public static class Ui
 {
-    /// <summary>The delay before a new view accepts clicks, so that a double-click does not press anything in the new view.</summary>
+    /// <summary>The delay before a new view accepts clicks, to ignore the second click of a double-click.</summary>
     private const double NewViewInputDelaySeconds = 0.3;
 
     private static Control? _focusedControl;
@@ -39,9 +39,7 @@ public static class Ui
         return null;
     }
 
-    /// <summary>
-    /// Returns whether the view that contains the given object has been visible long enough to accept input. A view is a direct child of the canvas.
-    /// </summary>
+    /// <summary>Returns whether the object's view already accepts input. A view is a direct child of the canvas.</summary>
     public static bool IsReadyForInput(SceneObject o)
     {
         SceneObject view = o;
@@ -50,7 +48,7 @@ public static class Ui
         return view.Get<LayoutBox>() is not { } box || Clock.PreviousFrameRealTime - box.LastEnabledTime >= NewViewInputDelaySeconds;
     }
 
-    /// <summary>Returns a description of the root and the active objects below it. If the root is null, describes all canvases.</summary>
+    /// <summary>Returns a description of the root and its active descendants, or of all canvases if the root is null.</summary>
     public static string Describe(SceneObject? root = null)
     {
         var text = new StringBuilder();

@@ -20,8 +20,8 @@ public enum BattleConfigLoadType
 }
 
 /// <summary>
-/// The base class of all configuration tables, which are read from JSON or the database. Most tables derive from <see cref="KeyedTable{TRow}"/>,
-/// <see cref="ListTable{TRow}"/> or <see cref="GroupedTable{TRow}"/>.
+/// The base class of all configuration tables. Most tables derive from <see cref="KeyedTable{TRow}"/>, <see cref="ListTable{TRow}"/> or
+/// <see cref="GroupedTable{TRow}"/>.
 /// </summary>
 public abstract class ConfigContainer : IConfigContainer
 {
@@ -35,9 +35,7 @@ public abstract class ConfigContainer : IConfigContainer
     public string[] DbHeaders = ["id"];
     public string content = "contentBin";
 
-    /// <summary>
-    /// Whether the current battle is PvP. If true, fields that end in <c>Pvp</c> replace the fields without that suffix. Set by the battle code.
-    /// </summary>
+    /// <summary>Whether the current battle is PvP. If true, fields with the suffix <c>Pvp</c> replace the normal fields.</summary>
     internal static bool IsPvp { get; set; }
 
     /// <summary>The file or database that is being read, for error messages.</summary>

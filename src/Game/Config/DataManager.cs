@@ -108,8 +108,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
     }
 
     /// <summary>
-    /// Enables progress reporting while the tables are loaded, and spreads the loading over several frames. The reported progress ranges from 0 to <c>max -
-    /// min</c> percent.
+    /// Makes <see cref="InitConfig"/> load the tables over several frames and report its progress. The progress ranges from 0 to <c>max - min</c> percent.
     /// </summary>
     public void SetLoadProgressSection(int min, int max)
     {
@@ -118,8 +117,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
     }
 
     /// <summary>
-    /// Loads all tables, unless they are already loaded, and then calls <paramref name="callback"/>. Calls <paramref name="onError"/> instead if a table cannot
-    /// be read.
+    /// Loads all tables if necessary, and calls <paramref name="callback"/>. If a table cannot be read, calls <paramref name="onError"/> instead.
     /// </summary>
     public void InitConfig(Action? callback = null, Action? onError = null)
     {

@@ -55,9 +55,7 @@ public sealed class LanguagesConfig : ConfigContainer
         return text;
     }
 
-    /// <summary>
-    /// Returns the text for a key, with "{0}", "{1}" and so on replaced with the arguments. Placeholders inside an argument can also be replaced.
-    /// </summary>
+    /// <summary>Returns the text for a key. The arguments replace the placeholders "{0}", "{1}" and so on.</summary>
     public string GetText(string? id, params ReadOnlySpan<object?> args)
     {
         string text = GetText(id);

@@ -2,9 +2,7 @@ using Frameward.Game.Config.Database;
 
 namespace Frameward.Game.Config;
 
-/// <summary>
-/// A table with up to four key columns. Its records are kept in load order. If several records have the same keys, lookups return the first one.
-/// </summary>
+/// <summary>A table with up to four key columns. If several records have the same keys, lookups return the first one.</summary>
 public abstract class ListTable<TRow> : ConfigContainer where TRow : class, new()
 {
     protected readonly List<TRow> m_Datas = [];

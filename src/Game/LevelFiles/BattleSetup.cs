@@ -59,7 +59,7 @@ public sealed class BattleSetup
         return setup;
     }
 
-    /// <summary>Reads only the level id of a setup, not its heroes and rooms. Returns 0 if the level id cannot be read.</summary>
+    /// <summary>Reads only the level id of a setup. Returns 0 if this fails.</summary>
     public static int ReadLevelId(string name, Func<string, string?> readFile)
     {
         var (setup, level) = (new BattleSetup(readFile), 0);
@@ -68,9 +68,7 @@ public sealed class BattleSetup
         return level;
     }
 
-    /// <summary>
-    /// Reads the file of the given hero for the player in the given seat. Returns null if the hero is a bot, or if the file is missing or invalid.
-    /// </summary>
+    /// <summary>Reads the given hero for the player in a seat. Returns null if the hero cannot be read or is a bot.</summary>
     public BattlePlayerInfo? TryReadHeroForSeat(string hero, int seat)
     {
         try
@@ -165,7 +163,7 @@ public sealed class BattleSetup
             Errors.Add(("seats", $"the start room has only {start.BirthPosition.Count} spawn positions, but the setup has {HeroesBySeat.Count} seats"));
     }
 
-    // Returns the text of a file. The name may only contain letters, digits, "_" and "-", because it may come from the network.
+    // Returns the text of a file. The name can come from the network, so unsafe characters are rejected.
     private string ReadText(string folder, string name) =>
         (name != "" && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-') ? _readFile(folder + name) : null)
         ?? throw new InvalidDataException($"there is no file \"{name}\" in {folder}");

@@ -103,7 +103,7 @@ public sealed class LevelSceneDatabase
         return true;
     }
 
-    /// <summary>Returns whether any cell in the given area is free. One free cell is enough, because units are moved to the nearest one.</summary>
+    /// <summary>Returns whether any cell in the given area is free.</summary>
     internal bool HasFreeCellAt(float[] position, float width = 0, float depth = 0)
     {
         var (left, right) = GetCellRange(position[0] - Origin[0] - XSize[0], width, GridSize[0], blocks.GetLength(0));
@@ -115,7 +115,7 @@ public sealed class LevelSceneDatabase
         return false;
     }
 
-    /// <summary>Returns the indices of the first and last cell in a range. If the range is outside the grid, the last index is less than the first.</summary>
+    /// <summary>Returns the indices of the first and last cell in a range. Outside the grid, <c>First</c> is greater than <c>Last</c>.</summary>
     private static (int First, int Last) GetCellRange(float center, float length, float size, int count) =>
         (Math.Max((int)MathF.Floor((center - length / 2) / size), 0), Math.Min((int)MathF.Floor((center + length / 2) / size), count - 1));
 

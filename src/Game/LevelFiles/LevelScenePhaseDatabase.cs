@@ -3,14 +3,11 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.LevelFiles;
 
-/// <summary>A phase of a scene. The server chooses which entities spawn in the phase. The local server always spawns all entities in entityIds.</summary>
+/// <summary>A phase of a scene. The local server spawns all entities in <c>entityIds</c>.</summary>
 public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;
-    /// <summary>
-    /// Whether the next wave of monsters can spawn while monsters of the previous wave are still alive. If so, the next wave uses a different spawn point, one
-    /// whose own monsters have all been killed.
-    /// </summary>
+    /// <summary>Whether a wave can start while monsters of the previous wave are still alive. Early waves spawn at a cleared spawn point.</summary>
     public bool IsTimelyCreateMonster;
     public List<int> entityIds = [];
     public List<LevelScenePhaseEntityDatabase> entityDatas = [];

@@ -109,7 +109,7 @@ public sealed partial class KcpSession
         _resendTimeoutMs = (uint)Math.Clamp(_roundTripMs + Math.Max(FlushIntervalMs, 4 * _roundTripVariationMs), MinResendTimeoutMs, MaxResendTimeoutMs);
     }
 
-    // For each missing segment, counts how often a later one has been acknowledged. Segments with a high count are resent before their timeout.
+    // For each unacknowledged segment, counts the acknowledgements of later segments. A high count causes an early resend.
     private void CountAckForEarlierSegments(in KcpHeader acknowledged)
     {
         if (GetSignedDifference(acknowledged.SequenceNumber, _nextSequenceNumber) >= 0)

@@ -37,7 +37,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     public bool IsDead { get; private set; }
 
     /// <summary>The number of segments, whether queued or already sent, that the peer has not acknowledged yet.</summary>
-    public int UnacknowledgedSegmentCount => _sendQueue.Count + GetSignedDifference(_nextSequenceNumber, _oldestUnacknowledgedNumber);
+    public int PendingSegmentCount => _sendQueue.Count + GetSignedDifference(_nextSequenceNumber, _oldestUnacknowledgedNumber);
 
     /// <summary>Queues a message and sends it if possible. Returns false if the message is too long or the queue is full.</summary>
     public bool Send(ReadOnlySpan<byte> message)

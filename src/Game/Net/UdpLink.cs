@@ -6,9 +6,7 @@ using Frameward.Game.Battle.FrameSync.Commands;
 
 namespace Frameward.Game.Net;
 
-/// <summary>
-/// Transmits battle frames in a KCP session over a UDP socket. Each message to the server starts with the client's uid, which the server has assigned.
-/// </summary>
+/// <summary>Transmits battle frames in a KCP session over a UDP socket. Messages to the server start with the client's uid.</summary>
 public sealed class UdpLink : UdpChannel
 {
     /// <summary>The maximum length of a message from the server.</summary>
@@ -108,7 +106,7 @@ public sealed class UdpLink : UdpChannel
         }
     }
 
-    // Delivers one message for every 16 ms of elapsed time, but always at least one. This spreads bursts of messages over several updates.
+    // Delivers one message per 16 ms of elapsed time, but at least one. This spreads bursts of messages over several updates.
     private void DeliverMessages(KcpSession session)
     {
         for (int remainingMessages = Math.Max(1, Clock.RealDeltaMs / MessageDeliveryIntervalMs); remainingMessages > 0

@@ -5,7 +5,7 @@ using ErrorState = Frameward.Game.Update.ResourcesUpdater.ErrorState;
 
 namespace Frameward.Game.Update;
 
-/// <summary>Downloads a large file while the game is running. An interrupted download is kept in a temporary file and resumed later.</summary>
+/// <summary>Downloads a large file in the background. Interrupted downloads can be resumed.</summary>
 public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
 {
     private const int FramesBetweenReports = 2;
@@ -15,10 +15,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
     private Coroutine? _downloadCoroutine;
     private bool _isFileSaved;
 
-    /// <summary>
-    /// The most recent transfer. The next transfer must wait until this one has finished, because even an aborted transfer can still write to the temporary
-    /// file.
-    /// </summary>
+    /// <summary>Wait for this request before starting another one, because an aborted request can still write to the temporary file.</summary>
     private HttpRequest? _lastTransferRequest;
 
     public bool IsDownloading => _downloadCoroutine is { IsDone: false } && !_isFileSaved;
@@ -28,10 +25,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
 
     private static string Root => FileManager.LocalResRootPath!;
 
-    /// <summary>
-    /// Starts the download. The callbacks receive sizes in KiB. The download fails if the file does not match the digest <paramref name="md5"/> or is larger
-    /// than <paramref name="maxBytes"/> bytes.
-    /// </summary>
+    /// <summary>Starts the download. The callbacks receive sizes in KiB.</summary>
     public void StartDownload(string tdownloadUrl, string tsavePath, Action<int> StartCallBack, Action<int>? UpDateCallBack, Action? CompleteCallBack,
         string? md5 = null, long maxBytes = long.MaxValue)
     {

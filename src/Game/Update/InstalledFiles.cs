@@ -4,8 +4,8 @@ using Frameward.Game.Config.Database;
 namespace Frameward.Game.Update;
 
 /// <summary>
-/// Decides whether a resource file is read from the downloads or from the package. If a required file does not match the local version list, battles are
-/// blocked until the next update, because they could desync.
+/// Decides whether a resource file is read from the downloads or from the package. If a required file is missing or corrupted, battles are blocked until the
+/// next update, because they could desync.
 /// </summary>
 public static class InstalledFiles
 {
@@ -29,8 +29,7 @@ public static class InstalledFiles
             return null;
         string packaged = $"{GameUtil.GetStreamingLoadUrl()}/{file}";
         bool isDownloaded = File.Exists(local);
-        // A game that runs from a source checkout may share its user data folder with an installed game, but it must not use the updates that the installed
-        // game has downloaded.
+        // When the game runs from a source checkout, ignore updates that an installed game has downloaded to the same folder.
         if (!GameUtil.ASSETBUNDLE_LOAD)
             return isDownloaded && !File.Exists(LocalVersionListPath) ? local : packaged;
 
@@ -69,10 +68,7 @@ public static class InstalledFiles
     /// <summary>Returns whether the file is required for battles. Only sounds and images are optional.</summary>
     internal static bool IsRequired(string file) => !_optionalFolders.Any(folder => file.StartsWith(folder, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>
-    /// Ensures that a file can be created at the given path. Deletes any folder that exists at this path, and any file that exists in place of one of its
-    /// parent folders.
-    /// </summary>
+    /// <summary>Deletes files and folders that prevent the creation of a file at the given path.</summary>
     internal static void DeleteConflictingPaths(string path)
     {
         if (Directory.Exists(path))
@@ -111,7 +107,7 @@ public static class InstalledFiles
         if (isRequired && !HasCorruptedRequiredFile)
             ApplicationHost.Instance?.RequestResourceRepair();
         HasCorruptedRequiredFile |= isRequired;
-        if (ResourcesUpdater.IsUpdateUnfinished)
+        if (ResourcesUpdater.IsUpdateRequired)
             return; // the version list may be outdated
         if (isRequired)
             ResourcesUpdater.BlockBattlesUntilUpdate();
@@ -137,8 +133,7 @@ public static class InstalledFiles
         public bool IsLocalListReadable => _localList != null;
 
         /// <summary>
-        /// Returns whether a download matches the local version list. Files that are not in the list are accepted, because assets can also be downloaded on
-        /// demand.
+        /// Returns whether a download matches the local version list. Unlisted files are accepted, because assets can be downloaded on demand.
         /// </summary>
         public bool IsDownloadValid(string file, string path) =>
             IsLocalListReadable && (!_localList!.TryGetValue(file, out VersionAssetData? entry) || GetDigest(path) == entry.LocalFileMd5);

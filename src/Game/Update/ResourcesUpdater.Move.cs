@@ -3,9 +3,7 @@ namespace Frameward.Game.Update;
 // At startup, deletes downloaded files that are older than the packaged ones.
 public partial class ResourcesUpdater
 {
-    /// <summary>
-    /// The preference key for the digest of the version list in the installed package. If the digest has changed, a new package has been installed.
-    /// </summary>
+    /// <summary>The preference key for the digest of the packaged version list. This digest identifies the installed package.</summary>
     private const string PackageDigestKey = "UpdatePackage";
 
     private bool m_IsMovingRes;
@@ -40,14 +38,12 @@ public partial class ResourcesUpdater
                 yield return Wait.For(ParserLocalRVL());
             yield return Wait.For(m_LocalRVLDic == null ? CreateLocalVersionList(isListLost: hasList) : DeleteOutdatedDownloads());
         }
-        yield return Wait.For(ReadPackagedVersionList(CheckForNewPackage));
+        yield return Wait.For(ReadPackagedVersionList(HandlePackageChange));
         MoveResFinished(false);
     }
 
-    /// <summary>
-    /// Blocks battles until the next update if a new package was installed and downloaded files exist. These files may not match the new package.
-    /// </summary>
-    private void CheckForNewPackage(HttpRequest packagedList)
+    /// <summary>Blocks battles until the next update if a new package has been installed, but old downloads still exist.</summary>
+    private void HandlePackageChange(HttpRequest packagedList)
     {
         string package = GameUtil.GetMd5(packagedList.ResponseBody);
         if (Preferences.GetString(PackageDigestKey) == package || !File.Exists(LocalVersionListPath))
@@ -71,9 +67,7 @@ public partial class ResourcesUpdater
         ReplaceLocalListWithPackagedList(call.ResponseBody);
     }));
 
-    /// <summary>
-    /// Replaces outdated downloads with the packaged files. Writes the version list last, so that an interrupted run is repeated on the next launch.
-    /// </summary>
+    /// <summary>Writes the version list last, so that an interrupted run is repeated on the next launch.</summary>
     private IEnumerator<Wait> DeleteOutdatedDownloads()
     {
         yield return Wait.For(ParserStreamRVL());

@@ -6,9 +6,7 @@ namespace Frameward.Game.Update;
 // Downloads missing files in the background. The silent patch downloads one archive, and the late update downloads individual files.
 public partial class ResourcesUpdater
 {
-    /// <summary>
-    /// The last completed step of the silent patch, which downloads missing files in the background. The next launch continues after this step.
-    /// </summary>
+    /// <summary>The last completed step of the silent patch. The next launch continues after this step.</summary>
     public enum SilentState
     {
         None = 0,
@@ -85,7 +83,7 @@ public partial class ResourcesUpdater
         DoSilentSteps();
     }
 
-    /// <summary>Downloads the patch archive. If a download is already running, it continues and reports its further progress to this updater.</summary>
+    /// <summary>Downloads the patch archive, or takes over the running download of an older updater.</summary>
     public void StartDownload()
     {
         Log.Info($"m_LateUpdateResList {m_LateUpdateResList?.Count}");
@@ -134,10 +132,7 @@ public partial class ResourcesUpdater
 
     public bool IsLateResUpdateFinish() => m_UpdatedResNumber >= (m_LateUpdateResList?.Count ?? 0);
 
-    /// <summary>
-    /// Calls the callback if the device uses Wi-Fi or Ethernet. Otherwise, only notifies the scripts, which can ask the player whether to download over mobile
-    /// data.
-    /// </summary>
+    /// <summary>Calls the callback if the device uses Wi-Fi or Ethernet. Otherwise, only notifies the scripts.</summary>
     internal void CheckNetWork(Action callback)
     {
         if (GameSdkManager.GetNetworkType() == WifiOrEthernetNetworkType)

@@ -2,7 +2,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Update;
 
-/// <summary>Updates the local resources to the version on the resource server. This file contains the update check and the final step of an update.</summary>
+/// <summary>Updates the local resources to the version on the resource server. This file contains the update check.</summary>
 public partial class ResourcesUpdater : Component
 {
     public enum ResState
@@ -42,7 +42,7 @@ public partial class ResourcesUpdater : Component
     /// <summary>Prevents multiple processes from updating the same files at the same time.</summary>
     private static readonly InterProcessFileLock _updateLock = new("update.lock");
 
-    /// <summary>The digest of the local version list when this process last read or wrote it. Used to detect changes by other processes.</summary>
+    /// <summary>The last known digest of the local version list. Used to detect changes by other processes.</summary>
     private static string _lastKnownVersionListDigest = "";
 
     private bool _hasUpdateLock;
@@ -56,10 +56,10 @@ public partial class ResourcesUpdater : Component
     public event UpdateStateDelegate? OnUpdatingEvent;
 
     /// <summary>Whether required files may be outdated or corrupted. If so, battles are blocked until an update is completed.</summary>
-    public static bool IsUpdateUnfinished => Preferences.Has(UpdateUnfinishedKey);
+    public static bool IsUpdateRequired => Preferences.Has(UpdateUnfinishedKey);
 
-    /// <summary>Whether the next update check must scan the local files. This is necessary when the local version list may not match them.</summary>
-    private static bool MustScanFiles => IsUpdateUnfinished || Preferences.Has(MissingFilesKey);
+    /// <summary>Whether the next update check must scan the local files, because the local version list may be wrong.</summary>
+    private static bool MustScanFiles => IsUpdateRequired || Preferences.Has(MissingFilesKey);
 
     public string? Version => m_LocalVersion;
 
@@ -80,7 +80,7 @@ public partial class ResourcesUpdater : Component
         ResourcesManager.Instance.SetResServerUrl(url);
     }
 
-    /// <summary>Sets the version of the files on the server. Must be called before <see cref="CheckUpdater"/>, which could otherwise miss an update.</summary>
+    /// <summary>Sets the version of the files on the server. Must be called before <see cref="CheckUpdater"/>.</summary>
     public void SetServerVersion(string? version) => m_ServerVersion = version;
 
     /// <summary>
@@ -214,9 +214,7 @@ public partial class ResourcesUpdater : Component
         m_UpdateTotalNumber = m_UpdateResList.Count;
     }
 
-    /// <summary>
-    /// Returns whether this update must download the file. Missing files that are not required at startup are downloaded later in the background.
-    /// </summary>
+    /// <summary>Returns whether this update must download the file. Other missing files are downloaded later in the background.</summary>
     private bool MustDownloadNow(VersionAssetData entry) =>
         m_LocalRVLDic?.ContainsKey(entry.ID) == true ? !MatchesLocalList(entry) : IsPatchMerged || entry.PackageIndex <= 1;
 
@@ -292,10 +290,10 @@ public partial class ResourcesUpdater : Component
         }
     }
 
-    /// <summary>Marks the update as unfinished. Must be called before a file is changed. Throws an exception if the preferences cannot be saved.</summary>
+    /// <summary>Must be called before a file is changed. Throws an exception if the preferences cannot be saved.</summary>
     private static void MarkUpdateUnfinished()
     {
-        if (IsUpdateUnfinished)
+        if (IsUpdateRequired)
             return;
         Preferences.Set(UpdateUnfinishedKey, 1);
         if (Preferences.Save())

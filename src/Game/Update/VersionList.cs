@@ -42,8 +42,11 @@ public static class VersionList
         return map;
     }
 
-    /// <summary>Writes a version list. The first line contains the version, which can be read without parsing the XML.</summary>
-    /// <param name="isLocal">Whether the list describes the files on this device. Such a list contains a digest of its content, but no package numbers.</param>
+    /// <summary>
+    /// Writes a version list. The first line must contain the version, because <see cref="ResourcesUpdater.ParseVersionFromXML"/> only reads this line.
+    /// </summary>
+    /// <param name="isLocal">Whether the list describes the files on this device. Local lists contain a digest of their content, but no package
+    /// numbers.</param>
     public static void Write(string path, string version, IEnumerable<VersionAssetData> assets, IEnumerable<VersionZipData> zips, bool isLocal = false)
     {
         var root = new XElement(RootElementName, new XAttribute("Version", version),

@@ -45,7 +45,7 @@ public readonly record struct Quat(float X, float Y, float Z, float W)
             if (square == 0)
                 return Vec3.Zero;
 
-            // Pitch and yaw are calculated from the rotated z axis. Roll is calculated from the vertical components of the rotated x and y axes.
+            // Calculate pitch and yaw from the rotated z axis, and roll from the rotated x and y axes.
             double aheadX = 2 * (x * z + w * y) / square;
             double aheadY = 2 * (y * z - w * x) / square;
             double aheadZ = (w * w + z * z - x * x - y * y) / square;
@@ -53,7 +53,7 @@ public readonly record struct Quat(float X, float Y, float Z, float W)
             double rightX = (w * w + x * x - y * y - z * z) / square;
             if (level < 1e-6)
             {
-                // Gimbal lock: the z axis points straight up or down, so yaw and roll turn around the same axis. Return their combined angle as yaw.
+                // Gimbal lock: yaw and roll turn around the same axis. Return their combined angle as yaw.
                 double rightZ = 2 * (x * z - w * y) / square;
                 return new Vec3(aheadY > 0 ? 270 : 90, Angles.Atan2Degrees((float)-rightZ, (float)rightX), 0);
             }
@@ -66,7 +66,7 @@ public readonly record struct Quat(float X, float Y, float Z, float W)
         }
     }
 
-    /// <summary>Returns a rotation without roll whose z axis points in the given direction. For a zero vector, returns the identity.</summary>
+    /// <summary>Returns the rotation that points the z axis in the given direction, without roll. Returns the identity for a zero vector.</summary>
     public static Quat LookRotation(Vec3 direction)
     {
         float level = new Vec2(direction.X, direction.Z).Length;

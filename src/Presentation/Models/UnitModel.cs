@@ -12,7 +12,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation.Models;
 
-/// <summary>Manages the visible model of a unit, including its outfit and weapons. The model is a child of the root object that the simulation moves.</summary>
+/// <summary>Manages the visible model of a unit, including its outfit and weapons. The simulation moves the model's parent object.</summary>
 internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
 {
     /// <summary>The outline colour of the silhouette that shows the local hero through a large boss.</summary>
@@ -114,9 +114,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     public void PauseShaderEffect(int id, bool pause) => _shaderEffects.Pause(id, pause);
     public void StopShaderEffect(int id) => _shaderEffects.Stop(id);
 
-    /// <summary>
-    /// Returns the object that plays sounds with a variable pitch. Returns null for all other sounds, which are played by the unit's root object.
-    /// </summary>
+    /// <summary>Returns the object that plays sounds with a variable pitch. Returns null for other sounds, which the unit's root object plays.</summary>
     public SceneObject? GetAudioTrans(bool isPitchChange) =>
         isPitchChange && ModelObj != null ? _variablePitchAudioObject ??= new SceneObject("Voice", avatar.m_RootTransform) : null;
 

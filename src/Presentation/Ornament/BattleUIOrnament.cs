@@ -9,7 +9,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>The interface between the simulation and the battle UI. Forwards calls to the individual widgets.</summary>
+/// <summary>Forwards calls from the simulation to the widgets of the battle UI.</summary>
 /// <remarks>The UI is created when something is shown for the first time.</remarks>
 public sealed class BattleUIOrnament : IBattleUIOrnament
 {

@@ -81,9 +81,7 @@ internal sealed class BossBars(SceneObject layer)
         }
     }
 
-    /// <summary>
-    /// Replaces the contents of the list with the screen rectangles that contain the faces of all visible bosses. Floating text avoids these rectangles.
-    /// </summary>
+    /// <summary>Replaces the contents of the list with the screen areas of all visible boss faces. Floating text avoids these areas.</summary>
     public void CollectBossHeadRects(List<Rect> faces)
     {
         faces.Clear();

@@ -133,9 +133,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     }
 }
 
-/// <summary>
-/// A list that can show the details of an entry in an additional row. The row template needs a child "Cell" for normal rows and a child "Tips" for the details.
-/// </summary>
+/// <summary>A list that can show details below an entry. The row template needs two children: "Cell" for entries and "Tips" for details.</summary>
 public sealed class ExpandTipsCircularScrollView : UICircularScrollView
 {
     private int _count, _expandedEntryNumber;

@@ -144,7 +144,7 @@ public sealed class RecordingFileTests : IDisposable
     }
 
     [Fact]
-    public void EditorRecordingIsRecognizedBeforeTablesAreLoaded()
+    public void EditorRecordingIsRecognizedByHeader()
     {
         DataManager.Instance.Reset();
         Directory.CreateDirectory(GameUtil.GetRecordPath());

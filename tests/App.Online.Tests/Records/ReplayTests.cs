@@ -69,7 +69,7 @@ public sealed class ReplayTests : IDisposable
     }
 
     [Fact]
-    public void ReplayFollowsRecordingPlayerAndReportsContentMismatch()
+    public void ReplayFollowsPlayerWhoRecordedIt()
     {
         string file = Path.GetFileName(Recording.RecordBattle(_game, "Duel").RecordPath), path = $"{GameUtil.GetRecordPath()}/{file}";
         var scripts = (TestScriptHost)ApplicationHost.Instance!;
@@ -96,7 +96,7 @@ public sealed class ReplayTests : IDisposable
     }
 
     [Fact]
-    public void ReplayOfUnfinishedRecordingEndsAtNextDialogue()
+    public void UnfinishedRecordingReplaysUntilDialogue()
     {
         Recording.Enable();
         _game.EnterBattle("Causeway");

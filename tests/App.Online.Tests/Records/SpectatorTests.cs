@@ -31,7 +31,7 @@ public sealed class SpectatorTests : IDisposable
     [InlineData("DuelDuo", 2001)]
     [InlineData("TeamDuo", 2002)]
     [InlineData("TavernDuo", 2003)]
-    public void ReconnectedSpectatorSeesSameBattleAsPlayers(string token, int level)
+    public void SpectatorStaysInSyncAfterReconnect(string token, int level)
     {
         Client[] players = StartBattle(token, level);
         var battle = _session.Battle;
@@ -64,7 +64,7 @@ public sealed class SpectatorTests : IDisposable
     }
 
     [Fact]
-    public void SpectatorCatchesUpEvenIfSpeedIsNotConfigured()
+    public void SpectatorCatchesUpWithoutSpeedSetting()
     {
         Client[] players = StartBattle("DuelDuo", 2001);
         PlayUntil(players, () => players[0].Step > 100);
@@ -78,7 +78,7 @@ public sealed class SpectatorTests : IDisposable
     }
 
     [Fact]
-    public void EarlySpectatorWaitsForStartAndReceivesSpectatorCount()
+    public void SpectatorCanJoinBeforeBattleStarts()
     {
         Client first = _session.ConnectClient();
         using var second = new ProtocolClient(_session);

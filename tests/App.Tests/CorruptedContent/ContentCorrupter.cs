@@ -121,9 +121,7 @@ public sealed partial class ContentCorrupter : IAssetSource
         return root.ToString();
     }
 
-    /// <summary>
-    /// Sets random values in all records of one type, including fields that are missing from the file. Returns false if no C# class matches the records.
-    /// </summary>
+    /// <summary>Changes or adds random fields in all records of one type. Returns false if no C# class matches the records.</summary>
     private bool TryRandomizeFields(string name, List<JObject> records)
     {
         static bool HasOnlyKnownFields(FieldInfo[] fields, JObject record) =>

@@ -22,7 +22,7 @@ public sealed class CorruptedContentRegressionTests
     }
 
     [Fact]
-    public void RepeatedLogicStepExceptionsEndOnlyCurrentBattle()
+    public void RepeatedExceptionsEndOnlyCurrentBattle()
     {
         using var solo = new SoloTestGame();
         solo.EnterBattle("Cindral");

@@ -10,7 +10,7 @@ public class DebugViewTests : EditorTest
     public DebugViewTests() => MainLoop.Attach(_window);
 
     [Fact]
-    public void HitBoxOverlayShowsHurtBoxesAndRecentAttackBoxes()
+    public void HitBoxOverlayShowsHurtAndAttackBoxes()
     {
         PlayInput("+1 tap F3");
         Assert.Equal(12, _window.Lines.Length);

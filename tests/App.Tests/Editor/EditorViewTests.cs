@@ -61,7 +61,7 @@ public class EditorViewTests : EditorTest
     }
 
     [Fact]
-    public void TimeScaleKeysWorkDuringPauseButNotWhileTyping()
+    public void TimeScaleKeysAreIgnoredWhileTyping()
     {
         PlayInput("+1 tap F1", "+1 tap Equals");
         Assert.Equal((0, "1.10"), (Clock.TimeScale, Find<Label>("ToolBar/TextTime").Text));
@@ -94,7 +94,7 @@ public class EditorViewTests : EditorTest
     }
 
     [Fact]
-    public void InvalidFieldTextShowsMessageWithoutException()
+    public void InvalidFieldTextShowsMessage()
     {
         int exceptions = 0;
         Log.Received += line => exceptions += line.Severity == LogSeverity.Exception ? 1 : 0;
@@ -173,7 +173,7 @@ public class EditorViewTests : EditorTest
     }
 
     [Fact]
-    public void UnitStateMonitorLogsStateChangesUntilDestroyed()
+    public void UnitStateMonitorLogsStateChanges()
     {
         var inspector = Hero.Avatar.m_RootTransform!.Add<BattleEditorPlayer>();
         inspector.SetHero(Hero);

@@ -9,7 +9,7 @@ public class SkillPanelTests : EditorTest
     private static SkillSettingPage StoredPage => BattleHelper.GetEditorPrefsSkills(1);
 
     [Fact]
-    public void SkillPhasesMustBeContiguousAndAreAppliedOnReload()
+    public void SkillPhasesMustBeContiguous()
     {
         Click(OpenButtonPath, "Settings/Back/BtnClearSkill");
         Assert.False(View.Find("SkillSettings")!.Active); // otherwise, the panel would overwrite the new settings
@@ -77,7 +77,7 @@ public class SkillPanelTests : EditorTest
     }
 
     [Fact]
-    public void CorruptedStoredSettingsAreRepairedOrDeleted()
+    public void CorruptedSettingsAreRepairedOrDeleted()
     {
         Preferences.Set(SkillsPreferenceKey,
             """{"groups":[{"SoltId":1,"Skills":[{"ConfigId":10201},{"ConfigId":7},{"ConfigId":8}]},{"SoltId":2,"Skills":[{"ConfigId":10301}]}]}""");

@@ -31,7 +31,7 @@ public sealed class ConsecutiveBattleTests : IDisposable
     }
 
     [Fact]
-    public void GivingUpReportsResultAndReleasesBattleObjects()
+    public void GivingUpReleasesBattleObjects()
     {
         foreach (string setup in SetupNames)
         {

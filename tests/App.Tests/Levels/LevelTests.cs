@@ -153,7 +153,7 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void HeroAndAllyClearUndercroftAndTriggerAllMechanics()
+    public void HeroAndAllyClearUndercroft()
     {
         _game.EnterBattle("Undercroft");
         var ally = Scene.GetAllHeros()[1];
@@ -184,7 +184,7 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void MirrorMovesNearbyHeroWhenOnlyOtherLayerHasEnemies()
+    public void MirrorMovesHeroToLayerWithEnemies()
     {
         _game.EnterBattle("Undercroft");
         AutoFightToRoom(30002);

@@ -12,7 +12,7 @@ public sealed class MismatchedContentTests
     [InlineData(RoomFile, "\"GlobalId\": 10001", "\"GlobalId\": 7", "10001")]
     [InlineData(SceneFile, "\"Entitys\": [", "\"Entitys\": [[", "Scene_CausewayWest")]
     [InlineData("Config/Json/LevelsConfig", "\"id\": 1001", "\"id\": 7", "1001")]
-    public void EnteringBattleWithInvalidContentFailsAndLogsError(string file, string original, string replacement, string expectedText, int lines = 1)
+    public void InvalidContentPreventsBattleEntry(string file, string original, string replacement, string expectedText, int lines = 1)
     {
         using var solo = new SoloTestGame();
         Assets.AddSource(new MemorySource { [file + ".json"] = ReadAndReplace(file, original, replacement) }, first: true);
@@ -39,7 +39,7 @@ public sealed class MismatchedContentTests
     [InlineData(SceneFile, "\"Resid\": 1, \"Position\": [6.75", "\"Resid\": 4711, \"Position\": [6.75",
         "entity 151 is skipped: DestructConfig 4711 does not exist")]
     [InlineData(SceneFile, "151, \"Name\": \"Jar\", \"Type\": 2", "151, \"Name\": \"Jar\", \"Type\": 4", "entity 151 is skipped: the server sent no")]
-    public void InvalidServerEntityIsSkippedAndRoomCanBeCleared(string file, string original, string replacement, string expectedText)
+    public void InvalidServerEntityIsSkipped(string file, string original, string replacement, string expectedText)
     {
         using var solo = new SoloTestGame(new() { [file] = ReadAndReplace(file, original, replacement) });
         solo.EnterBattle("Causeway:Veteran");

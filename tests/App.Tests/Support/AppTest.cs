@@ -5,7 +5,7 @@ public abstract class AppTest : IDisposable
 {
     private static readonly Lazy<string> _packagePath = new(() =>
     {
-        ContentPacker.BindApplicationClasses = GameLuaBindings.Bind;
+        ContentPacker.BindClientClasses = GameLuaBindings.Bind;
         Assert.Empty(ContentPacker.PackIfChanged(ContentPackage.FindContentSourceFolder()!, ContentPackage.Path));
         return ContentPackage.Path;
     });

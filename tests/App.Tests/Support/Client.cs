@@ -6,12 +6,11 @@ namespace Frameward.App.Tests.Online;
 
 /// <summary>A separate instance of the game with its own static fields.</summary>
 /// <remarks>
-/// Delegates that are passed to <see cref="Run"/> and <see cref="Get"/> can only capture and return numbers, strings, collections of numbers or strings, and
-/// protocol messages.
+/// Delegates for <see cref="Run"/> and <see cref="Get"/> can only capture and return numbers, strings, collections of these, and protocol messages.
 /// </remarks>
 public sealed class Client
 {
-    /// <summary>Load contexts of clients that have shut down. New clients reuse them, because otherwise the game would be JIT-compiled again.</summary>
+    /// <summary>Load contexts of clients that have shut down. New clients reuse them to avoid another JIT compilation.</summary>
     private static readonly Stack<ClientLoadContext> _availableLoadContexts = [];
 
     private readonly ClientLoadContext _loadContext = _availableLoadContexts.TryPop(out var loadContext) ? loadContext : new ClientLoadContext();
@@ -69,8 +68,7 @@ public sealed class Client
         _availableLoadContexts.Push(_loadContext);
     }
 
-    // Returns a copy of the callback that runs inside this client. The copy has its own captured variables, so any changes that it makes to them are not
-    // visible to the caller.
+    // Returns a copy of the callback that runs inside this client. The copy cannot assign values to the caller's variables.
     private T BindToClient<T>(T callback) where T : Delegate
     {
         var method = (MethodInfo)_loadContext.TestModule.ResolveMethod(callback.Method.MetadataToken)!;

@@ -28,8 +28,7 @@ public sealed class FrameCostReport(string programName)
         _longestFrames.RemoveRange(Math.Min(5, _longestFrames.Count), Math.Max(0, _longestFrames.Count - 5));
     }
 
-    // Returns the CPU time of the current thread in ms, excluding JIT compilation. If the system does not report the CPU time, uses the wall-clock time
-    // instead.
+    // Returns the CPU time of the current thread in ms, excluding JIT compilation. Uses the wall-clock time if the CPU time is unavailable.
     private static double NowMs()
     {
         double threadMs = File.Exists(ThreadTimeFile)
@@ -39,7 +38,7 @@ public sealed class FrameCostReport(string programName)
     }
 
     /// <summary>
-    /// Measures the memory growth since this report was created. If a battle was loaded at that time, a battle must also be loaded when this method is called.
+    /// Measures the memory growth since this report was created. The same number of battles must be loaded at the start and the end of the measurement.
     /// </summary>
     public void RecordMemoryGrowth()
     {

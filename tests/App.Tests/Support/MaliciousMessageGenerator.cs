@@ -8,7 +8,7 @@ public sealed class MaliciousMessageGenerator(int seed)
 {
     private const int MaxBytes = 16 << 10, AuraBuffId = 1501;
 
-    /// <summary>The number of logic steps to record after the last command, so that the benchmark also measures the effects of that command.</summary>
+    /// <summary>The number of logic steps to record after the last command, so that its effects are also measured.</summary>
     private const int StepsAfterLastCommand = 55;
 
     private static readonly int[] BuffIds = [.. Enumerable.Range(1001, 34), 1051, 1061, 1062, 1071, 1072, 1081, 1082, 1083, 1084, 1085, AuraBuffId];

@@ -6,9 +6,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>
-/// A proxy between a client and the server that can simulate network problems. It replaces the server addresses in messages with its own address.
-/// </summary>
+/// <summary>A proxy that can simulate network problems between a client and the server.</summary>
 public sealed class NetworkProxy : IDisposable
 {
     private readonly Server _server;
@@ -72,7 +70,7 @@ public sealed class NetworkProxy : IDisposable
     /// <summary>Modifies messages from the server. A message is dropped if the function returns null.</summary>
     public Func<PackageNet, PackageNet?> ServerMessageFilter { get; set; } = message => message;
 
-    /// <summary>The ids of messages that cause all TCP connections to be closed. Each id is removed after it has triggered a disconnection.</summary>
+    /// <summary>A message with one of these ids closes all TCP connections. Each id takes effect only once.</summary>
     public HashSet<CSMsgId> DisconnectTriggerIds { get; } = [];
 
     /// <summary>Closes all TCP connections when <see cref="MessageCount"/> reaches this value.</summary>

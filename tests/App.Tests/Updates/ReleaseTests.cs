@@ -7,7 +7,7 @@ namespace Frameward.App.Tests.Updates;
 public class ReleaseTests : AppTest
 {
     [Fact]
-    public void FailedUpdateCanBeRetriedAndPatchUnlocksLevel()
+    public void RetriedUpdateUnlocksLevel()
     {
         string site = UserDataFolder + "/out/abfiles_product";
         Assert.Empty(Release.Create(ContentPackage.FindContentSourceFolder()!, UserDataFolder + "/out", "1.1.0"));
@@ -51,7 +51,7 @@ public class ReleaseTests : AppTest
         Assert.Throws<FormatException>(() => CreateRelease("1.1.0"));
         Assert.Equal("1.1.0", ResourcesUpdater.ParseVersionFromXML(UserDataFolder + "/out/abfiles_product/ResVersion.xml"));
         Assert.Empty(CreateRelease("1.2.0"));
-        // Version 1.1.0 is now older than the last release, so it is rejected even though the content has not changed.
+        // Version 1.1.0 is now rejected, because it is older than the last release.
         Assert.Throws<FormatException>(() => CreateRelease("1.1.0"));
         Write("Effect/a,1/x.txt", "1");
         Assert.Matches("^Effect/a,1/x.txt:1: this path cannot be used in an update", Assert.Single(CreateRelease("1.3.0")).ToString());
@@ -61,7 +61,7 @@ public class ReleaseTests : AppTest
     }
 
     [Fact]
-    public void RequiredFilesAreInMiniPackageAndOthersInPatch()
+    public void MiniPackageContainsOnlyRequiredFiles()
     {
         string product = UserDataFolder + "/abfiles_product";
         string[] files = [product + "/Must/a.w", product + "/late/b.w"];
@@ -107,7 +107,7 @@ public class ReleaseTests : AppTest
     }
 
     [Fact]
-    public void AssetRecordHasNoDuplicatesAndSkipsInvalidLines()
+    public void AssetRecordSkipsInvalidLines()
     {
         File.WriteAllText(UserDataFolder + "/res_record.json", "{\"ResName\":\"a.w\"}\r\n{broken\n");
         AceUtils.ReadResRecord();

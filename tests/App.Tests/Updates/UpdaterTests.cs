@@ -32,13 +32,13 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
-    public void UpdateDownloadsOnlyChangedFilesAndNextCheckSendsNoRequest()
+    public void UpdateDownloadsOnlyChangedFiles()
     {
         Preferences.Set("SilentState", 3);
         RunUpdate();
         Assert.Equal([ResState.NeedUpdate, ResState.None], _events);
         Assert.Equal([RVL, "a.w", "b/b.w"], _server.Requests.Order(StringComparer.Ordinal));
-        Assert.Equal(("1.1", "new b", false), (LocalVersion, File.ReadAllText(DownloadFolder + "/b/b.w"), IsUpdateUnfinished));
+        Assert.Equal(("1.1", "new b", false), (LocalVersion, File.ReadAllText(DownloadFolder + "/b/b.w"), IsUpdateRequired));
         RunUpdate("1.1");
         Assert.Equal(3, _server.Requests.Count);
 
@@ -57,28 +57,28 @@ public sealed class UpdaterTests : IDisposable
     [InlineData("a.w", null)] // deleted outside the game
     [InlineData(RVL, "<VersionAssets Version=\"1.1\">\n  <Vers")]
     [InlineData(RVL, "")]
-    public void DamagedFileIsNotUsedAndNextUpdateReplacesIt(string file, string? text)
+    public void DamagedFileIsNotUsed(string file, string? text)
     {
         Preferences.Set("SilentState", 3);
         RunUpdate();
         SimulateRestart();
-        Assert.Equal(("new a", false), (ReadInstalledFile("a.w"), IsUpdateUnfinished));
+        Assert.Equal(("new a", false), (ReadInstalledFile("a.w"), IsUpdateRequired));
 
         File.Delete($"{DownloadFolder}/{file}");
         if (text != null)
             File.WriteAllText($"{DownloadFolder}/{file}", text);
         SimulateRestart();
-        Assert.Equal(("old a", true, true), (ReadInstalledFile("a.w"), IsUpdateUnfinished, InstalledFiles.HasCorruptedRequiredFile));
+        Assert.Equal(("old a", true, true), (ReadInstalledFile("a.w"), IsUpdateRequired, InstalledFiles.HasCorruptedRequiredFile));
         Assert.Equal(file == RVL, File.Exists(DownloadFolder + "/a.w")); // damage to the version list does not affect other files
         int previousRequests = _server.Requests.Count;
         StartUpdateCheck();
         RunUntil(() => _events is [.., ResState.None]); // the damaged list may be reported first
-        Assert.Equal(("new a", "new b", false), (ReadInstalledFile("a.w"), ReadInstalledFile("b/b.w"), IsUpdateUnfinished));
+        Assert.Equal(("new a", "new b", false), (ReadInstalledFile("a.w"), ReadInstalledFile("b/b.w"), IsUpdateRequired));
         Assert.Equal(file == RVL ? [RVL] : [RVL, "a.w"], _server.Requests.Skip(previousRequests));
 
         Assert.True(InstalledFiles.DeleteDownloads());
         SimulateRestart();
-        Assert.Equal(("old a", "old b", "1.0", false), (ReadInstalledFile("a.w"), ReadInstalledFile("b/b.w"), LocalVersion, IsUpdateUnfinished));
+        Assert.Equal(("old a", "old b", "1.0", false), (ReadInstalledFile("a.w"), ReadInstalledFile("b/b.w"), LocalVersion, IsUpdateRequired));
     }
 
     [Fact]
@@ -90,7 +90,7 @@ public sealed class UpdaterTests : IDisposable
         SimulateRestart();
         File.WriteAllText(DownloadFolder + "/audio/s.w", "damaged");
         Assert.False(File.Exists(InstalledFiles.ResolvePath("audio/s.w")));
-        Assert.Equal((false, false), (IsUpdateUnfinished, InstalledFiles.HasCorruptedRequiredFile));
+        Assert.Equal((false, false), (IsUpdateRequired, InstalledFiles.HasCorruptedRequiredFile));
 
         SimulateRestart();
         RunUpdate("1.1"); // the same version as before
@@ -101,7 +101,7 @@ public sealed class UpdaterTests : IDisposable
         StartUpdateCheck("1.2");
         RunUntil(() => File.ReadAllText(DownloadFolder + "/audio/s.w") == "other");
         SimulateRestart();
-        Assert.False(IsUpdateUnfinished);
+        Assert.False(IsUpdateRequired);
         _server.StalledFile = null;
         RunUpdate("1.2");
         Assert.Equal(("other", "sound"), (ReadInstalledFile("audio/s.w"), ReadInstalledFile("audio/t.w")));
@@ -131,15 +131,15 @@ public sealed class UpdaterTests : IDisposable
             File.WriteAllText(DownloadFolder + "/b", "");
         }
         SimulateRestart();
-        Assert.Equal(("old b", true), (ReadInstalledFile("b/b.w"), IsUpdateUnfinished));
+        Assert.Equal(("old b", true), (ReadInstalledFile("b/b.w"), IsUpdateRequired));
         PublishVersion("1.2", ("a.w", "new a"), ("b/b.w", "newest b"), ("same.w", "same"));
         StartUpdateCheck("1.2");
         RunUntil(() => _events is [.., ResState.None]); // the damaged list may be reported first
-        Assert.Equal(("newest b", "1.2", false), (ReadInstalledFile("b/b.w"), LocalVersion, IsUpdateUnfinished));
+        Assert.Equal(("newest b", "1.2", false), (ReadInstalledFile("b/b.w"), LocalVersion, IsUpdateRequired));
     }
 
     [Fact]
-    public void FilesWithSpecialCharactersInPathAreDownloaded()
+    public void FilePathMayContainSpecialCharacters()
     {
         Preferences.Set("SilentState", 3);
         PublishVersion("1.1", ("a#1?/50%25 &+é/a.w", "new"));
@@ -156,21 +156,21 @@ public sealed class UpdaterTests : IDisposable
         PublishVersion("1.1", ("a.w", "new a"), ("same.w", "same"), ("late.w", "late"));
         RunUpdate();
         SimulateRestart();
-        Assert.False(IsUpdateUnfinished);
+        Assert.False(IsUpdateRequired);
 
         InstallPackage(packageVersion, ("a.w", "newest a"), ("same.w", "another"));
         SimulateRestart();
-        Assert.True(IsUpdateUnfinished);
+        Assert.True(IsUpdateRequired);
         RunUpdate("1.1"); // the server has no newer version, so comparing version numbers is not enough
-        Assert.Equal(("new a", "same", false), (File.ReadAllText(DownloadFolder + "/a.w"), File.ReadAllText(DownloadFolder + "/same.w"), IsUpdateUnfinished));
+        Assert.Equal(("new a", "same", false), (File.ReadAllText(DownloadFolder + "/a.w"), File.ReadAllText(DownloadFolder + "/same.w"), IsUpdateRequired));
     }
 
     [Fact]
-    public void NewPackageIsPlayableImmediatelyIfNothingWasDownloaded()
+    public void NewPackageIsPlayableIfNothingWasDownloaded()
     {
         InstallPackage("1.0", ("a.w", "another"));
         SimulateRestart();
-        Assert.False(IsUpdateUnfinished);
+        Assert.False(IsUpdateRequired);
         Assert.Equal(File.ReadAllText($"{_folder}/data/assets/abfiles/{RVL}"), File.ReadAllText($"{DownloadFolder}/{RVL}"));
     }
 
@@ -183,7 +183,7 @@ public sealed class UpdaterTests : IDisposable
     [InlineData("list", ErrorState.ServerRVLError)]
     [InlineData("version", ErrorState.ServerRVLError)]
     [InlineData("path", ErrorState.ServerRVLError)]
-    public void DownloadErrorIsReportedOnceAndRetrySucceeds(string fault, ErrorState error)
+    public void FailedUpdateCanBeRetried(string fault, ErrorState error)
     {
         Preferences.Set("SilentState", 3);
         PublishVersion(fault == "version" ? "one" : "1.1", (fault == "path" ? "../a.w" : "a.w", "new a"));
@@ -197,7 +197,7 @@ public sealed class UpdaterTests : IDisposable
             Directory.CreateDirectory(DownloadFolder + "/a.w.part");
         RunUpdate();
         Assert.Equal([error], _events.OfType<ErrorState>());
-        Assert.Equal(("1.0", false), (LocalVersion, IsUpdateUnfinished));
+        Assert.Equal(("1.0", false), (LocalVersion, IsUpdateRequired));
         Assert.Empty(Directory.GetFiles(_folder + "/home", "a.w*", SearchOption.AllDirectories));
 
         (_server.AbortedFile, _server.StalledFile, IdleTimeoutSeconds) = (null, null, 15);
@@ -225,7 +225,7 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
-    public void UpdaterWaitsForOtherProcessAndUsesItsDownloads()
+    public void UpdaterUsesDownloadsOfOtherProcess()
     {
         Preferences.Set("SilentState", 3);
         var other = new FileStream(_folder + "/home/update.lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
@@ -245,20 +245,20 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
-    public void RollbackAfterInterruptedUpdateRestoresFiles()
+    public void InterruptedUpdateCanBeRolledBack()
     {
         Preferences.Set("SilentState", 3);
         _server.StalledFile = "b/b.w";
         StartUpdateCheck();
         RunUntil(() => File.Exists(DownloadFolder + "/a.w"));
         SimulateRestart();
-        Assert.True(IsUpdateUnfinished);
+        Assert.True(IsUpdateRequired);
 
         // The update to version 1.1 has already replaced the file "a.w". A rollback to version 1.0 must restore the old file.
         _server.StalledFile = null;
         PublishVersion("1.0", ("a.w", "old a"), ("b/b.w", "old b"), ("same.w", "same"));
         RunUpdate("1.0");
-        Assert.Equal(("old a", false), (File.ReadAllText(DownloadFolder + "/a.w"), IsUpdateUnfinished));
+        Assert.Equal(("old a", false), (File.ReadAllText(DownloadFolder + "/a.w"), IsUpdateRequired));
     }
 
     [Theory]
@@ -305,13 +305,13 @@ public sealed class UpdaterTests : IDisposable
         if (isUpdaterRemoved)
             updater.RemoveUpdater();
         RunUntil(() => GameUtil.GetSilentState() == SilentState.UpLoaclRVLFinish);
-        Assert.Equal(("1.0", true), (LocalVersion, IsUpdateUnfinished));
+        Assert.Equal(("1.0", true), (LocalVersion, IsUpdateRequired));
         RunUpdate("1.1");
-        Assert.Equal(("1.1", "late", false), (LocalVersion, File.ReadAllText(DownloadFolder + "/late/c.w"), IsUpdateUnfinished));
+        Assert.Equal(("1.1", "late", false), (LocalVersion, File.ReadAllText(DownloadFolder + "/late/c.w"), IsUpdateRequired));
     }
 
     [Fact]
-    public void PatchThatFinishesDuringNewerUpdateIsCheckedAgainstNewVersionList()
+    public void OldPatchDoesNotCompleteNewerUpdate()
     {
         byte[] archive = PublishPatch("late/c.w", "late");
         RunUpdate().RemoveUpdater();
@@ -324,9 +324,9 @@ public sealed class UpdaterTests : IDisposable
         RunUntil(() => _events is [ResState.NeedUpdate] && GameUtil.GetSilentState() >= SilentState.UnZipFinish);
         later.StartUpdate();
         RunUntil(() => _events is [.., ResState.None]);
-        Assert.Equal(("1.0", true), (LocalVersion, IsUpdateUnfinished));
+        Assert.Equal(("1.0", true), (LocalVersion, IsUpdateRequired));
         RunUpdate("1.2");
-        Assert.Equal(("1.2", "later", false), (LocalVersion, File.ReadAllText(DownloadFolder + "/late/c.w"), IsUpdateUnfinished));
+        Assert.Equal(("1.2", "later", false), (LocalVersion, File.ReadAllText(DownloadFolder + "/late/c.w"), IsUpdateRequired));
     }
 
     [Theory]
@@ -334,7 +334,7 @@ public sealed class UpdaterTests : IDisposable
     [InlineData("UpdateNewRes", false)]
     [InlineData("UpdateNewResWithTask_old", true)]
     [InlineData("UpdateNewResWithTask_old", false)]
-    public void AlternativeDownloadMethodsFetchAllFilesOrReportError(string download, bool isValid)
+    public void AlternativeDownloadMethodsVerifyFiles(string download, bool isValid)
     {
         Preferences.Set("SilentState", 3);
         PublishVersion("1.1", [.. Enumerable.Range(0, 11).Select(i => ($"{i}.w", $"file {i}"))]);
@@ -352,7 +352,7 @@ public sealed class UpdaterTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void CompressedDownloadsAreVerifiedAndStoredUncompressed(bool isPacked)
+    public void CompressedDownloadsAreUnpacked(bool isPacked)
     {
         File.WriteAllText(_folder + "/plain", "new a");
         RecordData.CompressFileLZMA(_folder + "/plain", _folder + "/packed");
@@ -364,7 +364,7 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
-    public void FilesAreDownloadedIndividuallyAfterPatchDownloadIsStopped()
+    public void StoppedPatchIsDownloadedFileByFile()
     {
         PublishPatch("late/c.w", "late");
         ResourcesUpdater updater = RunUpdate();
@@ -419,7 +419,7 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
-    public void PackagedFilesAreInstalledAgainAfterPackageChange()
+    public void PackageChangeReinstallsFiles()
     {
         Directory.Delete(DownloadFolder, recursive: true);
         foreach (string version in (string[])["2.0", "1.5"])

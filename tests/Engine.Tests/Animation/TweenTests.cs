@@ -23,7 +23,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void StoppedTweenKeepsPositionAndSkipsOnComplete()
+    public void StoppedTweenDoesNotComplete()
     {
         Tweens.MoveX(_o, 6, 1).SetEase(Ease.Linear).OnComplete(() => Assert.Fail("a stopped tween must not complete"));
         Tweens.MoveY(_o, 6, 1).SetDelay(0.5f);

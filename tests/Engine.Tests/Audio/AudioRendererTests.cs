@@ -40,7 +40,7 @@ public sealed class AudioRendererTests : EngineTest, IAudioDevice
     }
 
     [Fact]
-    public void NonLoopingSoundEndsOnTimeWithoutAudioDevice()
+    public void SoundEndsOnTimeWithoutAudioDevice()
     {
         AudioSource source = Prepare(out _);
         MainLoop.CloseWindowAndAudioDevice();

@@ -9,7 +9,7 @@ public sealed class ErrorHandlingTests : EngineTest
     [Theory]
     [InlineData(2, 11, false)]
     [InlineData(40, 15, true)]
-    public void ComponentIsDisabledOnlyAfterFrequentExceptions(int every, int lines, bool runs)
+    public void OnlyFrequentExceptionsDisableComponent(int every, int lines, bool runs)
     {
         var thrower = new SceneObject("Thrower").Add<ThrowingComponent>();
         thrower.ThrowIntervalFrames = every;

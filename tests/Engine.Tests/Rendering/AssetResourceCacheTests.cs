@@ -10,7 +10,7 @@ public class AssetResourceCacheTests
     public AssetResourceCacheTests() => _cache = new(asset => new string(asset.Text), _unloaded.Add);
 
     [Fact]
-    public void ResourceIsUnloadedAfterAssetIsGarbageCollected()
+    public void ResourceOfUnusedAssetIsUnloaded()
     {
         var used = new TextAsset("used"u8.ToArray());
         string resource = _cache.Get(used);

@@ -21,7 +21,7 @@ public sealed class CameraTests : EngineTest
     }
 
     [Fact]
-    public void WorldToViewportReturnsPositionAndSignedDepth()
+    public void WorldToViewportReturnsPositionAndDepth()
     {
         var camera = new SceneObject("Eye").Add<Camera>();
         Assert.Equal(new Vec3(0.5f, 0.5f, 10), camera.WorldToViewport(new Vec3(0, 0, 10)));

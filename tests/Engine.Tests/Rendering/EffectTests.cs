@@ -9,7 +9,7 @@ public sealed class EffectTests : EngineTest
     public EffectTests() => Assets.AddSource(_files);
 
     [Fact]
-    public void ParticlesAreStableWithinFrameAndEndWithEffect()
+    public void ParticlesDoNotChangeWithinFrame()
     {
         _files["Hit.effect.json"] = """
             { "ms": 500, "parts": [
@@ -34,7 +34,7 @@ public sealed class EffectTests : EngineTest
     }
 
     [Fact]
-    public void EffectModelVisibilityDependsOnTimeAndQualityLevel()
+    public void ModelVisibilityDependsOnTimeAndQuality()
     {
         _files["Spike.model.json"] = """{ "parts": [ { "ball": 1 } ] }""";
         _files["Spikes.effect.json"] =
@@ -58,7 +58,7 @@ public sealed class EffectTests : EngineTest
     }
 
     [Fact]
-    public void LoopingParticleStreamHasConstantParticleCount()
+    public void LoopingEffectHasConstantParticleCount()
     {
         _files["Fire.effect.json"] = """{ "ms": 1000, "loop": true, "parts": [ { "stream": 50, "life": [400, 400], "speed": [1, 1] } ] }""";
         var view = Assets.Load<Prefab>("Fire")!.Instantiate().Get<EffectInstance>()!;

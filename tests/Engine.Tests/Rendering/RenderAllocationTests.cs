@@ -66,7 +66,7 @@ public sealed class RenderAllocationTests : EngineTest, IWindow
             for (int k = 0; k < effect.Parts.Count; k++)
             {
                 effect.GetParticles(effect.Parts[k], _particleBuffer);
-                effect.GetTrailSections(effect.Parts[k], _trailSectionBuffer);
+                effect.GetTrailCrossSections(effect.Parts[k], _trailSectionBuffer);
                 (_particleCount, _trailSectionCount) = (_particleCount + _particleBuffer.Count, _trailSectionCount + _trailSectionBuffer.Count);
             }
         }

@@ -27,7 +27,7 @@ public class CoroutineTests : EngineTest
     }
 
     [Fact]
-    public void CoroutineResumesAsSoonAsAwaitedCoroutineEnds()
+    public void CoroutineWaitsForOtherCoroutine()
     {
         Coroutine inner = null!;
         IEnumerator<Wait> Outer()
@@ -65,7 +65,7 @@ public class CoroutineTests : EngineTest
     }
 
     [Fact]
-    public void CoroutineIsDisposedWhenStoppedOrOwnerIsDestroyed()
+    public void InterruptedCoroutineIsDisposed()
     {
         IEnumerator<Wait> Bad()
         {

@@ -44,7 +44,7 @@ public class SceneObjectTests : EngineTest
     }
 
     [Fact]
-    public void CloneIsCompleteBeforeComponentsAreInitialized()
+    public void CloneIsCompleteBeforeInitialization()
     {
         var parent = new SceneObject("a") { Position = new Vec3(1, 2, 3) };
         new SceneObject("b", parent).Add<RecordingComponent>().Setting = 5;
@@ -181,7 +181,7 @@ public class SceneObjectTests : EngineTest
     }
 
     [Fact]
-    public void InvalidComponentSettingsDoNotStopSceneLoading()
+    public void SceneLoadsDespiteInvalidComponentSetting()
     {
         SceneFile.RegisterComponent<ComponentWithSetting>();
         Assets.AddSource(new MemorySource

@@ -119,7 +119,7 @@ public sealed class PointerTests : EngineTest, IWindow
     }
 
     [Fact]
-    public void JoystickIgnoresButtonShortcutsAndPressesOutsideItsArea()
+    public void JoystickIgnoresUnrelatedInput()
     {
         Joystick stick = CreateLayout("""{ "size": [200, 200], "stick": 50 }""").Get<Joystick>()!;
         SceneObject view = CreateLayout("""{ "at": [25, 0], "size": [50, 50], "button": true, "key": "J" }""");

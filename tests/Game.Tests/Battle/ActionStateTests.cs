@@ -152,7 +152,7 @@ public class ActionStateTests
     }
 
     [Fact]
-    public void AbilityStaysDisabledUntilEveryDisableCallIsReverted()
+    public void AbilityMustBeEnabledAsOftenAsDisabled()
     {
         _room.RunSteps(1);
         _unit.Move(new FFactor(90), true, false);
@@ -169,7 +169,7 @@ public class ActionStateTests
     }
 
     [Fact]
-    public void MissingClipCallsEndCallbackOnceAfterOneSecond()
+    public void MissingClipEndsAfterOneSecond()
     {
         int ended = 0;
         _unit.AniController!.PlayAnim("action_attack", "no/such/clip", () => ended++);

@@ -53,7 +53,7 @@ public class BattleHeroTests : IDisposable
     }
 
     [Fact]
-    public void JoystickInputMovesHeroOnlyAfterFrameCommandIsExecuted()
+    public void JoystickInputTakesEffectInNextStep()
     {
         _room.SetAsCurrentScene();
         var hero = _room.CreateHero(seat: 1);
@@ -114,7 +114,7 @@ public class BattleHeroTests : IDisposable
     }
 
     [Fact]
-    public void LivingPersistentMonstersFollowPartyToNextRoom()
+    public void PersistentMonstersFollowPartyToNextRoom()
     {
         var nextRoom = new TestRoom(_room);
         var hero = _room.CreateHero(seat: 1);

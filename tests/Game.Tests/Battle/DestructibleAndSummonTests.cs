@@ -35,7 +35,7 @@ public class DestructibleAndSummonTests
     [InlineData(""" "type": 1, "isDestruct": true """, 3, false)]
     [InlineData(""" "type": 1 """, 3, true)]
     [InlineData(""" "isDestruct": true """, 0, true)]
-    public void HitCountAndRemovalDependOnDestructibleConfig(string fields, int counted, bool remains)
+    public void HitsRemoveDestructibleOnlyIfConfigured(string fields, int counted, bool remains)
     {
         var (arena, crate) = CreateArenaWithCrate(fields + """, "destructHitCount": 3 """);
         for (int i = 0; i < 5; i++)

@@ -1,9 +1,6 @@
 namespace Frameward.Game.Tests.Battle;
 
-/// <summary>
-/// Generates random movement commands for six units. The same seed always produces the same commands. Create a new instance for each run, because commands are
-/// removed when they are executed.
-/// </summary>
+/// <summary>Generates random movement commands for six units. Each run needs a new instance, because executed commands are removed.</summary>
 public sealed class RandomMovementCommands
 {
     public const int StepCount = 10_000, UnitCount = 6;

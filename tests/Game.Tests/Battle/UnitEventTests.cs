@@ -21,7 +21,7 @@ public class UnitEventTests
     private void OnEvent(int type, ReadOnlySpan<EventArg> args) => _received.Add("same");
 
     [Fact]
-    public void HandlersRunInRegistrationOrderBeforeScripts()
+    public void HandlersRunInOrderBeforeScripts()
     {
         _dispatcher.AddLuaListener(BATTLE_UNIT_EVENT.OnHurted, CreateTable("x"), OnScriptEvent);
         _dispatcher.AddListener(BATTLE_UNIT_EVENT.OnHurted, CreateHandler("a"));
@@ -34,7 +34,7 @@ public class UnitEventTests
     }
 
     [Fact]
-    public void HandlerRemovedDuringDispatchStillRunsButScriptListenerDoesNot()
+    public void HandlerRemovedDuringDispatchStillRuns()
     {
         var removedHandler = CreateHandler("gone");
         var table = CreateTable("gone");

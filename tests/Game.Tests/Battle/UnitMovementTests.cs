@@ -91,7 +91,7 @@ public class UnitMovementTests
     [InlineData(0, true, false, 0, 768)]
     [InlineData(-45, true, false, -679, 543)]
     [InlineData(90, false, true, -480, 0)] // walking is half as fast, and an escaping unit moves backwards
-    public void DistancePerStepDependsOnDirectionAndMoveMode(int heading, bool isRun, bool isEscape, int x, int z)
+    public void MoveDistanceDependsOnDirectionAndMode(int heading, bool isRun, bool isEscape, int x, int z)
     {
         var unit = _room.CreateMonster(3, 5);
         unit.Move(new FFactor(heading * 1000), isRun, isEscape);
@@ -118,7 +118,7 @@ public class UnitMovementTests
         unit.SetSpeedY(new FFactor(5000));
         unit.SetSpeedX(new FFactor(2000));
 
-        // The initial speed is 5 units/s and the gravity is 20 units/s², so the unit reaches the apex after 250 ms and lands after 500 ms.
+        // The unit reaches the apex after 250 ms and lands after 500 ms.
         _room.RunSteps(8);
         Assert.Equal(["OnMoveTop"], _events);
         int top = unit.GetPosition().y;

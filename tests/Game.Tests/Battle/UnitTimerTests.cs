@@ -70,7 +70,7 @@ public class UnitTimerTests
     }
 
     [Fact]
-    public void DestroyedTimerStaysRegisteredUntilNextUpdate()
+    public void DestroyedTimerIsRemovedOnNextUpdate()
     {
         _timers.AddTimer("ab", 32, _ => _handlerCalls.Add(1));
         _timers.AddTimer("ac", 32, _ => _handlerCalls.Add(2));

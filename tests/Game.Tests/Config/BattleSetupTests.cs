@@ -20,7 +20,7 @@ public sealed class BattleSetupTests : PackerTest
     [InlineData("\"levelId\": 1", "\"levelId\": 2", "levelInfo.levelId: there is no level 2")]
     [InlineData("\"jobId\": 3", "\"jobId\": 4", "Man.json:1: roleBaseInfo.jobId: there is no job 4")]
     [InlineData("\"jobId\": 3", "\n\"jbId\": 3", "Man.json:2: roleBaseInfo.jbId: ")]
-    public void InvalidBattleSetupIsReportedWithFileAndLine(string validText, string invalidText, string? expectedError)
+    public void PackerReportsBattleSetupErrors(string validText, string invalidText, string? expectedError)
     {
         Write("Config/Server/Yard.json", ValidSetup.Replace(validText, invalidText));
         Write("Config/Server/Heroes/Man.json", """{ "roleBaseInfo": { "jobId": 3 } }""".Replace(validText, invalidText));

@@ -86,7 +86,7 @@ public sealed class ConfigLoadingTests : IDisposable
     }
 
     [Fact]
-    public void TablesLoadOverSeveralFramesWhileProgressIsShown()
+    public void OneTableLoadsPerFrameWhenProgressIsShown()
     {
         Pack();
         GameUtil.CheckBattleConfig();
@@ -116,7 +116,7 @@ public sealed class ConfigLoadingTests : IDisposable
     [Theory]
     [InlineData("Config/DB/ConfigDB.bytes", true)]
     [InlineData("Config/DBLoad.json", false)]
-    public void CorruptedPackageFileIsLoggedOnceAndFallsBackToJson(string file, bool isTruncated)
+    public void CorruptedPackageFileFallsBackToJson(string file, bool isTruncated)
     {
         Pack();
         byte[] originalBytes = new ArchiveSource(_folder + "/content.zip").Read(file)!;
@@ -135,7 +135,7 @@ public sealed class ConfigLoadingTests : IDisposable
     [Theory]
     [InlineData("update SignsConfig set contentBin = x'81a26964a178'")]
     [InlineData("drop table SignsConfig", "create view SignsConfig as select 1 as id, x'80' as contentBin")] // a view could return an endless number of rows
-    public void UnreadableDatabaseRowIsLoggedAndReturnsNull(params string[] damagingQueries)
+    public void UnreadableDatabaseRowIsReturnedAsNull(params string[] damagingQueries)
     {
         Pack();
         GameUtil.CheckBattleConfig();

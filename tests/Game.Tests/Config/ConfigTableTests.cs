@@ -10,7 +10,7 @@ public sealed class ConfigTableTests : JsonTableTest
     [InlineData(BATTLE_TYPE.PVE, BATTLE_LEVEL_TYPE.KingTowerClimbing, 4, 2)]
     [InlineData(BATTLE_TYPE.PVP, BATTLE_LEVEL_TYPE.Steam, 6, 2)]
     [InlineData(BATTLE_TYPE.PVP, BATTLE_LEVEL_TYPE.LzYiJie, 2, 3)]
-    public void AttributeAndScriptIdsDependOnBattleAndLevelType(BATTLE_TYPE battle, BATTLE_LEVEL_TYPE level, int attributes, int script)
+    public void GameModeSelectsAttributesAndScript(BATTLE_TYPE battle, BATTLE_LEVEL_TYPE level, int attributes, int script)
     {
         Write("Json/BattleGlobalConfig", """
             { "commFoundations": [{ "type": 27, "index": 9 }, { "type": 27, "index": 1 }], "commDiscount3s": [63] }
@@ -24,7 +24,7 @@ public sealed class ConfigTableTests : JsonTableTest
     }
 
     [Fact]
-    public void FirstRowIsUsedForDuplicateAttributeFactorsAndResistances()
+    public void FirstRowIsUsedForDuplicateAttributeFactors()
     {
         var table = Load<AttributeListingsConfig>("""
             [{ "id": 2, "subId": 0, "pvpAttrDiscount": 900, "pvpAttrUnfair": 800, "towerClimbAttrDiscount": 0, "commDiscounts": [900, 800], "buffIds": [7] },
@@ -100,7 +100,7 @@ public sealed class ConfigTableTests : JsonTableTest
     }
 
     [Fact]
-    public void FirstRowIsUsedForLevelDefinedInSeveralFiles()
+    public void FirstRowIsUsedForDuplicateLevels()
     {
         Write("Json/Level3sConfig", """[{ "id": 1, "difficulty": 3 }, { "id": 3, "difficulty": 3 }]""");
         var table = Load<LevelsConfig>("""[{ "id": 1, "difficulty": 1 }]""");
@@ -131,7 +131,7 @@ public sealed class ConfigTableTests : JsonTableTest
     [InlineData(100, 1)]
     [InlineData(101, 2)]
     [InlineData(250, 2)]
-    public void GreedLookupReturnsFirstMatchingOrHighestRange(int greed, int range)
+    public void GreedValueSelectsRange(int greed, int range)
     {
         var table = Load<GreedWindingsConfig>("""[{ "id": 1, "minGreed": 0, "maxGreed": 100 }, { "id": 2, "minGreed": 100, "maxGreed": 200 }]""");
 
@@ -152,7 +152,7 @@ public sealed class ConfigTableTests : JsonTableTest
     }
 
     [Fact]
-    public void EquipmentAndSoulLinkResonanceReturnHighestReachedBonus()
+    public void ResonanceReturnsHighestReachedBonus()
     {
         var growth = Load<EquipGrowthResonancesConfig>("""
             [{ "id": 1, "condition": { "level": 5, "count": 12 } }, { "id": 2, "condition": { "level": 9, "count": 12 } }, { "id": 3 }]
@@ -170,7 +170,7 @@ public sealed class ConfigTableTests : JsonTableTest
     }
 
     [Fact]
-    public void TemporaryEquipmentHasAttributesOfAllReachedScoreTiers()
+    public void ReachedScoreTiersAddEquipmentAttributes()
     {
         var table = Load<TempEquitAttrsConfig>(
             """[{ "score": 10, "bases": [1, 2] }, { "score": 30, "bases": [9] }, { "score": 20, "bases": [3], "entrys": [4] }]""");

@@ -15,7 +15,7 @@ public sealed class ParsePandoraConfigTests : ShellTest
     [InlineData(1, 2, 2, new[] { 10, 12 })]
     [InlineData(-1, 3, int.MaxValue, new[] { 11, 14 })]
     [InlineData(7, -2, int.MaxValue, new[] { 14, 12, 10 })]
-    public void ScriptParameterSelectionSkipsOutOfRangeIndices(int site, int step, int count, int[] expected) =>
+    public void ParameterSelectionSkipsInvalidIndices(int site, int step, int count, int[] expected) =>
         Assert.Equal(expected, ParsePandoraConfig.ParsePandoraValue(_values, new() { site = site, arrayLength = step, arrayLengthSite = count }));
 
     [Fact]

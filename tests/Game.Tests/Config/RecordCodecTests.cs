@@ -88,7 +88,7 @@ public class RecordCodecTests
     }
 
     [Fact]
-    public void ReaderAcceptsAnyKeyOrderAndSkipsUnknownKeys()
+    public void ReaderToleratesUnexpectedKeys()
     {
         // The keys are "fixedGreed", "x", "Id" and "id" (twice). Keys are case-sensitive, so "Id" is unknown.
         var record = ReadHex<GreedCountConfigConfig>("85 aa66697865644772656564 05 a178 8101 93010203 a24964 01 a26964 02 a26964 03");

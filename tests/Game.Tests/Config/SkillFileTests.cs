@@ -13,7 +13,7 @@ public sealed class SkillFileTests : PackerTest
 
     [Theory]
     [MemberData(nameof(TimelineElementTypes))]
-    public void TimelineElementSurvivesJsonAndMessagePackRoundTrips(SkillActionElementType kind)
+    public void TimelineElementSurvivesRoundTrip(SkillActionElementType kind)
     {
         int number = (int)kind;
         var type = ReadTimelineElement($$"""{ "type": {{number}} }""").GetType();
@@ -31,7 +31,7 @@ public sealed class SkillFileTests : PackerTest
     }
 
     [Fact]
-    public void SkillHeaderSurvivesJsonAndMessagePackRoundTrips()
+    public void SkillHeaderSurvivesRoundTrip()
     {
         int number = 0;
         var weapons = (List<SkillActionPreviewWeaponItem>)TestContentGenerator.CreateTestValue(typeof(List<SkillActionPreviewWeaponItem>), ref number);
@@ -127,7 +127,7 @@ public sealed class SkillFileTests : PackerTest
     }
 
     [Fact]
-    public void PackerReportsSkillFileErrorsWithLineNumbers()
+    public void PackerReportsSkillFileErrors()
     {
         Assert.Equal(
         [

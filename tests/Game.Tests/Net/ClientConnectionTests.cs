@@ -28,7 +28,7 @@ public sealed class ClientConnectionTests : IDisposable
     public void Dispose() => _listener.Dispose();
 
     [Fact]
-    public void SplitMessagesAreReassembledBeforeDisconnect()
+    public void SplitMessagesAreReassembled()
     {
         using var server = Connect();
         string largest = new('A', 2 * (BufferSize - 4));
@@ -48,7 +48,7 @@ public sealed class ClientConnectionTests : IDisposable
     }
 
     [Fact]
-    public void ConnectionResetIsLoggedAndReportedAsDisconnect()
+    public void ConnectionResetIsReportedAsDisconnect()
     {
         using var server = Connect();
         GameLog.IsDebugLogEnable = true;
@@ -107,7 +107,7 @@ public sealed class ClientConnectionTests : IDisposable
     }
 
     [Fact]
-    public void FailedNetworkProbeReportsErrorCodeAndClosesConnection()
+    public void FailedNetworkProbeReportsErrorCode()
     {
         var results = new List<int>();
         foreach (string address in (string[])[$"127.0.0.1:{Port}", "127.0.0.1:port", "no such host:1"])
@@ -155,7 +155,7 @@ public sealed class ClientConnectionTests : IDisposable
     }
 
     [Fact]
-    public void UdpFrameSyncOnlyAllocatesMemoryForReceivedMessages()
+    public void UdpFrameSyncAllocatesOnlyForParsing()
     {
         using var socket = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
         socket.Bind(new IPEndPoint(IPAddress.Loopback, 0));

@@ -37,7 +37,7 @@ public class KcpSessionTests
     }
 
     [Fact]
-    public void MessagesArriveInOrderDespiteLossDuplicatesAndReordering()
+    public void MessagesArriveInOrderDespitePacketLoss()
     {
         var random = new Random(1);
         var datagramsInTransit = new System.Collections.Generic.PriorityQueue<(int To, byte[] Datagram), long>();

@@ -3,9 +3,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Session;
 
-/// <summary>
-/// Tests the encoding of messages that are read by other programs. The tests fail if a schema change alters the number or type of any field that the tests use.
-/// </summary>
+/// <summary>Tests the encoding of messages that other programs read. Schema changes must not alter this encoding.</summary>
 public class MessageEncodingTests
 {
     public static TheoryData<IMessage, string> Encodings => new()

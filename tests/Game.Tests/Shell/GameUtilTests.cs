@@ -120,7 +120,7 @@ public class GameUtilTests : ShellTest
     }
 
     [Fact]
-    public void SilentPatchStateDeterminesWhetherDownloadHasFinished()
+    public void DownloadStatusDependsOnSilentPatchState()
     {
         Assert.Equal(ResourcesUpdater.SilentState.None, GameUtil.GetSilentState());
         foreach (int state in new[] { 3, 4, 5 })
@@ -140,7 +140,7 @@ public class GameUtilTests : ShellTest
     }
 
     [Fact]
-    public void ParameterBundleReturnsValueOnlyForExactType()
+    public void ParameterBundleRequiresExactType()
     {
         Bundle first = new Bundle().SetValue("uid", 5L).SetValue("uid", 6L).SetValue("none", null).SetValue("list", new[] { 1, 2 });
         Assert.Equal((6L, 0, true, false),

@@ -58,7 +58,7 @@ public sealed class InputManagerTests
     }
 
     [Fact]
-    public void KeyHandlerReceivesEventsOnlyWhileRegistered()
+    public void RemovedKeyHandlerReceivesNoEvents()
     {
         Manager.Active = false;
         Manager.AddOnKeyCode(Key.F2, OnInput);

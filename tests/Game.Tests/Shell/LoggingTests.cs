@@ -28,7 +28,7 @@ public class LoggingTests : ShellTest
     [Theory]
     [InlineData("{\"IsGameLogEnable\": tr")]
     [InlineData("")]
-    public void CorruptedDebugSettingsAreReplacedWithDefaults(string text)
+    public void CorruptedDebugSettingsAreReset(string text)
     {
         Directory.CreateDirectory(Application.UserDataFolder + "/GameDebug");
         File.WriteAllText(Application.UserDataFolder + "/GameDebug/GameDebug.json", text);

@@ -14,9 +14,7 @@ public class ResourceTests : ShellTest
 
     private static string root => GameUtil.GetRuntimeResPath();
 
-    /// <summary>
-    /// Writes a manifest, an asset table, and bundles that contain one text file each. The files have the same format as those written by the packer.
-    /// </summary>
+    /// <summary>Writes a manifest, an asset table and several bundles. Each bundle contains one text file.</summary>
     private void WriteBundles(string folder)
     {
         AssetPackWriter.Write($"{folder}/{GameUtil.GetStrMd5("abfiles")}", "abfiles",
@@ -100,7 +98,7 @@ public class ResourceTests : ShellTest
     [Theory]
     [InlineData("null")]
     [InlineData("{\"ResName\":\"Config/Level\",\"AssetBundleName\":null}")]
-    public void BuiltInAssetIsUsedWhenAssetTableIsInvalidOrServerIsUnreachable(string row)
+    public void BuiltInAssetIsUsedWithInvalidAssetTable(string row)
     {
         Assets.AddSource(new MemorySource { ["Config/Level.json"] = "built in" });
         ResourcesManager.Instance.SetResServerUrl("http://127.0.0.1:1/" + row.Length);
@@ -173,7 +171,7 @@ public class ResourceTests : ShellTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void BuiltInAssetIsUsedWhenDownloadCannotBeStored(bool folderIsBlocked)
+    public void BuiltInAssetIsUsedAfterDownloadError(bool folderIsBlocked)
     {
         Assets.AddSource(new MemorySource { ["Config/Level.json"] = "built in" });
         string file = $"Config/{GameUtil.GetStrMd5("Level")}.w";
@@ -189,7 +187,7 @@ public class ResourceTests : ShellTest
     }
 
     [Fact]
-    public void SceneLoadClosesBundlesAndRunsCallbackAfterTwoFrames()
+    public void SceneLoadCallbackRunsAfterTwoFrames()
     {
         WriteBundles(root);
         ResourcesManager.Instance.LoadConfig("Level");

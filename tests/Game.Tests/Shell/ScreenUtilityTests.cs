@@ -27,7 +27,7 @@ public class ScreenUtilityTests : ShellTest
     }
 
     [Fact]
-    public void ScriptsCanMeasureUiElementsAndCaptureScreen()
+    public void ScriptsCanCaptureScreen()
     {
         var root = new SceneObject("UIRoot");
         root.Add<Canvas>().ReferenceSize = new Vec2(640, 360);

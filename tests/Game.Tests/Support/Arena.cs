@@ -3,8 +3,8 @@ using Netprotocol;
 namespace Frameward.Game.Tests.Support;
 
 /// <summary>
-/// A running test battle with the config tables and skills of the sample game. The room covers the area from (0, -5) to (30, 5). Heroes start at x = 5 and face
-/// right (+x). Time only passes in <see cref="RunSteps"/>.
+/// A running test battle. Time only passes in <see cref="RunSteps"/>. The default room covers x = 0 to 30 and z = -5 to 5. Heroes start at x = 5 and face right
+/// (+x).
 /// </summary>
 public sealed class Arena
 {
@@ -97,7 +97,7 @@ public sealed class Arena
         }
     }
 
-    /// <summary>Runs steps until the condition is met. Returns false if the condition is still not met after the maximum number of steps.</summary>
+    /// <summary>Runs steps until the condition is met. Returns false if <paramref name="maxSteps"/> steps are not enough.</summary>
     public bool RunStepsUntil(Func<bool> condition, int maxSteps = 1000)
     {
         for (int i = 0; i < maxSteps && !condition(); i++)

@@ -6,12 +6,11 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>Records the state of a battle after every step, so that it can be compared with another run of the same battle.</summary>
-/// <remarks>Each entry contains the checksum snapshot, the state of the random number generator and the id counters.</remarks>
-/// <param name="first">An earlier run of the same battle. Its compressed entries are reused for identical steps to save time.</param>
+/// <summary>Records the state of a battle after every step, to compare two runs of the battle.</summary>
+/// <param name="first">An earlier trace of the same battle. Identical entries are reused to save time.</param>
 public sealed class BattleTrace(BattleTrace? first = null)
 {
-    // The counters that generate the ids of entities, buffs and skills. Drops are excluded, because each client creates them independently.
+    // The drop counter is excluded, because clients create drops at different times.
     private static readonly FieldInfo[] IdCounters =
         [.. typeof(BattleHashDefine).GetFields(BindingFlags.Public | BindingFlags.Static).Where(counter => counter.Name != nameof(BattleHashDefine.DropHash))];
 
@@ -34,9 +33,7 @@ public sealed class BattleTrace(BattleTrace? first = null)
         _steps.Add(Count < first?.Count && first._steps[Count].Key == key ? first._steps[Count] : (key, Compress(text)));
     }
 
-    /// <summary>
-    /// Returns the given snapshot, followed by the state of the random number generator and the id counters. The result is valid until the next call.
-    /// </summary>
+    /// <summary>Returns the extended JSON snapshot. The result is only valid until the next call.</summary>
     public static ReadOnlySpan<byte> AppendRngStateAndIdCounters(ReadOnlySpan<byte> state)
     {
         var hiddenState = new StringBuilder();

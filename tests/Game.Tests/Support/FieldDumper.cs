@@ -4,10 +4,7 @@ using System.Text.RegularExpressions;
 
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>
-/// Dumps all fields of a unit and of the objects that it owns. Each entry maps the path of a field to its value as text. Compare two dumps to find out what has
-/// changed.
-/// </summary>
+/// <summary>Dumps all fields of a unit and of the objects that it owns. A dump maps the path of each field to its value.</summary>
 public static partial class FieldDumper
 {
     private const BindingFlags DeclaredFieldFlags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -51,9 +48,7 @@ public static partial class FieldDumper
         [.. before.Keys.Union(after.Keys).Where(path => before.GetValueOrDefault(path) != after.GetValueOrDefault(path))
             .Select(path => $"{path}: {before.GetValueOrDefault(path, "absent")} -> {after.GetValueOrDefault(path, "absent")}")];
 
-    /// <summary>
-    /// Returns whether values of this type are dumped without their fields. This applies to simple types, and to objects that the unit does not own.
-    /// </summary>
+    /// <summary>Returns whether values of this type are dumped without their fields.</summary>
     private static bool IsLeafType(Type type) => type.IsPrimitive || type.IsEnum || type == typeof(string)
         || type.Assembly != typeof(BattleUnit).Assembly && !(type.IsValueType && type.IsGenericType)
         || typeof(Delegate).IsAssignableFrom(type) || typeof(BattleEntity).IsAssignableFrom(type) || type == typeof(BattleScene)

@@ -19,8 +19,7 @@ public sealed class IdleDetector
     public int MinRunDistance { get; init; } = 10_000;
 
     /// <summary>
-    /// Units may be idle within this distance of their target, in ten-thousandths of a metre. Set this for random behaviour trees, which can make units wait
-    /// near their target.
+    /// Units may be idle within this distance of their target, in ten-thousandths of a metre. Random behaviour trees can make units wait near their target.
     /// </summary>
     public int? MaxIdleDistanceToTarget { get; init; }
 
@@ -66,7 +65,7 @@ public sealed class IdleDetector
     /// </summary>
     private static bool IsControlledByCombatAi(BattleActor actor) => actor.AIEnable
         ? actor.Agent is { IsRunning: true, FollowTarget: null }
-        // During auto-battle, the AI must control the local hero, unless the player is using the stick or has just released it.
+        // Auto-battle must enable the hero's AI again shortly after the player releases the stick.
         : actor == actor.CurScene.MainActor && BattleManager.Instance.IsAutoFight && actor.CurScene.MainActor.MainHeroMoveDir == Vec2.Zero
             && !actor.TimerController.HasTimer("AutoEnableAI");
 

@@ -6,11 +6,10 @@ public sealed class MovementChecker
     /// <summary>The default number of consecutive steps that a rule violation must last before it is reported.</summary>
     public const int DefaultMaxViolationSteps = 10;
 
-    // How many consecutive steps a hero may be inside a wall. The limit is high, because grabs can move heroes through walls.
+    // This limit is high, because grabs can move heroes through walls.
     private const int MaxStepsInWall = 60;
 
-    // The number of steps after which an ignored movement command is reported. The limit is high, because AI units can stand still for a while after a stun or
-    // their spawn animation.
+    // This limit is high, because AI units can stand still for a while after a stun.
     private const int MaxStepsIgnoringCommand = 5000 / Arena.StepMs;
 
     // In ten-thousandths of a world unit
@@ -63,9 +62,7 @@ public sealed class MovementChecker
 
     private static FVector3 GetMovementInLastStep(BattleActor actor) => (actor.GetPosition() - actor.m_LastFramePosition) with { y = 0 };
 
-    /// <summary>
-    /// Returns whether the actor is spawning, is grabbed, or was released in this step. In these cases, its position can jump by any distance.
-    /// </summary>
+    /// <summary>Returns whether the actor's position may have jumped because of a spawn or a grab.</summary>
     private static bool MayHaveBeenRepositioned(BattleActor actor) =>
         actor.GetCurActionStateId() is ACTION_STATE.Birth or ACTION_STATE.BeGrabbed || actor.m_LastFramePosition == FVector3.zero
         || actor.ActionStateController is { } states && states.GetLastStateId() == ACTION_STATE.BeGrabbed
@@ -81,7 +78,7 @@ public sealed class MovementChecker
         actor.IsWillMove() && actor.CanAction() && !actor.IsMoveforbidden() && !actor.GetRunSpeedPerSecond().IsZero
         && actor.GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run && !actor.SkillController.IsInSkillAction();
 
-    /// <summary>Returns whether the hero is running backwards when it should have turned around. Heroes may run backwards while aiming a skill.</summary>
+    /// <summary>Returns whether the hero is running backwards without aiming a skill.</summary>
     private bool IsRunningBackwardsUnexpectedly(BattleHero hero) =>
         hero.GetCurActionStateId() == ACTION_STATE.Run && MathF.Sin(hero.Angle.single * MathF.PI / 180) * hero.GetFaceDirection() < -0.1f
         // Buffs can prevent heroes from turning. Skip heroes with buffs in battles with random content, where MaxStepDistance is null.

@@ -3,7 +3,7 @@ namespace Frameward.Game.Tests.Support;
 /// <summary>A hit with custom damage and attributes, which does not require a skill or config tables.</summary>
 public sealed class TestHit
 {
-    /// <param name="damage">The damage dealt, regardless of the target's defence. Must be at least 1. Critical hits deal the same damage.</param>
+    /// <param name="damage">The damage dealt, regardless of defence and critical hits. Must be at least 1.</param>
     /// <param name="numbers">Additional effect attributes.</param>
     public TestHit(int damage, params (BATTLE_EFFECT_ATTR_TYPE Type, int Value)[] numbers)
     {
@@ -21,9 +21,7 @@ public sealed class TestHit
     public bool TurnTargetTowardsAttacker { get; init; }
     public BattleSkill? Skill { get; init; }
 
-    /// <summary>
-    /// Creates a hit that launches targets on the ground and in the air, except in PvP battles. The speed is in thousandths of a unit per second.
-    /// </summary>
+    /// <summary>Creates a hit that launches its target, except in PvP battles. The speed is in thousandths of a unit per second.</summary>
     public static TestHit CreateLaunchHit(int damage, int speed, params (BATTLE_EFFECT_ATTR_TYPE, int)[] numbers) =>
         new(damage, [.. numbers, (BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce, speed), (BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce2, speed)])
         {

@@ -19,7 +19,7 @@ public class CompressionTests
     }
 
     [Fact]
-    public void ZipExtractionOverwritesFilesAndStaysInFolder()
+    public void ZipExtractionStaysInTargetFolder()
     {
         string temp = Directory.CreateTempSubdirectory("packed").FullName, file = temp + "/a.zip", folder = temp + "/out";
         void Pack(params string[] names)

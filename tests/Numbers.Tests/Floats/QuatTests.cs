@@ -7,7 +7,7 @@ public class QuatTests
     private static void AssertNear(Vec3 expected, Vec3 actual) => Assert.True(Vec3.Distance(expected, actual) < 1e-4f, $"{expected} != {actual}");
 
     [Fact]
-    public void PositiveYawTurnsRightAndPositivePitchLooksDown()
+    public void EulerAnglesFollowLeftHandRule()
     {
         AssertNear(Vec3.Right, Quat.FromEuler(new Vec3(0, 90, 0)).Rotate(Vec3.Forward));
         AssertNear(-Vec3.Up, Quat.FromEuler(new Vec3(90, 0, 0)).Rotate(Vec3.Forward));

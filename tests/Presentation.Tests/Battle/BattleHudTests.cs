@@ -99,7 +99,7 @@ public class BattleHudTests
     }
 
     [Fact]
-    public void DamageNumbersDoNotOverlapEachOtherOrBossFaces()
+    public void DamageNumbersDoNotOverlap()
     {
         var battle = new PresentationTestBattle();
         var (boss, minion) = (battle.Arena.CreateMonster(PresentationTestBattle.WardenMonsterId, 8),
@@ -124,7 +124,7 @@ public class BattleHudTests
     }
 
     [Fact]
-    public void EnemyMarkersShowOnlyEnemiesInHeroSceneLayer()
+    public void EnemyInOtherSceneLayerHasNoMarker()
     {
         var battle = new PresentationTestBattle();
         var (scene, hero) = (battle.Arena.Scene, battle.Arena.Hero);
@@ -188,7 +188,7 @@ public class BattleHudTests
     }
 
     [Fact]
-    public void ScriptsAreNotifiedOfCooldownStartAndBossWarningEnd()
+    public void ScriptsAreNotifiedOfCooldownStart()
     {
         var scripts = new SceneObject("Application").Add<TestScriptHost>();
         var battle = new PresentationTestBattle();
@@ -222,7 +222,7 @@ public class BattleHudTests
     }
 
     [Fact]
-    public void DisplayedBattleAllocatesLittleAndLeaksNoObjects()
+    public void DisplayedBattleAllocatesLittleMemory()
     {
         const int steps = 400;
         var battle = new PresentationTestBattle();

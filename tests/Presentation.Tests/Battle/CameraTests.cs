@@ -21,7 +21,7 @@ public class CameraTests
     }
 
     [Fact]
-    public void AwakeningSkillEffectsStayVisibleAndReturnToDefaultLayer()
+    public void AwakeningSkillEffectsStayVisible()
     {
         const int AwakeningSkillId = 10701;
         const string FinalHitEffectName = "Daybreak";
@@ -39,7 +39,7 @@ public class CameraTests
     }
 
     [Fact]
-    public void CameraShakeWithHigherPriorityTakesPrecedence()
+    public void HigherPriorityCameraShakeWins()
     {
         var files = new MemorySource
         {
@@ -85,7 +85,7 @@ public class CameraTests
     [InlineData(true, false)]
     [InlineData(false, true)]
     [InlineData(false, false)]
-    public void CameraFollowTypeIsRestoredAfterOverlappingChanges(bool startWithMove, bool endWithMove)
+    public void FollowTypeIsRestoredAfterOverlappingChanges(bool startWithMove, bool endWithMove)
     {
         var battle = new PresentationTestBattle();
         var monster = battle.Arena.CreateMonster(PresentationTestBattle.BarklingMonsterId, 20);
@@ -125,7 +125,7 @@ public class CameraTests
     [Theory]
     [InlineData(1280, 720)]
     [InlineData(720, 1280)]
-    public void FollowedActorIsOnScreenInLandscapeAndPortrait(int width, int height)
+    public void FollowedActorIsOnScreen(int width, int height)
     {
         var battle = new PresentationTestBattle();
         ((FakeWindow)MainLoop.Window!).Size = (width, height);

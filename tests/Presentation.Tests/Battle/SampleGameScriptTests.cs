@@ -17,7 +17,7 @@ public class SampleGameScriptTests
             AssertRisingCutHitOffersFollowUp(arena);
             AssertFireMarksCreateRuneThatSkillConsumes(arena);
             AssertTeaMakesFirefliesBurnEnemies(arena);
-            AssertWardShieldsHeroAndRedirectsDamageToWisp(arena);
+            AssertWardProtectsHero(arena);
             AssertDuskWatchPreventsOneDeath(arena);
             AssertElderFakesDeathOnce(arena);
             AssertWardenLimitsDamageAndSummonsMonsters(arena);
@@ -97,7 +97,7 @@ public class SampleGameScriptTests
         KillTargetAndRunSteps(arena, victim);
     }
 
-    private static void AssertWardShieldsHeroAndRedirectsDamageToWisp(Arena arena)
+    private static void AssertWardProtectsHero(Arena arena)
     {
         var hero = arena.GetHero(LamplighterSeat);
         Cast(arena, LamplighterSeat, 4, steps: 45);

@@ -31,7 +31,7 @@ public class SpawnedEntityDeterminismTests
     };
 
     [Fact]
-    public void ProjectilesVorticesAndSummonsAreDeterministic() => BattleDeterminismAssert.AssertSameResults(Setup, arena =>
+    public void SpawnedEntitiesAreDeterministic() => BattleDeterminismAssert.AssertSameResults(Setup, arena =>
     {
         var fixture = new SkillFixture(arena);
         BattleMonster[] dummies = [fixture.CreateDummy(14, 1), fixture.CreateDummy(16, -2), fixture.CreateDummy(19)];

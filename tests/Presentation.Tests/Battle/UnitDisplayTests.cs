@@ -22,7 +22,7 @@ public class UnitDisplayTests
     }
 
     [Fact]
-    public void SpeechBubbleIsReplacedByHigherPriorityOrExpires()
+    public void HigherPriorityReplacesSpeechBubble()
     {
         var files = new MemorySource
         {
@@ -40,7 +40,7 @@ public class UnitDisplayTests
     }
 
     [Fact]
-    public void ColorAndPositionAreRestoredAfterFlashAndShake()
+    public void FlashAndShakeAreTemporary()
     {
         var files = new MemorySource { ["ShaderEffect/Frozen.shader.json"] = """{ "color": "blue", "range": 0.5 }""" };
         var battle = new PresentationTestBattle(files);
@@ -230,7 +230,7 @@ public class UnitDisplayTests
     }
 
     [Fact]
-    public void LoopingEffectReturnsToPoolAndIsResetOnReuse()
+    public void LoopingEffectIsResetForReuse()
     {
         var battle = new PresentationTestBattle();
         var (effects, hero) = (BattleView.Effects, battle.Arena.Hero.EntityIndex);

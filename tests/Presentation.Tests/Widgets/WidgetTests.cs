@@ -21,7 +21,7 @@ public class WidgetTests
     }
 
     [Fact]
-    public void EventTriggerListenerReportsInputUntilCleared()
+    public void EventTriggerListenerReportsInput()
     {
         var listener = EventTriggerListener.Get(_widget);
         (listener.onDown, listener.onBeginLongPress, listener.onUp, listener.onClick) =
@@ -39,7 +39,7 @@ public class WidgetTests
     }
 
     [Fact]
-    public void ScrollListReusesItemsAndClickReportsCurrentEntry()
+    public void ScrollListReusesItems()
     {
         var list = CreateList<UICircularScrollView>();
         var items = new HashSet<SceneObject>();

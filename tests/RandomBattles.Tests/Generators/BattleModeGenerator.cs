@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Adds battle modes with special rules, such as PvP, training and endless levels. These battles end when the heroes die.</summary>
+/// <summary>Adds battle modes with special rules, such as PvP, training and endless levels.</summary>
 public sealed class BattleModeGenerator : IBattleGenerator
 {
     public string RandomSequenceName => "Matches";

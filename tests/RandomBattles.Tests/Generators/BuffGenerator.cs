@@ -8,7 +8,7 @@ public sealed class BuffGenerator : IBattleGenerator
     /// <summary>The type and index of the physical defence attribute, which some buffs increase by a percentage of physical attack.</summary>
     public static readonly (int, int) AttributeConversionTarget = ((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef);
 
-    // Buff types repeat every KindsPerBattle ids. This limits the number of types in a battle, so that buffs of the same type often meet and interact.
+    // Buff types repeat every KindsPerBattle ids, so that buffs of the same type often interact.
     private const int Count = 30, KindsPerBattle = 6;
 
     private static readonly BUFF_TYPE[] NonAuraTypes =

@@ -4,9 +4,7 @@ using System.Reflection;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>
-/// Calls query methods that the scripts and the UI use, and adds their results to the digest. This detects changes to data that is not part of the snapshots.
-/// </summary>
+/// <summary>Adds the results of query methods to the digest. This detects changes to data that the snapshots do not contain.</summary>
 public sealed class QueryCallGenerator : IBattleGenerator
 {
     public string RandomSequenceName => "Questions";
@@ -18,8 +16,7 @@ public sealed class QueryCallGenerator : IBattleGenerator
 
     private static readonly string[] QueryPrefixes = ["Get", "Is", "Has", "Can", "Check", "Contains"];
 
-    // The classes whose query methods are called. For a given hero, each function returns the instance on which the methods are called, or null if the class is
-    // static.
+    // The classes whose query methods are called. Each function returns the instance for a hero, or null for a static class.
     private static readonly (Type Place, Func<BattleHero, object?> Asked)[] QueryTargets =
     [
         (typeof(PandoraSystem), _ => null), (typeof(BattleManager), _ => BattleManager.Instance),
@@ -48,14 +45,14 @@ public sealed class QueryCallGenerator : IBattleGenerator
         int number = random.NextBelow(1000);
         foreach (var (method, target) in QueryMethods)
         {
-            // Use separate random sources for each method, so that adding a method does not change how the others are called.
+            // Each method has its own random source, so that new methods do not affect the others.
             if (!new RandomSource(battle.Content.Number, method.Name).RollPercentChance(MethodPercent))
                 continue;
             var methodRandom = new RandomSource(number, method.Name);
             var hero = battle.Heroes[methodRandom.NextBelow(battle.Heroes.Count)];
             object?[] arguments = [.. method.GetParameters().Select(parameter => CreateArgument(parameter, battle, hero, methodRandom))];
             int errors = battle.Arena.Errors.Count;
-            // Call the method even if its result is not hashed, because the call may advance the battle's random number generator.
+            // Call the method even without a digest, because the call can advance the battle's random number generator.
             string result = $"{method.Name}: {CallAndFormatResult(method, target(hero), arguments)}";
             battle.Digest?.Add(result);
             // Ignore errors caused by random arguments.

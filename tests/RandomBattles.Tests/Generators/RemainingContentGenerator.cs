@@ -2,9 +2,7 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>
-/// Fills all remaining empty tables. Also gives the players random items, equipment and progress, and makes them use items during the battle.
-/// </summary>
+/// <summary>Fills the remaining tables and the player data with random values. During the battle, players use random items.</summary>
 public sealed class RemainingContentGenerator : IBattleGenerator
 {
     public string RandomSequenceName => "Riches";

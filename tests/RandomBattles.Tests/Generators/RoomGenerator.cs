@@ -2,9 +2,8 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Adds several rooms with pillars, portals, scene layers and phases that spawn monsters in waves.</summary>
-/// <param name="hasSpecialWaves">Whether to include spawn points that start their next wave early, never count as cleared, or do not have to be
-/// cleared.</param>
+/// <summary>Adds several rooms with pillars, portals and waves of monsters.</summary>
+/// <param name="hasSpecialWaves">Whether to include special wave settings, such as spawn points that never count as cleared.</param>
 public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerator
 {
     public string RandomSequenceName => "Rooms";
@@ -23,7 +22,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
         content.Global.sourceofAnger1s = [(int)random.Choose<BUFF_TYPE>()];
         content.Level.levelType = (int)random.Choose(BATTLE_LEVEL_TYPE.Mainline, BATTLE_LEVEL_TYPE.Guide, BATTLE_LEVEL_TYPE.Sumeru, BATTLE_LEVEL_TYPE.Cindral);
         if (hasSpecialWaves && content.Level.levelType == (int)BATTLE_LEVEL_TYPE.Cindral)
-            // Do not generate Cindral levels. They add allies that count as monsters, but the test requires all monsters to be dead at the end.
+            // Avoid Cindral levels. They add allied monsters, but the test requires all monsters to die.
             content.Level.levelType = (int)BATTLE_LEVEL_TYPE.LzYiJie;
         content.Add(new SceneRegionConfig
         {

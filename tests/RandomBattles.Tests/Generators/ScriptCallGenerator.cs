@@ -6,8 +6,8 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Calls random script functions. Also adds NPCs, changes avatars, and applies auras that add other auras.</summary>
-/// <remarks>This can change units permanently, so the test does not check the state of the heroes.</remarks>
+/// <summary>Calls random script functions.</summary>
+/// <remarks>The calls can change units permanently, so the test does not check the state of the heroes.</remarks>
 public sealed class ScriptCallGenerator : IBattleGenerator
 {
     public string RandomSequenceName => "Calls";
@@ -50,7 +50,7 @@ public sealed class ScriptCallGenerator : IBattleGenerator
             });
         }
         content.Add(new EquipConfig { id = WeaponId, equipType = (int)EquipType.Weapon, weaponType = 1, modelResId = "Sword" });
-        // Replaces the skill timeline T0 with a random one. Many skills use T0, so its random elements are executed often.
+        // Many skills use timeline T0, so its random elements are executed often.
         content["Config/SkillAction/T0.json"] = JsonConvert.SerializeObject(new SkillActionDataBase
         {
             name = "T0",
@@ -197,7 +197,7 @@ public sealed class ScriptCallGenerator : IBattleGenerator
         return typeof(Delegate).IsAssignableFrom(type) ? "function() end" : "{ 1, 2, 3, 4, 5, 6, 7, 8 }";
     }
 
-    /// <summary>Returns a number that is valid for a parameter with the given name, for example the id of an existing buff.</summary>
+    /// <summary>Returns a valid number for the parameter with the given lower-case name.</summary>
     public static int CreateNumberArgument(string name, RandomBattleRun battle, RandomSource random) => name switch
     {
         "length" => random.NextBelow(9),

@@ -1,9 +1,6 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>
-/// Adds battle scripts that call game functions and start each other. Each script terminates on its own and reverts any changes that would otherwise outlast
-/// it.
-/// </summary>
+/// <summary>Adds battle scripts with random calls. Each script ends on its own and reverts its lasting changes.</summary>
 public sealed class ScriptGenerator : IBattleGenerator
 {
     public string RandomSequenceName => "Scripts";

@@ -1,5 +1,4 @@
--- Sends input from the movement stick and the skill buttons to the battle, and displays the state of the skills. Key presses are translated into pointer events
--- on the buttons.
+-- The movement stick and the skill buttons. Skill keys trigger the pointer events of the buttons.
 local Session = require "App.Session"
 local SkillButton = require "Views.Battle.SkillButton"
 local DirectionInput = require "Views.Battle.DirectionInput"
@@ -131,7 +130,7 @@ BattleControls.on.BattleViewUpdateComboPhase = forwardToButton(function(button, 
 BattleControls.on.BattleViewUpdateSkillJoystick = forwardToButton(function(button, _, _, kind) button.aim = kind ~= NO_AIM and kind or nil end)
 BattleControls.on.UpdateSkillFreeingSkillJoyCanUse = forwardToButton(function(button, canUse, kind) button.aim = canUse and kind ~= NO_AIM and kind or nil end)
 
--- Shows the skill that the button will cast next. If "ms" is greater than 0, the skill is only available for that many milliseconds.
+-- Shows the skill that the button casts next. "ms" is the time left to cast this skill, or 0 if there is no time limit.
 BattleControls.on.BattleViewUpdateSkillGroupPhase = forwardToButton(function(button, skillId, ms)
   local icon = GameApi.LoadSkillIcon(skillId) or button.baseIcon
   button:setIcon(icon)

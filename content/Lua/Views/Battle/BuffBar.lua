@@ -1,5 +1,4 @@
--- Shows icons for the local hero's buffs and for special battle mechanics below the HP bar. Buff icons blink shortly before the buff expires. Pressing the
--- icon of a mechanic shows its description.
+-- Shows icons for the local hero's buffs and for special battle mechanics below the HP bar.
 local BattlePlayers = require "App.BattlePlayers"
 local View = require "Ui.View"
 local Views = require "Ui.Views"
@@ -11,7 +10,7 @@ function BuffBar:open()
   self:followLocalHero()
 end
 
--- Shows the buff icons of the hero who is fighting for the local player's team. In team battles, this hero changes between rounds.
+-- Switches to the hero who is currently fighting for the local player's team.
 function BuffBar:followLocalHero()
   local player = BattlePlayers.getAllies()[1]
   if not player or tostring(player.roleId) == self.role then return end

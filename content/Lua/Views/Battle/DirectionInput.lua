@@ -39,7 +39,6 @@ function DirectionInput:isMovingCursor()
   return self.aimedButton and self.aimedButton.aim == CURSOR_AIM and self.manager:IsAiming(self.aimedButton.slot)
 end
 
--- Sends the movement direction to the battle. Called every frame, and also whenever the stick moves.
 function DirectionInput:sendMovement(hasChanged)
   -- The stick does not move the hero while a modal view is open or while the player aims with the stick.
   local isStickAiming = self.isAimedByKey and self:isMovingCursor()

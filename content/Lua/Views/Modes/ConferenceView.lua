@@ -1,4 +1,4 @@
--- Shows the bosses of the Dragon Conference mode, which of them are defeated, and the remaining time of the round.
+-- Shows the bosses of a Dragon Conference battle and the remaining time of the current round.
 local Text = require "Ui.Text"
 local View = require "Ui.View"
 local json = require "cjson"
@@ -7,7 +7,7 @@ local Conference = View.define { layout = "Conference" }
 
 local MAX_CHAMPIONS = 3
 
--- Shows the icons of the bosses in the JSON array "champions". Item2 of each entry is the config id of the boss.
+-- Shows the bosses in a JSON array. Item2 of each entry is the config id.
 function Conference:begin(champions)
   champions, self.round = json.decode(champions), 0
   for i = 1, MAX_CHAMPIONS do

@@ -1,4 +1,4 @@
--- Shown after each stage of an endless battle. Players either choose a gift and continue, or leave with the reward chest.
+-- Lets players continue an endless battle with a gift, or leave with the reward chest.
 local Greed = require "App.Greed"
 local Menu = require "Ui.Menu"
 local Text = require "Ui.Text"

@@ -1,4 +1,4 @@
--- Shows the vote for a buff in 3v3 battles. Waiting players press a button repeatedly, and the team with more presses wins the buff.
+-- Shows the vote for a buff in 3v3 battles. Waiting players vote by pressing a button repeatedly.
 local Keys = require "App.Keys"
 local Session = require "App.Session"
 local Text = require "Ui.Text"
@@ -40,7 +40,7 @@ function Support:setStage(key, ms)
   if not ms then self:setText("Panel/Text", Text.get(key, self.buff)) end
 end
 
--- Shows the lead of the local player's team. "red" is the lead of the red team, from -1 (blue has won) to 1 (red has won).
+-- Shows which team leads. "red" is the lead of the red team, from -1 (blue has won) to 1 (red has won).
 function Support:showLead(red)
   self:getImage("Panel/Rope/Fill").FillAmount = 0.5 + (self.isRed and red or -red) / 2
 end

@@ -65,7 +65,7 @@ local function isFree(x, z, partner)
   return x >= X_RANGE[1] and x <= X_RANGE[2]
 end
 
--- Moves a new training opponent from the hero's position to a free position nearby, preferably in front of the hero.
+-- Moves a new training opponent to a free position near the hero, preferably in front.
 local function placePartner(partner)
   local hero = PandoraSystem.GetAllHeros()[1]
   local heroX, y, heroZ = unpack(PandoraSystem.GetUnitPosition(hero))

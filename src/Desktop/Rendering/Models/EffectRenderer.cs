@@ -14,10 +14,7 @@ internal sealed class EffectRenderer
     private readonly List<(EffectInstance Effect, EffectPart Part, float Progress)> _visibleParts = [];
     private uint _cullingMask;
 
-    /// <summary>
-    /// Collects the visible effects and returns the light of one of them. Flashes take priority. If there are none, returns the looping light with the largest
-    /// range.
-    /// </summary>
+    /// <summary>Collects the visible effects. Returns the light of a flash, or the looping light with the largest range if there is no flash.</summary>
     public DynamicLight Prepare(in Viewpoint viewpoint, uint cullingMask)
     {
         _shapeRenderer.SetCameraAxes(viewpoint.Forward, viewpoint.Right, viewpoint.Up);
@@ -81,10 +78,7 @@ internal sealed class EffectRenderer
             FlatShapeRenderer.End();
     }
 
-    /// <summary>
-    /// Returns the pass that draws the given part of an effect. Only soft glows use additive blending, because other shapes would turn white in front of a
-    /// bright sky.
-    /// </summary>
+    /// <summary>Returns the draw pass for an effect part. Only soft glows are additive, because other shapes would look too bright.</summary>
     private static DrawPass GetPass(EffectPart part) => part.Kind switch
     {
         EffectPartKind.Mark or EffectPartKind.Cracks => DrawPass.Floor,
@@ -206,7 +200,7 @@ internal sealed class EffectRenderer
     /// <summary>Draws the trail of a weapon, with a bright edge along the path of the weapon's tip.</summary>
     private void DrawTrail(EffectInstance effect, EffectPart part)
     {
-        effect.GetTrailSections(part, _trailSectionBuffer);
+        effect.GetTrailCrossSections(part, _trailSectionBuffer);
         Color color = ColorHelper.FromEngineColor(part.Color), rim = ColorHelper.FromEngineColor(Palette.Cream), clear = color.MultiplyAlpha(0);
         for (int i = 0; i + 1 < _trailSectionBuffer.Count; i++)
         {
@@ -219,9 +213,7 @@ internal sealed class EffectRenderer
         }
     }
 
-    /// <summary>
-    /// Returns the endpoints and the brightness of a trail section. If there is no weapon, the width of the trail is taken from the effect part.
-    /// </summary>
+    /// <summary>Returns the endpoints and brightness of a trail section. Without a weapon, the effect part defines the width.</summary>
     private (Vector3 Low, Vector3 Tip, float Light) GetTrailEndpointsAndBrightness(in TrailCrossSection edge, EffectPart part)
     {
         if (edge.Base != edge.Tip)
@@ -230,7 +222,7 @@ internal sealed class EffectRenderer
         return (edge.Base - side, edge.Tip + side, 1 - edge.Progress);
     }
 
-    /// <summary>Draws a warning on the floor area that an attack will hit. The area gradually fills up until the attack hits.</summary>
+    /// <summary>Marks the floor area that an attack will hit. The marker fills up until the attack hits.</summary>
     private void DrawAttackWarning(EffectPart part, in Matrix4x4 transform, float scale, float age, float progress)
     {
         float appear = Math.Clamp(age / 160, 0, 1), size = part.Size.X * scale * (0.8f + 0.2f * appear);
@@ -266,8 +258,7 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>
-    /// Draws a flat marker on the floor. <paramref name="from"/> and <paramref name="to"/> are fractions of its size: 0 to 1 draws the whole marker, and 0.95
-    /// to 1 only its border.
+    /// Draws a floor marker. <paramref name="from"/> and <paramref name="to"/> are fractions of its size. For example, 0.95 to 1 draws only its border.
     /// </summary>
     private void DrawFloorIndicator(EffectPart part, in Matrix4x4 transform, float size, Color innerColor, Color outerColor, float from, float to)
     {
@@ -302,10 +293,7 @@ internal sealed class EffectRenderer
         }
     }
 
-    /// <summary>
-    /// Draws a lane indicator that starts at the given position. If <paramref name="from"/> is 0, the lane is filled from its start, and <paramref name="to"/>
-    /// is the filled fraction of its length. Otherwise, only the outline is drawn.
-    /// </summary>
+    /// <summary>Fills a lane up to the fraction <paramref name="to"/> of its length. If <paramref name="from"/> is above 0, draws only the outline.</summary>
     private void DrawLaneIndicator(Vector3 position, Vector3 side, Vector3 forward, Color innerColor, Color outerColor, float from, float to, bool hasArrowhead)
     {
         if (from > 0)

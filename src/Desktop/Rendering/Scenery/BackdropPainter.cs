@@ -15,14 +15,14 @@ internal static class BackdropPainter
             var (paint, colorCount) = FindElementPainter(stroke.Kind);
             if (paint == null)
                 Log.Warn($"{backdrop}: unknown motif \"{stroke.Kind}\".");
-            else if (stroke.ColorHelper.Count < colorCount)
+            else if (stroke.Colors.Count < colorCount)
                 Log.Warn($"{backdrop}: the motif \"{stroke.Kind}\" requires {colorCount} colours.");
             else
-                paint(layer, stroke, [.. stroke.ColorHelper.Select(ColorHelper.FromEngineColor)]);
+                paint(layer, stroke, [.. stroke.Colors.Select(ColorHelper.FromEngineColor)]);
         }
     }
 
-    private static (Action<BackdropLayer, SceneryElement, Color[]>? Paint, int ColorHelper) FindElementPainter(string kind) => kind switch
+    private static (Action<BackdropLayer, SceneryElement, Color[]>? Paint, int ColorCount) FindElementPainter(string kind) => kind switch
     {
         "fill" => (PaintFill, 2),
         "stars" => (PaintStars, 1),
@@ -62,7 +62,7 @@ internal static class BackdropPainter
         ShapeRenderer2D.DrawDisc(position, stroke.GetParameter("radius", 84), colors[0], colors[1]);
     });
 
-    /// <summary>Paints long flat clouds that are lit from below. Their colours change gradually from the highest clouds to the lowest.</summary>
+    /// <summary>Paints long flat clouds. Their colours change with their height.</summary>
     private static void PaintClouds(BackdropLayer layer, SceneryElement stroke, Color[] colors)
     {
         int count = GetCountParameter(stroke);

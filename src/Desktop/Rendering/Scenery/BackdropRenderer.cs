@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.Scenery;
 
-/// <summary>Draws backdrops. Each layer is painted once and cached as a texture. Painting at twice the resolution smooths the edges.</summary>
+/// <summary>Draws backdrops. Each layer is painted once with supersampling and cached as a texture.</summary>
 internal sealed class BackdropRenderer
 {
     private readonly record struct LayerTexture(BackdropLayer Layer, RenderTexture2D Target);

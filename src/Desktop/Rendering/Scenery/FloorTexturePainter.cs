@@ -14,7 +14,7 @@ internal static class FloorTexturePainter
     /// <summary>Creates a floor texture. <paramref name="paint"/> contains the colours of the stones, gaps and leaves, in that order.</summary>
     public static unsafe Texture2D CreateTexture(SceneryElement paint)
     {
-        EngineColor GetColor(int index, EngineColor missing) => index < paint.ColorHelper.Count ? paint.ColorHelper[index] : missing;
+        EngineColor GetColor(int index, EngineColor missing) => index < paint.Colors.Count ? paint.Colors[index] : missing;
         int rows = (int)Math.Clamp(paint.GetParameter("rows", 6), 1, 24), leaves = (int)Math.Clamp(paint.GetParameter("leaves"), 0, 1000);
         Image image = Raylib.GenImageColor(Width, Height, Color.White);
         Color* pixels = (Color*)image.Data;
@@ -72,7 +72,7 @@ internal static class FloorTexturePainter
         });
     }
 
-    /// <summary>Returns the index of the stone at the given position in a row, and the distance to its nearest edge.</summary>
+    /// <summary>Returns the index of the stone at a position, and the distance to the nearest seam.</summary>
     private static (int Stone, float Gap) FindStone(float[] seams, float tileX)
     {
         int stone = 0;

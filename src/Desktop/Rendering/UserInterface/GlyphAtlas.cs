@@ -61,14 +61,14 @@ internal sealed unsafe class GlyphAtlas
         return CreateBuiltInGlyph(codePoint);
     }
 
-    /// <summary>Creates a glyph from raylib's built-in pixel font. If the font does not contain the character, returns the glyph of a question mark.</summary>
+    /// <summary>Creates a glyph from the built-in pixel font. Missing characters become question marks.</summary>
     private Glyph CreateBuiltInGlyph(int codePoint)
     {
         Font font = Raylib.GetFontDefault();
         int index = Raylib.GetGlyphIndex(font, codePoint);
         GlyphInfo info = font.Glyphs[index];
         Image scaled = Raylib.ImageCopy(info.Image);
-        // All pixels are white, so premultiplying copies the shape of the glyph from the alpha channel to the colour channels.
+        // All pixels are white, so premultiplying copies the alpha channel to the colour channels.
         Raylib.ImageAlphaPremultiply(ref scaled);
         int scale = FontSize / font.BaseSize;
         Raylib.ImageResizeNN(ref scaled, scaled.Width * scale, scaled.Height * scale);
@@ -98,9 +98,7 @@ internal sealed unsafe class GlyphAtlas
             width / (float)FontSize, height / (float)FontSize, advance);
     }
 
-    /// <summary>
-    /// Reserves an area in the atlas. If the atlas is full, clears it. Glyphs that are still needed are added again when they are next drawn.
-    /// </summary>
+    /// <summary>Reserves an area in the atlas. Clears the atlas if it is full. Removed glyphs are added again when they are next drawn.</summary>
     private Rectangle AllocateArea(int width, int height)
     {
         if (_x + width > AtlasSize)

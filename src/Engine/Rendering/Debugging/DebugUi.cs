@@ -5,9 +5,7 @@ public enum DebugUiElementKind { Box, Text, Button }
 /// <summary>An element of a debug overlay. Its area is in screen pixels, with y up.</summary>
 public readonly record struct DebugUiElement(DebugUiElementKind Kind, Rect Area, string Text, bool IsHeld);
 
-/// <summary>
-/// A simple immediate-mode UI for debugging. Draw its panels and buttons every frame, in <c>OnDebugUi</c>. Positions are in pixels from the top left corner.
-/// </summary>
+/// <summary>An immediate-mode UI for debugging. Call its methods only in <c>OnDebugUi</c>. Positions are in pixels from the top left corner.</summary>
 [ScriptAccessible]
 public static class DebugUi
 {

@@ -40,7 +40,7 @@ public enum EffectPartShape
     Lane,
 }
 
-/// <summary>A part of an effect, as defined in the effect file. The size and colour of the part, or of its particles, change over time.</summary>
+/// <summary>A part of an effect, as defined in the effect file.</summary>
 public sealed record EffectPart(EffectPartKind Kind)
 {
     /// <summary>The highest quality level. The lowest is 0.</summary>
@@ -58,27 +58,20 @@ public sealed record EffectPart(EffectPartKind Kind)
     /// <summary>The number of particles, rays or cracks. For a stream, the number of particles emitted per second.</summary>
     public float Count { get; init; }
 
-    /// <summary>
-    /// The size of the part or its particles at the start (X) and end (Y) of their lifetime. Depending on the kind and shape of the part, this is a radius, a
-    /// length or the range of a light.
-    /// </summary>
+    /// <summary>The radius, length or scale at the start (X) and end (Y) of the lifetime.</summary>
     public Vector2 Size { get; init; } = Vector2.One;
     public Vector2 Width { get; init; }
     public float Angle { get; init; } = 360;
     public Color Color { get; init; } = Color.White;
     public Color EndColor { get; init; } = Color.White;
 
-    /// <summary>
-    /// Whether the part is occluded by objects in front of it. Trails, soft glows and parts on the floor are always depth-tested, regardless of this value.
-    /// </summary>
+    /// <summary>Whether the part is depth-tested. Trails, soft glows and parts on the floor are always depth-tested.</summary>
     public bool IsDepthTested { get; init; }
 
     /// <summary>Whether the part lies flat on the floor.</summary>
     public bool IsHorizontal { get; init; }
 
-    /// <summary>
-    /// Whether this part of the effect marks the area that an attack will hit. The marked area fills up gradually and is full at the moment of the hit.
-    /// </summary>
+    /// <summary>Whether the part marks the area that an attack will hit.</summary>
     public bool IsAttackWarning { get; init; }
 
     /// <summary>The lowest quality level at which the part is shown.</summary>
@@ -87,7 +80,7 @@ public sealed record EffectPart(EffectPartKind Kind)
     /// <summary>Whether particles are simulated in world space, so that they do not follow the object.</summary>
     public bool UseWorldSpace { get; init; }
 
-    /// <summary>The minimum and maximum lifetime of a particle in ms. For a trail, the first value is the lifetime of each segment.</summary>
+    /// <summary>The minimum and maximum lifetime of a particle or trail section in ms.</summary>
     public Vector2 Lifetime { get; init; }
 
     /// <summary>The minimum and maximum initial speed of a particle in metres per second.</summary>
@@ -116,7 +109,7 @@ public sealed class Effect : Prefab
     public required int LengthMs { get; init; }
     public bool IsLooping { get; init; }
     internal EffectPart[] Parts { get; init; } = [];
-    /// <summary>The parts that show models. Each instance has a child object for each of these parts, in the same order.</summary>
+    /// <summary>The parts that show models. The child objects of an instance have the same order.</summary>
     internal EffectPart[] PartsWithModels { get; init; } = [];
 
     protected override SceneObject Build(SceneObject? parent)

@@ -7,7 +7,7 @@ namespace Frameward.Engine;
 /// <param name="Progress">The elapsed fraction of the particle's lifetime, from 0 to 1.</param>
 public readonly record struct Particle(Vector3 Position, Vector3 Velocity, float Size, Color Color, float Progress);
 
-/// <summary>A cross-section of a trail in render space. Base and Tip are the ends of the weapon's blade. Without a weapon, both are the same point.</summary>
+/// <summary>A cross-section of a trail in render space. Base and Tip are the ends of the weapon's blade, or the same point if there is no weapon.</summary>
 /// <param name="Progress">The elapsed fraction of the cross-section's lifetime, from 0 to 1.</param>
 public readonly record struct TrailCrossSection(Vector3 Base, Vector3 Tip, float Progress);
 
@@ -95,10 +95,7 @@ public sealed class EffectInstance : Component
     /// <summary>The parts to draw. Empty if the effect is not playing.</summary>
     public ReadOnlyList<EffectPart> Parts => new(IsPlaying ? _parts : _emptyParts);
 
-    /// <summary>
-    /// Returns the elapsed fraction of a part's duration. The result can be below 0 or above 1. In this case, only the particles and trails of the part can be
-    /// visible.
-    /// </summary>
+    /// <summary>Returns the elapsed fraction of a part's duration. The result can be below 0 or above 1.</summary>
     public float GetProgress(EffectPart part)
     {
         float age = IsLooping ? Age % LengthMs : Age;
@@ -136,7 +133,7 @@ public sealed class EffectInstance : Component
     }
 
     /// <summary>Fills a list with the cross-sections of a trail, from the oldest to the newest.</summary>
-    public void GetTrailSections(EffectPart part, List<TrailCrossSection> results)
+    public void GetTrailCrossSections(EffectPart part, List<TrailCrossSection> results)
     {
         const int steps = 4;
         results.Clear();
@@ -205,8 +202,8 @@ public sealed class EffectInstance : Component
     }
 
     /// <summary>
-    /// Returns the index of the oldest transform that was recorded in the last <paramref name="ms"/> milliseconds, or the number of transforms if there is
-    /// none.
+    /// Returns the index of the oldest transform that was recorded in the last <paramref name="ms"/> milliseconds. If there is none, returns the number of
+    /// transforms.
     /// </summary>
     private int FindFirstRecentTransformIndex(float ms)
     {
@@ -218,7 +215,7 @@ public sealed class EffectInstance : Component
 
     private static bool NeedsTransformHistory(EffectPart part) => part.UseWorldSpace || part.Kind == EffectPartKind.Trail;
 
-    /// <summary>Returns the base and the tip of the weapon at the effect's attachment point, or null if there is no weapon.</summary>
+    /// <summary>Returns the base and the tip of the weapon's blade, or null if there is no weapon.</summary>
     private (Vector3, Vector3)? FindWeaponBaseAndTip()
     {
         for (SceneObject? holder = Object.Parent; holder != null; holder = holder.Parent)
@@ -300,10 +297,7 @@ public sealed class EffectInstance : Component
 
     private float GetSeededRandomInRange(Vector2 range, int number, int channel) => float.Lerp(range.X, range.Y, GetSeededRandom(number, channel));
 
-    /// <summary>
-    /// Returns a pseudorandom number from 0 to 1. The same particle and channel always get the same number. Each random property of a particle uses its own
-    /// channel.
-    /// </summary>
+    /// <summary>Returns a random number from 0 to 1 for one property (channel) of a particle. Repeated calls return the same number.</summary>
     private float GetSeededRandom(int number, int channel)
     {
         uint h = (uint)(number * 374761393 + channel * 668265263 + Object.Id * 974634777);

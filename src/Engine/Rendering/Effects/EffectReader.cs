@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>Reads effect files. Each part of an effect has one key that determines its type. The other keys define its appearance and timing.</summary>
+/// <summary>Reads effect files. Each part has one key that determines its kind, such as "burst".</summary>
 internal static class EffectReader
 {
     private const int MaxParticlesPerPart = 2000;
@@ -77,7 +77,6 @@ internal static class EffectReader
         return part;
     }
 
-    /// <summary>Adds a warning if a part is never visible, or if it is cut off at the end of the effect.</summary>
     private static void WarnIfInvisibleOrCutOff(JsonObjectReader data, EffectPart part, int effectMs, bool loops)
     {
         bool hasParticles = part.Kind is EffectPartKind.Burst or EffectPartKind.Stream;
@@ -96,7 +95,7 @@ internal static class EffectReader
             data.AddWarning(GetKey(part.Kind), "it is invisible, because its count or size is 0");
     }
 
-    /// <summary>Returns the maximum number of particles, rays or cracks that a part shows at the same time, including particles from earlier loops.</summary>
+    /// <summary>Returns how many particles a part can show at the same time, including particles from earlier loops.</summary>
     private static float GetPeakParticleCount(EffectPart part, float loopMs)
     {
         return part.Kind switch
@@ -109,7 +108,7 @@ internal static class EffectReader
         float CountOverlappingLoops(float durationMs) => MathF.Ceiling(MathF.Max(durationMs / loopMs, 1));
     }
 
-    /// <summary>Reads the value of the field that is named after the part's kind. For example, "burst": 20 defines a burst of 20 particles.</summary>
+    /// <summary>Reads the value of the key that is named after the part's kind, such as "burst": 20.</summary>
     private static EffectPart ReadKindSpecificValue(EffectPart part, JsonObjectReader data)
     {
         string key = GetKey(part.Kind);

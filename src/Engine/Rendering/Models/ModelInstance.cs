@@ -3,10 +3,7 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>Colour effects for models.</summary>
-/// <remarks>
-/// The alpha value of the colour is the strength of the effect. Grayscale and Fade ignore the other colour channels. Silhouette makes a model visible behind a
-/// large moving model.
-/// </remarks>
+/// <remarks>The alpha value of the colour is the strength of the effect.  Silhouette makes a model visible behind a large moving model.</remarks>
 [ScriptAccessible]
 public enum ModelEffect { Tint, Flash, Rim, Outline, Grayscale, Fade, Dissolve, Silhouette }
 
@@ -42,9 +39,7 @@ public sealed class ModelInstance : Component
     /// <summary>Whether the model was drawn in this frame or the previous one.</summary>
     public bool WasDrawnRecently => _lastDrawnFrame >= Clock.FrameNumber - 1;
 
-    /// <summary>
-    /// Updates the attachment point with the given name and returns its scene object. Returns null if the model has no such attachment point.
-    /// </summary>
+    /// <summary>Returns an attachment point and updates its position. Returns null if the model has no such point.</summary>
     [ScriptAccessible]
     public SceneObject? GetAttachmentPoint(string name)
     {
@@ -60,10 +55,7 @@ public sealed class ModelInstance : Component
     [ScriptAccessible]
     public Color GetEffectColor(ModelEffect effect) => _effectColors[(int)effect];
 
-    /// <summary>
-    /// Returns the matrices that convert points from joint space to render space. While a frame is being drawn, repeated calls do not compute the matrices
-    /// again. Mirrored characters have matrices with a negative determinant.
-    /// </summary>
+    /// <summary>Returns the matrices that convert from joint space to render space. The matrices of mirrored characters have a negative determinant.</summary>
     public ReadOnlySpan<Matrix4x4> UpdateJointMatrices()
     {
         if (_model == null)

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>Reads props, simple models and the shapes in scene files. Converts them from object space (x right, y up, z forward) to model space.</summary>
+/// <summary>
+/// Reads props, simple models and the shapes in scene files. Converts them from object space to model space (see <see cref="CoordinateSystems"/>).
+/// </summary>
 internal static class ModelReader
 {
     public static Model Read(string path, byte[] data)

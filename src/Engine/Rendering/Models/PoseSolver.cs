@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>Computes the joint matrices of a model from its animation clip. Also blends from the previous pose and simulates swaying hair and cloth.</summary>
+/// <summary>Computes the joint matrices of a model from its animation clip. Also simulates swaying hair and cloth.</summary>
 internal sealed class PoseSolver
 {
     /// <summary>The angle in degrees by which characters are turned towards the camera, so that their faces are visible.</summary>
@@ -83,7 +83,7 @@ internal sealed class PoseSolver
             _lastClipStartCount = source?.StartCount ?? 0;
             for (int i = 0; i < _tracks.Length; i++)
             {
-                // A joint follows its own track and a shared track. For example, the joint "legR" follows the tracks "legR" and "leg".
+                // Joints such as "legR" follow their own track and the shared track "leg".
                 string name = _model.Joints[i].Name;
                 _tracks[i].OwnTrack = _clip?.FindTrack(name);
                 _tracks[i].SharedTrack = name[^1] is 'R' or 'L' ? _clip?.FindTrack(name.AsSpan(..^1)) : null;
@@ -164,7 +164,7 @@ internal sealed class PoseSolver
         }
     }
 
-    /// <summary>Returns how far the eyes are open, from 0 (closed) to 1 (fully open). The eyes blink every few seconds.</summary>
+    /// <summary>Returns how far the eyes are open, from 0 (closed) to 1 (open).</summary>
     private static float GetEyeOpenness(float time)
     {
         const float intervalSeconds = 3.4f, closingSeconds = 0.07f;
@@ -191,7 +191,7 @@ internal sealed class PoseSolver
 
     internal static Vector3 MirrorJointAngles(Vector3 angles) => angles * new Vector3(1, -1, -1);
 
-    /// <summary>Simulates a joint of hair or cloth. The free end trails behind the joint and is moved by gravity and wind.</summary>
+    /// <summary>Simulates gravity and wind for a joint of hair or cloth.</summary>
     private void SimulateSway(int index, ModelJoint joint, float size, float floor, float seconds)
     {
         ref SwayState tip = ref _swayStates[index];

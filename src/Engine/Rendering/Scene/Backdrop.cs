@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
-/// <summary>A decorative element painted on a backdrop or floor, such as stars or stones. The renderer defines which kinds are available.</summary>
-public sealed record SceneryElement(string Kind, IReadOnlyList<Color> ColorHelper, IReadOnlyDictionary<string, float> Parameters)
+/// <summary>A decoration that is painted on a backdrop or floor. The renderer defines the available kinds.</summary>
+public sealed record SceneryElement(string Kind, IReadOnlyList<Color> Colors, IReadOnlyDictionary<string, float> Parameters)
 {
     public float GetParameter(string name, float defaultValue = 0) => Parameters.TryGetValue(name, out float value) ? value : defaultValue;
 
@@ -17,12 +17,12 @@ public sealed record SceneryElement(string Kind, IReadOnlyList<Color> ColorHelpe
 }
 
 /// <summary>A flat layer behind or in front of the stage. All lengths are in pixels at a screen height of 720.</summary>
-/// <param name="Top">The distance from the top of the screen to the top of the layer.</param>
-/// <param name="Bottom">The distance from the top of the screen to the bottom of the layer.</param>
-/// <param name="Parallax">The distance by which the layer moves when the camera moves by one metre.</param>
+/// <param name="Top">The upper edge, measured from the top of the screen.</param>
+/// <param name="Bottom">The lower edge, measured from the top of the screen.</param>
+/// <param name="Parallax">How far the layer moves when the camera moves by one metre.</param>
 public sealed record BackdropLayer(float Top, float Bottom, float Parallax, bool IsInFront, IReadOnlyList<SceneryElement> Motifs);
 
-/// <summary>The painted layers behind and in front of the stage. The shapes in each layer are drawn from back to front.</summary>
+/// <summary>The painted layers behind and in front of the stage.</summary>
 [ScriptAccessible]
 public sealed class Backdrop : Asset
 {
@@ -48,9 +48,9 @@ public sealed class Backdrop : Asset
     }
 }
 
-/// <summary>The flat floor of a stage at y = 0. Characters cast shadows on it.</summary>
-/// <param name="Left">The position of the left edge in world space.</param>
-/// <param name="Surface">The pattern drawn on the floor.</param>
+/// <summary>The flat floor of a stage at y = 0.</summary>
+/// <param name="Left">The left edge in world space.</param>
+/// <param name="Surface">The pattern on the floor.</param>
 public sealed record Floor(float Left, float Right, float Front, float Back, SceneryElement Surface)
 {
     internal static Floor Read(JsonObjectReader data)

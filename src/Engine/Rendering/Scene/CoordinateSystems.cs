@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Converts between coordinate systems. The y axis always points up. In world space, x points right and z into the screen. In render space, x points right and
-/// z out of the screen. In model space, x points forward and z right. In object space, x points right and z forward.
+/// Converts between coordinate systems. The y axis always points up. World space: x right, z into the screen. Render space: x right, z out of the screen. Model
+/// space: x forward, z right. Object space: x right, z forward.
 /// </summary>
 public static class CoordinateSystems
 {

@@ -17,7 +17,7 @@ public sealed class PostProcessingProfile : Asset
 {
     private readonly Dictionary<string, PostProcessingEffect> _effects = [];
 
-    /// <summary>Returns the effect with the given name. If the profile does not contain it, adds it as a disabled effect.</summary>
+    /// <summary>Returns the effect with the given name. Adds a disabled effect if there is none.</summary>
     public PostProcessingEffect this[string name] => _effects.TryGetValue(name, out PostProcessingEffect? effect) ? effect
         : _effects[name] = new PostProcessingEffect();
 
@@ -74,7 +74,7 @@ public sealed class PostProcessing : Component
     /// <summary>A bit mask of the layers whose post-processing volumes apply.</summary>
     public uint VolumeMask { get; set; } = uint.MaxValue;
 
-    /// <summary>Returns an effect, or null if it is not enabled. Only uses the most recently enabled volume that <see cref="VolumeMask"/> includes.</summary>
+    /// <summary>Returns an effect from the most recently enabled volume in <see cref="VolumeMask"/>, or null if the effect is not enabled.</summary>
     public PostProcessingEffect? Find(string name)
     {
         for (int i = PostProcessingVolume.All.Count - 1; i >= 0; i--)

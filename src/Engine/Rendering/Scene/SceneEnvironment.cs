@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>The sky, fog and lighting of a scene. Initial values come from the scene file and can be changed by code.</summary>
+/// <summary>The sky, fog and lighting of a scene.</summary>
 [ScriptAccessible]
 public sealed class SceneEnvironment
 {

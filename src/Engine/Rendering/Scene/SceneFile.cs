@@ -1,10 +1,10 @@
 namespace Frameward.Engine;
 
-/// <summary>A scene file with objects and their components. It can be loaded as a scene or instantiated as a part of a scene, such as a room.</summary>
+/// <summary>A scene file. It can be loaded as a scene or instantiated as a part of another scene.</summary>
 [ScriptAccessible]
 public sealed class SceneFile : Prefab
 {
-    /// <summary>An object definition from the file. Its setup actions add components and nested prefabs to each object created from it.</summary>
+    /// <summary>An object definition from the file. Its setup actions add components and nested prefabs to new objects.</summary>
     private sealed class ObjectDefinition
     {
         public string Name = "", PrefabPath = "", Tag = "", EffectPath = "", ClipPath = "";
@@ -19,8 +19,8 @@ public sealed class SceneFile : Prefab
         public readonly List<Action<SceneObject>> SetupActions = [];
         public List<ObjectDefinition> Children = [];
 
-        /// <summary>Creates the objects in this definition, including their children, under the given parent.</summary>
-        /// <param name="layers">Receives each object that has a layer in the file, with its layer index.</param>
+        /// <summary>Creates the objects of this definition and their children.</summary>
+        /// <param name="layers">Receives all objects that have a layer in the file.</param>
         public void Build(SceneObject parent, List<(SceneObject, int)> layers)
         {
             for (int i = 0; i < RepeatCount; i++)
@@ -208,7 +208,7 @@ public sealed class SceneFile : Prefab
         string name = data.GetString("type");
         return o =>
         {
-            // Look up the type here instead of when the file is read, because tools that only check files do not register game components.
+            // Look up the type late, because tools that only check files do not register game components.
             if (!_componentTypesByName.TryGetValue(name, out Type? type))
             {
                 Log.Error(data.CreateError("type", $"there is no component \"{name}\"").Message);

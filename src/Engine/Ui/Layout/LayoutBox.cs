@@ -1,9 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>
-/// The position and size of a UI object in canvas units, with the y axis pointing up. The object's own transform is applied on top, so that animations can move
-/// the object.
-/// </summary>
+/// <summary>The position and size of a UI object in canvas units, with y up. The object's own transform is applied in addition.</summary>
 [ScriptAccessible]
 public sealed class LayoutBox : Component
 {
@@ -30,10 +27,7 @@ public sealed class LayoutBox : Component
 
     public Vec2 Size { get; set; } = new(Auto, Auto);
 
-    /// <summary>
-    /// The distances to the edges of the parent. If the distances to two opposite edges are set, they determine the width or height instead of
-    /// <see cref="Size"/>.
-    /// </summary>
+    /// <summary>The distances to the edges of the parent. Two opposite distances override the width or height in <see cref="Size"/>.</summary>
     public Insets? Insets { get; set; }
 
     /// <summary>The axis-aligned bounds of the box in screen pixels.</summary>
@@ -145,7 +139,7 @@ public sealed class LayoutBox : Component
         return box.UpdatePositionAndGetTransform(parentTransform);
     }
 
-    /// <summary>Returns the length and pivot position of the box along one axis. The position is relative to the left or bottom edge of the parent.</summary>
+    /// <summary>Returns the length of the box along one axis, and the distance from the left or bottom edge of the parent to the pivot.</summary>
     private static (float Length, float At) GetLengthAndPivotPosition(float? near, float? far, float available, float desired, float anchor, float pivot) =>
         (near, far) switch
         {

@@ -2,12 +2,12 @@ using System.Text.Json;
 
 namespace Frameward.Engine;
 
-/// <summary>A UI layout with objects, their positions, visuals and controls.</summary>
-/// <remarks>An object can "use" another layout as a template and override its keys and children. Most keys are described in docs/interface.md.</remarks>
+/// <summary>A UI layout from a JSON file.</summary>
+/// <remarks>Most of its keys are described in docs/interface.md.</remarks>
 [ScriptAccessible]
 public sealed class LayoutFile : Prefab
 {
-    /// <summary>The definition of an object in the layout file. Its setup actions add components to the object that is created from it.</summary>
+    /// <summary>An object as defined in the layout file. The setup actions add the object's components.</summary>
     private sealed class ObjectDefinition
     {
         public string Name = "", PrefabPath = "";
@@ -116,7 +116,7 @@ public sealed class LayoutFile : Prefab
         };
     }
 
-    /// <summary>Reads the image or polygon of an object, and its text. The colour is not applied to the text if the object has an image.</summary>
+    /// <summary>Reads the image or polygon of an object, and the object's text. If there is an image, the colour does not apply to the text.</summary>
     private static void ReadVisuals(JsonObjectReader data, ObjectDefinition definition)
     {
         Color[] colors = data.GetColors("color");

@@ -2,9 +2,7 @@ namespace Frameward.Engine;
 
 public enum PanelAvoidanceDirection { Beside, Below }
 
-/// <summary>
-/// Moves the object if it overlaps an <see cref="ObstaclePanel"/>. The object is moved either below the panel or sideways towards the centre of the screen.
-/// </summary>
+/// <summary>Moves the object if it overlaps an <see cref="ObstaclePanel"/>.</summary>
 [ScriptAccessible]
 public sealed class PanelAvoider : UiComponent
 {

@@ -46,10 +46,7 @@ public sealed class StackLayout : UiComponent
 
     private Vec2 TotalPadding => new((Padding.Left ?? 0) + (Padding.Right ?? 0), (Padding.Bottom ?? 0) + (Padding.Top ?? 0));
 
-    /// <summary>
-    /// Returns the total size of the children, and also positions them if <paramref name="apply"/> is true. The position on the cross axis is set by each
-    /// child's <see cref="LayoutBox"/>.
-    /// </summary>
+    /// <summary>Returns the total size of the children. Also positions them if <paramref name="apply"/> is true.</summary>
     private Vec2 MeasureOrArrangeChildren(Vec2 origin, Vec2 available, bool apply)
     {
         float x = 0, y = 0, lineHeight = 0, widest = 0;

@@ -1,13 +1,10 @@
 namespace Frameward.Engine;
 
-/// <summary>
-/// The direction from which an <see cref="Image"/> is filled. Clock is a radial fill. As the fill amount decreases, the image disappears clockwise, starting at
-/// the top.
-/// </summary>
+/// <summary>The side from which an <see cref="Image"/> is filled. Clock is a radial fill that empties clockwise from the top.</summary>
 [ScriptAccessible]
 public enum FillMode { None, Left, Right, Up, Down, Clock }
 
-/// <summary>Shows a sprite or a plain shape. If <see cref="FillMode"/> is set, only the filled part is visible, for example in a progress bar.</summary>
+/// <summary>Shows a sprite or a plain shape. If <see cref="FillMode"/> is set, only the filled part is visible.</summary>
 [ScriptAccessible]
 public sealed class Image : UiComponent
 {
@@ -58,9 +55,7 @@ public sealed class Image : UiComponent
         _fillDecreaseTime = float.NegativeInfinity;
     }
 
-    /// <summary>
-    /// The colour of the trailing fill, or null for none. When the fill amount decreases, the trailing fill briefly shows the part that was lost.
-    /// </summary>
+    /// <summary>The colour that briefly marks the lost part when <see cref="FillAmount"/> decreases, or null for none.</summary>
     public Color? TrailingFillColor { get; set; }
 
     /// <summary>Whether the image blocks pointer input for the objects behind it.</summary>

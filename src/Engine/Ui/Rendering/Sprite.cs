@@ -55,7 +55,7 @@ public sealed class Sprite : Asset
         return new Sprite(new(width, height), []) { Png = data };
     }
 
-    /// <summary>Blends one colour over another. Fully transparent results keep a colour, to avoid dark edges when the sprite is scaled.</summary>
+    /// <summary>Blends one colour over another. Transparent pixels keep a colour to prevent dark edges in scaled sprites.</summary>
     private static Vector4 Blend(Vector4 below, Vector4 above)
     {
         float alpha = above.W + below.W * (1 - above.W);
@@ -76,7 +76,7 @@ public sealed class Sprite : Asset
 /// <param name="FacesLeft">Whether the model faces left.</param>
 public sealed record Portrait(string Model, string Joint, float VerticalOffset, float Height, bool FacesLeft);
 
-/// <summary>The contents of a PNG file and the size of its image in pixels. To display an image, use <see cref="Sprite"/>.</summary>
+/// <summary>A PNG file. To display an image, use <see cref="Sprite"/>.</summary>
 [ScriptAccessible]
 public sealed class Texture : Asset
 {

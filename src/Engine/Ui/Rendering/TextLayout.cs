@@ -19,7 +19,7 @@ internal struct TextRun
     public float CenterY;
 }
 
-/// <summary>Splits text with tags into runs and arranges them in lines. The result is cached until one of the inputs changes.</summary>
+/// <summary>Splits text with tags into runs and arranges them in lines.</summary>
 internal sealed class TextLayout
 {
     private const float LineHeight = 1.2f;

@@ -13,10 +13,10 @@ public abstract class UiComponent : Component
 
     protected override void OnDestroy() => Box.Components.Remove(this);
 
-    /// <summary>Returns the size that the content needs at the given maximum width. NaN means that the width is not limited.</summary>
+    /// <summary>Returns the size of the content at the given maximum width. NaN means no limit.</summary>
     internal virtual Vec2 MeasureContent(float width) => Vec2.Zero;
 
-    /// <summary>Called during layout. Can change how the object and its children are drawn, such as their opacity or clip area.</summary>
+    /// <summary>Called during layout to change how the object and its children are drawn.</summary>
     internal virtual void ModifyDrawState(ref UiDrawState state) { }
 
     internal virtual void Draw(ShapeRenderer renderer) { }
@@ -33,7 +33,7 @@ public abstract class UiComponent : Component
     /// <summary>Whether the component accepts presses as soon as it appears. Other components wait briefly to prevent accidental clicks.</summary>
     internal virtual bool AcceptsInputImmediately => false;
 
-    /// <summary>When a press becomes a drag: 0 = never, 1 = after the pointer has moved a short distance, 2 = immediately.</summary>
+    /// <summary>When a press becomes a drag: 0 = never, 1 = after a short movement, 2 = immediately.</summary>
     internal virtual int DragStartMode => 0;
 
     /// <summary>Called for each pointer event on the object.</summary>

@@ -55,7 +55,7 @@ public sealed class AgentBlackboard
     public BattleUnit? GetEnemyNearest(BattleUnit unit, FVector3 sourcePos, bool isOnlyMaster)
     {
         CollectEnemies(unit, isOnlyMaster);
-        // Heroes prefer enemies with HP left, because enemies at 0 HP can stay in their dying phase for a while.
+        // Heroes prefer living enemies to enemies at 0 HP that are still dying.
         if (unit is BattleHero && enemys.Exists(static enemy => enemy is BattleActor && GetHp(enemy) > 0))
             enemys.RemoveAll(static enemy => GetHp(enemy) <= 0);
         return FindEnemyWithMinValue(sourcePos, static (enemy, from) => from.Distance2D(enemy.GetPosition()));
@@ -92,17 +92,13 @@ public sealed class AgentBlackboard
     public BattleActor? GetActor(int actorId) => actorId == 0 ? null : Scene?.GetUnit<BattleActor>(actorId);
 
     /// <summary>
-    /// Returns the number of monsters of a type that are enemies of the given team, including dead ones whose bodies have not been removed yet. If the type is
-    /// None, counts all types except Invisible.
+    /// Returns how many monsters of a type are enemies of the given team, including dead bodies. The type None includes all types except Invisible.
     /// </summary>
     public int GetEnemyMonsterNum(MONSTER_TYPE monsterType, UNIT_CAMP camp) => CountMonsters((monsterType, camp), static (monster, filter) =>
         monster.Camp != filter.camp && monster.monsterType != MONSTER_TYPE.Invisible
         && (filter.monsterType == MONSTER_TYPE.None || monster.monsterType == filter.monsterType));
 
-    /// <summary>
-    /// Returns the number of monsters with the given id on the given team, including dead ones whose bodies have not been removed yet. If monsterId is 0,
-    /// counts all monsters on the team.
-    /// </summary>
+    /// <summary>Returns the number of monsters with the given id on a team, including dead bodies. Id 0 means all monsters.</summary>
     public int GetMonsterNum(int monsterId, UNIT_CAMP camp) => CountMonsters((monsterId, camp), static (monster, filter) =>
         monster.Camp == filter.camp && (filter.monsterId == 0 || monster.UnitData.MonsterData!.id == filter.monsterId));
 
@@ -128,10 +124,7 @@ public sealed class AgentBlackboard
             enemys.RemoveAll(static enemy => enemy.MasterId != 0);
     }
 
-    /// <summary>
-    /// Returns the enemy for which <paramref name="getValue"/> returns the lowest value, or the first such enemy if there are several. Enemies whose value is
-    /// null are skipped.
-    /// </summary>
+    /// <summary>Returns the first enemy with the lowest value. Enemies whose value is null are skipped.</summary>
     private BattleUnit? FindEnemyWithMinValue<T>(T argument, Func<BattleUnit, T, int?> getValue)
     {
         BattleUnit? found = null;

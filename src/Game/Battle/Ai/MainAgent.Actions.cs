@@ -11,7 +11,7 @@ public sealed partial class MainAgent
 {
     private const int NoMinTime = -1, NoSlot = -1;
 
-    /// <summary>Runs in a random direction. The action ends once the unit is blocked and a random time between min and max (in ms) has passed.</summary>
+    /// <summary>Runs in a random direction until the unit is blocked. The minimum duration is random.</summary>
     [LongRunning]
     public void Action_RandomRoam(int min, int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
     /// <summary>Walks back and forth along the z axis.</summary>
@@ -44,12 +44,12 @@ public sealed partial class MainAgent
             ChangeAction("Follow", NoMinTime);
     }
 
-    /// <summary>Moves a given distance in a direction relative to the unit's facing. Stops early when the time limit is reached.</summary>
+    /// <summary>Moves in a direction relative to the unit's facing, for a limited distance and time.</summary>
     [LongRunning]
     public void Action_Escape(int min, int max, int maxDis, EscapeDir escapeDir, MoveType escapeMoveType) =>
         ChangeAction("Escape", NoMinTime, maxDis, (int)escapeDir, (int)escapeMoveType, Condition_GetRandomRange(min, max));
 
-    /// <summary>Moves to a random point at a distance of about protectDis from the target. Stops early if the time limit is reached.</summary>
+    /// <summary>Moves to a random point about protectDis away from the target, for a limited time.</summary>
     [LongRunning]
     public void Action_Near(int min, int max, bool isPathFinding, int protectDis, int randomX, int randomZ) =>
         ChangeAction("Near", NoMinTime, isPathFinding, protectDis, Condition_GetRandomRange(min, max), randomX, randomZ);
@@ -62,9 +62,7 @@ public sealed partial class MainAgent
             ChangeAction("GotoFixPoint", NoMinTime, deltaX, deltaY, deltaZ, isPathFinding);
     }
 
-    /// <summary>
-    /// Casts the skill in the given slot, then waits for a random time between min and max, in ms. If slotId is 0, uses the previously selected slot.
-    /// </summary>
+    /// <summary>Casts the skill in a slot, then waits for a random time. Slot 0 means the previously selected slot.</summary>
     [LongRunning]
     public void Action_HeroAttack(int min, int max, int slotId)
     {
@@ -80,7 +78,7 @@ public sealed partial class MainAgent
         ChangeAction("Attack", NoMinTime, waitMs != 0 ? waitMs : BattleRandom.RandomRange(500, 1000));
     }
 
-    /// <summary>Makes a hero cast the given skill, then wait for a random time between min and max, in ms. Does nothing if skillId is 0.</summary>
+    /// <summary>Casts a hero skill, then waits for a random time. Does nothing if skillId is 0.</summary>
     [LongRunning]
     public void Action_HeroAttackBySkill(int min, int max, [RefersTo(typeof(SkillConfig))] int skillId)
     {
@@ -91,24 +89,20 @@ public sealed partial class MainAgent
         Action_HeroAttack(min, max, slot);
     }
 
-    /// <summary>
-    /// Turns to the target, casts the skill, then waits for a random time between min and max, in ms. If skillId is 0, uses the basic attack.
-    /// </summary>
+    /// <summary>Turns to the target, casts the skill, then waits for a random time. Skill 0 is the basic attack.</summary>
     [LongRunning]
     public void Action_MonsterUseSkill([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) => UseSkillOrBasicAttack("Attack", skillId, min, max);
-    /// <summary>
-    /// Casts the skill without turning to the target, then waits for a random time between min and max, in ms. If skillId is 0, uses the basic attack.
-    /// </summary>
+    /// <summary>Like Action_MonsterUseSkill, but without turning or moving first.</summary>
     [LongRunning]
     public void Action_MonsterUseSkillNoLook([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) =>
         UseSkillOrBasicAttack("NoLookAttack", skillId, min, max);
 
-    /// <summary>Turns to face the target, casts any skill that is ready, then waits for a random time between min and max, in ms.</summary>
+    /// <summary>Turns to the target, casts a random skill that is ready, then waits for a random time.</summary>
     [LongRunning]
     public void Action_MonsterRandomFreeSkill(int min, int max)
     {
         if (Monster is { } monster && monster.GetCanFreeComboSkillSlotId(false) is not (0 or -1) and var skillId)
-            TryStartSkillAction("Attack", monster, skillId, min, max);
+            StartSkillActionIfAllowed("Attack", monster, skillId, min, max);
     }
 
     private void UseSkillOrBasicAttack(string action, int skillId, int min, int max)
@@ -118,10 +112,10 @@ public sealed partial class MainAgent
         if (skillId == 0)
             skillId = monster.UnitData.MonsterData!.attackSkillID;
         if (skillId != 0 && TryResolveSkillId(monster, ref skillId))
-            TryStartSkillAction(action, monster, skillId, min, max);
+            StartSkillActionIfAllowed(action, monster, skillId, min, max);
     }
 
-    private void TryStartSkillAction(string action, BattleMonster monster, int skillId, int min, int max)
+    private void StartSkillActionIfAllowed(string action, BattleMonster monster, int skillId, int min, int max)
     {
         if (!monster.CanFreeSkill(skillId, true))
             return;
@@ -129,9 +123,7 @@ public sealed partial class MainAgent
         ChangeAction(action, 0, Condition_GetRandomRange(min, max));
     }
 
-    /// <summary>
-    /// Replaces a skill's base id (level 0) with the id for the monster's skill level. Returns false if the skill is unknown or unavailable to the monster.
-    /// </summary>
+    /// <summary>Replaces a level 0 skill id with the id for the monster's skill level. Returns false if the skill is unavailable.</summary>
     private static bool TryResolveSkillId(BattleMonster monster, ref int skillId)
     {
         var skills = DataManager.GetContainer<SkillsConfig>();

@@ -8,7 +8,7 @@ using Frameward.Game.Config;
 namespace Frameward.Game.Battle.Ai;
 
 /// <summary>Controls a unit with a behaviour tree.</summary>
-/// <remarks>Behaviour trees can call every public method whose name starts with Condition_ or Action_.</remarks>
+/// <remarks>The tree can call all public Condition_ and Action_ methods.</remarks>
 public sealed partial class MainAgent : Component, IDispose
 {
     /// <summary>A variable for use by behaviour trees.</summary>
@@ -46,7 +46,7 @@ public sealed partial class MainAgent : Component, IDispose
     /// <summary>The skill slot that the hero will use next, or -1 if there is none.</summary>
     public int CurHeroSkillSlotId { get; private set; } = -1;
 
-    /// <summary>Binds the agent to a unit. If the behaviour tree cannot be loaded, the unit has no AI for the rest of the battle.</summary>
+    /// <summary>Binds the agent to a unit. If the behaviour tree is missing or invalid, the unit has no AI.</summary>
     public void Bind(BattleActor unit, string btName)
     {
         BindUnit = unit;
@@ -124,7 +124,7 @@ public sealed partial class MainAgent : Component, IDispose
 
     public TreeStatus Condition_Status() => _currentAction?.Status ?? TreeStatus.Success;
 
-    /// <summary>Returns true if the unit is in the given state and this is the first call since it entered that state.</summary>
+    /// <summary>Returns true for the first call after the unit has entered the given state.</summary>
     public bool Condition_IsEnterState(ACTION_STATE actionState)
     {
         if (actionState != _curActionState || actionState == _runActionState)

@@ -1,8 +1,6 @@
 namespace Frameward.Game.Battle.Ai;
 
-/// <summary>
-/// Finds paths on a grid of free and blocked cells. It uses only integers and a fixed search order, so that every client gets the same result.
-/// </summary>
+/// <summary>Finds paths on a grid. Integers and a fixed search order ensure the same result on every client.</summary>
 public static partial class PathFinder
 {
     /// <summary>The coordinates of a grid cell: x along the world's x axis, y along its z axis.</summary>

@@ -12,8 +12,7 @@ namespace Frameward.Game.Battle.Attributes;
 // All changes to the HP of a unit.
 public sealed partial class BattleAttribute
 {
-    // Some monsters can still be hit for a short time after a lethal hit (see CanBeDeadHurt). A lethal hit that deals more than 30% of max HP kills them
-    // immediately, unless they are grabbed.
+    // Some monsters die with a delay (see CanBeDeadHurt). A lethal hit above 30% of max HP kills them immediately, unless they are grabbed.
     private static readonly FFactor m_HpJudgeRate = new(300);
 
     public int HP { get; private set; }
@@ -94,7 +93,7 @@ public sealed partial class BattleAttribute
         CurHpRate = maxHp == 0 ? FFactor.one : FFactor.NewVFactorD(HP, 1000) / maxHp;
     }
 
-    /// <summary>Sets the HP to the maximum, or to a lower value if the unit starts the battle with reduced HP.</summary>
+    /// <summary>Resets the HP to its initial value, which can be below max HP.</summary>
     public void ResetHpAndMp()
     {
         int hp = GetMaxHp();
@@ -109,7 +108,7 @@ public sealed partial class BattleAttribute
         IsPrepareMaxHpChange = false;
     }
 
-    /// <summary>Adjusts the current HP after max HP has changed, so that the HP ratio stays the same.</summary>
+    /// <summary>Restores the previous HP ratio after max HP has changed.</summary>
     /// <param name="lastValue">The previous max HP.</param>
     public void RefreshMaxHP(FFactor lastValue)
     {
@@ -159,17 +158,14 @@ public sealed partial class BattleAttribute
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaStartDamageChangeHp, triggerEntityId, Math.Abs((float)value), (int)type);
     }
 
-    /// <summary>
-    /// Reduces damage by the amount that the base shield can absorb. Damage is passed as a negative value. If the value is 0 or higher after the call, the
-    /// shield has absorbed all damage.
-    /// </summary>
+    /// <summary>Lets the base shield absorb damage, which is a negative value. If the value is 0 or higher afterwards, no damage remains.</summary>
     private void AbsorbDamageWithShield(ref long value)
     {
         value += Shield;
         Shield = Math.Max(value, 0);
         if (Shield == 0)
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnShieldEmpty);
-        // If the damage exceeded the old shield, report a shield of 0, even if a listener of OnShieldEmpty has already set a new shield.
+        // If damage remains, report 0. A listener of OnShieldEmpty may already have set a new shield.
         Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBaseShieldChange, value < 0 ? 0 : Shield);
     }
 

@@ -16,14 +16,11 @@ public sealed partial class BattleAttribute
     /// <summary>Returns the final value without the extra flat bonuses (<see cref="ATTR_OVERLAY_TYPE.ExtraFixNumAdd"/>).</summary>
     public FFactor GetValueExcludeExtraFix(int main, int sub) => GetValue(main, sub, false);
 
-    /// <summary>
-    /// Returns an attribute's value plus fractions of other attributes. The fractions are defined in BattleFormulaAttrsConfig and selected by translateId. If
-    /// translateId is 0, no fractions are added.
-    /// </summary>
+    /// <summary>Returns the value of an attribute plus fractions of other attributes. translateId selects these fractions, or is 0 for none.</summary>
     public FFactor GetValueWithTranslate(BATTLE_ATTR_TYPE main, int sub, int translateId) =>
         translateId == 0 ? GetValue(main, sub) : DataManager.GetContainer<BattleFormulaAttrsConfig>().GetTranslateAttr(translateId, main, sub, this);
 
-    // Each of the following methods returns the sum of an attribute's bonuses of one type. The sum is not yet scaled for the battle mode.
+    // These methods return the sum of all bonuses of one type, before the scaling for the battle mode.
     public FFactor GetFixValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.FixNumAdd, main, sub);
     public FFactor GetRateValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.RateAdd, main, sub);
     public FFactor GetExtraFixValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, main, sub);
@@ -204,9 +201,7 @@ public sealed partial class BattleAttribute
             overlayData.Discharge(kind, slot, v);
     }
 
-    /// <summary>
-    /// Applies diminishing returns to a hero's speed multiplier: the part between 1.6 and 2.4 is scaled by 0.5, and the part above 2.4 by 0.1.
-    /// </summary>
+    /// <summary>Applies diminishing returns to a hero's speed multiplier above 1.6.</summary>
     private FFactor ApplySpeedSoftCap(FFactor v)
     {
         if (Owner is not BattleHero)

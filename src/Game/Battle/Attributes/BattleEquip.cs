@@ -204,8 +204,7 @@ public sealed class BattleEquip : AttributeBonusSource
     }
 
     /// <summary>
-    /// Adds the attributes of an enchantment or jewel. The oracle attributes are only added if the equipment has the required quality or
-    /// <paramref name="isOracleGranted"/> is set.
+    /// Adds the attributes of an enchantment or jewel. <paramref name="isOracleGranted"/> removes the quality requirement for the oracle attributes.
     /// </summary>
     private void AddEnchantmentOrJewelAttributes(ItemConfig item, LeagueWeekAttrDisType scaling, bool isOracleGranted)
     {

@@ -33,7 +33,7 @@ public sealed class PropertyField : IPoolable
     /// <summary>Returns a pooled copy.</summary>
     public static PropertyField GetPropertyField(PropertyField pf) => Alloc(pf.key, pf.value);
 
-    /// <summary>Returns a pooled field for an attribute bonus, or null if the bonus is invalid. Flat bonuses to integer attributes are rounded down.</summary>
+    /// <summary>Returns a pooled field, or null if the bonus is invalid. Flat bonuses to integer attributes are rounded down.</summary>
     public static PropertyField? GetPropertyField(int addType, int main, int sub, float value)
     {
         if (!CanCreateField(addType, main, sub, out bool isInteger))
@@ -41,9 +41,7 @@ public sealed class PropertyField : IPoolable
         return Alloc(CompositeKey.Get(main, sub), FFactor.NewVFactorF(isInteger ? MathF.Floor(value) : value, 1000));
     }
 
-    /// <summary>
-    /// Returns a pooled field for an attribute bonus, or null if the bonus is invalid. Flat bonuses to integer attributes are rounded towards zero, not down.
-    /// </summary>
+    /// <summary>Returns a pooled field, or null if the bonus is invalid. Flat bonuses to integer attributes are rounded towards zero.</summary>
     public static PropertyField? GetPropertyField(int addType, int main, int sub, FFactor value)
     {
         if (!CanCreateField(addType, main, sub, out bool isInteger))
@@ -72,7 +70,7 @@ public sealed class PropertyField : IPoolable
     }
 }
 
-/// <summary>A random attribute of an item. It consists of the attribute id and the rolled value, in thousandths of the configured value.</summary>
+/// <summary>A random attribute of an item. The value is in thousandths of the configured value.</summary>
 public readonly record struct PropertyEntry(int configId, int value);
 
 /// <summary>An attribute bonus of an item.</summary>

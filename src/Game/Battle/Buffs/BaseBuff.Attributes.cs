@@ -6,7 +6,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Buffs;
 
-// The attribute changes that a buff applies while it is enabled. They are either configured or calculated from other attributes.
+// The attribute changes that a buff applies while it is enabled.
 public partial class BaseBuff
 {
     private readonly List<BuffAttrTransData> m_AttrTransList = [];
@@ -132,9 +132,7 @@ public partial class BaseBuff
         }
     }
 
-    /// <summary>
-    /// Adds the attribute conversions of the given configuration. For each pair of attributes, only the conversion with the best rate is kept.
-    /// </summary>
+    /// <summary>Adds the configured attribute conversions. Only the strongest conversion is kept for each pair of attributes.</summary>
     private void UpdateAttrTransRate(BuffConfig from)
     {
         foreach (var transfer in BuffsConfig.GetPropTrans(from) ?? [])
@@ -192,7 +190,7 @@ public partial class BaseBuff
 }
 
 /// <summary>
-/// Converts one attribute into another: the target attribute receives the value of the source attribute divided by <c>rate</c>. The source attribute belongs to
-/// the caster if ownerType is 0, and to the buff's owner otherwise.
+/// Adds a source attribute, divided by <c>rate</c>, to a target attribute. If ownerType is 0, the source attribute belongs to the caster instead of the buff's
+/// owner.
 /// </summary>
 public readonly record struct BuffAttrTransData(int ownerType, int sType, int sSubType, int tType, int tSubType, FFactor rate);

@@ -8,8 +8,8 @@ namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>A buff or debuff on an actor.</summary>
 /// <remarks>
-/// Its timer keeps running while a conflicting buff disables it. Buffs are pooled, so <see cref="Create"/> and <see cref="OnCreate"/> must set every field. Do
-/// not keep a reference to a buff across logic steps. Store its hash instead.
+/// The timer also runs while the buff is disabled. Buffs are pooled, so <see cref="Create"/> and <see cref="OnCreate"/> must set every field. To keep a buff
+/// across logic steps, store its hash instead of a reference.
 /// </remarks>
 public partial class BaseBuff
 {
@@ -84,7 +84,7 @@ public partial class BaseBuff
         set => (_sourceAura, _sourceAuraHash) = (value, value?.m_HashCode ?? 0);
     }
 
-    /// <summary>The hash of the first aura in the chain of auras that led to this buff, or the buff's own hash if no aura added it.</summary>
+    /// <summary>The hash of the first aura in the chain of auras that led to this buff. Buffs without an aura use their own hash.</summary>
     internal int RootAuraHash { get; set; }
 
     public override int GetHashCode() => m_HashCode;
@@ -199,9 +199,7 @@ public partial class BaseBuff
 
     public void ForceFinish() => SetDead(false);
 
-    /// <summary>
-    /// Ends the buff. If immedDisable is true, the effects of the buff are removed immediately. Otherwise, they are removed in the owner's next logic step.
-    /// </summary>
+    /// <summary>Ends the buff. If immedDisable is false, the effects stay active until the buff is removed from its owner.</summary>
     public void SetDead(bool immedDisable)
     {
         if (IsDead && !immedDisable)
@@ -279,7 +277,7 @@ public partial class BaseBuff
     {
         control.OnBuffEnable(this);
         PlayEffect();
-        SetBlockedAbilitiesEnabled(false);
+        SetOwnerAbilitiesEnabled(false);
         PlayShaderEffect(true);
         OpenPandora();
         EnableProps();
@@ -294,7 +292,7 @@ public partial class BaseBuff
 
     protected virtual void OnDisable()
     {
-        SetBlockedAbilitiesEnabled(true);
+        SetOwnerAbilitiesEnabled(true);
         HideEffect();
         PlayShaderEffect(false);
         ClosePandora();
@@ -325,7 +323,7 @@ public partial class BaseBuff
     private void SendBuffEvent(BATTLE_UNIT_EVENT eventType) =>
         victim.EventDispatcher.SendLogicEvent(eventType, configId, (int)buffType, caster.EntityIndex, skillId);
 
-    private void SetBlockedAbilitiesEnabled(bool enable)
+    private void SetOwnerAbilitiesEnabled(bool enable)
     {
         foreach (int ability in config.limitAbilitiys ?? [])
             victim.StateController.SetAbilityEnable((UNIT_ABILITY_TYPE)ability, enable);

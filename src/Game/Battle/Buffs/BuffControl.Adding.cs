@@ -8,7 +8,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs;
 
-// Adds buffs. A new buff can be rejected, added as a stack to an existing buff, or added to the list.
+// Adds buffs to the actor, or adds stacks to existing buffs.
 public sealed partial class BuffControl
 {
     /// <summary>The maximum number of buffs on one actor. This is a safeguard against buffs that endlessly add more buffs.</summary>
@@ -23,11 +23,11 @@ public sealed partial class BuffControl
 
     private static BuffStatussConfig StackingRules => DataManager.GetContainer<BuffStatussConfig>();
 
-    /// <summary>Tries to add a buff. Returns its hash, or 0 if the buff was rejected or added as a stack to an existing buff.</summary>
-    /// <param name="time">The duration in ms, or a value below 1 for the configured duration.</param>
+    /// <summary>Tries to add a buff. Returns its hash, or 0 if the buff was rejected or stacked.</summary>
+    /// <param name="time">The duration in ms, or 0 for the configured duration.</param>
     /// <param name="caster">If null, the victim counts as the caster.</param>
     /// <param name="isDeadAttack">Whether the hit that adds the buff is lethal.</param>
-    /// <param name="args">Modifiers for this buff as JSON strings, see <see cref="BuffModifiers"/>.</param>
+    /// <param name="args">JSON strings with modifiers, see <see cref="BuffModifiers"/>.</param>
     public static int TryAddBuff(int configId, int skillId, int time, BattleActor? caster, BattleActor? victim, bool isDeadAttack, object?[]? args)
     {
         // Buffs require attributes, which pets and some summons do not have.
@@ -55,7 +55,7 @@ public sealed partial class BuffControl
         return control.TryAddBuff(config, skillId, time, caster, isDeadAttack, extras);
     }
 
-    /// <summary>Tries to add a buff whose chance roll has already succeeded. Returns its hash, or 0 if no new buff was created.</summary>
+    /// <summary>Tries to add a buff, without a chance roll. Returns its hash, or 0 if the buff was rejected or stacked.</summary>
     public int TryAddBuff(BuffConfig config, int skillId, int time, BattleActor caster, bool isDeadAttack, in BuffModifiers args)
     {
         if (m_Actor.IsDead() || m_Actor.IsReadyDead() || _isRemovingAll || !BuffPool.TrySpendStepBudget(EstimateAddCost())
@@ -109,10 +109,7 @@ public sealed partial class BuffControl
 
     public int GetCasterExtraDamage(int type) => m_casterExtraDamage.TryGetValue(type, out int value) ? value : 0;
 
-    /// <summary>
-    /// Increases an attribute bonus for all buffs that the given skill adds to this actor in the future. The skillId is the base id shared by all levels of the
-    /// skill.
-    /// </summary>
+    /// <summary>Increases an attribute bonus of the buffs that a skill will add to this actor. The skillId is the base id of the skill.</summary>
     public void AddSkillBuffExtData(int skillId, int mainType, int subType, int value, int valueType)
     {
         if (skillId != 0)
@@ -150,7 +147,7 @@ public sealed partial class BuffControl
         return chance + extras.GetChanceBonus(chance);
     }
 
-    // Estimates the processing cost of adding a buff. Disabled buffs increase the cost, because each of them is compared with all active buffs.
+    // Estimates the processing cost of adding a buff. Each disabled buff is compared with all active buffs.
     private int EstimateAddCost()
     {
         int disabledCount = 0;
@@ -246,7 +243,7 @@ public sealed partial class BuffControl
         bool hasConflict = NewBuffCoexitCheckEnable(buff);
         buff.Start(!hasConflict);
 
-        // Starting the buff can kill the owner. The death of the owner only removes buffs that are already in the list, so this buff must be discarded here.
+        // Starting the buff can kill the owner. The owner's death only removes buffs that are already in the list.
         if (!buff.IsRunning || m_Actor.IsDead())
         {
             Discard(buff);

@@ -42,7 +42,7 @@ public sealed partial class BuffControl
         {
             BUFF_COEXIT_ONE_TYPE.Old => newBuff.m_HashCode < oldBuff.m_HashCode,
             BUFF_COEXIT_ONE_TYPE.New or BUFF_COEXIT_ONE_TYPE.HighLv => newBuff.m_HashCode > oldBuff.m_HashCode,
-            BUFF_COEXIT_ONE_TYPE.Attr => IsNewBuffStronger(newBuff, oldBuff),
+            BUFF_COEXIT_ONE_TYPE.Attr => HasNewBuffPriority(newBuff, oldBuff),
             _ => null,
         };
         return isNewBuffActive is { } wins ? (wins, !wins) : (true, true);
@@ -65,7 +65,7 @@ public sealed partial class BuffControl
         foreach (var buff in m_BuffList)
         {
             if (!buff.IsDead && !buff.IsEnable)
-                TryAddToActiveBuffs(buff, activeBuffs, replacedBuffs);
+                AddToActiveBuffsIfAllowed(buff, activeBuffs, replacedBuffs);
         }
 
         var newlyActiveBuffs = activeBuffs;
@@ -80,8 +80,8 @@ public sealed partial class BuffControl
 
     private bool HasDisabledBuff() => m_BuffList.Exists(static buff => !buff.IsDead && !buff.IsEnable);
 
-    /// <summary>Activates a buff if none of the active buffs has priority over it. Moves the active buffs that it disables to replacedBuffs.</summary>
-    private static void TryAddToActiveBuffs(BaseBuff challenger, List<BaseBuff> activeBuffs, List<BaseBuff> replacedBuffs)
+    /// <summary>Adds the challenger to the active buffs, unless one of them has priority. Also moves the replaced buffs to replacedBuffs.</summary>
+    private static void AddToActiveBuffsIfAllowed(BaseBuff challenger, List<BaseBuff> activeBuffs, List<BaseBuff> replacedBuffs)
     {
         int firstReplaced = replacedBuffs.Count;
         foreach (var activeBuff in activeBuffs)
@@ -113,7 +113,7 @@ public sealed partial class BuffControl
     /// The first element of enableParams is a <see cref="BUFF_COEXISTONE_ATTRCOMPARE_TYPE"/>. If it is Attr, the next three elements are the main type of the
     /// attribute, its subtype, and a flag that is 1 if the lower value has priority.
     /// </remarks>
-    private static bool? IsNewBuffStronger(BaseBuff newBuff, BaseBuff oldBuff)
+    private static bool? HasNewBuffPriority(BaseBuff newBuff, BaseBuff oldBuff)
     {
         if (newBuff.config.enableParams is not [var compare, ..] rule || oldBuff.config.enableParams is not [var other, ..] || compare != other)
         {

@@ -56,7 +56,7 @@ public sealed partial class BuffControl(BattleActor actor)
         }
     }
 
-    /// <summary>Called when a buff on this actor is enabled or disabled. Notifies the owners of all auras that affect the actor.</summary>
+    /// <summary>When a buff is enabled or disabled, notifies the owners of all auras that affect this actor.</summary>
     public void HandleBuffHaloBaseLogic(BaseBuff buff, bool isEnable)
     {
         var ownerEvent = isEnable ? BATTLE_UNIT_EVENT.BuffEnableInformHalo : BATTLE_UNIT_EVENT.BuffDisableInformHalo;
@@ -139,7 +139,7 @@ public sealed partial class BuffControl(BattleActor actor)
         int searchIndex = 0;
         for (int i = 0; i < buffList?.Count; i++)
         {
-            // Restart the search only when the id changes. For a repeated id, all matching buffs before the current position have already ended.
+            // Restart the search only for a new id. For a repeated id, all earlier matches have already ended.
             if (i > 0 && buffList[i] != buffList[i - 1])
                 searchIndex = 0;
             while (searchIndex < m_BuffList.Count && (m_BuffList[searchIndex].IsDead || m_BuffList[searchIndex].configId != buffList[i]))

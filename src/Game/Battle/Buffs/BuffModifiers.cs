@@ -16,7 +16,7 @@ public struct BuffModifiers
     private BuffAttributeModifier[]? _skillAttributeModifiers;
     private int? _sharedDamageTargetId;
 
-    /// <summary>Whether a list of modifiers was passed when the buff was added. DamageJump buffs log a warning if it is missing.</summary>
+    /// <summary>Whether the buff was added with a list of modifiers, which can be empty.</summary>
     public bool HasModifierList { get; private set; }
 
     /// <summary>Additional duration in ms.</summary>
@@ -34,7 +34,7 @@ public struct BuffModifiers
 
     public List<BuffAttributeModifier>? Attrs { get; private set; }
 
-    /// <summary>For DamageJump buffs: the entity id of the unit that is also damaged when the buff's owner is hit, or 0.</summary>
+    /// <summary>For DamageJump buffs: the entity id of the unit that also takes damage, or 0.</summary>
     public readonly int SharedDamageTargetId => _sharedDamageTargetId ?? 0;
 
     public static BuffModifiers Read(object?[]? args)
@@ -48,17 +48,14 @@ public struct BuffModifiers
         return extras;
     }
 
-    /// <summary>Returns a copy of these modifiers that also includes the given damage bonus, in percent, and the given attribute modifiers.</summary>
+    /// <summary>Returns a copy with additional modifiers. The damageRate is in percent.</summary>
     public readonly BuffModifiers WithCasterAndSkillModifiers(int damageRate, BuffAttributeModifier[]? skillAttrs) =>
         this with { DamageRate = DamageRate + damageRate, _skillAttributeModifiers = skillAttrs };
 
     /// <summary>Returns the additional duration in ms.</summary>
     public readonly int GetExtraDurationMs(int duration) => (int)((long)DurationBonusPermille * duration / 1000) + FlatDurationBonusMs;
 
-    /// <summary>
-    /// Returns the bonus that is added to the given chance. A value of 1 means 100%. The result is truncated to an integer, so bonuses below 100% have no
-    /// effect.
-    /// </summary>
+    /// <summary>Returns the bonus to a chance, where 1 means 100%. Bonuses below 100% are truncated to 0.</summary>
     public readonly int GetChanceBonus(FFactor chance) => (ChanceBonusPermille == 0 ? 0
         : (new FFactor(ChanceBonusPermille) * chance).integer)
         + FlatChanceBonus;

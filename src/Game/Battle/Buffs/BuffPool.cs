@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>Creates buffs and recycles removed ones.</summary>
-/// <remarks>A buff can be removed while its own code is running, so it is not reused before the next buff update.</remarks>
+/// <remarks>Removed buffs are not reused immediately, because their code may still be running.</remarks>
 internal static class BuffPool
 {
     private static readonly Dictionary<BUFF_TYPE, Stack<BaseBuff>> s_FreeBuffsByType = [];
@@ -16,13 +16,13 @@ internal static class BuffPool
     /// <summary>Whether the limit for adding buffs in this logic step has been exceeded. All units share this limit.</summary>
     public static bool IsStepBudgetExceeded => s_StepCost > BattleLimits.MaxBuffCostPerStep;
 
-    /// <summary>Whether more than half of this logic step's budget for adding buffs is spent. If so, auras wait for the next step.</summary>
+    /// <summary>Whether auras must wait until the next logic step before they add more buffs.</summary>
     public static bool IsStepBudgetHalfSpent => s_StepCost > BattleLimits.MaxBuffCostPerStep / 2;
 
     public static void ResetStepBudget() => s_StepCost = 0;
 
-    /// <summary>Adds the cost of a new buff to the total for this logic step. Returns false if the total has exceeded the limit.</summary>
-    /// <param name="cost">The cost relative to a simple buff, which costs 1.</param>
+    /// <summary>Spends a part of this logic step's buff budget. Returns false if the budget is exceeded.</summary>
+    /// <param name="cost">The cost of a simple buff is 1.</param>
     public static bool TrySpendStepBudget(int cost)
     {
         if (IsStepBudgetExceeded)

@@ -32,7 +32,7 @@ public sealed class HaloBuff : BaseBuff
 
     public override void OnRemoved()
     {
-        // Ending the aura removes the buffs that it has added. This must happen before the aura returns to the pool.
+        // Before the aura returns to the pool, remove all buffs that it has added.
         SetDead(false);
         base.OnRemoved();
     }
@@ -198,7 +198,7 @@ public sealed class HaloBuff : BaseBuff
         rec.IsHaloApply = true;
         foreach (int id in buffs ?? [])
         {
-            // Two auras could trigger each other in an endless loop. To prevent this, skip buffs that the actor has already received from this chain of auras.
+            // Skip buffs that the actor already has from this chain of auras, to prevent endless loops.
             if (_canCauseAuraLoop && actor.BuffController.HasBuffWithRootAura(id, RootAuraHash))
                 continue;
             int hash = BuffControl.TryAddBuff(id, skillId, 0, victim, actor, false, []);
@@ -248,10 +248,7 @@ public sealed class HaloReceptorInfo
     /// <summary>The hashes that identify the buffs added by the aura.</summary>
     public List<int> HaloEffectBuffList { get; } = [];
 
-    /// <summary>
-    /// The actor's progress towards gaining or losing the buffs of the aura. Counts up until the actor receives the buffs, and down while the actor is out of
-    /// range.
-    /// </summary>
+    /// <summary>Counts up until the actor receives the aura's buffs. Counts down while the actor is out of range.</summary>
     public int Value { get; set; }
 
     public bool IsHaloApply { get; set; }

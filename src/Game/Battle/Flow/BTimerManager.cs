@@ -69,7 +69,7 @@ public sealed class BTimerManager
         DestroyCollectedTimers();
     }
 
-    /// <summary>Destroys the running timers whose names start with the given prefix. Timers that were added since the last update are ignored.</summary>
+    /// <summary>Destroys all running timers with the given name prefix. Ignores timers that were added since the last update.</summary>
     public void ClearTimerWithPrefix(string prefix)
     {
         _realTimeTimers.CollectNamesByPrefix(prefix, _timerNamesToDestroy);
@@ -116,7 +116,7 @@ public sealed class BTimerManager
 
     private static FFactor ToFFactor(int duration) => FFactor.NewVFactor(duration * 1000L, 1000L);
 
-    // A set of timers. Additions and removals are deferred until the next update, so that handlers can safely add and destroy timers.
+    // Additions and removals take effect at the next update, so that handlers can safely add and destroy timers.
     internal sealed class TimerSet
     {
         private readonly List<Timer> _runningTimers = [], _pendingTimers = [];
@@ -242,7 +242,7 @@ public sealed class Timer
         else
         {
             m_IsPaused = true;
-            // Do not call BTimerManager.Destroy here, because it would also destroy a timer with the same name in the other timer set.
+            // Do not call BTimerManager.Destroy here. It also destroys timers with this name in the other set.
             _timerSet.Destroy(Name);
         }
         if (m_TimerEvent != null)

@@ -29,9 +29,9 @@ public partial class BattleManager
     /// <summary>Sets the direction of the local player's movement stick. The zero vector means that the stick was released.</summary>
     public void ActorMove(Vec2 dir) => HeroMove(MainActor, dir, true);
 
-    /// <summary>Moves a hero in the given direction, snapped to the nearest of eight directions.</summary>
-    /// <param name="isCheckMain">If true, sends a frame command and ignores all heroes except the local
-    /// player's. If false, moves any hero immediately, but only on this client.</param>
+    /// <summary>Moves a hero in the given direction, rounded to the nearest of eight directions.</summary>
+    /// <param name="isCheckMain">True to move the hero on all clients, which only works for the local player's hero. False to move any hero, but only on this
+    /// client.</param>
     public void HeroMove(BattleHero? hero, Vec2 dir, bool isCheckMain)
     {
         var (snappedDir, _) = SnapToEightDirections(dir);
@@ -63,7 +63,7 @@ public partial class BattleManager
     /// <summary>Returns whether the player is aiming the skill in the given slot with the target cursor.</summary>
     public bool IsAiming(int slotId) => LivingMainActor?.GetComboSkill(slotId) is { IsMovingJoyCursorSkill: true };
 
-    /// <summary>Turns auto-battle on or off for the local player's hero. During a pause or dialogue, the change takes effect when the battle resumes.</summary>
+    /// <summary>Turns auto-battle on or off for the local player's hero.</summary>
     public void SetAutoFight(bool value)
     {
         if (!ClientPlayer.IsPlayRecord)
@@ -76,7 +76,7 @@ public partial class BattleManager
     /// <summary>Does nothing. Kept because scripts may still call it.</summary>
     public void ToggleShapeShift(long uid, int configId, int initSoulNum) { }
 
-    /// <summary>Starts the cooldown of a hero's skill, or of all skills if the id is 0. Affects only this client.</summary>
+    /// <summary>Starts a skill's cooldown, or all cooldowns if the skill id is 0. Affects only this client.</summary>
     public void ForceEnterSkillCD(int unitId, int skillId) => CurScene?.GetUnit<BattleHero>(unitId)?.ForceEnterSkillCD(skillId);
 
     /// <summary>Resets the local player's hero. Works only in solo training levels and Dragon Conference boss fights.</summary>
@@ -175,9 +175,7 @@ public partial class BattleManager
         GameLuaBridge.BattleViewPauseTick(value);
     }
 
-    /// <summary>
-    /// Called when the player has finished a dialogue. Level dialogues are closed by a frame command, so that they close in the same logic step on all clients.
-    /// </summary>
+    /// <summary>Called when the player has finished a dialogue. A frame command closes level dialogues on all clients.</summary>
     public void FinishDialog(int dialogId)
     {
         if (Battle is not { OpenDialogIds.Count: 0 } battle || battle.GetSyncMode() != FRAMESYNC_MODE.LocalFrameSync)

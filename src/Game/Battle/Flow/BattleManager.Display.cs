@@ -3,12 +3,12 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow;
 
-// Controls the camera and the battle overlay, and provides data for the scripted UI. Nothing in this file affects the simulation.
+// Controls the camera and the battle UI. Nothing in this file affects the simulation.
 public partial class BattleManager
 {
     /// <summary>Sends a hero's HP to the scripted UI.</summary>
     public void UpdateRoleHpInfo(ulong roleId, int curHp, int maxHp, long shiled) =>
-        GameLuaBridge.SendLuaLogicEvent(ViewEvents.HpChanged, EventArg.CreateDecimalString(roleId), curHp, maxHp, shiled);
+        GameLuaBridge.SendLuaLogicEvent(ViewEvents.HpChanged, EventArg.FromNumberAsString(roleId), curHp, maxHp, shiled);
 
     /// <summary>Hides the combo counter.</summary>
     public void HideBattleTopView() => BattleView.Ornament.HideHudView();
@@ -28,7 +28,7 @@ public partial class BattleManager
         MainActor?.AniController?.PlayAnim("action_win");
     }
 
-    /// <summary>Returns the position of the local player's hero in UI coordinates. The z component is 1 if the hero faces right, otherwise -1.</summary>
+    /// <summary>Returns the UI position of the local player's hero. Z is 1 if the hero faces right, otherwise -1.</summary>
     public Vec3 GetMainActorSkillJoyTipInfo()
     {
         if (MainActor is not { Avatar.m_RootTransform: { } root } hero || BattleView.Camera.MainCamera is not { } camera)

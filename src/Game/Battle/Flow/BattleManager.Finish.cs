@@ -17,7 +17,7 @@ public partial class BattleManager
     private const string PartyWipeTimerName = "AllPlayerDeadCountdown";
     private const int DropCollectionDelayMs = 1700;
 
-    /// <summary>The maximum total time in seconds by which revive coins can extend the defeat countdown after all heroes have died.</summary>
+    /// <summary>The maximum total time that revive coins can add to the countdown after a party wipe.</summary>
     private const int MaxCountdownExtensionSeconds = 5;
 
     /// <summary>Whether the player gave up during loading. The battle then ends as soon as it starts.</summary>
@@ -108,7 +108,7 @@ public partial class BattleManager
         GameLuaBridge.TeamAllDeadCountdown(GlobalConfig.rebirthTime);
     }
 
-    /// <summary>Extends the countdown after a party wipe, so that the command for a paid revival can still arrive.</summary>
+    /// <summary>Extends the countdown after a party wipe, so that a paid revival can still take effect.</summary>
     /// <remarks>The total extension is limited to prevent cheating.</remarks>
     internal void ExtendPartyWipeCountdown()
     {

@@ -2,13 +2,13 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow;
 
-// Code that depends on the local clock. It may control when logic steps run, but must not affect their results.
+// Code that depends on the local clock. It must not affect the results of logic steps.
 public partial class BattleManager
 {
     /// <summary>Measured in real time, because the battle may be paused.</summary>
     private const int GiveUpResponseTimeoutMs = 3000;
 
-    /// <summary>The time at which the client stops waiting for the server's response and leaves the battle. Null if the client is not waiting.</summary>
+    /// <summary>The time until which the client waits for the server's response. Null if the client is not waiting.</summary>
     private long? _giveUpResponseDeadlineMs;
 
     internal static void SetTimeScale(float scale) => Clock.TimeScale = scale;

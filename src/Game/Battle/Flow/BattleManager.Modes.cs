@@ -15,7 +15,7 @@ public partial class BattleManager
     /// <summary>Returns the current 3v3 battle, or null in other modes.</summary>
     public ScuffleBattle? Get3v3Battle() => Battle as ScuffleBattle;
 
-    /// <summary>Returns the hero that is currently fighting on the local player's side. In a 3v3 battle, this may be a teammate's hero.</summary>
+    /// <summary>Returns the local player's hero. In a 3v3 battle, returns the current fighter of the player's team.</summary>
     internal BattleHero? GetLocalTeamFighter() => Get3v3Battle() is { } scuffle ? scuffle.GetOwnSideInBattle() : MainActor;
 
     /// <summary>Returns the UI data of all players in a team battle, starting with those who are currently fighting.</summary>
@@ -34,12 +34,11 @@ public partial class BattleManager
 
     public bool IsQinglongNetFinish() => IsDragonConferenceLevel() && Battle is PVEBattle { IsQinglongNetFinish: true };
 
-    /// <summary>Returns the result of a Dragon Conference battle (1 = success, 0 = failure) and its duration in ms. Returns null in other levels.</summary>
+    /// <summary>Returns the result (1 = success, 0 = failure) and the duration in ms. Returns null outside the Dragon Conference.</summary>
     public List<int>? GetDragonConferenceResult() => GetPveResultOrNull(IsDragonConferenceLevel());
 
     /// <summary>
-    /// Returns a list with the result and the duration in ms, or null for level types without a timed result. The result is 0 if a Dragon Conference battle was
-    /// lost, otherwise 1.
+    /// Returns the result (0 after a lost Dragon Conference battle, otherwise 1) and the duration in ms. Returns null for level types without a timed result.
     /// </summary>
     public List<int>? GetBattleTimeResult() =>
         GetPveResultOrNull(Battle is { } battle && GlobalConfig.anniversaryTime002s.AsSpan().Contains((int)battle.GetLevelType()));
@@ -66,8 +65,8 @@ public partial class BattleManager
 
     /// <summary>Starts a training session. In free practice (<see cref="TrainType.Normal"/>), each call adds a monster.</summary>
     /// <param name="trainInfo">Comma-separated values: training type, time limit in ms, monster id, attribute group id, monster level, id of a buff for the
-    /// monster, 1 if every hit counts as a counter hit, 1 if attacks never miss, id of a second buff, and the attribute changes for the monster. If there are
-    /// no attribute changes, the text must end with a comma.</param>
+    /// monster, 1 if every hit counts as a counter hit, 1 if attacks never miss, id of a second buff, and attribute changes for the monster. The comma before
+    /// the attribute changes is always required.</param>
     public void StartTrain(string? trainInfo) => CurrentTrainingBattle?.SetBattleInfo(trainInfo);
 
     /// <summary>Aborts the training session.</summary>
@@ -114,8 +113,8 @@ public partial class BattleManager
     public void RefreshNpcBubbleTxt(int type) => Endless?.RefreshNpcBubbleTxt(type);
 
     /// <summary>
-    /// Returns the result and the duration in ms, or null if <paramref name="hasResult"/> is false. The result is always 1, except after a lost Dragon
-    /// Conference battle, when it is 0.
+    /// Returns the result and the duration in ms, or null if <paramref name="hasResult"/> is false. The result is 0 after a lost Dragon Conference battle,
+    /// otherwise 1.
     /// </summary>
     private static List<int>? GetPveResultOrNull(bool hasResult) =>
         hasResult && (Battle as PVEBattle)?.GetBattleResult() is var (success, elapsed) ? [success, elapsed] : null;

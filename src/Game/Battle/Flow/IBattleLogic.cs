@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Flow;
 
-/// <summary>A battle that is simulated in lockstep. The simulation runs in fixed logic steps, and the display is updated once per engine frame.</summary>
+/// <summary>A battle that is simulated in fixed logic steps. The display is updated once per engine frame.</summary>
 public interface IBattleLogic
 {
     void UpdateLogic(int delta);

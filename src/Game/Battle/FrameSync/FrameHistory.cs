@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync;
 
-/// <summary>Stores the frames received during a battle for feedback reports. To save memory, only the id is stored for empty frames.</summary>
+/// <summary>Stores the frames of the current battle for feedback reports.</summary>
 internal sealed class FrameHistory
 {
     /// <summary>The maximum size of a report in bytes. The server does not accept larger messages.</summary>

@@ -9,24 +9,19 @@ public sealed partial class FrameSyncMgr
 {
     private long _updateStartTimestamp;
 
-    /// <summary>The send time of the local player's last executed command. All commands that the player sent earlier have also been executed.</summary>
+    /// <summary>The send time of the local player's last executed command. All earlier commands have also been executed.</summary>
     private uint _lastExecutedCommandSendTimeMs;
 
     /// <summary>The time of the last connect or reconnect. The delay statistics ignore commands sent before this time.</summary>
     private uint _connectedAtMs;
 
-    /// <summary>
-    /// The maximum time in ms that an update may spend on logic steps. The remaining steps run in the next engine frame, so that rendering continues.
-    /// </summary>
+    /// <summary>The maximum time in ms that an update may spend on logic steps. The next update runs the remaining steps.</summary>
     public int MaxLogicMsPerUpdate { get; set; } = 30;
 
     /// <summary>The logic step in which this client requested the end of the battle, or null.</summary>
     public uint? FinishRequestFrame { get; private set; }
 
-    /// <summary>
-    /// The checksum of the latest step. After the end of the battle has been requested, this remains the checksum of <see cref="FinishRequestFrame"/>. Null if
-    /// checksums are disabled.
-    /// </summary>
+    /// <summary>The checksum of the latest step. Not updated after <see cref="FinishRequestFrame"/>. Null if checksums are disabled.</summary>
     public string? LastChecksum { get; private set; }
 
     /// <summary>Whether commands from the local player are accepted. Always false in replays and for spectators.</summary>
@@ -42,7 +37,7 @@ public sealed partial class FrameSyncMgr
 
     internal void OnReconnected() => _connectedAtMs = FrameSyncDefine.GetRealtimeSincStartup();
 
-    /// <summary>Returns half the average interval between the most recent server frames, in ms, or a random value if the battle is not online.</summary>
+    /// <summary>Returns an estimate of the network delay to display, in ms. The value is random if the battle is not online.</summary>
     public int GetDisplayDelay()
     {
         const int minDelayMs = 16, maxDelayMs = 2000;

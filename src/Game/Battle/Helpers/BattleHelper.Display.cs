@@ -75,9 +75,7 @@ public partial class BattleHelper
             actor.Avatar.RefreshWeapon(equipConfig.id, equipConfig.weaponLocate, strengLv, growthLv);
     }
 
-    /// <summary>
-    /// Returns whether this client is a spectator that is still catching up behind the loading screen. Full-screen effects are skipped during this time.
-    /// </summary>
+    /// <summary>Returns whether this client is a spectator that is still catching up behind the loading screen.</summary>
     internal static bool IsSpectatorCatchingUpWhileLoading() =>
         FrameSyncMgr.Instance.WatchBattle && BattleManager.Instance.m_BattleEntrance is WatchBattleEntrance { m_IsLoadingFrameChasing: true };
 
@@ -165,7 +163,7 @@ public partial class BattleHelper
 
     public static string GetPlayingAniName(AnimationPlayer? animation) => animation?.PlayingClipName ?? "";
 
-    /// <summary>Returns the first visual hit reaction of the given type, such as a body shake. Returns null if the hit has none.</summary>
+    /// <summary>Returns the first visual hit reaction of the given type, or null if there is none.</summary>
     public static BattleExpressionConfig? GetExpressionConfig(BattleEffectAttrConfig? attrConfig, BattleExpressionType type)
     {
         foreach (var expression in attrConfig?.expressions ?? [])

@@ -51,7 +51,7 @@ public partial class BattleHelper
         CheckStartTime = BTimerManager.Instance.BTime;
     }
 
-    /// <summary>Enables the frame rate check if the hero has reached the configured level and there are still effects that can be turned off.</summary>
+    /// <summary>Enables the frame rate check if the hero has reached the configured level and the player can still turn off some effects.</summary>
     public static void UpdateFpsCheckStatus()
     {
         int minLevel = DataManager.GetContainer<BattleGlobalsConfig>().Global.pushSet?.level ?? 0;

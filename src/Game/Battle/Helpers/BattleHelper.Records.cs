@@ -47,9 +47,7 @@ public partial class BattleHelper
     public static void SetRecordPlayerIndex(int index) => RecordData.RecordPlayerIndex = index;
     public static int GetRecordPlayerIndex() => RecordData.RecordPlayerIndex;
 
-    /// <summary>
-    /// Returns the index of the player who recorded the battle, for <see cref="SetRecordPlayerIndex"/>. Returns 0 if the replay file cannot be read.
-    /// </summary>
+    /// <summary>Returns the index of the player who recorded the battle, or 0 if the replay file cannot be read.</summary>
     public static int FindRecordingPlayerIndex(string? recordName)
     {
         using var reader = ReplayFiles.Open(ReplayFiles.GetPath(recordName));
@@ -72,9 +70,7 @@ public partial class BattleHelper
     public static string[]? GetRecordFiles() =>
         new DirectoryInfo(GameUtil.GetRecordPath()) is { Exists: true } folder ? Array.ConvertAll(folder.GetFiles(), file => file.Name) : null;
 
-    /// <summary>
-    /// Returns a short description of a replay file, or "invalid" if the file does not match the type set with <see cref="SetRecordPlayType"/>.
-    /// </summary>
+    /// <summary>Returns a short description of a replay file of the type set with <see cref="SetRecordPlayType"/>. Returns "invalid" for other files.</summary>
     /// <exception cref="IOException">The replay file has a valid header, but invalid battle data.</exception>
     public static string? GetRecordHeader(string? recordName) =>
         string.IsNullOrEmpty(recordName) ? null : ReplayFiles.SummarizeReplay(recordName);

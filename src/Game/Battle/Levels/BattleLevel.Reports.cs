@@ -52,8 +52,7 @@ public partial class BattleLevel
     }
 
     /// <summary>
-    /// Returns the 1-based index of the current room in <see cref="LevelData.GetStartRoomAndRoomsToRight"/>. If the list does not contain the room, returns the
-    /// index of the last room.
+    /// Returns the number of the current room, counted from left to right. The start room is number 1. Rooms outside this row get the number of the last room.
     /// </summary>
     private int GetCurrentRoomNumber(LevelData level)
     {

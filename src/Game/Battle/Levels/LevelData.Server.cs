@@ -21,13 +21,13 @@ public partial class LevelData
     /// <summary>Whether the guild boss's HP bar shows a simulated value that changes over time. The real HP is only known to the server.</summary>
     public bool IsFakeGuildBoss => GuildFakeHpStart > Global.guildAttackCityHPline;
 
-    /// <summary>The HP that the guild boss's HP bar shows at the start of the battle, in thousandths of the maximum HP.</summary>
+    /// <summary>The guild boss's displayed HP at the start of the battle, in thousandths of its maximum HP.</summary>
     public int GuildFakeHpStart => _levelInfo.StartHp;
 
-    /// <summary>The HP that the guild boss's HP bar shows at the end of the time limit, in thousandths of the maximum HP.</summary>
+    /// <summary>The guild boss's displayed HP at the end of the time limit, in thousandths of its maximum HP.</summary>
     public int GuildFakeHpEnd => IsFakeGuildBoss ? Math.Max(_levelInfo.EndHp, Global.guildAttackCityHPline) : _levelInfo.EndHp;
 
-    // The following lists contain the ids of the buffs that the server has granted to each group of units. A buff with several stacks appears once per stack.
+    // The ids of the buffs from the server. A buff with several stacks appears once per stack.
     public List<int> ServerHeroBuffList { get; } = [];
     public List<int> ServerBossBuffList { get; } = [];
     public List<int> ServerElitMonsterBuffList { get; } = [];

@@ -71,8 +71,7 @@ public sealed partial class LevelSceneData
     public string? SubSceneVisibleType { get; }
     public List<int> SubSceneVisibleAddBuffs { get; }
 
-    // The spawn positions of the heroes, indexed by the player's seat. There is a separate list for each side from which the heroes can enter. Birth is the
-    // list that is used at the start of the level.
+    // The hero spawn positions for each entry side, indexed by seat. Birth is used at the start of the level.
     public List<LevelMapPos> Birth { get; }
     public List<LevelMapPos> LeftBirth { get; }
     public List<LevelMapPos> RightBirth { get; }

@@ -10,9 +10,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     private readonly List<BattlePlayer> m_BattlePlayerList = [];
     private readonly OrderedMap<int, BattlePlayer> m_PlayerSeatDic = new();
 
-    /// <summary>
-    /// Seats of all human players who have not permanently left. Unlike the list of players, this list is kept between the rounds of a team battle.
-    /// </summary>
+    /// <summary>Seats of all human players who have not permanently left. This list is kept between the rounds of a team battle.</summary>
     private readonly List<int> _occupiedSeats = [];
 
     private BattlePlayer? m_MainPlayer;
@@ -118,7 +116,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     public void SetIsMultiply(bool isMultiply) => m_IsMultiply = isMultiply;
     public bool IsMultiPlayer() => m_IsMultiply;
 
-    /// <summary>Frees the seat of a player who has permanently left, even if the player is still in the player list.</summary>
+    /// <summary>Frees the seat of a player who has permanently left. Does not remove the player from the player list.</summary>
     internal void ReleaseSeat(int seat) => _occupiedSeats.RemoveAll(occupied => occupied == seat);
 
     public void PlayerLeaveUid(ulong uid)

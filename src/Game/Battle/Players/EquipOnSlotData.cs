@@ -32,7 +32,7 @@ public sealed class EquipOnSlotData(EquipOnSlotInfo info, int slot)
             && (mark.equityConditions ?? []).Any(condition =>
                 equipConfig.equipLv >= condition.id && equipConfig.quality >= condition.subType && equipConfig.equipType == condition.count));
 
-    /// <summary>Returns the affixes of the slot's active cores. Whether a core is active depends on the equipment and the level type.</summary>
+    /// <summary>Returns the affixes of the cores that are active with the given equipment in the current level.</summary>
     public List<ItemSecretAttr> GetSlotVariableRand(EquipConfig equipConfig, List<ArtifactMarkLevelConfig>? listArtifactMarks)
     {
         int quality = IsArtifactEffect(equipConfig, listArtifactMarks, SlotEnhancementType.Cores) ? int.MaxValue : equipConfig.quality;

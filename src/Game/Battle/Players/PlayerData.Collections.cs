@@ -161,8 +161,7 @@ public partial class PlayerData
     }
 
     /// <summary>
-    /// Returns the bonus for wearing several pieces of equipment with a high growth level, or null if there is none. A bonus for a higher level takes
-    /// precedence over a bonus for more pieces.
+    /// Returns the bonus for wearing several pieces of equipment with a high growth level, or null. The bonus for the highest level takes precedence.
     /// </summary>
     private EquipGrowthResonanceConfig? FindGrowthResonanceBonus()
     {
@@ -211,7 +210,7 @@ public partial class PlayerData
         }
     }
 
-    /// <summary>Adds an attribute that was extracted from equipment. Its value is scaled and limited as defined in the config tables.</summary>
+    /// <summary>Adds an attribute that was extracted from equipment.</summary>
     private void AddExtractedAttribute(EntryAttr entry)
     {
         if (DataManager.GetContainer<EquipAttrMainAttrsConfig>().GetData(entry.EntryId) is not { equipMainAttrMax: not 0, equipExtractions: { } choices } row

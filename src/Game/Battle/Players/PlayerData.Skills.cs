@@ -163,12 +163,12 @@ public partial class PlayerData
         var combo = new ComboSkillData(info.SlotId);
         foreach (int id in info.SkillIds)
             if (id != 0)
-                combo.AddSkill(new SkillData(usesLinkageLevel ? GetSkillIdAtLinkageLevel(id) : id));
+                combo.AddSkill(new SkillData(usesLinkageLevel ? GetCindralSkillId(id) : id));
         return combo;
     }
 
     /// <summary>Returns the id of a skill at the skill level that is used in all <see cref="BATTLE_LEVEL_TYPE.Cindral"/> battles.</summary>
-    private static int GetSkillIdAtLinkageLevel(int skillId)
+    private static int GetCindralSkillId(int skillId)
     {
         var skills = DataManager.GetContainer<SkillsConfig>();
         if (skills.GetData(skillId) is not { } row)

@@ -56,7 +56,7 @@ public sealed partial class PlayerData : IDispose
     /// <summary>HP percentage below which a healing item is used automatically.</summary>
     public int CostItemPercent;
 
-    // Each of these fields contains the id of a buff that the hero receives when it spawns and after each revival.
+    // Ids of buffs that the hero receives when it spawns and after each revival.
     public int ZhanLinBuff;
     public int[] HeroBuffs = [];
 
@@ -86,10 +86,7 @@ public sealed partial class PlayerData : IDispose
     {
     }
 
-    /// <summary>
-    /// Creates the data from the server's player info. This uses the battle's random number generator, so all clients must create their players in the same
-    /// order.
-    /// </summary>
+    /// <summary>All clients must create their players in the same order, because the constructor uses the battle's random number generator.</summary>
     /// <exception cref="InvalidDataException">The job of the player does not exist.</exception>
     public PlayerData(BattlePlayerInfo playerInfo)
     {

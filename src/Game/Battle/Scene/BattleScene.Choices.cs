@@ -4,8 +4,8 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Selects targets for the AI, skills and scripts. If several candidates are equally suitable, the first one is selected. If isFace is set, enemies behind the
-// unit are ignored. If isOnlyMaster is set, enemies that have a master, such as summons, are ignored.
+// Selects targets for the AI, skills and scripts. If isFace is set, enemies behind the unit are ignored. If isOnlyMaster is set, enemies with a master are
+// ignored.
 public partial class BattleScene
 {
     private enum TargetPreference { Closest, Farthest, MaxHp, MinHp }
@@ -90,7 +90,7 @@ public partial class BattleScene
 
     private int CountCandidates(in EnemySearch search) => search.Candidates?.Count ?? ActorCount;
     private BattleUnit GetCandidate(in EnemySearch search, int index) =>
-        search.Candidates == null ? GetActorMonstersFirst(index) : search.Candidates[index];
+        search.Candidates == null ? GetActorInMonstersFirstOrder(index) : search.Candidates[index];
 
     private readonly record struct EnemySearch(BattleUnit Unit, bool IsFace, int Range, bool IsOnlyMaster, IReadOnlyList<BattleUnit>? Candidates = null)
     {

@@ -11,7 +11,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Manages item drops. The server selects the items, but the drops exist only on this client and are not part of the battle state.
+// Manages item drops. The drops exist only on this client and are not part of the battle state.
 public partial class BattleScene
 {
     /// <summary>If the reward of an endless battle is doubled, only items of this type drop twice.</summary>
@@ -81,7 +81,7 @@ public partial class BattleScene
             m_MustKillMonsterPos[uid] = pos;
     }
 
-    /// <summary>Returns whether the game is still waiting for the server to confirm the kill of a monster listed in LevelConfig.requiredMonsters.</summary>
+    /// <summary>Returns whether the game is waiting for the server to confirm the death of a monster listed in LevelConfig.requiredMonsters.</summary>
     public bool IsWaitingMustKillMonster() => !m_IsMustKillMonsterSCBack;
 
     /// <summary>

@@ -105,9 +105,7 @@ public partial class BattleScene
         return leader != null ? leader.BattleDoor : FindPortalToNextRoom();
     }
 
-    /// <summary>
-    /// Returns the first portal to a room that the party has not visited yet. If there is none, returns the last portal that leads to the right.
-    /// </summary>
+    /// <summary>Returns the first portal to an unvisited room. If there is none, returns the last portal that leads to the right.</summary>
     private BattleRegion? FindPortalToNextRoom()
     {
         BattleRegion? portalToRight = null;

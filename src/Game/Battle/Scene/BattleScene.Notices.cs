@@ -44,7 +44,7 @@ public partial class BattleScene
     /// <summary>Marks the hero of a player for removal in the next logic step.</summary>
     public void PlayerLeaveUid(ulong uid) => m_Heros.Find(uid, static (hero, uid) => hero.GetUid() == uid)?.ReadyRemove();
 
-    /// <summary>Cancels the countdown of a portal. All living heroes are treated as if they had left the portal, but they are not moved.</summary>
+    /// <summary>Cancels the countdown of a portal. All living heroes are treated as if they had left the portal.</summary>
     public void CancelShenYuanAgain()
     {
         foreach (var hero in m_Heros)

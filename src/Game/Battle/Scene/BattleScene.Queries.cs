@@ -21,7 +21,7 @@ public partial class BattleScene
     {
         units.Clear();
         for (int i = 0; i < ActorCount; i++)
-            if (GetActorHeroesFirst(i) is var actor && actor.IsAlive())
+            if (GetActorInHeroesFirstOrder(i) is var actor && actor.IsAlive())
                 units.Add(actor);
     }
 
@@ -65,15 +65,15 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Adds all enemies of a team within range of a point to the list, except destructible objects. <c>range3D</c> is in thousandths of a world unit,
-    /// <c>range2D</c> in ten-thousandths.
+    /// Adds the enemies within range of a position, except destructible objects. <c>range3D</c> is in thousandths of a world unit, but <c>range2D</c> is in
+    /// ten-thousandths.
     /// </summary>
     public void GetAllEnemy(UNIT_CAMP camp, FVector3 pos, List<BattleUnit> enemys, int range3D, int range2D, bool is2D)
     {
         int range = is2D ? range2D : BattleHelper.ClampInt(range3D * 10L, int.MinValue, int.MaxValue);
         for (int i = 0; i < ActorCount; i++)
         {
-            var actor = GetActorHeroesFirst(i);
+            var actor = GetActorInHeroesFirstOrder(i);
             if (IsLivingEnemy(actor, camp) && IsWithinRange(GetSquaredDistance(pos, actor, is2D), range)
                 && (actor is not BattleMonster monster || IsAttackable(monster)))
                 enemys.Add(actor);
@@ -103,7 +103,7 @@ public partial class BattleScene
     {
         enemys.Clear();
         for (int i = 0; i < ActorCount; i++)
-            AddIfTarget(GetActorHeroesFirst(i));
+            AddIfTarget(GetActorInHeroesFirstOrder(i));
         foreach (var destructible in m_Destructibles)
             AddIfTarget(destructible);
 
@@ -114,37 +114,32 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>
-    /// Adds the actor's enemies within the given radius of the position to the list. Enemies whose distance is exactly equal to the radius are excluded.
-    /// </summary>
+    /// <summary>Adds the actor's enemies whose distance from the position is less than the radius.</summary>
     public void GetRangeEnemy(BattleUnit actor, FVector3 pos, FInt radius, List<BattleActor> enemys)
     {
         for (int i = 0; i < ActorCount; i++)
-            if (GetActorHeroesFirst(i) is var other && IsLivingEnemy(other, actor.Camp)
+            if (GetActorInHeroesFirstOrder(i) is var other && IsLivingEnemy(other, actor.Camp)
                 && IsWithinRange(GetSquaredDistance(pos, other, is2D: false), radius.i - 1L))
                 enemys.Add(other);
     }
 
-    /// <summary>Finds the actor's allies whose horizontal distance from the position is less than the radius, and adds them to the list.</summary>
+    /// <summary>Adds the actor's allies whose horizontal distance from the position is less than the radius.</summary>
     public void GetRangeFriend(BattleUnit actor, FVector3 pos, FInt radius, List<BattleActor> friends)
     {
         for (int i = 0; i < ActorCount; i++)
         {
-            var other = GetActorHeroesFirst(i);
+            var other = GetActorInHeroesFirstOrder(i);
             if (other != actor && other.IsAlive() && other.IsFriend(actor) && IsWithinRange(GetSquaredDistance(pos, other, is2D: true), radius.i - 1L))
                 friends.Add(other);
         }
     }
 
-    /// <summary>
-    /// Adds the enemies within range of the actor to the list. args is [radius] for range type 0, or [half extent along x, half extent along z] for range type
-    /// 1.
-    /// </summary>
+    /// <summary>Adds the enemies within range of the actor. args is [radius] for range type 0, or [half width, half depth] for range type 1.</summary>
     public void GetRangeEnemy(BattleUnit actor, int rangeType, List<BattleActor> enemys, bool isFace, ReadOnlySpan<int> args)
     {
         for (int i = 0; i < ActorCount; i++)
         {
-            var other = GetActorHeroesFirst(i);
+            var other = GetActorInHeroesFirstOrder(i);
             var offset = other.GetPosition() - actor.GetPosition();
             if (!IsLivingEnemy(other, actor.Camp) || isFace && Math.Sign(offset.x) != actor.GetFaceDirection())
                 continue;
@@ -163,7 +158,7 @@ public partial class BattleScene
     public List<BattleUnit> GetFaceRangeEnemy(BattleUnit unit, FFactor checkRadian, List<BattleUnit> list, bool isCheckFace)
     {
         for (int i = 0; i < ActorCount; i++)
-            list.Add(GetActorMonstersFirst(i));
+            list.Add(GetActorInMonstersFirstOrder(i));
 
         var forward = unit.GetFoward().Normalized;
         for (int i = list.Count - 1; i >= 0; i--)
@@ -185,9 +180,7 @@ public partial class BattleScene
                 summonList.Add(monster);
     }
 
-    /// <summary>
-    /// Adds the master's living summons that were created by the given skill to the list. Also removes summons that were created by other skills from the list.
-    /// </summary>
+    /// <summary>Adds the master's living summons from the given skill to the list. Removes all summons of other skills from the list.</summary>
     public void GetAllSummon(int masterId, int skillId, List<BattleMonster> summonList)
     {
         GetAllSummon(masterId, summonList);
@@ -204,8 +197,7 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Adds living JobSummon monsters of the given master to the list. Only includes monsters that have the given config id and were summoned with the given
-    /// skill. If <c>masterSkillId</c> is 0, includes monsters summoned with any skill.
+    /// Adds the master's living JobSummon monsters with the given config id. <c>masterSkillId</c> is the skill that summoned them, or 0 for any skill.
     /// </summary>
     public void GetSummonMonstersByFilters(int masterId, int masterSkillId, int monsterId, List<BattleMonster> result)
     {
@@ -261,8 +253,8 @@ public partial class BattleScene
                 enemys.Add(hero);
     }
 
-    private BattleActor GetActorHeroesFirst(int index) => index < m_Heros.Count ? m_Heros[index] : m_Monsters[index - m_Heros.Count];
-    private BattleActor GetActorMonstersFirst(int index) => index < m_Monsters.Count ? m_Monsters[index] : m_Heros[index - m_Monsters.Count];
+    private BattleActor GetActorInHeroesFirstOrder(int index) => index < m_Heros.Count ? m_Heros[index] : m_Monsters[index - m_Heros.Count];
+    private BattleActor GetActorInMonstersFirstOrder(int index) => index < m_Monsters.Count ? m_Monsters[index] : m_Heros[index - m_Monsters.Count];
 
     private bool CanBeAttackedFromLayer(LayerSceneTag attackTag, BattleUnit unit) =>
         !isActiveSenceLayerVisible || BattleHelper.IsInSameLayer(attackTag, unit.GetSceneTag());

@@ -56,7 +56,7 @@ public sealed partial class BattleScene
     /// <summary>The number of monster spawn points in this room that have finished their waves.</summary>
     public int PassPhase { get; set; }
 
-    // The following properties are the parent objects of the scene's models, one for each entity type. SceneNode and ActorNode are not used.
+    // Parent objects of the scene's models. SceneNode and ActorNode are not used.
     public SceneObject? SceneNode { get; private set; }
     public SceneObject? ActorNode { get; private set; }
     public SceneObject? MonsterNode { get; private set; }
@@ -95,9 +95,7 @@ public sealed partial class BattleScene
     /// <summary>Returns the entity with the given id, or null if it does not exist or has a different type.</summary>
     public T? GetUnit<T>(int entityId) where T : BattleEntity => m_GlobalEntityDic.TryGetValue(entityId, out var entity) ? entity as T : null;
 
-    /// <summary>
-    /// Returns whether an entity is alive and takes part in the battle. In modes with several rounds, this excludes heroes that are waiting for their round.
-    /// </summary>
+    /// <summary>Returns whether an entity is alive. Returns false for heroes that are waiting for their round.</summary>
     internal bool IsAliveInBattle(BattleEntity entity) => entity.IsAlive() && (entity is not BattleHero hero || m_Heros.Contains(hero));
 
     public List<BattleEntity> GetGlobalEntityList()
@@ -227,10 +225,7 @@ public sealed partial class BattleScene
         Release(m_Heros);
     }
 
-    /// <summary>
-    /// Updates all entities of one type and removes the finished ones. If <c>includesNew</c> is false, entities added during the update wait until the next
-    /// logic step.
-    /// </summary>
+    /// <summary>Updates entities and removes the finished ones. If <c>includesNew</c> is true, also updates entities that are added during this call.</summary>
     private void Update<T>(List<T> entities, int delta, bool includesNew) where T : BattleEntity
     {
         int count = includesNew ? int.MaxValue : entities.Count;
@@ -255,7 +250,7 @@ public sealed partial class BattleScene
                 ReleaseUnitSpawner(creater);
                 continue;
             }
-            // Drops are not in the id index. Removing a drop's id from the index could therefore remove a different entity that has the same id.
+            // Do not remove the id of a drop from the index, because another entity can have the same id.
             if (entities.Remove((T)entity) && entity is not BattleDrop)
             {
                 RemoveIndexEntity(entity);

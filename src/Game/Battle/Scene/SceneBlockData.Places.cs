@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Levels;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Finds free positions for new units. Heroes must be able to reach these positions. Cells behind crates count as reachable, because heroes can destroy crates.
+// Finds free positions that heroes can reach. Cells behind crates count as reachable, because heroes can destroy crates.
 public partial class SceneBlockData
 {
     private readonly Queue<BlockGrid> _cellsToVisit = new();

@@ -5,8 +5,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scripts;
 
-/// <summary>Manages the battle scripts that run on a unit, and the counters and named values that they share.</summary>
-/// <remarks>Script callbacks can start or end scripts, or kill the owner, so the list of scripts can change during iteration.</remarks>
+/// <summary>Manages the battle scripts of a unit and the values that they share.</summary>
+/// <remarks>Any call to a script can kill the owner or change the list of scripts.</remarks>
 public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
 {
     /// <summary>The maximum number of scripts on one unit. This limit stops scripts that endlessly start new ones.</summary>
@@ -15,7 +15,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     private readonly List<PandoraScript> pandoraList = [];
     private readonly Dictionary<int, int> pandoraEnergy = [];
     private readonly Dictionary<string, ScriptVariable> pandoraUniqueParam = [];
-    private readonly List<ScriptHandle> _scriptsPendingRevival = [];
+    private readonly List<ScriptHandle> _scriptsToStartAfterRevival = [];
 
     private int _clearDepth;
     private bool _wasLimitReached;
@@ -66,8 +66,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>
-    /// Removes a reference that <see cref="OpenPandora"/> added to a script. After the last reference is removed, the next <see cref="UpdateDispose"/> ends the
-    /// script.
+    /// Removes a reference that <see cref="OpenPandora"/> has added. A script without references ends at the next <see cref="UpdateDispose"/>.
     /// </summary>
     public void ClosePandoraByUid(int runnerId)
     {
@@ -115,26 +114,26 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     {
         if (m_Owner is BattleHero)
             ClearPandora();
-        // Scripts can also revive a monster that is still alive. In this case, remove all of its scripts except the one that is currently running.
+        // If a script revives a living monster, end all of the monster's scripts except the one that is running.
         else if (!m_Owner.IsDead())
             ClearPandora(pandoraList.Find(static script => script.IsExecuting));
     }
 
     /// <summary>Schedules a script to start when the dead owner is revived. If it started now, the revival would end it.</summary>
-    internal void ScheduleAfterRevival(ScriptHandle script) => _scriptsPendingRevival.Add(script);
+    internal void ScheduleAfterRevival(ScriptHandle script) => _scriptsToStartAfterRevival.Add(script);
 
     /// <summary>Ends a script, or cancels it if it is still waiting for its owner to be revived.</summary>
     internal void EndOrCancel(ScriptHandle script)
     {
-        if (!_scriptsPendingRevival.Remove(script))
+        if (!_scriptsToStartAfterRevival.Remove(script))
             ClosePandoraByUid(script.RunnerId);
     }
 
     /// <summary>Starts the scripts that were waiting for the owner's revival.</summary>
-    internal void StartScriptsPendingRevival()
+    internal void StartScriptsAfterRevival()
     {
-        ScriptHandle[] pendingScripts = [.. _scriptsPendingRevival];
-        _scriptsPendingRevival.Clear();
+        ScriptHandle[] pendingScripts = [.. _scriptsToStartAfterRevival];
+        _scriptsToStartAfterRevival.Clear();
         foreach (var script in pendingScripts)
             script.RunnerId = OpenPandora(m_Owner, script.Id);
     }
@@ -244,7 +243,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     {
         public int Value, NextValue;
 
-        // The new value is stored in NextValue rather than passed as a timer argument, because a script timer with the same name would overwrite the argument.
+        // Do not pass NextValue as a timer argument. A script timer with the same name would overwrite the argument.
         public TimerDelegate ApplyNextValue => field ??= _ => Value = NextValue;
     }
 }

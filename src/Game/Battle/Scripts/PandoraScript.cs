@@ -9,7 +9,7 @@ using LuaTable = Lua.LuaTable;
 namespace Frameward.Game.Battle.Scripts;
 
 /// <summary>A battle script that runs on a unit. It ends when its last <see cref="PandoraRunner"/> is removed.</summary>
-/// <remarks>Errors in a script function are logged and only abort that call. Any script function can end the script.</remarks>
+/// <remarks>A script function can also end its own script.</remarks>
 public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScriptConfig config) : IDispose
 {
     private const string ModulePrefix = "pandora.";

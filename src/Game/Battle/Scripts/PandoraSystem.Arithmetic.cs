@@ -25,7 +25,7 @@ public static partial class PandoraSystem
 
     /// <summary>Returns a weighted random index, starting at 1. Returns 0 if there is nothing to select.</summary>
     /// <param name="length">The number of weights to use, from the start of the table.</param>
-    /// <param name="luaTable">The weights. Use large integers, because the effective weight of the last entry is 1 less than its value.</param>
+    /// <param name="luaTable">The weights as integers. Use large values, because the last weight counts as 1 less.</param>
     public static int GetRandomWeight(int length, LuaTable luaTable)
     {
         var lua = ApplicationHost.Instance!.GetLua()!;
@@ -41,7 +41,7 @@ public static partial class PandoraSystem
     /// <summary>Adds an integer to a fraction. The result is exact.</summary>
     public static FFactor FFactorAdd(FFactor a, long b) => a + b;
 
-    /// <summary>Adds two fractions. The result has the larger of the two denominators and is rounded towards zero, so 1/10 + 1/4 returns 3/10.</summary>
+    /// <summary>Adds two fractions. The result has the larger of the two denominators, and its numerator is rounded towards zero.</summary>
     public static FFactor FFactorAdd(FFactor a, FFactor b) => a + b;
 
     /// <summary>Subtracts an integer from a fraction. The result is exact.</summary>
@@ -53,9 +53,7 @@ public static partial class PandoraSystem
     /// <summary>Multiplies a fraction by an integer. The result is exact.</summary>
     public static FFactor FFactorMutiply(FFactor a, long b) => a * b;
 
-    /// <summary>
-    /// Multiplies two fractions. The result is rounded to a multiple of 1/d, where d is the larger of the two denominators, so 1/2 * 1/10 returns 1/10.
-    /// </summary>
+    /// <summary>Multiplies two fractions. The result has the larger of the two denominators, and its numerator is rounded to the nearest integer.</summary>
     public static FFactor FFactorMutiply(FFactor a, FFactor b) => a * b;
 
     /// <summary>Divides a fraction by an integer. The result is exact.</summary>

@@ -41,20 +41,20 @@ public static partial class PandoraSystem
             attr.Discharge(valueType, mainType, subType, amount);
     }
 
-    /// <summary>Changes the damage that the unit takes from the front.</summary>
-    /// <param name="value">The change in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.</param>
+    /// <summary>Increases the damage that the unit takes from the front.</summary>
+    /// <param name="value">The increase in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.</param>
     public static void ChangeFaceDamageRate(int actorId, int value) =>
         AddToCombatAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.FaceDamageRate, value);
 
-    /// <summary>Changes the damage that the unit takes from behind.</summary>
-    /// <param name="value">The change in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.</param>
+    /// <summary>Increases the damage that the unit takes from behind.</summary>
+    /// <param name="value">The increase in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.</param>
     public static void ChangeBackDamageRate(int actorId, int value) =>
         AddToCombatAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.BackDamageRate, value);
 
     /// <summary>
     /// Changes the damage that the unit deals. The total bonus can only be negative if isNegative is set for this attribute in AttributeListingsConfig.
     /// </summary>
-    /// <param name="value">The change in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.</param>
+    /// <param name="value">The increase in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.</param>
     public static void ChangeAtkRate(int actorId, int value) =>
         AddToCombatAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.AtkRate, value);
 
@@ -73,12 +73,10 @@ public static partial class PandoraSystem
         attr.RefreshMaxHP(previousMaxHp);
     }
 
-    /// <summary>
-    /// Increases an attribute of an actor, such as its speed, by a percentage. Returns the sum of all increases so far as {numerator, denominator}.
-    /// </summary>
+    /// <summary>Increases an attribute of an actor by a fraction of its value. Returns the sum of all increases as {numerator, denominator}.</summary>
     /// <param name="subType">The attribute, from <see cref="BATTLE_EXTRA_ATTR"/>.</param>
-    /// <param name="fenzi">The numerator of the increase. For example, 1/5 means 20 %.</param>
-    /// <param name="fenmu">The denominator of the increase. Use 1000 to avoid rounding errors.</param>
+    /// <param name="fenzi">The numerator of the fraction.</param>
+    /// <param name="fenmu">The denominator of the fraction. Use 1000 to avoid rounding errors.</param>
     /// <param name="nom">The numerator that the previous call returned, or 0 for the first call.</param>
     /// <param name="den">The denominator that the previous call returned, or 1 for the first call.</param>
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
@@ -108,8 +106,7 @@ public static partial class PandoraSystem
     public static void RemoveUnitCritProbability(int actorId, BattleCritData data) => GetUnit(actorId)?.UnitData?.RemoveCritProbability(data);
 
     /// <summary>
-    /// Returns the <see cref="BATTLE_ELEMENT_ATTR"/> with the highest value, or all that share the highest value. Compares the attack and defence of all
-    /// elements, except DarkDef.
+    /// Returns the <see cref="BATTLE_ELEMENT_ATTR"/> with the highest value, or several if their values are equal. DarkDef is not considered.
     /// </summary>
     public static int[] GetUnitMaxElementType(int unitId)
     {

@@ -10,9 +10,8 @@ namespace Frameward.Game.Battle.Scripts;
 // Functions for buffs, marks, runes, shields and rage. A hash identifies a single buff or shield.
 public static partial class PandoraSystem
 {
-    /// <summary>Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or stacked onto an existing one.</summary>
-    /// <param name="casterId">The id of the caster, or of a region whose master is used as the caster. The id of a region without a master is not
-    /// allowed.</param>
+    /// <summary>Adds a buff to the owner. Returns its hash, or 0 if no new buff was created.</summary>
+    /// <param name="casterId">The id of the caster, or of a region that has a master. For a region, the master is the caster.</param>
     /// <param name="buffSkillId">The skill that adds the buff, or 0 if there is none.</param>
     public static int AddBuffWithUnit(int ownerId, int casterId, [RefersTo(typeof(BuffConfig))] int buffId, int buffSkillId, object?[]? args)
     {
@@ -39,10 +38,8 @@ public static partial class PandoraSystem
     /// <summary>Returns the number of buffs with the given id, including inactive ones. A buff with several stacks counts once.</summary>
     public static int GetBuffCount(int targetId, int configId) => GetBuffControl(targetId)?.GetBuffCount(configId) ?? 0;
 
-    /// <summary>
-    /// Returns the remaining time in ms of the first buff with the given id. Returns -1 if this buff is missing, disabled or from another caster.
-    /// </summary>
-    /// <param name="casterId">The expected caster of the buff. 0 = any caster.</param>
+    /// <summary>Returns the remaining time of a buff in ms, or -1 if no active buff matches. Only checks the first buff with the given id.</summary>
+    /// <param name="casterId">The caster of the buff. 0 = any caster.</param>
     public static int GetUnitBuffDuration(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId = 0) =>
         GetBuffControl(targetId)?.GetBuffWithId(buffId) is { IsEnable: true } buff && (casterId == 0 || casterId == buff.caster.EntityIndex)
             ? buff.duration - buff.runTime
@@ -73,23 +70,23 @@ public static partial class PandoraSystem
     /// <summary>Returns whether the actor has the buff with the given hash, even if it is inactive.</summary>
     public static bool HashBuffWithHash(int unitId, int buffHash) => GetBuffControl(unitId)?.GetBuffWithHash(buffHash) != null;
 
-    /// <summary>
-    /// Increases one attribute bonus of the buffs that the actor receives from a skill. Affects all buffs received after this call, until the actor dies.
-    /// </summary>
+    /// <summary>Increases an attribute bonus of the buffs that a skill adds to the actor. Affects future buffs until the actor dies.</summary>
     /// <param name="skillId">The base id of the skill, which is the same for all levels.</param>
-    /// <param name="mainType">The main type of the attribute. Together with subType, it identifies the attribute.</param>
+    /// <param name="mainType">The main type of the attribute.</param>
     /// <param name="value">The amount of the increase.</param>
-    /// <param name="valueType">0 to add value to the bonus, or 1 to multiply the bonus by (1 + value / 100). Must be 1 for percentage bonuses.</param>
+    /// <param name="valueType">0 = add value to the bonus, 1 = increase the bonus by value percent. Must be 1 for percentage bonuses.</param>
     public static void AddUnitSkillBuffEx(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int mainType, int subType, int value, int valueType)
     {
         if (skillId != 0)
             GetBuffControl(unitId)?.AddSkillBuffExtData(skillId, mainType, subType, value, valueType);
     }
 
-    /// <summary>Adds a percentage damage bonus to all buffs of the given type (<see cref="BUFF_TYPE"/>) that this actor applies from now on.</summary>
+    /// <summary>
+    /// Increases the damage of all buffs of the given <see cref="BUFF_TYPE"/> that the actor applies after this call. extraValue is in percent.
+    /// </summary>
     public static void AddBuffCasterExtraDamage(int unitId, int buffType, int extraValue) => GetBuffControl(unitId)?.AddCasterExtraDamage(buffType, extraValue);
 
-    /// <summary>Sets the unit that receives a share of the damage whenever the actor is hit. This requires an active DamageJump buff.</summary>
+    /// <summary>Sets the unit that receives a share of the damage whenever the actor is hit. The actor must already have a DamageJump buff.</summary>
     public static void SetDamageJumpBuffTarget(int unitId, int targetUnitId)
     {
         if (targetUnitId != 0 && GetBuffControl(unitId)?.GetFirstBuff((int)BUFF_TYPE.DamageJump) is DamageJumpBuff buff)
@@ -100,7 +97,7 @@ public static partial class PandoraSystem
     public static bool IsUnitInHalo(int haloOwner, int checkUniter, int haloHash) => GetBuffControl(haloOwner)?.IsUnitInHalo(checkUniter, haloHash) == true;
 
     /// <summary>
-    /// Returns the id of the first living ally that has the given buff from the given caster, or 0 if there is none. The search includes the unit itself.
+    /// Returns the id of the first living ally with the given buff from the given caster, or 0 if there is none. The result can be the unit itself.
     /// </summary>
     public static int GetSameCampUnitIdWithBuffIdAndCasterId(int unitId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId) =>
         casterId == 0 ? 0 : FindFirstUnitIdWithBuff(unitId, UnitSide.Friend, buffId, casterId);
@@ -117,7 +114,7 @@ public static partial class PandoraSystem
     {
         if (distance <= 0 || GetUnit(unitId) is not { } unit)
             return 0;
-        using var found = FindActors(unit, new(UnitSide.Enemy, distance) { ExcludeOwnedUnits = isOnlyMaster, ExcludeInvisibleMonsters = true });
+        using var found = FindActors(unit, new(UnitSide.Enemy, distance) { ExcludeUnitsWithMaster = isOnlyMaster, ExcludeInvisibleMonsters = true });
         found.KeepMatching((unit, isFace, buffId), static (other, key) => (!key.isFace || key.unit.IsFace(other)) && !HasActiveBuff(other, key.buffId));
         return FindNearestId(found.Units, unit);
     }
@@ -126,7 +123,7 @@ public static partial class PandoraSystem
     /// <param name="distance">The maximum distance in ten-thousandths of a metre. 0 = unlimited.</param>
     public static bool IsExistEnemyWithBuffId(int unitId, int distance, bool isOnlyMaster, int[]? buffIds)
     {
-        using var found = FindActors(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrUnlimited(distance)) { ExcludeOwnedUnits = isOnlyMaster });
+        using var found = FindActors(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrUnlimited(distance)) { ExcludeUnitsWithMaster = isOnlyMaster });
         foreach (int buffId in buffIds ?? [])
         {
             if (CountActorsWithBuff(found.Units, buffId) == 0)
@@ -138,7 +135,7 @@ public static partial class PandoraSystem
     /// <summary>Returns whether the buff is active on all enemies. Returns false if there are no enemies.</summary>
     public static bool CheckAllEnemyHasBuff(int unitId, [RefersTo(typeof(BuffConfig))] int buffId, bool onlyMaster)
     {
-        using var found = FindActors(GetActor(unitId), new(UnitSide.Enemy) { ExcludeOwnedUnits = onlyMaster });
+        using var found = FindActors(GetActor(unitId), new(UnitSide.Enemy) { ExcludeUnitsWithMaster = onlyMaster });
         return found.Units.Count > 0 && CountActorsWithBuff(found.Units, buffId) == found.Units.Count;
     }
 
@@ -149,7 +146,7 @@ public static partial class PandoraSystem
     /// <param name="removeBuffTypes">The types of the buffs to end, from <see cref="BUFF_TYPE"/>.</param>
     public static void ForceSceneEnemyChangePosAndClearBuff(int unitId, bool isOnlyMaster, int distance, int posX, int posZ, int[]? removeBuffTypes)
     {
-        using var found = FindActors(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrUnlimited(distance)) { ExcludeOwnedUnits = isOnlyMaster });
+        using var found = FindActors(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrUnlimited(distance)) { ExcludeUnitsWithMaster = isOnlyMaster });
         foreach (var enemy in found.Units)
         {
             if (!enemy.IsAlive())
@@ -178,8 +175,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Adds a mark to an actor.</summary>
-    /// <param name="cdTime">The minimum time in ms between two marks with this id from the same caster. Calls made before this time has elapsed have no
-    /// effect.</param>
+    /// <param name="cdTime">The time in ms before the same caster can add this mark again.</param>
     public static void AddMarkWithUnit(int unitId, int casterId, int markId, int cdTime)
     {
         if (GetUnit(casterId) != null)
@@ -217,8 +213,8 @@ public static partial class PandoraSystem
     /// <summary>Sets the unit's base shield, which does not expire. The value is in internal HP units, not displayed HP.</summary>
     public static void SetUnitShield(int unitId, long value) => GetAttributes(unitId)?.SetShield(value);
 
-    /// <summary>Adds a shield that absorbs part of each hit. Returns the hash that identifies the shield.</summary>
-    /// <param name="reduceValue">The total damage that the shield can absorb, in internal HP (not in HP as displayed to the player).</param>
+    /// <summary>Adds a shield that absorbs part of each hit. Returns the hash of the shield.</summary>
+    /// <param name="reduceValue">The total damage that the shield can absorb, in internal HP.</param>
     /// <param name="duration">The duration of the shield in ms.</param>
     /// <param name="reduceRate">The percentage of each hit that the shield absorbs.</param>
     public static int AddUnitShield(int unitId, long reduceValue, int duration, int reduceRate) => reduceValue == 0 || reduceRate == 0 ? 0

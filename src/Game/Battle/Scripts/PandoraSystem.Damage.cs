@@ -54,7 +54,7 @@ public static partial class PandoraSystem
     public static bool IsUnitAlive(int unitId) => GetUnit(unitId)?.IsAlive() == true;
 
     /// <summary>Heals a unit by a fixed amount or by a fraction of its max HP.</summary>
-    /// <param name="value">If isFix is true, the amount of HP, in the same units as the HP shown to the player. Otherwise, thousandths of max HP.</param>
+    /// <param name="value">If isFix is true, the amount in displayed HP. Otherwise, thousandths of max HP.</param>
     public static void RecoverHp(int ownerId, int casterId, int value, bool isFix)
     {
         if (value <= 0 || GetAttributes(ownerId)?.Owner is not { } owner)
@@ -72,7 +72,7 @@ public static partial class PandoraSystem
     {
         if (casterId == 0 || value <= 0 || GetAttributes(ownerId) is not { } attr)
             return;
-        // RecoverHp expects HP as displayed to the player, so multiply by the display factor. If this factor is 0, the unit is not healed.
+        // RecoverHp expects displayed HP, so multiply by the display factor. A factor of 0 prevents the healing.
         long plain = isFix ? value : (new FFactor(value) * attr.GetMaxHp() * attr.GetHpRateInt()).longValue;
         var raised = (GetCombatAttribute(attr, BATTLE_HIGH_ATTR.BeDgTreatEffRate)
             + 1) * plain * (GetCombatAttribute(attr, BATTLE_HIGH_ATTR.BeGlobalTreatEffRate)
@@ -126,8 +126,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Sets a hero's HP at the start of the battle.</summary>
-    /// <param name="type">If 1, value is subtracted from max HP. Otherwise, value is the HP that the hero starts with.</param>
-    /// <param name="value">In internal HP units if type is 1, otherwise in thousandths of max HP.</param>
+    /// <param name="type">1 to subtract value from max HP, or 0 to use value as the initial HP.</param>
+    /// <param name="value">In internal HP if type is 1, otherwise in thousandths of max HP.</param>
     public static void ChangeCurrentHp(int unitId, int type, int value)
     {
         if (value <= 0 || GetHero(unitId) is not { } hero || !hero.IsAlive())
@@ -144,7 +144,7 @@ public static partial class PandoraSystem
     /// <summary>Returns an actor's current HP, before it is scaled for display.</summary>
     public static int GetUnitCurHp(int actorId) => GetActorAttributes(actorId)?.HP ?? 0;
 
-    /// <summary>Returns the factor that converts an actor's internal HP to the HP shown to the player. The game treats factors below 1 as 1.</summary>
+    /// <summary>Returns the factor that converts an actor's internal HP to displayed HP. Treat values below 1 as 1.</summary>
     public static int GetUnitHpRateInt(int unitId) => GetActorAttributes(unitId)?.GetHpRateInt() ?? 0;
 
     /// <summary>Returns the HP of an actor in thousandths of max HP.</summary>
@@ -157,10 +157,7 @@ public static partial class PandoraSystem
             attacker.OnHitTarget(AttackInfoFactory.ActorSkillDamageAttack(attacker, victim, skill, effectId));
     }
 
-    /// <summary>
-    /// Same as <see cref="SkillDamage"/>, but the hit comes from a projectile. If the projectile no longer exists, the hit comes from the victim's own
-    /// position.
-    /// </summary>
+    /// <summary>Same as <see cref="SkillDamage"/>, but the hit comes from a projectile.</summary>
     /// <param name="rotateY">The direction of the hit if the projectile no longer exists: 90 for +x, any other value for -x.</param>
     public static void TrajectoryDamage(int attackerId, int victimId, int trajectoryId, int skillHash, int effectId, int rotateY)
     {
@@ -181,22 +178,17 @@ public static partial class PandoraSystem
             attacker.OnHitTarget(AttackInfoFactory.ActorPassiveDamageAttack(attacker, victim, skill, effectId));
     }
 
-    /// <summary>
-    /// Adds bonus damage to the attacker's next hit on the victim. damageValue is measured in internal HP units, not in the HP shown to the player.
-    /// </summary>
+    /// <summary>Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP.</summary>
     public static void AddExtraDamage(int attacker, int victim, long damageValue)
     {
         if (victim != 0 && damageValue > 0)
             GetUnit(attacker)?.AddAttackTargetExtraDamageRate(victim, damageValue);
     }
 
-    /// <summary>
-    /// Adds bonus damage to the attacker's next hit on the victim. The bonus depends on the attacker's attack and the victim's resistance for the given
-    /// element.
-    /// </summary>
+    /// <summary>Adds bonus damage to the attacker's next hit on the victim. The bonus depends on elemental attack and resistance.</summary>
     /// <param name="elementType">The attack attribute of the element, from <see cref="BATTLE_ELEMENT_ATTR"/>.</param>
-    /// <param name="damageValue">The bonus damage when attack and resistance are equal, in internal HP units.</param>
-    /// <param name="maxDamageValue">The maximum difference between attack and resistance that is taken into account, or 0 for no limit.</param>
+    /// <param name="damageValue">The bonus damage when attack and resistance are equal, in internal HP.</param>
+    /// <param name="maxDamageValue">The maximum difference between attack and resistance, or 0 for no limit.</param>
     public static void AddExtraElementDamage(int attackerId, int victimId, int elementType, long damageValue, long maxDamageValue)
     {
         const int ElementDifferenceForDoubleDamage = 220;
@@ -226,9 +218,7 @@ public static partial class PandoraSystem
     /// <param name="lockHpLine">The minimum in thousandths of max HP.</param>
     public static void SetUnitCanLockHp(int unitId, bool canLockHp, int lockHpLine = 0) => GetUnit(unitId)?.SetCanLockHp(canLockHp, lockHpLine);
 
-    /// <summary>
-    /// Marks the HP as locked or unlocked and raises OnUnitLockHpToggle. This does not limit the HP. Use <see cref="SetUnitCanLockHp"/> for that.
-    /// </summary>
+    /// <summary>Marks the HP as locked or unlocked and raises OnUnitLockHpToggle. To limit the HP, use <see cref="SetUnitCanLockHp"/> instead.</summary>
     public static void SetUnitLockHpStatus(int unitId, bool isLock) => GetUnit(unitId)?.SetLockHp(isLock);
 
     /// <summary>
@@ -245,10 +235,7 @@ public static partial class PandoraSystem
     /// <summary>Returns whether a monster is lying on the ground and playing dead.</summary>
     public static bool IsInLyingFakeDead(int unitId) => GetActionState<LyingActionState>(unitId)?.GetCurLyingStatus() == LyingStatus.FakeDead;
 
-    /// <summary>
-    /// Permanently limits the damage that an actor takes per hit. reduceValue is the limit in thousandths of max HP. Returns the hash of the limit, which no
-    /// other function needs.
-    /// </summary>
+    /// <summary>Permanently limits the damage that an actor takes per hit to reduceValue/1000 of its max HP. The returned hash has no use.</summary>
     public static int AddUnitProtect(int unitId, int reduceValue) =>
         reduceValue == 0 ? 0 : GetActorWithAttributes(unitId)?.ProtectControl.AddProtect(reduceValue) ?? 0;
 

@@ -45,8 +45,7 @@ public static partial class PandoraSystem
         GetModel(actorId) is { } model ? SpawnEffectAt(actorId, model.WorldPosition, effectPath, controlLife, isForceShow) : 0;
 
     /// <summary>
-    /// Plays an effect with an animation of the given duration in ms. The effect remains visible until <see cref="ReleaseEffect"/> is called. Returns the id of
-    /// the effect.
+    /// Plays an effect and stretches its animation to the given duration in ms. To end the effect, pass the returned id to <see cref="ReleaseEffect"/>.
     /// </summary>
     public static int PlayProgressEffect(int actorId, [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, int duration)
     {

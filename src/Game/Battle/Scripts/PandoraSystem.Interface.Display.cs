@@ -86,12 +86,12 @@ public static partial class PandoraSystem
         ShowHud(entityId, HUD_TYPE.Energy, true);
     }
 
-    /// <summary>Shows a warning bar above a unit, for example while a status effect builds up.</summary>
-    /// <param name="runType">If Time, the bar changes automatically, and cur and max are in ms.</param>
+    /// <summary>Shows a warning bar above a unit.</summary>
+    /// <param name="runType">Time changes the bar automatically. In this case, cur and max are in ms.</param>
     /// <param name="icon">The name of an image in UI/Atlas/Atlas_BuffIcon.</param>
     /// <param name="tip">The displayed text.</param>
     /// <param name="effect">A visual effect to spawn on the unit.</param>
-    /// <param name="direction">Only used if runType is Time. 1 counts up, any other value counts down.</param>
+    /// <param name="direction">Only used for Time. 1 counts up, any other value counts down.</param>
     public static void ShowStatusWarnHud(int entityId, StatusWarnHudType runType, int cur, int max, string? icon, string? tip, string? effect, int direction)
     {
         if (GetStatusWarnHud(entityId) is not { } hud)
@@ -114,7 +114,7 @@ public static partial class PandoraSystem
     public static void DestroyStatusWarnEffect(int entityId) => GetStatusWarnHud(entityId)?.DestroyEffect();
 
     /// <summary>Shows or hides the name above a monster.</summary>
-    /// <param name="roleUnitId">If this is the id of a hero, the name of the hero is added to the text, for example "Wolf, following Anna".</param>
+    /// <param name="roleUnitId">The hero that the monster follows. The text includes the hero's name. 0 = none.</param>
     public static void SetMonsterName(int monsterUnitId, int roleUnitId, bool bShow)
     {
         if (GetMonster(monsterUnitId) is { } monster)
@@ -141,9 +141,7 @@ public static partial class PandoraSystem
             BattleView.Ornament.SetBossRageProgress(unitId, current, max, time);
     }
 
-    /// <summary>
-    /// Shows the progress of a boss mechanic as an icon with a progress ring. mechHash identifies the icon (see <see cref="GetBundleHash"/>).
-    /// </summary>
+    /// <summary>Shows an icon with a progress ring for a boss mechanic. mechHash identifies the icon, and comes from <see cref="GetBundleHash"/>.</summary>
     public static void SetCycleUiMechData(int entityId, int mechHash,
         [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] string? icon,
         string? tip, string? lblContent, int cur, int max)

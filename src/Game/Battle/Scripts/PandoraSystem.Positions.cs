@@ -11,16 +11,14 @@ public static partial class PandoraSystem
     /// <summary>Returns the unit's position in ten-thousandths of a metre, or an empty list if the unit does not exist. y is the height.</summary>
     public static int[] GetUnitPosition(int unitId) => GetUnit(unitId) is { } unit ? ToCoordinates(unit.GetPosition()) : [];
 
-    /// <summary>Returns 1 if the unit faces +x and -1 if it faces -x, or 0 if it does not exist.</summary>
+    /// <summary>Returns 1 if the unit faces +x, or -1 if it faces -x.</summary>
     public static int GetUnitFace(int unitId) => GetUnit(unitId)?.GetFaceDirection() ?? 0;
 
     /// <summary>Returns whether two units face each other along the x axis.</summary>
     public static bool IsFaceToFace(int unitId, int targetId) =>
         GetUnit(unitId) is { } unit && GetUnit(targetId) is { } target && unit.GetPosition().x != target.GetPosition().x && AreFacingEachOther(unit, target);
 
-    /// <summary>
-    /// Teleports a unit to the given position. If the position is blocked or outside the room, the unit moves along only one axis or not at all.
-    /// </summary>
+    /// <summary>Teleports a unit to the given position. If this position is blocked, the unit may end up elsewhere or not move.</summary>
     public static void ForceSetPosition(int unitId, int x, int y, int z) => GetUnit(unitId)?.SetPosition(new FVector3(x, y, z), true);
 
     /// <summary>Turns the unit towards a position.</summary>
@@ -41,7 +39,7 @@ public static partial class PandoraSystem
             InterruptSkillAndResetAi(actor);
     }
 
-    /// <summary>Teleports the attacker to the far side of the target along the x axis, and turns it towards the target.</summary>
+    /// <summary>Teleports the attacker to the other side of the target. The attacker then faces the target.</summary>
     /// <param name="distance">The distance to the target in ten-thousandths of a metre.</param>
     /// <param name="targetId">0 = the current target of the attacker's AI.</param>
     public static void MoveToTargetBack(int attackerId, int distance, int targetId = 0)
@@ -58,8 +56,7 @@ public static partial class PandoraSystem
     public static void SetActorTagPos(int entityId, string? tag, int x, int y, int z) => GetActor(entityId)?.SetTagPos(tag ?? "", new FVector3(x, y, z));
 
     /// <summary>
-    /// Returns the position stored under the given tag, in ten-thousandths of a metre. Returns the actor's own position if the tag is not set, or zeros if the
-    /// actor does not exist.
+    /// Returns the position stored under the given tag, or the actor's own position if the tag is not set. Returns zeros if the actor does not exist.
     /// </summary>
     public static int[] GetActorTagPos(int entityId, string? tag)
     {
@@ -81,7 +78,7 @@ public static partial class PandoraSystem
     public static int[] GetBattleSceneBlockSize() =>
         CurScene?.BlockData is { } blocks ? [blocks.GetMinX(), blocks.GetMaxX(), blocks.GetMinZ(), blocks.GetMaxZ()] : new int[4];
 
-    /// <summary>Returns whether a position is blocked by a wall or a destructible object, or is outside the room. Returns true if there is no room.</summary>
+    /// <summary>Returns whether a position is blocked or outside the room. Returns true if there is no room.</summary>
     public static bool CheckPosIsInBlock(int x, int y, int z) => CurScene?.BlockData.IsInBlock(new FVector3(x, y, z)) ?? true;
 
     /// <summary>Converts a position from room to world coordinates. The result is on the ground and clamped to the bounds of the room.</summary>
@@ -89,9 +86,7 @@ public static partial class PandoraSystem
     public static int[] GetScenePosByFixed(int posX, int posY, int posZ) =>
         ToCoordinates(CurScene == null ? FVector3.zero : BattleHelper.CalcFixPosInScene(posX, 0, posZ));
 
-    /// <summary>
-    /// Returns one of the custom positions defined in the level, in ten-thousandths of a metre. The index starts at 0. Returns zeros if the index is invalid.
-    /// </summary>
+    /// <summary>Returns one of the level's custom positions in ten-thousandths of a metre, or zeros if the index is invalid. The first index is 0.</summary>
     public static int[] GetCustomPosition(int posIndex) =>
         ToCoordinates(CurScene?.Room.SceneData.CustomPositon is { } places && (uint)posIndex < places.Count ? places[posIndex].Position : FVector3.zero);
 
@@ -137,9 +132,7 @@ public static partial class PandoraSystem
         GetActor(x) is { } one && GetActor(y) is { } other
         && (!CurScene!.SenceLayerVisibleActive || BattleHelper.IsInSameLayer(one.GetSceneTag(), other.GetSceneTag()));
 
-    /// <summary>
-    /// Disables or enables an ability of a unit, such as moving. Calls are counted, so enable an ability exactly as often as it was disabled.
-    /// </summary>
+    /// <summary>Disables or enables an ability of a unit. Each call that disables an ability needs a matching call that enables it.</summary>
     public static void SetUnitStateAbility(int unitId, UNIT_ABILITY_TYPE abilityType, bool enable) =>
         GetUnit(unitId)?.StateController.SetAbilityEnable(abilityType, enable);
 

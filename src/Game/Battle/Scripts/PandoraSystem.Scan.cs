@@ -15,24 +15,24 @@ public static partial class PandoraSystem
     private readonly record struct UnitFilter(UnitSide Side, long Range = UnlimitedRange)
     {
         public bool ExcludeSelf { get; init; }
-        public bool ExcludeOwnedUnits { get; init; }
+        public bool ExcludeUnitsWithMaster { get; init; }
         public bool ExcludeInvisibleMonsters { get; init; }
 
         /// <summary>The centre of the search range, or null for the position of the searching unit. Height is ignored.</summary>
         public FVector3? Center { get; init; }
 
         public bool Matches(BattleUnit unit, BattleActor other) =>
-            MatchesSide(Side, unit, other) && !(ExcludeSelf && other == unit) && !(ExcludeOwnedUnits && other.HasMaster())
+            MatchesSide(Side, unit, other) && !(ExcludeSelf && other == unit) && !(ExcludeUnitsWithMaster && other.HasMaster())
                 && !(ExcludeInvisibleMonsters && IsInvisibleMonster(other))
             && (Range == UnlimitedRange || (Center ?? unit.GetPosition()).Distance2D(other.GetPosition()) <= Range);
     }
 
-    /// <summary>A pooled list of units. Each search needs its own list, because scripts can start a search during another one.</summary>
+    /// <summary>A pooled list of units. Each search needs its own list, because searches can be nested.</summary>
     private readonly struct PooledUnitList<T>() : IDisposable where T : BattleUnit
     {
         public List<T> Units { get; } = ObjectPool<List<T>>.Alloc();
 
-        /// <summary>Removes all units that do not match the predicate. The key is passed to the predicate to avoid allocating a closure.</summary>
+        /// <summary>Keeps only the units that match the predicate. Pass values through the key, because a closure would allocate memory.</summary>
         public void KeepMatching<TKey>(TKey key, Func<T, TKey, bool> predicate)
         {
             int kept = 0;
@@ -91,7 +91,7 @@ public static partial class PandoraSystem
         return found;
     }
 
-    /// <summary>Returns the id of the unit in the list that is nearest to the given unit, or 0 if the list is empty. Ignores differences in height.</summary>
+    /// <summary>Returns the id of the nearest unit in the list, or 0 if the list is empty. Ignores differences in height.</summary>
     private static int FindNearestId<T>(List<T> units, BattleUnit to) where T : BattleUnit
     {
         int nearest = 0;

@@ -8,7 +8,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for skills. All levels of a skill share one base id (initialId). A QTE skill can only be cast for a short time after another skill.
+// Functions for skills. All levels of a skill share one base id (initialId). A QTE skill can only be cast while a script enables it.
 public static partial class PandoraSystem
 {
     /// <summary>Makes a monster of type Summon, Invisible or JobSummon cast a skill.</summary>
@@ -45,7 +45,7 @@ public static partial class PandoraSystem
     /// <summary>Returns whether an actor is casting a skill.</summary>
     public static bool IsUnitInSkillState(int unitId) => GetSkillControl(unitId)?.IsInSkillState() == true;
 
-    /// <summary>Returns the base id (shared by all levels) of the skill that an actor is casting, or 0 if there is none.</summary>
+    /// <summary>Returns the base id of the skill that an actor is casting, or 0 if there is none.</summary>
     public static int GetUnitCurFreeSkillId(int unitId) => IsUnitInSkillState(unitId) ? GetSkillControl(unitId)!.m_CurFreeSkill?.SkillConfig?.initialId ?? 0
         : 0;
 
@@ -53,7 +53,7 @@ public static partial class PandoraSystem
     public static bool IsUnitFreeSkillIdNow(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int initialSkillId) =>
         GetSkillControl(unitId) is { } casting && casting.m_CurFreeSkill?.RealSkillConfig?.initialId == initialSkillId && casting.IsInSkillAction();
 
-    /// <summary>Credits the hits of an invisible monster to a specific cast of its master's skill. The cast is identified by masterSkillFreeHash.</summary>
+    /// <summary>Treats the hits of an invisible monster as hits of its master's skill. masterSkillFreeHash identifies the cast.</summary>
     public static void SetMasterSkillData(int slaveId, int masterSkillId, int masterSkillFreeHash) =>
         GetActor(slaveId)?.SetMasterFreeSkill(masterSkillId, masterSkillFreeHash);
 
@@ -85,12 +85,9 @@ public static partial class PandoraSystem
     /// <summary>Stops the hero from automatically casting another skill after the given one.</summary>
     public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => GetHero(unitId)?.RemoveAutoContinueSkill(preSkill);
 
-    /// <summary>
-    /// Reduces the cooldown of a skill, or of all skills if skillId is 0. The reduction lasts until the actor dies, and also shortens a running cooldown.
-    /// </summary>
-    /// <param name="reduceValue">The reduction in thousandths of the cooldown.</param>
-    /// <param name="isConfigCd">Whether a running cooldown is reduced by a fraction of the configured cooldown. If false, it is reduced by a fraction of the
-    /// remaining time.</param>
+    /// <summary>Reduces the running and all later cooldowns of a skill until the actor dies. A skillId of 0 affects all skills.</summary>
+    /// <param name="reduceValue">The reduction in thousandths of the configured cooldown.</param>
+    /// <param name="isConfigCd">If false, a running cooldown is reduced by a fraction of its remaining time instead.</param>
     /// <param name="reduceFixed">An additional reduction in ms.</param>
     public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
@@ -147,8 +144,7 @@ public static partial class PandoraSystem
         GetActorIfSkillChangeHasEffect(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
     /// <summary>Starts the cooldowns of a hero's skills. If a skill has a QTE follow-up, starts the cooldown of the follow-up instead.</summary>
-    /// <param name="skillIds">The ids of the skills at the start of the battle. Use these ids even if the levels of the skills have changed since then. If no
-    /// ids are given, the cooldowns of all skills are started.</param>
+    /// <param name="skillIds">The ids that the skills had at the start of the battle. null or empty = all skills.</param>
     public static void ForceEnterSkillCD(int unitId, int[]? skillIds = null)
     {
         foreach (int skillId in skillIds is [_, ..] ? skillIds : [0])
@@ -169,14 +165,11 @@ public static partial class PandoraSystem
     public static void ForceResetMonsterSkillCD(int monsterId, [RefersTo(typeof(SkillConfig))] int skillId) =>
         GetMonster(monsterId)?.Agent?.Action_ResetSkillCD(skillId);
 
-    /// <summary>
-    /// Sets whether the QTE skill with the given hash can be cast. Scripts that control a QTE receive this hash when they start. Only affects QTE skills that
-    /// have their own slot.
-    /// </summary>
+    /// <summary>Sets whether a QTE skill with its own slot can be cast. The skill's script receives skillHash in OnInit.</summary>
     public static void SetQteFreeEnableWithHash(int unitId, int skillHash, bool isEnableFree) =>
         GetHero(unitId)?.GetSkillWithHash(skillHash)?.SetQteEnableFree(isEnableFree);
 
-    /// <summary>Sets whether the QTE skill in the given slot can be cast. Only affects QTE skills that have a slot of their own.</summary>
+    /// <summary>Sets whether a QTE skill with its own slot can be cast.</summary>
     public static void SetQteFreeEnableWithSlot(int unitId, int slotId, bool isEnableFree)
     {
         if (slotId < 0 || GetHero(unitId) is not { } hero)
@@ -192,10 +185,7 @@ public static partial class PandoraSystem
     public static void SetQteFreeEnable(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool isEnableFree) =>
         FindQteSkill(unitId, skillId)?.SetQteEnableFree(isEnableFree);
 
-    /// <summary>
-    /// Shows or hides a QTE skill on its button. Only QTE skills with their own slot can be hidden. Call <see cref="QteExit"/> before the script ends,
-    /// otherwise the skill can remain available.
-    /// </summary>
+    /// <summary>Shows or hides a QTE skill. Only skills with their own slot can be hidden. Scripts must call <see cref="QteExit"/> before they end.</summary>
     public static void SetQteVisible(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool isVisiable) =>
         FindQteSkill(unitId, skillId)?.ShowQteSkill(isVisiable);
 
@@ -243,13 +233,10 @@ public static partial class PandoraSystem
     public static void ChangeRealSkillLevel(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int level) =>
         GetActorIfSkillChangeHasEffect(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 
-    /// <summary>
-    /// Temporarily changes the level of a hero's skills. For each skill, the change takes effect as soon as the skill is off cooldown, and ends when its next
-    /// cooldown ends.
-    /// </summary>
+    /// <summary>Temporarily changes the level of a hero's skills. Each change lasts until the end of the skill's next cooldown.</summary>
     /// <param name="pandoraType">The category of the affected skills (SkillsConfig.skillPandora).</param>
-    /// <param name="min">Only skills that had at least this level at the start of the battle are affected.</param>
-    /// <param name="max">Only skills that had at most this level at the start of the battle are affected.</param>
+    /// <param name="min">The minimum level of the affected skills at the start of the battle.</param>
+    /// <param name="max">The maximum level of the affected skills at the start of the battle.</param>
     /// <param name="level">The number of levels to add. Negative values subtract levels.</param>
     public static void ChangeRealSkillLevelByPandoraSkillType(int unitId, int pandoraType, int min, int max, int level)
     {
@@ -276,8 +263,8 @@ public static partial class PandoraSystem
             GetHeroOrMonster(unitId)?.ChangeSkillRealId(srcSkillId, targetSkillId, out _);
     }
 
-    /// <summary>Reverts a skill replacement made by <see cref="ChangeSkillRealId"/>, even if the replacement is still pending.</summary>
-    /// <param name="realSkillId">The id of the replacement, not of the replaced skill.</param>
+    /// <summary>Reverts a skill replacement made by <see cref="ChangeSkillRealId"/>.</summary>
+    /// <param name="realSkillId">The id of the new skill, not of the original one.</param>
     public static void ResetSkillToActiveId(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int realSkillId)
     {
         if (realSkillId != 0)
@@ -289,14 +276,13 @@ public static partial class PandoraSystem
         initialSkillId == 0 ? 0 : GetActor(unitId)?.GetPassiveSkillById(initialSkillId, true)?.SkillConfig?.id ?? 0;
 
     /// <summary>
-    /// Returns the effective level of a hero's skill, even if the skill is not assigned to a slot. Returns -1 if the hero or the skill does not exist.
+    /// Returns the level of a skill that has no slot, or -1 if the hero does not have the skill. For skills in a slot, use <see cref="GetUnitSkillLevel"/>.
     /// </summary>
     public static int GetBagSkillLevel(int actorId, int sourceBaseId) => GetHero(actorId)?.GetBagRealLevelWithSourceId(sourceBaseId) ?? -1;
 
-    /// <summary>Sets how many times an actor can interrupt its current skill to cast another one (soft cancel).</summary>
+    /// <summary>Sets how many times an actor can interrupt one skill with another (soft cancel).</summary>
     /// <param name="count">The number of soft cancels.</param>
-    /// <param name="unlimitedOrNot">If 0, the number of soft cancels is unlimited, but count must still be above 0. Otherwise, the number is limited to
-    /// count.</param>
+    /// <param name="unlimitedOrNot">0 = unlimited. Even in this case, count must be above 0.</param>
     public static void SetSoftSkillCount(int entityId, int count, int unlimitedOrNot = 1)
     {
         // Does not end unlimited soft cancels.
@@ -353,8 +339,7 @@ public static partial class PandoraSystem
                     bestMatch = qteSkill;
         return bestMatch ?? FindHeroSkill(heroId, skillId);
 
-        // UniHash starts at int.MinValue and increases with each cast. A value of 0 means that the skill has never been cast. Compare the values as uint, so
-        // that 0 is lower than any other value.
+        // UniHash is 0 before the first cast, and then counts up from int.MinValue. As a uint, 0 is the lowest value.
         static (bool, uint) GetSourcePriority(BattleSkill source) => (source.IsInQtePhase, (uint)source.UniHash);
     }
 

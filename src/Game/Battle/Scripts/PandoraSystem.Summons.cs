@@ -54,12 +54,12 @@ public static partial class PandoraSystem
     public static int GetAICustomField(int unitId, string? key) => string.IsNullOrEmpty(key) ? 0 : GetActor(unitId)?.Agent?.Condition_GetCustomField(key) ?? 0;
 
     /// <summary>
-    /// Spawns a non-combat object that has no owner, and returns its entity id. The object is removed when its lifetime ends or the party leaves the room. For
-    /// summons that fight, use <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
+    /// Spawns a non-combat object and returns its entity id. The object is removed when its lifetime ends or the party leaves the room. For summons that fight,
+    /// use <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
     /// </summary>
-    /// <param name="confId">The id of the row in SummonsConfig. The object only has HP if attrId is configured there.</param>
+    /// <param name="confId">The id of a row in SummonsConfig. This row also defines the object's lifetime.</param>
     /// <param name="comeId">The unit whose team the object joins.</param>
-    /// <param name="followId">The object is also removed when this unit is removed. 0 = no unit.</param>
+    /// <param name="followId">The object is removed together with this unit. 0 = no unit.</param>
     public static int CreateSummon([RefersTo(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z) =>
         ResolveSummonArguments(confId, comeId, followId) is var (config, caller, root)
             ? caller.CurScene.CreateSummon(config, caller.Camp, root, x, y, z).EntityIndex
@@ -85,7 +85,7 @@ public static partial class PandoraSystem
             : 0;
 
     /// <summary>
-    /// Summons a monster at the given position and returns its entity id. The unit becomes its master. The monster is removed when the party leaves the room.
+    /// Summons a monster with the given unit as its master, and returns the monster's entity id. The monster is removed when the party leaves the room.
     /// </summary>
     /// <param name="lifeTime">The lifetime of the monster in ms. 0 = unlimited.</param>
     /// <param name="linkLife">If true, the monster dies together with its master.</param>
@@ -118,8 +118,8 @@ public static partial class PandoraSystem
         CreateSummonMonster(unitId, confId, x, y, z, openAI, lifetime);
 
     /// <summary>
-    /// Returns the living JobSummon monsters that belong to the given master and have the given monster id, or nil if there are none. If skillId is not 0, only
-    /// includes monsters that were summoned by that skill.
+    /// Returns the master's living JobSummon monsters with the given monster id, or nil if there are none. If skillId is not 0, only includes monsters that
+    /// were summoned by that skill.
     /// </summary>
     public static int[]? GetSummonMonsterIds(int masterId, [RefersTo(typeof(SkillConfig))] int skillId, int monsterId)
     {

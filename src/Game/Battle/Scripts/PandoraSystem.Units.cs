@@ -6,8 +6,8 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for finding units. Unless stated otherwise, only living units are returned, and distances ignore differences in height. If isOnlyMaster is set,
-// units that have a master are skipped.
+// Functions for finding units. Unless stated otherwise, they only return living units, and distances ignore height. isOnlyMaster skips units that have a
+// master.
 public static partial class PandoraSystem
 {
     /// <summary>Returns the unit with the given id, or nil if it does not exist. Scripts cannot access any members of the returned object.</summary>
@@ -34,7 +34,7 @@ public static partial class PandoraSystem
 
     /// <summary>Returns the first living hero that is close enough to pick up an object, or -1 if there is none.</summary>
     /// <param name="ownerId">Unused.</param>
-    /// <param name="distance">The maximum 3D distance in millimetres from the hero to the point on the ground below the object.</param>
+    /// <param name="distance">The maximum 3D distance in millimetres between the hero and the ground below the object.</param>
     public static int GetPickBallHeroId(int ownerId, int ballId, int distance)
     {
         if (GetUnit(ballId)?.GetXZPosition() is not { } ball)
@@ -81,12 +81,12 @@ public static partial class PandoraSystem
         FindActorIds(GetUnit(unitId), new(UnitSide.Friend, GetRangeOrUnlimited(MillimetresToPositionUnits(distance)))
         {
             ExcludeSelf = !includeSelf,
-            ExcludeOwnedUnits = true
+            ExcludeUnitsWithMaster = true
         });
 
     /// <summary>Returns the allies or enemies of a unit, or all units. Skips units that have a master.</summary>
     /// <param name="campType">0 for allies, 1 for enemies, any other value for all units.</param>
-    /// <param name="includeJobSummon">If true, does not skip JobSummon monsters.</param>
+    /// <param name="includeJobSummon">If true, includes JobSummon monsters even though they have a master.</param>
     /// <param name="distance">The maximum distance in millimetres. 0 = unlimited.</param>
     public static int[] GetCampUnitWithUnit(int unitId, bool includeSelf, int campType, bool includeJobSummon, int distance = 0)
     {
@@ -95,7 +95,7 @@ public static partial class PandoraSystem
         return FindActorIds(unit, new(side, GetRangeOrUnlimited(MillimetresToPositionUnits(distance)))
         {
             ExcludeSelf = !includeSelf,
-            ExcludeOwnedUnits = !includeJobSummon
+            ExcludeUnitsWithMaster = !includeJobSummon
         },
             (unit, side),
             static (other, key) => !other.HasMaster()
@@ -118,8 +118,8 @@ public static partial class PandoraSystem
     /// <summary>Returns the enemies or allies of an actor.</summary>
     /// <param name="distance">The maximum distance in ten-thousandths of a metre. 0 = unlimited.</param>
     /// <param name="isEnemy">If true, returns enemies. Otherwise, returns allies and the actor itself.</param>
-    /// <param name="isFace">If true, only returns units that are facing the actor and that the actor is facing.</param>
-    /// <param name="isOnlyMaster">If true, returns no units if the actor has a master.</param>
+    /// <param name="isFace">If true, only returns units that are face to face with the actor.</param>
+    /// <param name="isOnlyMaster">If true, returns nothing for an actor that has a master.</param>
     public static int[] GetRangeFaceUnit(int actorId, int distance, bool isEnemy, bool isFace, bool isOnlyMaster) =>
         GetUnit(actorId) is not { } actor || isOnlyMaster && actor.HasMaster() ? []
         : FindActorIds(actor, new(GetSide(isEnemy), GetRangeOrUnlimited(distance)), (actor, isFace), static (other, key) => !key.isFace
@@ -129,12 +129,12 @@ public static partial class PandoraSystem
     /// <param name="rectX">Half the width (x axis) in ten-thousandths of a metre.</param>
     /// <param name="rectY">The full depth (z axis) in ten-thousandths of a metre.</param>
     /// <param name="isEnemy">If true, returns enemies. Otherwise, returns allies and the actor itself.</param>
-    /// <param name="isFace">If true, only returns units that are facing the actor and that the actor is facing.</param>
+    /// <param name="isFace">If true, only returns units that are face to face with the actor.</param>
     /// <param name="isOnlyMaster">If true, skips units that have a master.</param>
     public static int[] GetRectRangeFaceUnit(int actorId, int rectX, int rectY, bool isEnemy, bool isFace, bool isOnlyMaster)
     {
         var actor = GetUnit(actorId);
-        return FindActorIds(actor, new(GetSide(isEnemy)) { ExcludeOwnedUnits = isOnlyMaster }, (actor: actor!, rectX, rectY, isFace),
+        return FindActorIds(actor, new(GetSide(isEnemy)) { ExcludeUnitsWithMaster = isOnlyMaster }, (actor: actor!, rectX, rectY, isFace),
             static (other, key) =>
         {
             var way = (other.GetPosition() - key.actor.GetPosition()).abs;
@@ -144,10 +144,10 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the enemies in a sector in front of the actor, or nil if there are none. Monsters come first in the result. Distance and height are measured
-    /// from the actor's position plus the offset.
+    /// Returns the enemies in a sector in front of the actor, or nil if there are none. Distance and height are measured from the actor's position plus the
+    /// offset.
     /// </summary>
-    /// <param name="angle">The maximum angle to each side of the actor's forward direction, in degrees.</param>
+    /// <param name="angle">Half the angle of the sector in degrees.</param>
     /// <param name="distance">The maximum 3D distance in ten-thousandths of a metre.</param>
     /// <param name="height">The maximum height in ten-thousandths of a metre.</param>
     /// <param name="offsetX">The offset along the world's x axis in ten-thousandths of a metre.</param>
@@ -191,16 +191,14 @@ public static partial class PandoraSystem
     public static int[] GetEnemyUnitsWithRange(int unitId, int range, bool isOnlyMaster, bool isIncludeInvisible) =>
         FindActorIds(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrUnlimited(range))
         {
-            ExcludeOwnedUnits = isOnlyMaster,
+            ExcludeUnitsWithMaster = isOnlyMaster,
             ExcludeInvisibleMonsters = !isIncludeInvisible
         });
 
     /// <summary>Returns the living monsters with the given config id.</summary>
     public static int[] GetMonsterEntityByConfigId([RefersTo(typeof(MonsterConfig))] int configId) => GetSameCampMonsterEntityByConfigId(configId, 0);
 
-    /// <summary>
-    /// Returns the living monsters with the given config ids, in the order of these ids. If an id occurs twice, its monsters are also returned twice.
-    /// </summary>
+    /// <summary>Returns the living monsters with the given config ids, in the order of the ids.</summary>
     public static int[] GetMonsterEntityByConfigIds(int[]? configIds)
     {
         using var found = new PooledUnitList<BattleMonster>();
@@ -213,7 +211,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Returns the source unit's living allies with the given monster config id, excluding the source unit itself.</summary>
-    /// <param name="srcId">If this unit does not exist, returns all living monsters with the given config id.</param>
+    /// <param name="srcId">The source unit. If it does not exist, returns the monsters of all teams.</param>
     /// <param name="distance">The maximum distance in ten-thousandths of a metre. 0 = unlimited.</param>
     public static int[] GetSameCampMonsterEntityByConfigId([RefersTo(typeof(MonsterConfig))] int configId, int srcId, int distance = 0)
     {
@@ -244,7 +242,7 @@ public static partial class PandoraSystem
     /// <summary>Returns the number of the unit's living allies, excluding the unit itself.</summary>
     public static int GetSameCampUnitNum(int unitId, bool onlyMaster)
     {
-        using var found = FindActors(GetUnit(unitId), new(UnitSide.Friend) { ExcludeSelf = true, ExcludeOwnedUnits = onlyMaster });
+        using var found = FindActors(GetUnit(unitId), new(UnitSide.Friend) { ExcludeSelf = true, ExcludeUnitsWithMaster = onlyMaster });
         return found.Units.Count;
     }
 

@@ -11,10 +11,9 @@ namespace Frameward.Game.Battle.Scripts;
 
 /// <summary>The functions that battle scripts can call. Every public member is available in the global Lua table PandoraSystem.</summary>
 /// <remarks>
-/// Units are identified by entity id, and skills by base id, which is the same for all levels. Positions and distances are in ten-thousandths of a metre, times
-/// in ms, and rates in thousandths. Without a running battle or a suitable unit, functions do nothing and return 0, false or an empty list. Functions that
-/// deviate from these conventions say so in their own documentation. The game logic uses internal HP. The displayed HP is the internal HP multiplied by
-/// <see cref="GetUnitHpRateInt"/>.
+/// These conventions apply unless a function states otherwise. Unit ids are entity ids. Skill ids are base ids, which are the same for all levels. Positions
+/// and distances are in ten-thousandths of a metre, times in ms, and rates in thousandths. Without a running battle or a suitable unit, a function does nothing
+/// and returns 0, false or an empty list. Multiply HP values by <see cref="GetUnitHpRateInt"/> to get the displayed HP.
 /// </remarks>
 public static partial class PandoraSystem
 {

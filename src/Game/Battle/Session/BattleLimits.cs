@@ -5,8 +5,7 @@ namespace Frameward.Game.Battle.Session;
 
 /// <summary>Limits for the data that a battle accepts from other players, servers and replays.</summary>
 /// <remarks>
-/// Real battles stay far below these limits. Data beyond a limit is ignored, or prevents the battle from starting. All clients, servers and verifiers must use
-/// the same limits to stay in sync.
+/// Data beyond a limit is ignored, or prevents the battle from starting. All clients, servers and verifiers must use the same limits to stay in sync.
 /// </remarks>
 public static class BattleLimits
 {
@@ -17,9 +16,7 @@ public static class BattleLimits
     /// <summary>The maximum number of buffs that the server can add at the start of a level or with a single command.</summary>
     public const int MaxBuffsAddedByServer = 1000;
 
-    /// <summary>
-    /// The maximum number of monsters in a phase of a level. For each spawn point, only the largest wave counts. Summoned monsters do not count.
-    /// </summary>
+    /// <summary>The maximum number of monsters that a phase of a level can spawn at the same time.</summary>
     public const int MaxSimultaneousMonsters = 300;
 
     /// <summary>The maximum length of a battle that can be verified: four hours.</summary>
@@ -45,10 +42,7 @@ public static class BattleLimits
     /// <summary>The amount restored to the server's <see cref="CommandBudget"/> in each logic step.</summary>
     public const int ServerCommandBudgetRefillPerStep = 10;
 
-    /// <summary>
-    /// Returns the seat of the only client that may send LuaAddFrame commands. All clients run the same scripts, so every client would otherwise send the same
-    /// commands.
-    /// </summary>
+    /// <summary>Returns the seat of the client that sends the LuaAddFrame commands for all clients.</summary>
     /// <param name="seats">The seats of all human players who are still in the battle.</param>
     public static int GetBuffCommandSenderSeat(IEnumerable<int> seats) => seats.DefaultIfEmpty(-1).Min();
 

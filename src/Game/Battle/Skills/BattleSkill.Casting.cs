@@ -14,10 +14,7 @@ namespace Frameward.Game.Battle.Skills;
 public partial class BattleSkill
 {
     private const int NoPhase = -1;
-    /// <summary>
-    /// The number of recent casts whose damage modifiers are kept. An event listener can start a new cast while the modifiers of the previous cast are still
-    /// needed.
-    /// </summary>
+    /// <summary>The number of recent casts whose damage modifiers are kept, because casts of a skill can overlap.</summary>
     private const int MaxStoredDamageModifiers = 16;
 
     private static readonly SKILL_BREAK_CONDITION[] DefaultBreakConditions = [SKILL_BREAK_CONDITION.NormalControlled, SKILL_BREAK_CONDITION.BuffControlled];
@@ -152,7 +149,7 @@ public partial class BattleSkill
     public void Free(int phase = NoPhase)
     {
         m_ComboPhase = phase;
-        UpdateHasOwnCooldown();
+        UpdateNeedCoolDown();
         m_CanBeBreakByEnemy = DefaultBreakConditions;
         DoFree();
     }
@@ -326,9 +323,6 @@ public partial class BattleSkill
             LOGICEVENT_TYPE.StartFreeSkill, m_Owner.EntityIndex, OriginalBaseSkillId, CurrentBaseSkillId, RealSkillId, m_HashCode, UniHash);
     }
 
-    /// <summary>
-    /// If the timeline has a combo window, shows the next phase of the combo. Otherwise, starts the slot's cooldown after the last skill of the chain.
-    /// </summary>
     private void ShowComboPhaseOrStartSlotCooldown(SkillActionData? timeline)
     {
         if (timeline is { baseData.HasComboWindow: true })
@@ -345,9 +339,7 @@ public partial class BattleSkill
         attributes.ChangeHp(-cost, m_Owner.EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Battle, CurrentBaseSkillId, DAMAGE_TYPE.None), false, true, false);
     }
 
-    /// <summary>
-    /// Ends the current timeline and plays the given one. Returns false if an event listener interrupted the cast while the current timeline was ending.
-    /// </summary>
+    /// <summary>Ends the current timeline and plays the given one. Returns false if an event listener interrupted the cast.</summary>
     private bool TrySwitchTimeline(SkillActionData timeline)
     {
         if (SkillController.IsInSkillAction() && !SkillController.ComboPlaySkillJson())

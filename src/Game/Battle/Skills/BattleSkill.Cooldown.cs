@@ -3,7 +3,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-// The cooldown and the input windows of a skill. Scripts can shorten both. Times are in ms, rates in thousandths.
+// The cooldown and the input windows of a skill. Integer times are in ms, and rates are in thousandths.
 public partial class BattleSkill
 {
     private int m_ConfigCD;
@@ -28,12 +28,10 @@ public partial class BattleSkill
     public int m_HasCoolTime { get; private set; }
     public bool IsCoolDowning => m_IsCoolDown;
     public int HasCoolTime => m_HasCoolTime;
-    /// <summary>
-    /// Whether the skill has been cast since its last cooldown. The length of the slot's cooldown depends only on skills that have been cast.
-    /// </summary>
+    /// <summary>Whether the skill has been cast since its last cooldown, and therefore affects the slot's cooldown.</summary>
     public bool CanEnterCoolDown { get; private set; }
 
-    // The times below are fractions of a second with a denominator of 1000, so their numerator (nom) is the time in ms.
+    // The times below are in seconds. Their numerator (nom) is the time in ms.
 
     /// <summary>How long the combo window stays open after the caster can act again.</summary>
     public FFactor AftCombDetectTime { get; private set; } = FFactor.zero;
@@ -48,21 +46,19 @@ public partial class BattleSkill
     /// </summary>
     public FFactor SoftPreCombDetectTime => m_Owner.IsSimpleSoft ? m_SimpleSoftPreCombDetectTime : m_SoftPreCombDetectTime;
 
-    /// <summary>The slot of the skill if the slot is on cooldown and this skill determined the duration of the cooldown. Otherwise null.</summary>
+    /// <summary>The slot if this skill determined the duration of the slot's running cooldown, otherwise null.</summary>
     private BattleComboSkill? SlotUsingThisSkillsCooldown => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
 
     /// <summary>
-    /// The id of the slot whose button shows this skill's cooldown, or null if there is none. Also null while the slot has a cooldown of its own, because the
-    /// button then shows that one.
+    /// The id of the slot whose button shows this skill's cooldown, or null if there is none. If the slot itself is on cooldown, its button shows that cooldown
+    /// instead.
     /// </summary>
     private int? CooldownDisplaySlotId => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
 
     /// <summary>Returns whether the skill has its own cooldown instead of sharing the slot's cooldown.</summary>
     public bool NeedCoolDown() => m_NeedCoolDown;
 
-    /// <summary>
-    /// Returns the cooldown duration in ms. If no cooldown is running, each call consumes one use of each modifier that has a limited number of uses.
-    /// </summary>
+    /// <summary>Returns the cooldown duration in ms. A call can use up modifiers that have a limited number of uses.</summary>
     public int GetCdTime()
     {
         if (m_IsCoolDown && m_RealCdTime > 0)
@@ -213,8 +209,8 @@ public partial class BattleSkill
         PreInputDetectTimeSoft = new FFactor(SkillsConfig.GetPreInputDetectSoftTime(config));
     }
 
-    /// <summary>In a slot, only QTE skills and the skills that trigger them can have their own cooldown. All other skills share the slot's cooldown.</summary>
-    private void UpdateHasOwnCooldown()
+    /// <summary>In a slot, only QTE skills and the skills that trigger them can have their own cooldown.</summary>
+    private void UpdateNeedCoolDown()
     {
         if (m_ComboSkill == null)
             return;

@@ -1,7 +1,6 @@
 namespace Frameward.Game.Battle.Skills;
 
-// QTE skills: after a skill has been cast, the same button can cast a follow-up skill (m_QteTargetSkill). A battle script controls when the follow-up skill is
-// available.
+// QTE skills are follow-up skills, usually on the same button. A battle script controls when they are available.
 public partial class BattleSkill
 {
     private int m_QteSkillPandora;
@@ -17,10 +16,7 @@ public partial class BattleSkill
     /// <summary>True only while <see cref="QteExit"/> is executing.</summary>
     public bool IsQteExit { get; private set; }
 
-    /// <summary>
-    /// Whether this skill or its QTE follow-up skill is still in use. After it has been cast, a skill remains in use until the next skill of the combo is cast
-    /// or the combo ends.
-    /// </summary>
+    /// <summary>Whether this skill or its QTE follow-up skill is the current skill of a cast or combo.</summary>
     private bool IsInUse =>
         SkillController.m_CurFreeSkill == this && (SkillController.IsPlaySkillAction() || SkillController.IsInSkillState())
         || m_ComboSkill is { FreePhase: >= 0 } slot && slot.m_CurFreeSkill == this
@@ -133,8 +129,7 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Transfers the running QTE script from the previous instance of the follow-up skill to the new instance. If the skill id has changed, starts the script
-    /// of the new skill instead.
+    /// Keeps the QTE script running if the new follow-up skill has the same id as the previous one. Otherwise, starts the script of the new skill.
     /// </summary>
     private void TransferQteScript(BattleSkill previousTarget)
     {

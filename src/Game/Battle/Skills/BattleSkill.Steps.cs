@@ -32,9 +32,7 @@ public partial class BattleSkill
 
     public bool m_IsGuideSpelling { get; private set; }
 
-    /// <summary>
-    /// Whether the skill is in a timed phase, such as charging. If the actor enters a non-skill state during this phase, the cast is interrupted.
-    /// </summary>
+    /// <summary>Whether the skill is in a phase that requires the actor to stay in a skill state.</summary>
     internal bool IsInTimedCastPhase => m_IsSinging || m_IsCharging || _isInAimingPhase || m_IsGuideSpelling;
 
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
@@ -194,9 +192,7 @@ public partial class BattleSkill
             DoSkill();
     }
 
-    /// <summary>
-    /// Ends the timeline that plays during the cast time or while the skill is charging. Returns false if the cast was interrupted or the caster is dead.
-    /// </summary>
+    /// <summary>Ends the timeline of the cast-time or charging phase. Returns false if the cast cannot continue.</summary>
     private bool TryEndPhaseTimeline(int playbackId) => !WasCastInterrupted(playbackId) && SkillController.FinishContinueStatus() && m_Owner.IsAlive();
 
     private void UpdateCastProgress(int delta)

@@ -133,10 +133,11 @@ public partial class BattleSkill
             {
                 switch (timeline!.actionData[index].GetData())
                 {
-                    case SkillActionComboData combo when TryAddTimeline(m_ComboSkillActions, combo.comboAction, "ComboSkillAction") is { } next:
+                    case SkillActionComboData combo when LoadTimelineIfNew(m_ComboSkillActions, combo.comboAction, "ComboSkillAction") is { } next:
                         combos.Add(next);
                         break;
-                    case SkillActionFrameGrabData grab when TryAddTimeline(m_GrabEmptySkillActions, grab.emptyGrabChangeAction, "GrabSkillAction") is { } empty:
+                    case SkillActionFrameGrabData grab when LoadTimelineIfNew(m_GrabEmptySkillActions, grab.emptyGrabChangeAction,
+                        "GrabSkillAction") is { } empty:
                         emptyGrabs.Add(empty);
                         break;
                     case SkillActionJoystickData joystick when isMain:
@@ -152,7 +153,7 @@ public partial class BattleSkill
     }
 
     /// <summary>Loads a timeline and adds it to the map. Returns null if no timeline was added.</summary>
-    private SkillActionData? TryAddTimeline(OrderedMap<string, SkillActionData> timelines, string? name, string kind)
+    private SkillActionData? LoadTimelineIfNew(OrderedMap<string, SkillActionData> timelines, string? name, string kind)
     {
         if (string.IsNullOrEmpty(name) || timelines.ContainsKey(name))
             return null;

@@ -80,10 +80,7 @@ public sealed partial class BattleSkill : IDispose
 
     public override int GetHashCode() => m_HashCode;
 
-    /// <summary>
-    /// Returns whether the id belongs to this skill. If the skill was replaced during the battle, the ids of the original skill and of its replacement both
-    /// match.
-    /// </summary>
+    /// <summary>Returns whether the id belongs to the original skill or to its current replacement.</summary>
     /// <param name="isCheckInitial">Whether to match base ids, which are shared by all levels of a skill.</param>
     /// <param name="isCheckId">Whether to match the ids of individual skill levels.</param>
     public bool MatchesId(int id, bool isCheckInitial, bool isCheckId)
@@ -95,9 +92,7 @@ public sealed partial class BattleSkill : IDispose
 
     public void AddSkillLevel(int level) => RebuildIfChanged(!m_IsTavrenSkill && m_SkillBaseData.AddSkillLevel(level));
     public void ChangeActiveSkillId(int skillInitalId) => RebuildIfChanged(!m_IsTavrenSkill && m_SkillBaseData.ChangeActiveSkillId(skillInitalId));
-    /// <summary>
-    /// Makes subsequent casts use another skill instead of the learned one. If the skill is on cooldown or the actor is casting, the change is postponed.
-    /// </summary>
+    /// <summary>Makes later casts use another skill. The change waits until the current cast and the cooldown have ended.</summary>
     public void ChangeRealSkillId(int skillInitalId) => RebuildIfChanged(!m_IsTavrenSkill && m_SkillBaseData.ChangeRealSkillId(skillInitalId));
     public void ChangeSkillLv(int newLevel) => RebuildIfChanged(m_SkillBaseData.UpdateSkillLevel(newLevel));
     public void ResetSkillToActiveId() => RebuildIfChanged(m_SkillBaseData.ResetSkillToActiveId());

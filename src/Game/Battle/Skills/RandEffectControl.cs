@@ -77,8 +77,8 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         professionIds is not { Length: > 0 } || m_Actor.UnitData?.JobId is null or 0 || professionIds.Contains(m_Actor.UnitData.JobId);
 
     /// <summary>
-    /// Returns whether the actor is a hero that uses the attributes of a soul partner. Bonus effects can change skills and add scripts, but most of these
-    /// changes and scripts are disabled for such heroes.
+    /// Returns whether the actor is a hero that uses the attributes of a soul partner. For such heroes, most skill changes and scripts of bonus effects are
+    /// disabled.
     /// </summary>
     public bool IsSoulHero() => m_Actor.Type == ENTITY_TYPE.Hero && BattleManager.Instance.IsCindralLevel();
 
@@ -142,8 +142,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         return entry;
     }
 
-    // Returns whether the actor already has the bonus effect from a source other than an artifact.
-    // Effects from artifacts are not checked, because they can be added repeatedly.
+    // Returns whether the actor already has the bonus effect. Artifacts are not checked, because their effects can be added repeatedly.
     private bool HasNonArtifactBonusEffect(int id)
     {
         foreach (var (source, rows) in randEffects)
@@ -188,7 +187,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         }
     }
 
-    /// <summary>Applies an affix. Returns false if the affix uses an unknown attribute. In that case, the caller skips the remaining affixes.</summary>
+    /// <summary>Returns false if the affix uses an unknown attribute. The caller then skips the remaining affixes.</summary>
     private bool TryApplyAffix(Affix affix, bool appliesScripts, bool appliesChanges)
     {
         var (row, values, _) = affix;
@@ -241,8 +240,10 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         }
     }
 
-    /// <summary>Applies the attribute changes of an affix. If <paramref name="appliesChanges"/> is false, only checks whether the affix is valid.</summary>
-    /// <remarks>Value1 is the id of an attribute list. Value2 is the amount to add, and can be negative.</remarks>
+    /// <summary>
+    /// Applies the attribute changes of an affix, or only checks them if <paramref name="appliesChanges"/> is false.
+    /// </summary>
+    /// <remarks>Value1 is the id of an attribute list, and Value2 is the amount to add.</remarks>
     /// <param name="rateDivisor">100 if Value2 is in percent, 1000 if it is in thousandths.</param>
     private bool TryApplyAffixAttributes(Affix affix, int rateDivisor, bool appliesChanges)
     {

@@ -5,10 +5,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>
-/// Stores the ids of the original skill (SkillId), the learned skill (ActiveSkillId) and the skill that the next cast will use (RealSkillId).
-/// </summary>
-/// <remarks>Methods that change these ids return true if an id may have changed.</remarks>
+/// <summary>The original skill (SkillId), the learned skill (ActiveSkillId) and the skill of the next cast (RealSkillId).</summary>
+/// <remarks>Methods that return true may have changed an id.</remarks>
 public sealed class SkillBaseData(BattleActor owner)
 {
     public int SkillId;
@@ -18,9 +16,7 @@ public sealed class SkillBaseData(BattleActor owner)
     public int RealSkillId;
     public SkillConfig? RealSkillConfig;
 
-    /// <summary>
-    /// The base id (without the level) of the skill that will replace this one when the current cast or cooldown ends, or 0 if no replacement is pending.
-    /// </summary>
+    /// <summary>The base id (without the level) of the pending replacement skill, or 0 if there is none.</summary>
     public int nextRealSkillId;
 
     private int _awaitedCastHash; // the UniHash of the cast that must end before the skill is replaced
@@ -95,7 +91,7 @@ public sealed class SkillBaseData(BattleActor owner)
 
     public void ChangeSkillRealLevel(int level) => extraRealSkillLevelAdd += level;
 
-    /// <summary>Applies the pending level changes. The level does not drop below 1, because the id for a lower level may belong to another skill.</summary>
+    /// <summary>Applies the pending level changes, but never lowers the level below 1.</summary>
     public bool ApplyExtraRealSkillLevelAdd()
     {
         int levels = extraRealSkillLevelAdd;
@@ -132,9 +128,7 @@ public sealed class SkillBaseData(BattleActor owner)
         return isFixed ? jobSkill.skillDefaultLv1 : real.level;
     }
 
-    /// <summary>
-    /// Clears the reference to the skill object. The ids and config rows are kept, because projectiles can outlive the skill and still read them.
-    /// </summary>
+    /// <summary>Keeps the ids and config rows, because projectiles can outlive the skill.</summary>
     public void Dispose() => m_BattleSkill = null;
 
     /// <summary>Replaces the learned skill with the given one. All later casts use the new skill.</summary>
@@ -147,9 +141,7 @@ public sealed class SkillBaseData(BattleActor owner)
         return true;
     }
 
-    /// <summary>
-    /// The base id (without the level) of the skill that replaces the learned skill in the next cast, or null if the next cast will use the learned skill.
-    /// </summary>
+    /// <summary>The base id (without the level) of the skill that the next cast uses instead of the learned skill, or null.</summary>
     internal int? ReplacementBaseSkillId => nextRealSkillId == 0 ? RealSkillId == ActiveSkillId ? null : RealSkillConfig?.initialId
         : nextRealSkillId == ActiveSkillConfig?.initialId ? null : nextRealSkillId;
 
@@ -158,7 +150,7 @@ public sealed class SkillBaseData(BattleActor owner)
     {
         var skillController = m_Owner.SkillController;
         return skillController.IsInFreeSkillLogicFrame() && skillController.m_CurFreeSkill is { } running
-            // A pending skill replacement waits for the cast that was running when the replacement was requested. Later casts of other skills do not delay it.
+            // Later casts of other skills do not delay a replacement that is already pending.
             && (!wasWaiting || running.UniHash == _awaitedCastHash || running == skill);
     }
 

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units;
 namespace Frameward.Game.Battle.States;
 
 /// <summary>The state machine of a unit.</summary>
-/// <remarks>A state can change to another state from any of its methods except OnExit. The change is complete when EnterState returns.</remarks>
+/// <remarks>States must not call EnterState in their OnExit method.</remarks>
 public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
 {
     protected STATE_PHASE m_Phase;

@@ -12,7 +12,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
         UNIT_ABILITY_TYPE.Attack, UNIT_ABILITY_TYPE.Block, UNIT_ABILITY_TYPE.BePush,
     ];
 
-    /// <summary>The position at which the actor was grabbed. Valid until the actor is released from the grab, even if this state ends earlier.</summary>
+    /// <summary>The position at which the actor was grabbed. Zero after the actor has been released.</summary>
     public FVector3 StartPos;
 
     private ClipCycle m_FloatGrabAnis = new(nameof(Global.grabFloatAniNames), Global.grabFloatAniNames);
@@ -73,8 +73,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
         SetGrabbed(false);
         Owner.ClearMoveSpeed();
         Ani.Speed = 1;
-        // Skip this block if the actor is leaving this grab because another grab has taken over. SetSkillAction still needs the AI setting that this grab
-        // saved.
+        // If another grab takes over, SetSkillAction still needs the AI setting that this grab saved.
         if (toState != ACTION_STATE.BeGrabbed)
             m_AffectAction = null;
     }

@@ -7,7 +7,7 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.States;
 
 /// <summary>State of an actor that was launched into the air by a hit.</summary>
-/// <remarks>The actor bounces once and then lies down. This state only sets the velocity. <see cref="BattleUnit"/> moves the actor.</remarks>
+/// <remarks>The actor bounces once and then lies down.</remarks>
 public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, ACTION_STATE_TAG.Controlled | ACTION_STATE_TAG.Busy)
 {
     private static readonly UNIT_ABILITY_TYPE[] _disabledAbilities = [UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection];
@@ -16,7 +16,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
 
     private BattleEffectConfig? m_HurtEffectConfig;
 
-    /// <summary>The attributes of the last hit. They are kept after the state has ended, because they determine how the actor bounces after a grab.</summary>
+    /// <summary>The attributes of the last hit. Not reset when the state ends, because a later bounce may still need them.</summary>
     private BattleEffectAttrConfig? m_HurtAttrConfig;
 
     private int m_CasterFaceDirection;

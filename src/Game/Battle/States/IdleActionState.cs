@@ -71,7 +71,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
             PlayState("action_idle");
     }
 
-    /// <summary>Spawns the idle effects that a cosmetic set unlocks, and starts a timer that repeatedly plays them with the matching idle animation.</summary>
+    /// <summary>Spawns the idle effects of a cosmetic set, and starts a timer that plays them repeatedly.</summary>
     public void InitBattleFashionEff(BattleHero hero)
     {
         if (!hero.IsCheckedBattleFashion || hero.PlayerData is not { IsShowBattleFashionIdolum: true } player)
@@ -117,7 +117,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
             Owner.ResetFloating(false);
     }
 
-    // Enters the stun state if the actor is stunned, or the air state if the actor is airborne after a skill. Returns whether the state was changed.
+    // Enters the stun or air state if necessary. Returns whether the state was changed.
     private bool TryEnterStunOrAirState(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         if (Owner.StateController.CanStun() && Owner.BuffController.HasStunBuff())

@@ -3,9 +3,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>
-/// Base class of the states for timed phases of a cast, such as charging. The cast is interrupted if the actor enters a state that does not belong to a skill.
-/// </summary>
+/// <summary>Base class of the states for timed phases of a cast, such as charging.</summary>
 public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionState(stateId)
 {
     /// <summary>The skill that is in its cast-time, charging, aiming or channelling phase, or null if there is none.</summary>
@@ -33,7 +31,7 @@ public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionS
     protected sealed override void OnDoExit(ACTION_STATE toState)
     {
         Tages.ClearMask((int)ACTION_STATE_TAG.Busy);
-        // Entering another skill state does not interrupt the skill, because the new state may be the next phase of the same cast.
+        // Do not interrupt the cast if the new state may be its next phase.
         if (!SkillControl.IsSkillState(toState) && SkillInTimedPhase != null)
             Owner.SkillController.ForceBreak();
     }

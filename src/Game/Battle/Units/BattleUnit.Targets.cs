@@ -31,9 +31,7 @@ public partial class BattleUnit
     /// <summary>Elemental damage types of the unit's weapon, or null.</summary>
     public DAMAGE_ELEMENT_TYPE[]? DamageElementList => m_DamageElementList;
 
-    /// <summary>
-    /// The box in which the unit detects attacks that it can counter. The box is relative to the unit and only valid for units that can counter attacks.
-    /// </summary>
+    /// <summary>The local-space box in which the unit detects attacks that it can counter. Invalid if the unit cannot counter attacks.</summary>
     public FBox3 CounterBox => m_CounterBox;
 
     public void SetCamp(UNIT_CAMP camp) => Camp = camp;

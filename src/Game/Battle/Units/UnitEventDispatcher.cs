@@ -5,12 +5,11 @@ namespace Frameward.Game.Battle.Units;
 
 /// <summary>The event dispatcher of a unit.</summary>
 /// <remarks>
-/// Handlers are called immediately. C# handlers run before script handlers. A C# handler that is removed during an event still receives this event, but a
-/// script handler does not.
+/// C# handlers run before script handlers. A C# handler that is removed during an event still receives this event, but a script handler does not.
 /// </remarks>
 public sealed class UnitEventDispatcher : IDispose
 {
-    // Handlers of all events that are currently being dispatched, on any unit. A handler can raise another event, so this is a stack.
+    // The handlers of all events that are currently being dispatched. This is a stack, because a handler can raise another event.
     private static readonly List<LogicEventHandler> _handlerStack = [];
     private static readonly List<LuaListener> _luaListenerStack = [];
 

@@ -5,7 +5,7 @@ using Frameward.Game.Battle.View.Huds;
 namespace Frameward.Game.Battle.View;
 
 /// <summary>The interface between the simulation and the display. The battle state must never depend on the display.</summary>
-/// <remarks>In headless mode, all display calls do nothing or return default values.</remarks>
+/// <remarks></remarks>
 public static class BattleView
 {
     private static readonly NoBattleView NullView = new();
@@ -45,7 +45,7 @@ public static class BattleView
     }
 
     /// <summary>Clears <see cref="Followed"/> if it is the given actor, or if <paramref name="actor"/> is null. Does not affect the camera itself.</summary>
-    public static void ClearFollowTarget(BattleActor? actor)
+    public static void ClearFollowed(BattleActor? actor)
     {
         if (actor == null || ReferenceEquals(Followed, actor))
             Followed = null;

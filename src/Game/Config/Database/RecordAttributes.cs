@@ -4,7 +4,7 @@ namespace Frameward.Game.Config.Database;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class JsonOnlyAttribute : Attribute;
 
-/// <summary>Sets the minimum length of a number list. Without this attribute, a float array must be at least as long as the field's default value.</summary>
+/// <summary>Sets the minimum length of a number list. The default minimum for a float array is the length of its initial value.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class MinCountAttribute(int count) : Attribute
 {
@@ -12,7 +12,7 @@ public sealed class MinCountAttribute(int count) : Attribute
 }
 
 /// <summary>
-/// Lists the classes that can be stored in fields of this type. In MessagePack data, the index in this list identifies the class. Values of other classes are
+/// Lists the classes that can be stored in fields of this type. MessagePack data identifies a class by its index in this list. Values of other classes are
 /// stored as nil.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]

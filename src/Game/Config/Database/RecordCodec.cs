@@ -302,7 +302,10 @@ internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
     }
 }
 
-/// <summary>Stores a value of a derived class as a two-element array: the class tag, then the record. The tag always takes five bytes.</summary>
+/// <summary>
+/// Stores an object as an array of two elements: the index of its class in <see cref="KnownTypesAttribute"/>, and the record. The index always takes five
+/// bytes.
+/// </summary>
 internal sealed class PolymorphicCodec<T> : ValueCodec<T?> where T : class
 {
     private readonly Type[] _classes;
@@ -356,9 +359,7 @@ internal abstract class RecordField(byte[] key, bool isReadable)
     public abstract void Read(ref MessagePackReader reader, object record);
     public abstract void Write(ref MessagePackWriter writer, object record);
 
-    /// <summary>
-    /// Returns the fields in the order in which they are written: auto-properties, then the fields of the class, then those of its base classes.
-    /// </summary>
+    /// <summary>Returns the fields in storage order: auto-properties, fields of the class, and fields of its base classes.</summary>
     public static RecordField[] GetFields(Type type) => _fieldsByType.GetOrAdd(type, FindFields);
 
     private static RecordField[] FindFields(Type type)
@@ -382,8 +383,7 @@ internal sealed class RecordField<T>(byte[] key, bool isReadable, FieldInfo info
     public FieldInfo FieldInfo => info;
     private ValueCodec<T>? _codec;
 
-    // Initialized on first use, because a record class can have a field of its own type. The codec of the class does not exist yet when the codecs of its
-    // fields are created.
+    // Initialized on first use, because a record class can have a field of its own type.
     private ValueCodec<T> Codec => _codec ??= ValueCodec<T>.Default;
 
     public override void Read(ref MessagePackReader reader, object record) => info.SetValue(record, Codec.Read(ref reader));

@@ -4,8 +4,8 @@ namespace Frameward.Game.Config.Kinds;
 
 /// <summary>The events that a unit raises.</summary>
 /// <remarks>
-/// Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. In the argument lists, "skill" is the id of a skill at its
-/// current level, and "base id" is the id that all its levels share. "skill hash" identifies a skill of a particular unit, and "cast" identifies a single cast.
+/// Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. All levels of a skill share the same "base id", but each level
+/// has its own "skill" id. "skill hash" identifies a skill of one unit, and "cast" identifies a single cast.
 /// </remarks>
 public enum BATTLE_UNIT_EVENT
 {
@@ -23,8 +23,8 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("target", "skill", "skill hash")]
     OnHitLua = 4,
     /// <summary>
-    /// Raised when one of the unit's projectiles reaches the end of its path. "side" is 1 if the projectile was flying towards +x, and 0 otherwise. For
-    /// circling projectiles, "side" is 90 if the projectile is on the +x side of the centre, and 270 otherwise.
+    /// Raised when one of the unit's projectiles reaches the end of its path. "side" is 1 for a flight towards +x, and 0 otherwise. For circling projectiles,
+    /// "side" is 90 on the +x side of the centre, and 270 otherwise.
     /// </summary>
     [EventArguments("x", "y", "z", "skill", "battle effect", "side", "projectile")]
     OnLuaMoveEnd = 5,
@@ -42,7 +42,7 @@ public enum BATTLE_UNIT_EVENT
         "damage as displayed to the player, as a 64-bit integer",
         "2 for a normal hit, 3 for a critical hit")]
     OnLuaHurtTarget = 9,
-    /// <summary>Raised once per battle, after the hero has been created. For an event that is raised in every room, see <see cref="OnEnterScene"/>.</summary>
+    /// <summary>Raised once per battle, after the hero has been created. <see cref="OnEnterScene"/> is raised in every room.</summary>
     [EventArguments]
     OnLuaHeroInited = 10,
     OnLuaShapeShiftIn = 11,
@@ -53,7 +53,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("equipment id", "whether the equipment is a weapon")]
     OnLuaPutOnEquip = 13,
     OnLuaPutOffEquip = 14,
-    /// <summary>Raised when a cast ends or is interrupted. Not raised if the next skill of the same chain starts before the cast has ended.</summary>
+    /// <summary>Raised when a cast ends or is interrupted, except by the next skill of the same chain.</summary>
     [EventArguments("caster", "skill hash", "skill", "base id", "cast")]
     OnLuaSkillFreeFinish = 15,
     /// <summary>Raised when a skill is interrupted, except during cast time, charging or aiming.</summary>
@@ -111,15 +111,15 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("skill", "skill hash", "skillPandora of the skill", "cast", "base id")]
     OnLuaFreeSkill = 35,
     /// <summary>
-    /// Raised before the next skill of a combo is selected, but only if the combo's QTE (quick-time event) skill is disabled. Scripts can respond by enabling
-    /// the QTE skill, which replaces the next skill.
+    /// Raised before the next skill of a combo is selected, if the combo's QTE (quick-time event) skill is disabled. Scripts can enable the QTE skill to
+    /// replace the next skill.
     /// </summary>
     [EventArguments("skill")]
     OnLuaQteCheck = 36,
     /// <summary>Raised when a knocked-down unit rises to a crouch before it stands up.</summary>
     [EventArguments]
     OnEnterLyingCrouch = 37,
-    /// <summary>Raised when a unit leaves the crouch that follows a knockdown, either because it stands up or because it is hit.</summary>
+    /// <summary>Raised when a knocked-down unit stops crouching, because it stands up or is hit.</summary>
     [EventArguments]
     OnExitLyingCrouch = 38,
     /// <summary>Raised after a buff has been removed from the unit.</summary>
@@ -143,9 +143,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the battle starts and the screen fades in from black. In PvP battles, a countdown follows.</summary>
     [EventArguments]
     BattleFinishBlackScreen = 45,
-    /// <summary>
-    /// Raised after the hero has been revived. Revival removes changes to attributes and skills, so scripts on other units must reapply them here.
-    /// </summary>
+    /// <summary>Raised after the hero has been revived. Scripts on other units must reapply their changes to the hero's attributes and skills.</summary>
     [EventArguments("room type")]
     OnRebirthFinish = 46,
     /// <summary>Raised when the unit summons a JobSummon monster. If a script summoned the monster, the event's two skill arguments are 0.</summary>
@@ -235,7 +233,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when any buff is deactivated on a unit that is affected by one of this unit's auras.</summary>
     [EventArguments("affected unit", "buff")]
     OnHaloTargetBuffDisable = 75,
-    /// <summary>Raised when a buff from one of this unit's auras is no longer blocked by another buff on the target.</summary>
+    /// <summary>Raised when a blocked buff from one of this unit's auras becomes active.</summary>
     [EventArguments("affected unit", "buff")]
     BuffEnableInformHalo = 76,
     /// <summary>Raised when a buff from one of this unit's auras is deactivated on a target while the aura is still active.</summary>
@@ -301,7 +299,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when another unit loses a buff. Only received by units that have subscribed with AddLogicEvent.</summary>
     [EventArguments("other unit", "buff")]
     OnUnitRemoveBuff = 97,
-    /// <summary>Raised before a hit reaches the unit. A script can prevent the hit by disabling the unit's BeHit ability in response.</summary>
+    /// <summary>Raised before a hit reaches the unit. Scripts can disable the unit's BeHit ability to prevent the hit.</summary>
     [EventArguments("attacker", "skill", "skill that is actually cast", "cast")]
     OnSelectedToHit = 98,
     /// <summary>Raised when the unit enters an aura.</summary>
@@ -310,10 +308,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit leaves an aura.</summary>
     [EventArguments("owner of the aura", "buff", "buff hash")]
     OnLuaExitHalo = 100,
-    /// <summary>
-    /// Raised on the attacker after it selects a target for a hit, even if the target prevents the hit. The target's <see cref="OnSelectedToHit"/> is raised
-    /// first.
-    /// </summary>
+    /// <summary>Raised on the attacker after the target's <see cref="OnSelectedToHit"/>, even if the target prevents the hit.</summary>
     [EventArguments("target", "skill", "skill that is actually cast", "cast")]
     OnLuaFinishSelectToHit = 101,
     /// <summary>Raised when a hero dies. Only received by units that have subscribed with AddLogicEvent.</summary>
@@ -366,10 +361,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the hero leaves rage mode.</summary>
     [EventArguments]
     OnLuaEndAngrying = 119,
-    /// <summary>
-    /// Raised when any dialogue ends while the room is waiting for a specific dialogue. The argument is the dialogue that the room is waiting for, even if a
-    /// different one has ended.
-    /// </summary>
+    /// <summary>Raised when any dialogue ends while the room is waiting for a specific one. The argument is the expected dialogue.</summary>
     [EventArguments("dialogue that the room is waiting for")]
     OnLuaDialogFinish = 120,
     /// <summary>The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it.</summary>

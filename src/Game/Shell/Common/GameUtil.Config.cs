@@ -13,9 +13,7 @@ public static partial class GameUtil
     private const string PackagedDatabasePath = "Config/DB/ConfigDB";
     private const int MaxDatabaseBytes = 256 << 20;
 
-    /// <summary>
-    /// Determines whether tables are loaded from the database or from JSON, and unpacks the database if necessary. Must be called before loading tables.
-    /// </summary>
+    /// <summary>Selects the source of the tables: the database or JSON. Unpacks the database if necessary. Must be called before loading tables.</summary>
     public static void CheckBattleConfig()
     {
         SkillActionData.SerializeType = SkillActionSerializeType.Json;
@@ -81,7 +79,7 @@ public static partial class GameUtil
 
     private static DBLoadInfo? ReadDbLoadInfo()
     {
-        // First check whether the file exists. Only packed content contains it, and trying to load a missing file would log a warning.
+        // Check first whether the file exists, because loading a missing file would log a warning.
         string? text = ResourcesManager.Instance.HasAsset<TextAsset>("DBLoad", ResourceDefine.CONFIG_ROOT) ? ResourcesManager.Instance.LoadConfig("DBLoad")
             : null;
         try

@@ -36,8 +36,8 @@ public sealed class InputManager : MonoSingleton<InputManager>
     public bool CheckGuideInteractive(SceneObject? go) => IsSameObject(go, GuideInteractiveObj) || IsSameObject(go, GuideJumpBtn);
 
     /// <summary>
-    /// Sets the hot keys from a list of { keyboardKey = key name, type = <see cref="InputCmd"/> }. Only Escape works: the commands of the other keys are never
-    /// triggered. An empty list does not change the hot keys.
+    /// Sets the hot keys from a list of { keyboardKey = key name, type = <see cref="InputCmd"/> }. Only the command for Escape is ever triggered. An empty list
+    /// does not change the hot keys.
     /// </summary>
     /// <exception cref="ArgumentException">The list contains an unknown key name.</exception>
     public void InitHotKeycode(LuaTable table)
@@ -67,8 +67,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
     public void RemoveBattleOnKeyEvent(InputCmd cmd, InputActionDelegate action) => battleCmdActions.GetValueOrDefault(cmd)?.Remove(action);
 
     /// <summary>
-    /// Calls all handlers of an input command. While <see cref="Active"/> is false, only key releases and cancellations are passed on, so that hold actions can
-    /// still end.
+    /// Calls all handlers of an input command. While <see cref="Active"/> is false, the handlers only receive key releases and cancellations.
     /// </summary>
     public void DoBattleInputCmd(InputCmd cmd, InputStatus status, int angle, params ReadOnlySpan<EventArg> args)
     {
@@ -79,7 +78,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
             actions[i](status, angle, args);
     }
 
-    /// <summary>Adds a handler for a key. The handler is called even if the key is a hot key or <see cref="Active"/> is false.</summary>
+    /// <summary>Adds a handler for a key. The handler is called even while <see cref="Active"/> is false.</summary>
     public void AddOnKeyCode(Key key, InputActionDelegate action) => keycodes[key] = keycodes.TryGetValue(key, out var others) ? others + action : action;
 
     public void RemoveOnKeyCode(Key key, InputActionDelegate action)
@@ -167,7 +166,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
         }
     }
 
-    // Calls the handlers for a key. Escape (the back button on phones) also triggers the input command that is assigned to it.
+    // Calls the handlers for a key. Escape also triggers its assigned input command.
     private void ResponseAction(Key key, InputStatus status)
     {
         if (key == Key.Escape && keycodeCmds.TryGetValue(key, out var cmd))

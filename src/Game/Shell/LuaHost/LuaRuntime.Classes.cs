@@ -4,10 +4,10 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-// Binds C# classes to Lua. A member is looked up when a script first uses its name, and compiled when it is first called.
+// Binds C# classes to Lua. Members are looked up and compiled on first use.
 public sealed partial class LuaRuntime
 {
-    // Maps Lua operators to C# operators. If `Method` does not support the operand types, the operands are swapped and `Mirror` is called instead.
+    // Maps Lua operators to C# operators. `Mirror` is the equivalent C# operator for swapped operands.
     private static readonly (string Lua, string Method, string Mirror)[] _operators =
     [
         ("__add", "op_Addition", ""), ("__sub", "op_Subtraction", ""), ("__mul", "op_Multiply", ""), ("__div", "op_Division", ""),
@@ -27,9 +27,9 @@ public sealed partial class LuaRuntime
     public IReadOnlyDictionary<string, Type> Classes => _typesByName;
 
     /// <summary>
-    /// Makes a class or enum available to scripts as a global table. Objects of a class that is not bound expose the members of their nearest bound base class.
+    /// Makes a class or enum available to scripts as a global table. Objects of unbound classes expose the members of their nearest bound base class.
     /// </summary>
-    /// <param name="path">The full Lua name, if it differs from the name of the type.</param>
+    /// <param name="path">The full Lua name, or null to use the name of the type.</param>
     /// <param name="memberFilter">Selects the members that scripts can use, or null for all public members. Does not affect inherited members.</param>
     public void Bind(Type type, string? path = null, Func<MemberInfo, bool>? memberFilter = null)
     {
@@ -75,7 +75,7 @@ public sealed partial class LuaRuntime
         static bool HasAttribute(MemberInfo member) => member.IsDefined(typeof(TAttribute), false);
     }
 
-    /// <summary>Returns the members of a class that are available to scripts, except those that a bound base class already provides.</summary>
+    /// <summary>Returns the members that a class provides to scripts, without those inherited from a bound base class.</summary>
     public IEnumerable<MemberInfo> GetMembers(Type type)
     {
         const BindingFlags own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;

@@ -10,15 +10,14 @@ namespace Frameward.Game.Shell.LuaHost;
 /// <summary>An error in a Lua script. The message contains the stack trace of the script.</summary>
 public sealed class LuaScriptException(string message, Exception? cause = null) : Exception(message, cause);
 
-/// <summary>A Lua 5.1 state. Calls are synchronous and can be nested, but must all be made on the same thread.</summary>
+/// <summary>A Lua 5.1 state. All calls must be made on the same thread.</summary>
 public sealed partial class LuaRuntime : IDisposable
 {
     private const int MaxDepth = 100;
     private const int MaxConsecutiveFailures = 30;
 
     /// <summary>
-    /// The number of instructions between two checks of the instruction limit. A prime number, so that the checks in a loop do not always hit the same
-    /// instruction.
+    /// The number of instructions between two checks of the instruction limit. A prime number, so that the checks in a loop hit different instructions.
     /// </summary>
     private const int InstructionsPerCheck = 997;
 
@@ -43,7 +42,7 @@ public sealed partial class LuaRuntime : IDisposable
     // the handler runs.
     private Exception? _errorBeingHandled;
 
-    /// <param name="readFile">Returns the bytes of the script with the given name, for example "ui/View" or "Main.lua", or null if it does not exist.</param>
+    /// <param name="readFile">Returns the bytes of a script, or null if the script does not exist. The extension ".lua" is optional in the name.</param>
     public LuaRuntime(Func<string, byte[]?> readFile, Action<string> print, Action<string> logError)
     {
         (_readFile, _print, _logError) = (readFile, print, logError);
@@ -61,16 +60,10 @@ public sealed partial class LuaRuntime : IDisposable
     /// <summary>The first argument of the current call if it is a table. For a method call, this is the object.</summary>
     internal LuaTable? Self { get; private set; }
 
-    /// <summary>
-    /// The maximum number of instructions per call. Expensive instructions count as several instructions. Unlike a time limit, this limit stops scripts at the
-    /// same point on all machines.
-    /// </summary>
+    /// <summary>The maximum number of instructions per call, weighted by their cost. Unlike a time limit, this limit is deterministic.</summary>
     public int InstructionLimit { get; set; } = 1_000_000_000;
 
-    /// <summary>
-    /// The maximum number of C# method calls that a script can make before it returns to the game, including nested calls. The instruction limit does not
-    /// protect against slow C# methods.
-    /// </summary>
+    /// <summary>The maximum number of C# method calls that a script can make before it returns to the game, including nested calls.</summary>
     public int HostCallLimit { get; set; } = 200_000;
 
     public LuaValue DoString(string source, string name = "chunk") => Call(Compile(LuaStringConverter.ToLua(source), "=" + name, Globals));
@@ -105,8 +98,8 @@ public sealed partial class LuaRuntime : IDisposable
     public LuaValue Call(LuaValue function, params ReadOnlySpan<LuaValue> args) => RunPreparedCall(PrepareCall(function, args));
 
     /// <summary>
-    /// Calls a function and returns its first result. If the script fails, logs the error and returns nil. Functions that fail repeatedly or exceed the
-    /// instruction limit are disabled until <see cref="ReenableFailedFunctions"/> is called.
+    /// Like <see cref="Call"/>, but if the script fails, logs the error and returns nil. Functions that fail repeatedly or exceed the instruction limit are
+    /// disabled until the next battle.
     /// </summary>
     public LuaValue TryCall(LuaValue function, params ReadOnlySpan<LuaValue> args) => TryRunPreparedCall(PrepareCall(function, args));
 
@@ -126,8 +119,7 @@ public sealed partial class LuaRuntime : IDisposable
     public void ReenableFailedFunctions() => _failureCounts.Clear();
 
     /// <summary>
-    /// Returns a function that runs `body` as a coroutine. Each call resumes the coroutine and returns two values: whether it is still running, and the value
-    /// that it yielded.
+    /// Returns a function that starts or resumes `body` as a coroutine. Each call returns whether the coroutine is still running, and the yielded value.
     /// </summary>
     internal LuaValue WrapCoroutine(LuaFunction body) => Call(_hostTable["resumer"], body);
 
@@ -167,9 +159,7 @@ public sealed partial class LuaRuntime : IDisposable
         }
     }
 
-    /// <summary>
-    /// Returns the key of a Lua function in <see cref="_failureCounts"/>, or null for a C# function. Only Lua functions are disabled after repeated failures.
-    /// </summary>
+    /// <summary>Returns the key of a Lua function in <see cref="_failureCounts"/>, or null for a C# function.</summary>
     private static (LuaClosure, LuaTable?)? GetFailureCountKey(LuaValue called, LuaValue first) =>
         called.TryRead(out LuaFunction function) && function is LuaClosure script ? (script, first.TryRead(out LuaTable self) ? self : null) : null;
 
@@ -294,9 +284,7 @@ public sealed partial class LuaRuntime : IDisposable
         return new(thread, "script runs too long");
     }
 
-    /// <summary>
-    /// Implements "pcall" and "xpcall". They catch all errors except those raised when the instruction limit or the host call limit is exceeded.
-    /// </summary>
+    /// <summary>Implements "pcall" and "xpcall". Scripts cannot catch the error for an exceeded instruction or host call limit.</summary>
     [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
     private async ValueTask<int> CallProtected(LuaFunctionExecutionContext call, bool withHandler)
     {

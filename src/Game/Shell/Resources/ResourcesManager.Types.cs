@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Resources;
 
-// Functions for loading assets, one for each asset type. Most of them search the folder that belongs to their asset type.
+// Functions that load one type of asset each, usually from a fixed folder.
 public partial class ResourcesManager
 {
     // Caches for the animation clips and sounds that battles load often. A lookup by name avoids building the full path.

@@ -4,13 +4,13 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>Sends analytics events through the store SDK. Each event has a name and a flat JSON object, whose keys are the parameter names.</summary>
+/// <summary>Sends analytics events with JSON data through the store SDK. Most functions use their parameter names as JSON keys.</summary>
 public static class LogReportManager
 {
     public static void ReportRoleCreate(string roleId, int roleLevel, string roleName, string roleCreateTime, string serverId, string serverName,
         string combatValue, string zoneId, string zoneName, string careerId, string careerName, string gender)
     {
-        PlayerCharacterInfo role = CreateGameRole(roleId, roleLevel, roleName, roleCreateTime, serverId, serverName, combatValue, zoneId, zoneName);
+        PlayerCharacterInfo role = CreatePlayerCharacterInfo(roleId, roleLevel, roleName, roleCreateTime, serverId, serverName, combatValue, zoneId, zoneName);
         DrelkaSDK.Instance.ReportRole(role with { gameRoleGender = gender }, isCreated: true);
         Send("RoleCreate", new
         {
@@ -36,7 +36,7 @@ public static class LogReportManager
         string combatValue, string pointValue, string pointBalance, int pointVip, string pointParty, string zoneId, string zoneName,
         int isDeviceJailBreak)
     {
-        PlayerCharacterInfo role = CreateGameRole(roleId, roleLevel, roleName, roleCreateTime, serverId, serverName, combatValue, zoneId, zoneName);
+        PlayerCharacterInfo role = CreatePlayerCharacterInfo(roleId, roleLevel, roleName, roleCreateTime, serverId, serverName, combatValue, zoneId, zoneName);
         DrelkaSDK.Instance.ReportRole(role, isCreated: false);
         Send("RoleEnter", new
         {
@@ -226,7 +226,8 @@ public static class LogReportManager
 
     private static string ToText(int number) => number.ToString(CultureInfo.InvariantCulture);
 
-    private static PlayerCharacterInfo CreateGameRole(string roleId, int roleLevel, string roleName, string roleCreateTime, string serverId, string serverName,
+    private static PlayerCharacterInfo CreatePlayerCharacterInfo(string roleId, int roleLevel, string roleName, string roleCreateTime, string serverId,
+        string serverName,
         string combatValue, string zoneId, string zoneName) =>
         new(serverName, serverId, roleName, roleId, gameRoleBalance: "0", vipLevel: "0", ToText(roleLevel), partyName: zoneName, roleCreateTime,
             profession: "0", gameRoleGender: "0", gameRolePower: combatValue, partyId: zoneId, professionId: "0", partyRoleId: "0",

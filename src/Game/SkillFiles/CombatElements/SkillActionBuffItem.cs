@@ -6,7 +6,7 @@ namespace Frameward.Game.SkillFiles.CombatElements;
 /// <summary>Adds a buff to the caster or removes buffs.</summary>
 public sealed class SkillActionBuffItem() : ISkillActionElement(SkillActionElementType.Buff, "FrameEffect")
 {
-    /// <summary>The operation that the element performs: ADD adds a buff, REMOVE_ID removes buffs, and the other values have no effect.</summary>
+    /// <summary>The operation of the element. REMOVE_TYPE and REMOVE_CATEGORY have no effect.</summary>
     public FRAME_BUFF_TYPE op;
     /// <summary>The buff that the caster receives if op is ADD.</summary>
     [RefersTo(typeof(BuffConfig))]

@@ -92,7 +92,7 @@ public class BehaviorTreeAgentTests
     [InlineData("GotoFixPoint(250000, 0, 0, true)", 20)]
     [InlineData("Near(5000, 5000, true, 20000, 0, 0)", 1)]
     [InlineData("Near(5000, 5000, true, 20000, 0, 0)", 20)]
-    public void MonsterContinuesWalkingAfterMovementIsRestored(string action, int immobileAtStep, bool isStunned = false)
+    public void MonsterResumesInterruptedWalk(string action, int immobileAtStep, bool isStunned = false)
     {
         StartTree($"""<sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_{action}"/><wait/>{CreateIncrementXml("a")}</sequence>""");
         var setMovementEnabled = (bool isEnabled) =>
@@ -115,7 +115,7 @@ public class BehaviorTreeAgentTests
     [Theory]
     [InlineData(0)]
     [InlineData(10)] // aligning starts while the hero cannot move
-    public void AiControlledHeroAttacksStationaryTargetAfterStun(int immobileSteps)
+    public void AiControlledHeroAttacksAfterStun(int immobileSteps)
     {
         const int stunBuffId = 1011;
         TestHit.CreateDummy(_arena, 6.5f, 0.9f);
@@ -130,7 +130,7 @@ public class BehaviorTreeAgentTests
     [Theory]
     [InlineData(0.75f, 1)] // an obstacle between hero and target
     [InlineData(1.25f, 3)] // the target is inside the obstacle
-    public void AiControlledHeroAttacksWhenWallPreventsAlignment(float z, int depth)
+    public void AiControlledHeroAttacksDespiteObstacle(float z, int depth)
     {
         TestHit.CreateDummy(_arena, 6.5f, 1.15f);
         _arena.Scene.BlockData.SetBlock(new FVector3(6.25f, 0, z), 9, depth, true);
@@ -239,7 +239,7 @@ public class BehaviorTreeAgentTests
     }
 
     [Fact]
-    public void MonsterGroupWalksAroundWallAndAtMostTwoAttackAtOnce()
+    public void AtMostTwoMonstersAttackAtOnce()
     {
         _arena.Scene.BlockData.SetBlock(new FVector3(8f, 0, 0), 3, 9, true);
         var monsters = Enumerable.Range(0, 6).Select(i => _arena.CreateMonster(BarklingMonsterId, 12 + i * 0.5f, 0, isAiEnabled: true)).ToList();

@@ -2,8 +2,7 @@ namespace Frameward.Game.Tests.Battle.Ai;
 
 public class PathFinderTests
 {
-    // In the grid, S is the start, E is the end, # is a blocked cell, and / starts a new row. The digits of the expected path are directions: 0 = right, 2 =
-    // down, 3 = up, 4 = down right, 6 = up right.
+    // S = start, E = end, # = blocked cell, / = new row. Directions in the expected path: 0 = right, 2 = down, 3 = up, 4 = down right, 6 = up right.
     [Theory]
     [InlineData("S..E/....", "000")]
     [InlineData("S#/#E", "4")] // between two corners
@@ -22,7 +21,7 @@ public class PathFinderTests
     }
 
     [Fact]
-    public void SearchSucceedsAfterPreviousSearchReachedCellLimit()
+    public void AbortedSearchDoesNotAffectNextSearch()
     {
         var search = new PathFinder.AStar();
         var gridWithWall = new byte[120 * 120];

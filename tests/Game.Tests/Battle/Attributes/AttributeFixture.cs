@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Battle.Attributes;
 
-/// <summary>A battle with realistic attribute definitions. The attributes include integers and rates, and some of them depend on other attributes.</summary>
+/// <summary>A battle with realistic attribute definitions. Some attributes depend on other attributes.</summary>
 public sealed class AttributeFixture : IDisposable
 {
     private readonly TestRoom _room;

@@ -13,7 +13,7 @@ public sealed class AttributeTests : IDisposable
     [InlineData(10, 0, 0.25f, 0, "120:10")] // 12.5 is rounded down
     [InlineData(100, 0, -1.5f, 7, "70:10")]
     [InlineData(100, 50, 0.1f, 7, "1720:10")]
-    public void PercentageBonusIsAppliedBeforeExtraFlatBonus(int origin, int fix, float rate, int extra, string expected)
+    public void ExtraFlatBonusIsAppliedLast(int origin, int fix, float rate, int extra, string expected)
     {
         var attributes = _fixture.CreateMonster().Attr;
         attributes.SetOriginProperty(High, PhyAtk, new FFactor(origin, 1));
@@ -24,7 +24,7 @@ public sealed class AttributeTests : IDisposable
     }
 
     [Fact]
-    public void DefenceReductionIsLimitedToHalfExceptInRage()
+    public void RageRemovesDefenceReductionLimit()
     {
         var attributes = _fixture.CreateMonster().Attr;
         attributes.OverlayFix(High, PhyDef, 100);
@@ -35,7 +35,7 @@ public sealed class AttributeTests : IDisposable
     }
 
     [Fact]
-    public void RemovingPercentageBonusesLeavesNoRoundingError()
+    public void PercentageBonusRemovalIsExact()
     {
         var attributes = _fixture.CreateMonster().Attr;
         for (int i = 0; i < 10; i++)

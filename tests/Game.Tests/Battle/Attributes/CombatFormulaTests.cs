@@ -50,7 +50,7 @@ public sealed class CombatFormulaTests : IDisposable
     [InlineData(160, 0, 0, 500)] // 160 defence halves the damage for a target of level 0
     [InlineData(0, 0, 20, 1200)] // 1 + 1.5 × 20 / 200, rounded to tenths
     [InlineData(1_000_000, 0, 0, 200)]
-    public void DamageDependsOnStrengthDefenceAndLevelDifference(int defence, int strength, int levelDifference, long expected)
+    public void DamageDependsOnStrengthDefenceAndLevel(int defence, int strength, int levelDifference, long expected)
     {
         Attacker.OverlayExtraFix(High, (int)BATTLE_HIGH_ATTR.PhyAtk, new FFactor(1000, 1));
         Attacker.OverlayExtraFix(Base, (int)BATTLE_BASE_ATTR.BaseStr, new FFactor(strength, 1));
@@ -64,7 +64,7 @@ public sealed class CombatFormulaTests : IDisposable
     [Theory]
     [InlineData(1.2f, 0, 1500)]
     [InlineData(2.0f, 200, 1600)]
-    public void CriticalHitDealsAtLeastOneAndAHalfTimesDamage(float rate, int resilience, long expected)
+    public void CriticalDamageIsAtLeast150Percent(float rate, int resilience, long expected)
     {
         Attacker.OverlayFix(High, (int)BATTLE_HIGH_ATTR.CritDamageRate, rate);
         Target.OverlayFix(High, (int)BATTLE_HIGH_ATTR.ResilienceInt, resilience);
@@ -72,7 +72,7 @@ public sealed class CombatFormulaTests : IDisposable
     }
 
     [Fact]
-    public void AttackUsesTwoRandomNumbersAndHealingUsesNone()
+    public void AttackUsesTwoRandomNumbers()
     {
         BattleRandom.SetSeed(2);
         var element = DAMAGE_ELEMENT_TYPE.None;

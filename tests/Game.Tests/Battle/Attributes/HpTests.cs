@@ -37,7 +37,7 @@ public sealed class HpTests : IDisposable
     }
 
     [Fact]
-    public void BrokenShieldIsReportedAsZeroEvenIfListenerRestoresIt()
+    public void BrokenShieldIsReportedAsZeroEvenIfRestored()
     {
         var monster = _fixture.CreateMonster();
         var attributes = RecordEvents(monster);
@@ -75,7 +75,7 @@ public sealed class HpTests : IDisposable
     }
 
     [Fact]
-    public void ForcedDamageIgnoresShieldButNotRevivalProtection()
+    public void ForcedDamageIgnoresShield()
     {
         var monster = _fixture.CreateMonster();
         var attributes = monster.Attr;

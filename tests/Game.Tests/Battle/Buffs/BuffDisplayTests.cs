@@ -15,7 +15,7 @@ public class BuffDisplayTests
     [Theory]
     [InlineData(0, "Loop Born", "End")]
     [InlineData(1, "", "")]
-    public void CasterOnlyBuffEffectsAreHiddenFromOtherPlayers(int visibleType, string effectsWhileActive, string effectsAfterEnd)
+    public void CasterOnlyEffectsAreHiddenFromOthers(int visibleType, string effectsWhileActive, string effectsAfterEnd)
     {
         var fixture = new BuffFixture($"{{ visibleType: {visibleType}, {Effects} }}");
         fixture.AddBuff(1);

@@ -3,13 +3,12 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Tests.Battle.Buffs;
 
-/// <summary>A battle with custom buffs. Buffs of different types do not interact unless the test adds a rule for them.</summary>
+/// <summary>A battle with custom buffs. Buffs only interact if the test adds a <see cref="StackingRule"/> for their types.</summary>
 public sealed class BuffFixture
 {
     public const int MaxHp = 10000, SlashSkillId = 10100, PhyAtk = (int)BATTLE_HIGH_ATTR.PhyAtk;
 
-    /// <param name="buffs">Buff configurations as JSON, with ids starting at 1. By default, a buff has a 100 percent chance to be applied and lasts one
-    /// second.</param>
+    /// <param name="buffs">Buff configurations as JSON, with ids starting at 1. By default, a buff is always applied and lasts one second.</param>
     public BuffFixture(string buffs = "", params StackingRule[] rules)
     {
         var rows = JArray.Parse($"[{buffs}]");

@@ -35,7 +35,7 @@ public class BuffScriptTests
     }
 
     [Fact]
-    public void BuffIconEventsAreSentForEachStackAndBeforeBuffEnds()
+    public void ScriptsReceiveBuffIconEvents()
     {
         const BUFF_TYPE type = BUFF_TYPE.EquipMinBuff;
         var fixture = new BuffFixture(

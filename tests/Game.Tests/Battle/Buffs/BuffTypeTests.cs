@@ -114,7 +114,7 @@ public class BuffTypeTests
     }
 
     [Fact]
-    public void AnimationStaysFrozenUntilLastFreezeBuffEnds()
+    public void AnimationResumesAfterLastFreezeBuff()
     {
         var fixture = new BuffFixture("{ buffType: 13, duration: 300 }, { buffType: 12 }");
         fixture.Owner.PauseFrame(2);
@@ -141,7 +141,7 @@ public class BuffTypeTests
     }
 
     [Fact]
-    public void SleepInvisibilityAndDamageAvoidanceBuffsEndAfterHits()
+    public void HitsEndSleepInvisibilityAndDamageAvoidance()
     {
         var fixture = new BuffFixture("{ buffType: 14 }, { buffType: 24 }, { buffType: 27, intValue: 2 }");
         BaseBuff[] buffs = [fixture.AddAndGetBuff(1), fixture.AddAndGetBuff(2), fixture.AddAndGetBuff(3)];

@@ -21,7 +21,7 @@ public class ShieldTests
     }
 
     [Fact]
-    public void DamageCapsApplyBeforeShieldsAndOldestShieldBreaksFirst()
+    public void DamageCapAppliesBeforeShields()
     {
         var receivedEvents = RecordEvents(_fixture.Owner, BATTLE_UNIT_EVENT.OnLuaShieldRemove);
         int first = AddShield(300), second = AddShield(500);
@@ -37,7 +37,7 @@ public class ShieldTests
     }
 
     [Fact]
-    public void IncreasingShieldRespectsLimitAndRefreshesDuration()
+    public void ShieldIncreaseRefreshesDuration()
     {
         int shield = AddShield(100, life: 320);
         _fixture.RunSteps(9);
@@ -51,7 +51,7 @@ public class ShieldTests
     [Theory]
     [InlineData(false, 3900, 2900 + 100)]
     [InlineData(true, 1000, 0)]
-    public void OverhealShieldIsRemovedWithEffectThatCreatedIt(bool bySelf, int lostHp, int points)
+    public void OverhealShieldEndsWithItsSourceEffect(bool bySelf, int lostHp, int points)
     {
         var creators = _fixture.Owner.ShieldCreatorController;
         int creator = creators.AddShieldCreator(60, 100, 1, 100, 0, 50, false, true, default, 0);

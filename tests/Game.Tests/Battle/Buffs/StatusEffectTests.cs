@@ -37,7 +37,7 @@ public class StatusEffectTests
     }
 
     [Fact]
-    public void EffectWithInvalidDamageIntervalDealsNoDamageAndLogsOnce()
+    public void InvalidDamageIntervalIsLoggedOnce()
     {
         var fixture = CreateFixtureWithDamageOverTime(BATTLE_ABNORMAL_ATTR.BleedingDamRate, 0, interval: 0);
         fixture.Owner.AbnormalControl.AddAbnormal(fixture.Caster, 1000, DAMAGE_TYPE.Physics);
@@ -78,7 +78,7 @@ public class StatusEffectTests
     [Theory]
     [InlineData(BATTLE_LEVEL_TYPE.Mainline, false, 0)]
     [InlineData(BATTLE_LEVEL_TYPE.INSTANCE_85, true, 40)]
-    public void HeroWithoutHeartSourceGearEntersRageOnlyIfLevelAllowsIt(BATTLE_LEVEL_TYPE type, bool isInRage, int boost)
+    public void SomeLevelsAllowRageWithoutHeartSource(BATTLE_LEVEL_TYPE type, bool isInRage, int boost)
     {
         var fixture = new BuffFixture();
         var hero = fixture.Arena.Hero;

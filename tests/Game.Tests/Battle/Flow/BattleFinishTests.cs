@@ -8,7 +8,7 @@ public class BattleFinishTests
     private static readonly ArenaSetup TwoPlayerSetup = new() { Heroes = ["Blade", "Lamplighter"] };
 
     [Fact]
-    public void PauseDuringOpeningBlackScreenDelaysFightStart()
+    public void PauseDuringBlackScreenDelaysFightStart()
     {
         var arena = new Arena(new ArenaSetup { ShowInitialBlackScreen = true });
         Manager.Pause(true);
@@ -21,7 +21,7 @@ public class BattleFinishTests
     }
 
     [Fact]
-    public void GivingUpWhilePausedDuringBlackScreenFinishesBattle()
+    public void GivingUpWhilePausedFinishesBattle()
     {
         var host = new ScriptCallRecordingBattle(new ArenaSetup { ShowInitialBlackScreen = true }, "GiveUpBattle", "DoFinishBattle");
         Manager.Pause(true);
@@ -31,7 +31,7 @@ public class BattleFinishTests
     }
 
     [Fact]
-    public void PauseRequestedByLevelTakesEffectAfterCurrentStep()
+    public void RequestedPauseTakesEffectAfterOneStep()
     {
         _ = new Arena();
         CurrentBattle.PauseAfterStep();
@@ -40,7 +40,7 @@ public class BattleFinishTests
     }
 
     [Fact]
-    public void WinTakesEffectAfterSlowMotionDespiteLaterDefeat()
+    public void DefeatAfterWinIsIgnored()
     {
         var host = new ScriptCallRecordingBattle(null, "DoFinishBattle");
         BattleMain.Instance.LevelData!.IsPlayedBubbletTime = true;
@@ -76,7 +76,7 @@ public class BattleFinishTests
     [InlineData(BATTLE_LEVEL_TYPE.Mainline, 3, true)]
     [InlineData(BATTLE_LEVEL_TYPE.Mainline, 0, false)]
     [InlineData(BATTLE_LEVEL_TYPE.SpaceTimeVortex, 0, true)]
-    public void SinglePlayerHasTenSecondsToReviveIfLevelAllowsIt(BATTLE_LEVEL_TYPE type, int rebirths, bool isOffered)
+    public void SinglePlayerReviveOfferLastsTenSeconds(BATTLE_LEVEL_TYPE type, int rebirths, bool isOffered)
     {
         var host = new ScriptCallRecordingBattle(new ArenaSetup { ModifyLevelConfig = level => (level.levelType, level.maxReborn) = ((int)type, rebirths) },
             "SendToOpenViewWithArgs");
@@ -108,7 +108,7 @@ public class BattleFinishTests
     }
 
     [Fact]
-    public void RejectedReviveCoinReopensRevivePopupInParty()
+    public void RejectedReviveCoinReopensPopupInParty()
     {
         var host = new ScriptCallRecordingBattle(TwoPlayerSetup with { ModifyLevelConfig = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
         var hero = host.Arena.Hero;
@@ -161,7 +161,7 @@ public class BattleFinishTests
     }
 
     [Fact]
-    public void InvalidRevivalRequestsExtendPartyWipeCountdownByAtMostFiveSeconds()
+    public void PartyWipeCountdownExtensionIsLimited()
     {
         const int second = 1000 / Arena.StepMs + 1;
         var host = new ScriptCallRecordingBattle(TwoPlayerSetup);
@@ -227,7 +227,7 @@ public class BattleFinishTests
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void PartyWipeCountdownStartsWhenLastLivingPlayerLeaves(int ownSeat)
+    public void LastSurvivorLeavingStartsPartyWipeCountdown(int ownSeat)
     {
         var host = new ScriptCallRecordingBattle(TwoPlayerSetup with { LocalSeat = ownSeat });
         host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);
@@ -241,7 +241,7 @@ public class BattleFinishTests
     [InlineData("boss", 1)]
     [InlineData("boss on the ground", 1)] // the boss has no HP left but is not dead yet
     [InlineData("hero", 0)]
-    public void DragonConferenceRoundIsWonOnlyIfBossIsDefeated(string defeated, int success)
+    public void DefeatingBossWinsDragonConferenceRound(string defeated, int success)
     {
         var boss = new MonsterGroupInfo { MonsterList = { new MonsterInfo { ConfigId = 1001, BaseInfo = new EntityBaseInfo { Uid = 70 } } } };
         var host = new ScriptCallRecordingBattle(new ArenaSetup

@@ -66,7 +66,7 @@ public class BattleManagerTests
     [InlineData(0, "ToSelf", 1, 0)]
     [InlineData(0, "ToAllHero", 1, 1)]
     [InlineData(1, "ToAllHero", 0, 0)] // only the client with the lowest seat sends
-    public void OnlyClientWithLowestSeatSendsBuffsFromScripts(int seat, string targetSuffix, int first, int second)
+    public void OnlyClientWithLowestSeatSendsScriptBuffs(int seat, string targetSuffix, int first, int second)
     {
         var host = new ScriptCallRecordingBattle(new ArenaSetup { Heroes = ["Blade", "Blade"], LocalSeat = seat });
         host.Lua.DoString($$"""BattleManager.Instance:LuaAddBuffOrPandora{{targetSuffix}}({ {{RebirthShieldBuffId}} }, nil)""");

@@ -33,7 +33,7 @@ public sealed class EndlessBattleTests
     }
 
     [Fact]
-    public void PhaseTimeoutWithoutMonstersDoesNotFinishBattle()
+    public void ClearedPhaseCannotTimeOut()
     {
         KillMonstersUntilPhaseEnds();
         Manager.SetClockPhaseTimeStatus(false);
@@ -43,7 +43,7 @@ public sealed class EndlessBattleTests
     }
 
     [Fact]
-    public void ContinuingToNextPhaseResetsClocksAndAppliesBuffEffects()
+    public void ContinuingToNextPhaseAppliesBuffEffects()
     {
         KillMonstersUntilPhaseEnds();
         var hero = Arena.Hero;
@@ -71,7 +71,7 @@ public sealed class EndlessBattleTests
     [InlineData(25, new[] { DoubleRewardBuffId }, "3 1 40, 1 20 1, 1 20 1")]
     [InlineData(25, new[] { BetterRewardBuffId, DoubleRewardBuffId }, "3 1 100, 1 20 2, 1 5 1, 1 20 2")]
     [InlineData(999, new[] { BetterRewardBuffId }, "3 1 900, 1 20 12, 1 8 1")]
-    public void LeavingEndlessBattleGrantsRewardAndWinsAfterFiveSeconds(int greed, int[] intervalBuffs, string reward)
+    public void LeavingEndlessBattleGrantsReward(int greed, int[] intervalBuffs, string reward)
     {
         AddBuffsToHeroes(intervalBuffs);
         SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming);
@@ -112,7 +112,7 @@ public sealed class EndlessBattleTests
     }
 
     [Fact]
-    public void DefeatGrantsRewardForHalfGreedAndStopsMonsterSpawns()
+    public void DefeatGrantsRewardForHalfGreed()
     {
         SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateGreedValue, "41:60");
         Manager.SendFailure();

@@ -104,7 +104,7 @@ public sealed class FeaturesNotInSampleGameTests
     }
 
     [Fact]
-    public void ShapeShiftConsumesSoulsUntilHeroChangesBack()
+    public void ShapeShiftConsumesSouls()
     {
         var hero = new Arena().Hero;
         List<int> shiftEvents = [];

@@ -137,7 +137,7 @@ public sealed class PvpTests
     [Theory]
     [InlineData(0, FinishType.Win)]
     [InlineData(3, FinishType.Failure)]
-    public void TeamLosesRoundWhenItsHeroDiesLeavesOrHasLessHpAtTimeout(int seat, FinishType result)
+    public void TeamLosesRoundByDeathLeavingOrLowerHp(int seat, FinishType result)
     {
         var host = new ScriptCallRecordingBattle(PvpFixture.CreateSetup("Team") with { LocalSeat = seat }, "Pvp3RoundResult");
         var arena = host.Arena;
@@ -224,7 +224,7 @@ public sealed class PvpTests
     [Theory]
     [InlineData(0, FinishType.Failure, 0)]
     [InlineData(3, FinishType.Win, 1)]
-    public void TavernPlayerControlsWholeTeamAndLosesByLeaving(int seat, FinishType result, int streak)
+    public void TavernPlayerControlsWholeTeam(int seat, FinishType result, int streak)
     {
         var host = new ScriptCallRecordingBattle(PvpFixture.CreateSetup("TavernDuo", keepsBotAi: true) with { LocalSeat = seat });
         var arena = host.Arena;
@@ -270,7 +270,7 @@ public sealed class PvpTests
     }
 
     [Fact]
-    public void BotUsuallyBeatsHeroThatUsesOnlyBasicAttacks()
+    public void BotUsuallyWinsAgainstBasicAttacks()
     {
         int wins = 0;
         for (uint seed = 1; seed <= 12; seed++)

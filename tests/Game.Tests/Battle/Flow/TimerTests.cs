@@ -52,7 +52,7 @@ public class TimerTests : IDisposable
     }
 
     [Fact]
-    public void LastAddOrDestroyCallDeterminesWhetherTimerFires()
+    public void LastAddOrDestroyCallDecidesIfTimerFires()
     {
         _timers.AddLogicTimer("kept", ToDuration(32), () => _firedTimers.Add("old"));
         _timers.LogicUpdate(0);
@@ -82,7 +82,7 @@ public class TimerTests : IDisposable
     }
 
     [Fact]
-    public void ClearTimerWithPrefixKeepsTimersAddedSinceLastUpdate()
+    public void ClearTimerWithPrefixKeepsJustAddedTimers()
     {
         _timers.AddLogicTimer("X0", ToDuration(32), () => _firedTimers.Add("running"));
         _timers.LogicUpdate(0);

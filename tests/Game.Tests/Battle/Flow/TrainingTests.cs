@@ -27,7 +27,7 @@ public sealed class TrainingTests
     [Theory]
     [InlineData(TrainType.Limit, false)]
     [InlineData(TrainType.Hits, true)]
-    public void TimeLimitedTrainingCountsDamageOnlyAfterCountdown(TrainType type, bool showsHitCount)
+    public void TimeLimitedTrainingStartsAfterCountdown(TrainType type, bool showsHitCount)
     {
         _host.Lua.DoString($"function CsharpBridge.IsViewShow(name) return name == 'PracticeHitCountView' and {(showsHitCount ? "true" : "false")} end");
         var monster = StartTraining(type);
@@ -83,7 +83,7 @@ public sealed class TrainingTests
     }
 
     [Fact]
-    public void FreePracticeAllowsFiveMonstersAndKeepsFiveNewestStatistics()
+    public void FreePracticeAllowsFiveMonsters()
     {
         for (int i = 0; i < 6; i++)
             StartTraining(TrainType.Normal);
@@ -101,7 +101,7 @@ public sealed class TrainingTests
     }
 
     [Fact]
-    public void TrainingStatisticsContainDamageAndCastCountPerSkill()
+    public void TrainingStatisticsListDamagePerSkill()
     {
         _host.Lua.DoString("function CsharpBridge.UpdateMonsterTotalHurt(total) lastTotal = total end");
         var monster = StartTraining(TrainType.Normal, buffsAndFlags: "0,0,1,0");
@@ -147,7 +147,7 @@ public sealed class TrainingTests
     }
 
     [Fact]
-    public void NewTrainingAttributesReplacePreviousOnesAndCanBeCleared()
+    public void NewTrainingAttributesReplaceOldOnes()
     {
         var hero = Arena.Hero;
         var (defence, speed) = (GetPhysicalDefence(hero), GetDistancePerStep());

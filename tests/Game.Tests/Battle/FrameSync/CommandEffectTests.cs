@@ -41,7 +41,7 @@ public class CommandEffectTests
     }
 
     [Fact]
-    public void CustomMessageAffectsSenderHeroOrAllMonsters()
+    public void CustomMessageAffectsSenderOrAllMonsters()
     {
         var (monster, receivedEvents) = (_arena.CreateMonster(NormalMonsterId, 20), new List<string>());
         monster.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaTb80BreakTower, (_, args) => receivedEvents.Add($"tower {args.Length}"));
@@ -66,7 +66,7 @@ public class CommandEffectTests
     }
 
     [Fact]
-    public void ContinuingEndlessBattleHealsAllPlayerHeroes()
+    public void ContinuingEndlessBattleHealsAllHeroes()
     {
         DataManager.GetContainer<BattleGlobalsConfig>().Global.towerClimbWinHpRate01 = 300;
         _arena.Scene.GetAllHeros().ForEach(hero => hero.Attr.SetHp(1));
@@ -119,7 +119,7 @@ public class CommandEffectTests
     }
 
     [Fact]
-    public void UniqueServerBuffIsAddedOnceToExistingAndNewUnits()
+    public void UniqueServerBuffIsAddedOncePerUnit()
     {
         var early = _arena.CreateMonster(NormalMonsterId, 20);
         for (int i = 0; i < 2; i++)

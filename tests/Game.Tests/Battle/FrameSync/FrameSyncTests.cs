@@ -10,7 +10,7 @@ public class FrameSyncTests : IDisposable
     public void Dispose() => _frameSync.Dispose();
 
     [Fact]
-    public void LocalUpdateRunsWholeFramesAndInterpolatesRemainder()
+    public void LocalUpdateInterpolatesPartialFrame()
     {
         StartFrameSync(FRAMESYNC_MODE.LocalFrameSync);
         _frameSync.UpdateFrame(50);
@@ -60,7 +60,7 @@ public class FrameSyncTests : IDisposable
     }
 
     [Fact]
-    public void BufferGrowsImmediatelyWithJitterAndShrinksSlowly()
+    public void JitterBufferGrowsFasterThanItShrinks()
     {
         StartFrameSync(FRAMESYNC_MODE.ServerFrameSync);
         uint id = 0;
@@ -68,17 +68,17 @@ public class FrameSyncTests : IDisposable
             ReceiveFrame(++id, 10);
         for (int i = 0; i < 5; i++)
             ReceiveFrame(++id, 80);
-        Assert.Equal(3u, _frameSync.JitterBufferFrameCount); // the average jitter of 70 ms is longer than two frames
+        Assert.Equal(3u, _frameSync.NetBufferFrameLength); // the average jitter of 70 ms is longer than two frames
         while (id < 200)
             ReceiveFrame(++id, 32 + id % 2);
-        Assert.Equal(3u, _frameSync.JitterBufferFrameCount);
+        Assert.Equal(3u, _frameSync.NetBufferFrameLength);
         ReceiveFrame(++id, 32);
-        Assert.Equal(2u, _frameSync.JitterBufferFrameCount);
+        Assert.Equal(2u, _frameSync.NetBufferFrameLength);
         while (id < 401)
             ReceiveFrame(++id, 32 + id % 2);
-        Assert.Equal(2u, _frameSync.JitterBufferFrameCount);
+        Assert.Equal(2u, _frameSync.NetBufferFrameLength);
         ReceiveFrame(++id, 32);
-        Assert.Equal(1u, _frameSync.JitterBufferFrameCount);
+        Assert.Equal(1u, _frameSync.NetBufferFrameLength);
     }
 
     [Fact]

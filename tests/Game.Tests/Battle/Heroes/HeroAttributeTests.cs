@@ -26,7 +26,7 @@ public class HeroAttributeTests
     private static readonly (int, int, int, int) VeteranAttributes = (Hp * 105 / 100, Attack * 116 / 100, Defence, Crit);
 
     [Fact]
-    public void HeroAttributesAreSumOfAllSourcesBeforeAndAfterRevival()
+    public void HeroAttributesAreSumOfAllSources()
     {
         var arena = new Arena(new ArenaSetup { Heroes = ["Veteran"] });
         var hero = arena.Hero;
@@ -47,7 +47,7 @@ public class HeroAttributeTests
     }
 
     [Fact]
-    public void CindralLevelUsesSoulPartnerAttributesAndSoulLinkBonuses()
+    public void HeroUsesSoulPartnerAttributesInCindral()
     {
         var arena = new Arena();
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.Cindral;
@@ -92,7 +92,7 @@ public class HeroAttributeTests
     }
 
     [Fact]
-    public void UnknownEquipmentIsSkippedButStillConsumesRandomNumber()
+    public void UnknownEquipmentConsumesRandomNumber()
     {
         var arena = new Arena();
         int randomNumberCount = BattleRandom.GetRandomNum();
@@ -124,7 +124,7 @@ public class HeroAttributeTests
     [InlineData(3, true, true, true)]
     [InlineData(3, true, false, false)]
     [InlineData(4, true, false, true)]
-    public void FourPieceBonusRequiresOnlyThreePiecesIfReductionIsAllowed(int pieces, bool isAllowedByEquipment, bool isAllowedBySuit, bool hasFourPieceBonus)
+    public void ThreePiecesCanActivateFourPieceBonus(int pieces, bool isAllowedByEquipment, bool isAllowedBySuit, bool hasFourPieceBonus)
     {
         var arena = new Arena();
         DataManager.GetContainer<EquipsConfig>().GetData(1000)!.equipSuitDecrease = isAllowedByEquipment;
@@ -136,7 +136,7 @@ public class HeroAttributeTests
     }
 
     [Fact]
-    public void EnhancedAndExtractedEquipmentAttributesKeepSignAndRespectLimit()
+    public void EnhancedAndExtractedAttributesKeepSign()
     {
         const string attack = """ "mainType": 2, "subType": 2 """, defence = """ "mainType": 2, "subType": 4 """;
         const string entries = $$"""[{ {{attack}}, "value": 200 }, { {{defence}}, "value": -20 }]""";
@@ -179,7 +179,7 @@ public class HeroAttributeTests
     }
 
     [Fact]
-    public void WeeklyLeagueScalingAppliesToConfiguredAttributeSources()
+    public void WeeklyLeagueScalesAttributeBonuses()
     {
         var arena = new Arena(new ArenaSetup
         {
@@ -194,8 +194,7 @@ public class HeroAttributeTests
             MainLoop.RunFrame(0.01);
         var hero = arena.Hero;
 
-        // The config above halves the bonuses from cosmetic items and amber, except for the defence bonus from amber, which is not scaled. It also removes the
-        // bonuses from runes and pets.
+        // The config above halves the bonuses from cosmetic items and amber, and removes those from runes and pets. The defence bonus from amber is not scaled.
         Assert.Equal(((Hp - 35 - 15 - 55 - 320) * 105 / 100, (Attack - 3) * 116 / 100, Defence - 1 - 12, Crit - 10), GetMainAttributes(hero));
     }
 
@@ -230,7 +229,7 @@ public class HeroAttributeTests
         (hero.Attr.GetMaxHp(), GetAttribute(hero, BATTLE_HIGH_ATTR.PhyAtk).integer,
         GetAttribute(hero, BATTLE_HIGH_ATTR.PhyDef).integer, (GetAttribute(hero, BATTLE_HIGH_ATTR.PhyCritRate) * 1000).roundInt);
 
-    /// <summary>Returns a sequence of actions, each of which clears one field of the message or sets the field to an unknown id.</summary>
+    /// <summary>Returns actions that each clear one field of the message or set it to an unknown id.</summary>
     private static IEnumerable<Action> EnumerateMessageCorruptions(IMessage message)
     {
         foreach (var field in message.Descriptor.Fields.InFieldNumberOrder())

@@ -55,7 +55,7 @@ public class HeroMoveInputTests
     }
 
     [Fact]
-    public void HeldStickDeterminesRunDirectionAfterInterruption()
+    public void HeldStickSetsRunDirectionAfterInterruption()
     {
         var hero = Hero;
         (Action What, int Side)[] cases =
@@ -148,7 +148,7 @@ public class HeroMoveInputTests
     [InlineData(true, false)]
     [InlineData(false, false)]
     [InlineData(false, true)]
-    public void LastPlayerInputDuringDialogueIsAppliedAfterDialogueEnds(bool isSwitchLast, bool isRepeated)
+    public void LastPlayerInputIsAppliedAfterDialogue(bool isSwitchLast, bool isRepeated)
     {
         BattleManager.Instance.SetTalk(true);
         _arena.RunSteps(2);
@@ -163,7 +163,7 @@ public class HeroMoveInputTests
     }
 
     [Fact]
-    public void RestartingAutoBattleDuringDialogueReenablesAi()
+    public void AutoFightCanBeRestartedDuringDialogue()
     {
         BattleManager.Instance.SetAutoFight(true);
         _arena.RunSteps(2);
@@ -179,7 +179,7 @@ public class HeroMoveInputTests
     }
 
     [Fact]
-    public void HeroResumesRunningAfterHitWithoutSendingNewCommand()
+    public void HeroResumesRunningAfterHit()
     {
         SetStickDirection(1);
         _arena.RunSteps(5);
@@ -244,7 +244,7 @@ public class HeroMoveInputTests
     [Theory]
     [InlineData(false, ACTION_STATE.Run)]
     [InlineData(true, ACTION_STATE.Idle)]
-    public void MonsterAppliesLastMoveCommandWhenItCanMoveAgain(bool isStopped, ACTION_STATE expectedState)
+    public void ImmobileMonsterRemembersLastMoveCommand(bool isStopped, ACTION_STATE expectedState)
     {
         var monster = TestHit.CreateDummy(_arena, 15);
         monster.Move(new FFactor(90), true, false);

@@ -13,7 +13,7 @@ public class HeroTests
     private BattleHero Ally => _arena.GetHero(1);
 
     [Fact]
-    public void HealingItemIsRejectedAtFullHpAndHasCooldown()
+    public void HealingItemIsRejectedAtFullHpOrOnCooldown()
     {
         _arena.RunSteps();
         var tea = Hero.GetItem(HealingItemId)!;
@@ -40,7 +40,7 @@ public class HeroTests
     [InlineData(0, 0, 0)]
     [InlineData(0, -1, 1)]
     [InlineData(1, -1, 0)]
-    public void LocalHeroRequestsHealingItemBelowConfiguredHp(int seat, int hpAboveThreshold, int expectedRequests)
+    public void LocalHeroRequestsHealingItemAtLowHp(int seat, int hpAboveThreshold, int expectedRequests)
     {
         var hero = _arena.GetHero(seat);
         hero.PlayerData!.IsAutoUseHp = true;
@@ -53,7 +53,7 @@ public class HeroTests
     }
 
     [Fact]
-    public void ReviveCoinRevivesAndTemporarilyProtectsAlly()
+    public void ReviveCoinRevivesAlly()
     {
         var ember = Hero.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!;
         Assert.False(ember.CanUse(out string tip, out _, Ally.GetUid()));
@@ -79,7 +79,7 @@ public class HeroTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ReviveCoinWithoutTargetIsSpentOnlyIfAnyHeroIsDead(bool isAnyHeroDead)
+    public void UntargetedReviveCoinRequiresDeadHero(bool isAnyHeroDead)
     {
         DataManager.GetContainer<ItemsConfig>().GetData(ReviveCoinItemId)!.triggerSkillId = 51000;
         _arena.RunSteps();
@@ -93,7 +93,7 @@ public class HeroTests
     }
 
     [Fact]
-    public void HealingItemIsNotConsumedIfHeroDiesBeforeUse()
+    public void DeadHeroDoesNotConsumeHealingItem()
     {
         var tea = Hero.GetItem(BATTLEITEM_MAINTYPE.Medicine)!;
         int count = tea.Count;
@@ -105,7 +105,7 @@ public class HeroTests
     }
 
     [Fact]
-    public void RevivalProtectionEndsEvenIfHelperMonsterIsMissing()
+    public void RevivalProtectionEndsDespiteMissingMonster()
     {
         DataManager.GetContainer<BattleGlobalsConfig>().Global.heroRebirthMonster = 77;
         Hero.ForceKill();
@@ -147,7 +147,7 @@ public class HeroTests
     }
 
     [Fact]
-    public void DefaultClassWeaponCanTemporarilyChangeAppearance()
+    public void DefaultWeaponCanChangeAppearance()
     {
         var record = HeroFiles.Load("Blade")!;
         record.Equips.Clear();

@@ -29,7 +29,7 @@ public class PlayerDataTests
     }
 
     [Fact]
-    public void PlayersAreSplitIntoTeamsAndCanBeReplacedBetweenRounds()
+    public void TavernPlayersCanBeAddedAndRemoved()
     {
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.TavrenPvp;
         var records = ClientPlayer.BattleLevelInfo!.PlayerList;
@@ -83,7 +83,7 @@ public class PlayerDataTests
     }
 
     [Fact]
-    public void SecondaryPetsIncreaseMainPetSkillUpToMaxLevel()
+    public void SecondaryPetsRaiseMainPetSkillLevel()
     {
         var arena = Restart(new MemorySource
         {
@@ -100,7 +100,7 @@ public class PlayerDataTests
     }
 
     [Fact]
-    public void LastCompleteOutfitDeterminesBattleAppearance()
+    public void LastCompleteOutfitDecidesAppearance()
     {
         Restart(new MemorySource
         {

@@ -15,7 +15,7 @@ public class PortalTests
     [InlineData(2, 0, false, true)]
     [InlineData(3, 0, true, true)]
     [InlineData(2, 1, true, true)]
-    public void PartyTransfersIfAllOrMostLivingHeroesAreAtPortal(int heroesAtPortal, int dead, bool leavesAtOnce, bool leavesLater)
+    public void PartyTransfersIfMostHeroesAreAtPortal(int heroesAtPortal, int dead, bool leavesAtOnce, bool leavesLater)
     {
         CreatePortal(LevelScenePortalDirType.Right);
         if (dead > 0)
@@ -28,7 +28,7 @@ public class PortalTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void CountdownStopsIfHeroLeavesPortalOrPortalIsRemoved(bool isPortalRemoved)
+    public void LeavingOrRemovingPortalStopsCountdown(bool isPortalRemoved)
     {
         var portal = CreatePortal(LevelScenePortalDirType.Right);
         MoveHeroesToPortal(0, 1);
@@ -43,7 +43,7 @@ public class PortalTests
     }
 
     [Fact]
-    public void CountdownContinuesIfOtherHeroEntersAndLeavesAnotherPortal()
+    public void VisitingOtherPortalDoesNotStopCountdown()
     {
         CreatePortal(LevelScenePortalDirType.Right);
         var other = new LevelBattlePortalData { ConfigId = 205, To = LevelScenePortalDirType.Right, position = new(PortalX - 5, 0, 0), radius = 1 };
@@ -102,7 +102,7 @@ public class PortalTests
     }
 
     [Fact]
-    public void AiControlledHeroFindsNewPathAfterBeingMoved()
+    public void AiHeroFindsNewPathAfterBeingMoved()
     {
         _arena.Scene.BlockData.SetBlock(new FVector3(10.25f, 0, -0.75f), 1, 17, true);
         CreatePortal(LevelScenePortalDirType.Right);
@@ -113,7 +113,7 @@ public class PortalTests
     }
 
     [Fact]
-    public void AiControlledHeroReachesPortalWithBlockedCenter()
+    public void AiHeroReachesPortalWithBlockedCenter()
     {
         _arena.Scene.BlockData.SetBlock(new FVector3(PortalX, 0, 0), 1, 1, true);
         _arena.Scene.BlockData.SetBlock(new FVector3(10.25f, 0, 0.75f), 3, 7, true);

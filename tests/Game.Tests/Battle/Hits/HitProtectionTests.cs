@@ -12,7 +12,7 @@ public class HitProtectionTests : TwoMonsterTest
     [InlineData(1999, false, LyingStatus.BeHurt)]
     [InlineData(2000, false, LyingStatus.Standup)]
     [InlineData(2000, true, LyingStatus.Standup)]
-    public void KnockedDownUnitStandsUpWhenDamageLimitIsReached(int damage, bool isInBounce, LyingStatus expected)
+    public void KnockedDownUnitStandsUpAtDamageLimit(int damage, bool isInBounce, LyingStatus expected)
     {
         Target.LyingProtectData = new LyingProtectData(200, ProtectionBuffId, null);
         ApplyHit(TestHit.CreateLaunchHit(5000, 6000));
@@ -27,7 +27,7 @@ public class HitProtectionTests : TwoMonsterTest
     [Theory]
     [InlineData(ProtectType.Pve, true)]
     [InlineData(ProtectType.Pvp, false)]
-    public void JuggledUnitGravityIncreasesAfterDamageLimit(ProtectType rules, bool isGravityResetOnLanding)
+    public void GravityIncreasesAtJuggleDamageLimit(ProtectType rules, bool isGravityResetOnLanding)
     {
         (Target.ProtectType, Target.UpProtectData) = (rules, new UpProtectData(100, 50, 1000, null));
         ApplyHit(TestHit.CreateLaunchHit(1, 9000));
@@ -63,7 +63,7 @@ public class HitProtectionTests : TwoMonsterTest
     }
 
     [Fact]
-    public void LongHitStunRaisesHitStunResistanceTemporarily()
+    public void LongHitStunRaisesHitStunResistance()
     {
         Target.HardProtectData = new HardProtectData(enterTime: 320, exitTime: 640, changeTime: 320, hardValue: 500, null);
         Target.Attr.OverlayFix(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.Stiffness, 100);

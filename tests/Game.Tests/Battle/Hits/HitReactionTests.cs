@@ -36,7 +36,7 @@ public class HitReactionTests : TwoMonsterTest
     }
 
     [Fact]
-    public void PushEndsImmediatelyWhenUnitBecomesImmovable()
+    public void PushEndsWhenUnitBecomesImmovable()
     {
         ApplyHit(new TestHit(1, (HardValue, 300), (ForceDist, 5000), (ForceSpeed, 1000)));
         Arena.RunSteps(20);
@@ -172,7 +172,7 @@ public class HitReactionTests : TwoMonsterTest
     }
 
     [Fact]
-    public void KnockedDownUnitCanBeHitButIsInvulnerableWhileGettingUp()
+    public void UnitIsInvulnerableWhileGettingUp()
     {
         ApplyHit(KnockdownHit);
         Assert.Equal((Global.fallTime + Arena.StepMs - 1) / Arena.StepMs, CountStepsUntilState(ACTION_STATE.Lying));
@@ -205,7 +205,7 @@ public class HitReactionTests : TwoMonsterTest
     }
 
     [Fact]
-    public void RandomHitsDoNotAllocateOrLeaveAbilitiesDisabled()
+    public void RandomHitsDoNotAllocate()
     {
         TestHit[] punches =
         [

@@ -54,7 +54,7 @@ public class HitTests : TwoMonsterTest
     }
 
     [Fact]
-    public void FixedDamageAndHealingAreDividedByHpDisplayScale()
+    public void FixedHpChangesAreDividedByDisplayScale()
     {
         Target.Attr.SetOriginProperty((int)BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.HpRateInt, new FFactor(3000));
         AddAttributeBonus(Target, BATTLE_HIGH_ATTR.FaceDamageRate, -900);
@@ -77,7 +77,7 @@ public class HitTests : TwoMonsterTest
     }
 
     [Fact]
-    public void DamageJumpBuffAlsoDamagesLinkedUnitAndPreventsHitStun()
+    public void DamageJumpBuffDamagesLinkedUnit()
     {
         var hero = Arena.Hero;
         TestHit.SetMaxAndCurrentHp(hero, 10_000);
@@ -115,7 +115,7 @@ public class HitTests : TwoMonsterTest
     }
 
     [Fact]
-    public void OnlyOverkillHitKillsAirborneUnitImmediately()
+    public void HighDamageKillsAirborneUnitImmediately()
     {
         var other = TestHit.CreateDummy(Arena, 14);
         ApplyHit(TestHit.CreateLaunchHit(9900, 6000));

@@ -47,7 +47,7 @@ public class LevelBehaviorTests
     [InlineData("'conditions': [{ 'conditionType': 'MonsterDead', 'intParams': [1] }]", true)]
     [InlineData("'conditions': [{ 'conditionType': 'MonstersCleanRightNow', 'negate': true }]", false)]
     [InlineData("'conditions': [{ 'conditionType': 'SceneBossDead' }, { 'conditionType': 'FinishBattleBlackScreen' }]", false)]
-    public void DeathConditionsAreMetImmediatelyOrAfterDeathAnimation(string conditions, bool waitsForDeathAnimation)
+    public void SomeDeathConditionsWaitForDeathAnimation(string conditions, bool waitsForDeathAnimation)
     {
         var fixture = new PhaseFixture(_bossSpawnJson, $"{{ {conditions}, {MarkActionListJson} }}");
         fixture.Arena.RunSteps(100);
@@ -122,7 +122,7 @@ public class LevelBehaviorTests
     }
 
     [Fact]
-    public void PlayerMoveLevelActionRestoresMovementAfterGuideMove()
+    public void PlayerMoveActionRestoresMovement()
     {
         var fixture = new PhaseFixture(behaviors: """
             { 'actionList': [{ 'actionType': 'GuideMove', 'intParams': [0], 'delayTime': 320 }, { 'actionType': 'PlayerMove', 'intParams': [0], 'delayTime': 640 }] }
@@ -135,7 +135,7 @@ public class LevelBehaviorTests
     }
 
     [Fact]
-    public void BossSummonsAtHalfHpAndTriggersSlowMotionOnDeath()
+    public void BossSummonsMonstersAtHalfHp()
     {
         var warden = new MonsterInfo { ConfigId = 1101, BaseInfo = new EntityBaseInfo() };
         var spawn = new BattleEntityInfo { Id = 301, MonsterGroupList = { new MonsterGroupInfo { MonsterList = { warden } } } };
@@ -172,7 +172,7 @@ public class LevelBehaviorTests
     [Theory]
     [InlineData("PauseGame", BATTLE_FLOW_TYPE.Pause)]
     [InlineData("DialogView", BATTLE_FLOW_TYPE.Talking)]
-    public void PortalIsCreatedEvenIfBattlePausesInSameStep(string action, BATTLE_FLOW_TYPE flow)
+    public void PortalAppearsDespitePauseInSameStep(string action, BATTLE_FLOW_TYPE flow)
     {
         var fixture = new PhaseFixture("{ 'Globalid': 190, 'Type': 3, 'RegionType': 2, 'Dir': 'Right', 'Resid': 201, 'Position': [20, 0, 0] }", $$"""
             { 'actionList': [{ 'actionType': '{{action}}', 'intParams': [1], 'delayTime': 32 },
@@ -185,7 +185,7 @@ public class LevelBehaviorTests
     }
 
     [Fact]
-    public void ReenteredPhaseRecreatesRegionsWithoutDuplicates()
+    public void ReenteredPhaseRecreatesRegions()
     {
         var fixture = new PhaseFixture(
             "{ 'Globalid': 1, 'Type': 3, 'RegionType': 2, 'Resid': 201 }, { 'Globalid': 2, 'Type': 3, 'RegionType': 4, 'Resid': 202 }");
@@ -202,7 +202,7 @@ public class LevelBehaviorTests
     }
 
     [Fact]
-    public void FinishDialogCommandClosesSpecifiedOrOldestDialog()
+    public void FinishDialogClosesGivenOrOldestDialog()
     {
         var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([1001])), """
             { 'actionList': [{ 'actionType': 'DialogView', 'intParams': [1] }, { 'actionType': 'DialogView', 'intParams': [2] }, { 'actionType': 'DialogView', 'intParams': [3] }] },

@@ -8,7 +8,7 @@ public class MonsterWaveTests
     private const int BarklingMonsterId = 1001, PuffcapMonsterId = 1002;
 
     [Fact]
-    public void NextWaveSpawnsAfterDelayOncePreviousWaveIsCleared()
+    public void NextWaveDelayStartsWhenWaveIsCleared()
     {
         var fixture = new PhaseFixture(CreateSpawnJson(1, 20,
             CreateWaveJson([BarklingMonsterId, BarklingMonsterId]) + CreateWaveJson([PuffcapMonsterId], "'SwapDelay': 320")));
@@ -27,7 +27,7 @@ public class MonsterWaveTests
     }
 
     [Fact]
-    public void UnlimitedSpawnPointSpawnsMonstersAtIntervalsAndDoesNotEnd()
+    public void UnlimitedSpawnPointSpawnsAtIntervals()
     {
         const string spawnIntervalJson = "'swapOp': { 'conditionType': 'Timmer', 'swapParam': 160 }";
         var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([BarklingMonsterId, PuffcapMonsterId, BarklingMonsterId], spawnIntervalJson),
@@ -41,7 +41,7 @@ public class MonsterWaveTests
     }
 
     [Fact]
-    public void PhaseCompletionIsReportedOnceIfSpawnPointsFinishTogether()
+    public void PhaseCompletionIsReportedOnce()
     {
         string immediateWave = CreateWaveJson([BarklingMonsterId], "'swapOp': { 'conditionType': 'None' }");
         var fixture = new PhaseFixture(CreateSpawnJson(1, 20, immediateWave) + CreateSpawnJson(2, 22, immediateWave));

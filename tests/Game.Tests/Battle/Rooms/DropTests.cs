@@ -53,7 +53,7 @@ public class DropTests
     }
 
     [Fact]
-    public void LeavingRoomCollectsDropsOfMonstersKilledBeforeBattleEnd()
+    public void LeavingRoomCollectsEarnedDrops()
     {
         var countedMonster = _arena.CreateMonster(BarklingMonsterId, 15);
         var lateMonster = _arena.CreateMonster(BarklingMonsterId, 20);
@@ -71,7 +71,7 @@ public class DropTests
     }
 
     [Fact]
-    public void RequiredMonsterDropsItemsAfterServerConfirmation()
+    public void RequiredMonsterDropsWaitForServer()
     {
         BattleMain.Instance.GetLevelConfig()!.requiredMonsters = [BarklingMonsterId];
         var monster = _arena.CreateMonster(BarklingMonsterId, 15);

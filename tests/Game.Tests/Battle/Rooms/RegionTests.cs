@@ -17,15 +17,15 @@ public class RegionTests
     [InlineData("'shapeType': 1, 'shapeParams': [40001, 10000]", 0, 5001, false)]
     [InlineData("'shapeSpeed': 3900", 10096, 0, true)]
     [InlineData("'shapeSpeed': 3900", 10097, 0, false)]
-    public void RegionIncludesItsEdgesAndGrowsAtConfiguredSpeed(string extraFields, int x, int z, bool isInside)
+    public void RegionIncludesItsEdges(string extraFields, int x, int z, bool isInside)
     {
         var region = CreateRegion(extraFields);
         _arena.RunSteps();
         Assert.Equal(isInside, region.IsInRegion(Center + new FVector3(x, 50000, z)));
     }
 
-    // Each letter stands for one step. In path, i = the unit is inside the region and o = it is outside. In expected, e = the unit enters, i = it stays inside,
-    // x = it exits and . = nothing happens. An upper-case letter means that the region also applies its effects.
+    // Each letter is one step. In path, i = inside the region, o = outside. In expected, e = enter, i = stay inside, x = exit, . = nothing. An upper-case
+    // letter means that the region also applies its effects.
     [Theory]
     [InlineData("'repeatCount': 0", "iii", "E..")]
     [InlineData("'repeatCount': 2, 'repeatTime': 64", "iiiiii", "EIiIi.")]
@@ -46,7 +46,7 @@ public class RegionTests
     }
 
     [Fact]
-    public void RegionWithoutTriggerLimitDetectsUnitOneStepAfterActivation()
+    public void UnlimitedRegionTriggerStartsOneStepLate()
     {
         var region = CreateRegion("'regionType': 0");
         region.UpdateLogic(Arena.StepMs);
@@ -56,7 +56,7 @@ public class RegionTests
     }
 
     [Fact]
-    public void RegionCanHaveSeparateTriggerIntervalForEachUnit()
+    public void RegionTriggerIntervalCanApplyPerUnit()
     {
         var region = CreateRegion("'isSingle': 1, 'repeatTime': 64");
         var monster = _arena.CreateMonster(BarklingMonsterId, 28);
@@ -71,7 +71,7 @@ public class RegionTests
     [InlineData(1, false, false)]
     [InlineData(1, true, true)]
     [InlineData(2, false, true)]
-    public void EmptyRegionResetsOnlyIfConfiguredAndNoUnitReturns(int regionType, bool returns, bool staysActive)
+    public void EmptyRegionResetsOnlyIfConfigured(int regionType, bool returns, bool staysActive)
     {
         var region = CreateRegion($"'isSingle': 1, 'regionType': {regionType}, 'regionTypeParams': [64]");
         Assert.False(region.GetSyncData().ia);
@@ -102,7 +102,7 @@ public class RegionTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void DeadOrRemovedUnitLeavesRegionWithoutExitEvent(bool dies)
+    public void DeadOrRemovedUnitCausesNoExitEvent(bool dies)
     {
         var region = CreateRegion("'isSingle': 1, 'regionType': 1, 'regionTypeParams': [64]");
         var monster = _arena.CreateMonster(BarklingMonsterId, 28);

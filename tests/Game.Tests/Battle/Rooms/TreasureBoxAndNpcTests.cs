@@ -19,7 +19,7 @@ public class TreasureBoxAndNpcTests
     [Theory]
     [InlineData(false, 10)]
     [InlineData(true, 4)]
-    public void InterruptedChestOpeningRestartsUnlessProgressIsKept(bool keepsProgress, int remainingSteps)
+    public void InterruptedChestOpeningCanKeepProgress(bool keepsProgress, int remainingSteps)
     {
         var chest = CreateChest(keepsProgress);
         var opened = new List<ulong>();

@@ -74,7 +74,7 @@ public class PandoraSystemTests
         """));
 
     [Fact]
-    public void ScriptsCanChangeAttributesAndSetAllElementalAttacksToHighest() => Assert.Equal("40, 60, 60, 60 60, 10", RunScript("""
+    public void ScriptsCanChangeAttributes() => Assert.Equal("40, 60, 60, 60 60, 10", RunScript("""
         local element, fire = BATTLE_ATTR_TYPE.Element, BATTLE_ELEMENT_ATTR.FireAtk
         for _, overlay in ipairs({ { 40, 0 }, { 50, 1 }, { 50, 2 } }) do
           P.ChangeAttr(near, true, element, fire, unpack(overlay))
@@ -106,7 +106,7 @@ public class PandoraSystemTests
     }
 
     [Fact]
-    public void TimersAndListenersCanBeRemovedByTheirLuaTable()
+    public void TimersAndListenersCanBeRemovedByLuaTable()
     {
         RunScript("""
             mine = {}
@@ -124,7 +124,7 @@ public class PandoraSystemTests
     }
 
     [Fact]
-    public void SummonLifetimeCanBeShortenedOrMadeUnlimited()
+    public void SummonLifetimeCanBeChanged()
     {
         RunScript("""
             short, freed = wisp(3000), wisp({ 1002 }, 100)

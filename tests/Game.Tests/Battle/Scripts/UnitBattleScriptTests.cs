@@ -138,7 +138,7 @@ public class UnitBattleScriptTests
     }
 
     [Fact]
-    public void ClearingScriptsResetsCountersButKeepsNamedValues()
+    public void ClearingScriptsKeepsNamedValues()
     {
         StartBattle();
         Control.ChangePandoraEnergy(1, 3, true);

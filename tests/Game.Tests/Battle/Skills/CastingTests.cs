@@ -18,7 +18,7 @@ public sealed class CastingTests
     [InlineData(CastTimeFields, 0, true, 25)] // the elapsed cast time cannot become negative
     [InlineData(ChanneledSkillFields, 0, false, 20)]
     [InlineData(ChanneledSkillFields, 0, true, 10)]
-    public void CastTimeReductionsAndHitsChangeCastDuration(string skill, int reduction, bool isHurt, int steps)
+    public void HitsAndReductionsChangeCastDuration(string skill, int reduction, bool isHurt, int steps)
     {
         var slot = _battle.AddSkill(A, skill).CreateSlot(A);
         slot.GetAllSkills()[0].ReduceSingCD(reduction);
@@ -84,7 +84,7 @@ public sealed class CastingTests
     [InlineData(CastTimeFields)]
     [InlineData(ChargedSkillFields)]
     [InlineData(ChanneledSkillFields)]
-    public void InterruptedCastEndsOnceAndCanRestartImmediately(string skill)
+    public void InterruptedCastEndsOnce(string skill)
     {
         var slot = _battle.AddSkill(A, skill).CreateSlot(A);
         slot.OnPressDown();
@@ -209,7 +209,7 @@ public sealed class CastingTests
     }
 
     [Fact]
-    public void LastStandInterruptsCastAndEndsWithLastStandSkill()
+    public void LastStandInterruptsCast()
     {
         var lastStand = _battle.AddSkill(A).AddSkill(B, "featType: 1, featTypeParms: [100, 2]", "Strong").CreateSlot(B).GetAllSkills()[0];
         var hero = _battle.Hero;

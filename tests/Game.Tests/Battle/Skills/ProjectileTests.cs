@@ -31,7 +31,7 @@ public class ProjectileTests
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, -1)]
-    public void ProjectileThatHitsNothingReportsEndPositionAtMaxRange(bool isTurned, int side)
+    public void ProjectileReportsEndAtMaxRange(bool isTurned, int side)
     {
         var fixture = new SkillFixture(CreateProjectileJson());
         var ends = RecordEvents(fixture.Caster, BATTLE_UNIT_EVENT.OnLuaMoveEnd);
@@ -45,7 +45,7 @@ public class ProjectileTests
     [Theory]
     [InlineData(""" "hitForceRemove": false, """, 1)]
     [InlineData(""" "hitForceRemove": true, """, 0)]
-    public void InvulnerableUnitStopsProjectileOnlyWhenConfigured(string rules, int hitsBehind)
+    public void InvulnerableUnitCanStopProjectile(string rules, int hitsBehind)
     {
         var fixture = new SkillFixture(CreateProjectileJson(rules));
         fixture.CreateDummy(13).StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BeHit, false);
@@ -82,7 +82,7 @@ public class ProjectileTests
     }
 
     [Fact]
-    public void LockOnProjectileEndsImmediatelyWithoutTarget()
+    public void LockOnProjectileRequiresTarget()
     {
         var fixture = new SkillFixture(CreateProjectileJson(""" "trajectoryType": 1, "selectTargetType": "CasterLockEntityIndex", """));
         var ends = RecordEvents(fixture.Caster, BATTLE_UNIT_EVENT.OnLuaMoveEnd);
@@ -142,7 +142,7 @@ public class ProjectileTests
     }
 
     [Fact]
-    public void ProjectileOutlivesSkillButCannotHitWithoutCaster()
+    public void ProjectileCannotHitWithoutCaster()
     {
         var fixture = new SkillFixture($"""{CreateProjectileJson()}, {CreateProjectileJson(""" "startFrame": 2, "endFrame": 3, """)}""");
         var target = fixture.CreateDummy(15);
@@ -170,7 +170,7 @@ public class ProjectileTests
     [Theory]
     [InlineData(0, 0)]
     [InlineData(500, 16)]
-    public void ProjectileEffectIsReleasedAfterDestroyDelay(int delay, int steps)
+    public void ProjectileEffectIsReleasedAfterDelay(int delay, int steps)
     {
         var fixture = new SkillFixture(CreateProjectileJson($$""" "res": "Spark", "delayDestroyTime": {{delay}}, """));
         var (noView, effects) = (new NoBattleView(), new FakeEffectManager());
@@ -184,7 +184,7 @@ public class ProjectileTests
     }
 
     [Fact]
-    public void HitEffectIsReplacedForConfiguredNumberOfProjectiles()
+    public void HitEffectReplacementsAreLimited()
     {
         string change = $$"""{ "id": 7, "count": 2, "skills": [{{SkillId}}], "effectIds": [{ "sourceEffectId": {{HitEffectId}}, "targetEffectId": {{OtherHitEffectId}} }] }""";
         var fixture = new SkillFixture($"{CreateProjectileJson()}, {CreateProjectileJson()}, {CreateProjectileJson()}", ("TrajectoryChanges", change));
@@ -220,7 +220,7 @@ public class ProjectileTests
     }
 
     [Fact]
-    public void ProjectilesAndDashesDoNotAllocateAfterWarmUp()
+    public void RepeatedProjectileCastsDoNotAllocate()
     {
         var fixture = new SkillFixture($$"""
             {{CreateProjectileJson(HomingFields, 600)}}, {{CreateProjectileJson(GrenadeFields, 600)}}, {{CreateProjectileJson(""" "trajectoryMainType": 1, "radius": 2, "secondsPerRound": 500, """, 600)}},

@@ -24,7 +24,7 @@ public sealed class SampleGameSkillTests
     [InlineData("Lamplighter", 2, TapSteps, 1.7f, "Lamp_Ward", "20302")]
     [InlineData("Lamplighter", 3, TapSteps, 4.5f, "Lamp_FrostSing Lamp_Frost", "20401")]
     [InlineData("Lamplighter", 4, TapSteps, 4, "Lamp_Call", "20501 20502")]
-    public void SkillSlotPlaysExpectedTimelinesAndAppliesHitEffects(string hero, int slot, int stepsHeld, float distance, string timelines, string hits)
+    public void SkillHasExpectedTimelinesAndHits(string hero, int slot, int stepsHeld, float distance, string timelines, string hits)
     {
         StartBattle(hero);
         CreateDummy(BarklingMonsterId, distance);
@@ -40,7 +40,7 @@ public sealed class SampleGameSkillTests
     [Theory]
     [InlineData("Lamplighter", 3, "Lamp_FrostSing Lamp_Frost")]
     [InlineData("Blade", 4, "Blade_FlameCharge Blade_FlameFull")]
-    public void AiDoesNotInterruptSkillWhilePlayerHoldsButton(string hero, int slot, string timelines)
+    public void AiDoesNotInterruptSkillWhileButtonIsHeld(string hero, int slot, string timelines)
     {
         StartBattle(hero);
         CreateDummy(BarklingMonsterId, 1.5f);
@@ -51,7 +51,7 @@ public sealed class SampleGameSkillTests
     }
 
     [Fact]
-    public void AimedSkillCastWithoutAimingHitsInitialCursorPosition()
+    public void UnaimedCastHitsInitialCursorPosition()
     {
         StartBattle("Lamplighter");
         CreateDummy(BarklingMonsterId, 4.5f);
@@ -61,7 +61,7 @@ public sealed class SampleGameSkillTests
     }
 
     [Fact]
-    public void SecondPressAfterFlameSkillCastsAwakeningSkill()
+    public void AwakeningSkillCanFollowFlameSkill()
     {
         StartBattle("Blade");
         CreateDummy(WardenMonsterId, 3);
@@ -76,7 +76,7 @@ public sealed class SampleGameSkillTests
     [Theory]
     [InlineData("Blade")]
     [InlineData("Lamplighter")]
-    public void SinglePressAtAnyTimeDuringAttackContinuesCombo(string hero)
+    public void PressDuringAttackContinuesCombo(string hero)
     {
         StartBattle(hero);
         for (int step = 0; step < 10; step++)

@@ -107,9 +107,7 @@ public sealed class SkillInputTests
         Assert.Single(_battle.Arena.Errors);
     }
 
-    /// <summary>
-    /// Presses the button and returns the frame in which the skill of the button interrupts the current skill, or -1 if the current skill is not interrupted.
-    /// </summary>
+    /// <summary>Presses the button. Returns the frame in which the current skill is interrupted, or -1 if it is not interrupted.</summary>
     private int PressAndGetCancelFrame(BattleComboSkill slot)
     {
         int frame = -1;

@@ -32,7 +32,7 @@ public class SummonTimelineElementTests
     private static List<BattleMonster> GetSummonedMonsters(SkillFixture fixture) => fixture.Scene.GetAllMonster().FindAll(monster => monster.HasMaster());
 
     [Fact]
-    public void SummonedMonsterBelongsToCasterUntilLifetimeEnds()
+    public void SummonedMonsterIsAlliedAndExpires()
     {
         var fixture = CreateSummonBattle(
             """ "entityType": "MONSTER", "entityId": 901, "offset": [2, 0, 1], "isDeadByTime": true, "aliveTime": 500, "buffList": [1002] """);
@@ -55,7 +55,7 @@ public class SummonTimelineElementTests
     [InlineData(""" "offsetType": "TargetPos", "offset": [1, 0, 0] """, 10f, 0f, 10f)] // no target
     [InlineData(""" "offset": [22, 0, 0] """, 10f, 0f, 10f)]
     [InlineData(""" "offset": [22, 0, 0], "isOutSceneMoveActor": true """, 29.95f, 0f, 7.95f)]
-    public void SummonAppearsAtConfiguredPositionInsideRoom(string place, float x, float z, float casterX)
+    public void SummonPositionDependsOnOffsetAndRoom(string place, float x, float z, float casterX)
     {
         var fixture = CreateSummonBattle($$""" "entityType": "MONSTER", "entityId": 901, "isCustomTagPos": true, "customTag": "Nest", {{place}} """);
         fixture.CreateDummy(20, -3);

@@ -32,7 +32,7 @@ public sealed class TimelineTests
     [InlineData("{ fps: 0, totalFrame: 5 }", "The skill action T cannot be read")]
     [InlineData("", "BattleSkill is not exsit skillAction")]
     [InlineData("{ totalFrame: 0 }", null)]
-    public void SkillWithInvalidTimelineFileEndsImmediately(string text, string? error)
+    public void InvalidTimelineEndsSkillImmediately(string text, string? error)
     {
         _battle.AddTimelineFile("T", text).AddSkill(A, timeline: "T");
         bool wasCallbackCalled = false;
@@ -117,7 +117,7 @@ public sealed class TimelineTests
     [Theory]
     [InlineData(8000, ACTION_STATE.Air)]
     [InlineData(0, ACTION_STATE.Idle)] // would never land
-    public void CasterBecomesAirborneAfterTimelineOnlyWithUpwardForce(int force, ACTION_STATE expected)
+    public void AirborneStateRequiresUpwardForce(int force, ACTION_STATE expected)
     {
         PlayTimeline(2, 20, "", $"isEnterAir: true, airForceY: {force}");
         _battle.RunUntilAndCountSteps(() => _battle.State != ACTION_STATE.Skill);
@@ -127,7 +127,7 @@ public sealed class TimelineTests
     }
 
     [Fact]
-    public void PreloadListIncludesResourcesOfComboTimelines()
+    public void PreloadListIncludesComboResources()
     {
         _battle.AddTimeline("T", 5, 5, """
             { type: 'Effect', path: 'Glow', endFrame: 3 }, { type: 'Effect', path: 'Never', startFrame: 7, endFrame: 8 },

@@ -7,7 +7,7 @@ public sealed class DisplayTimelineElementTests
     private readonly FakeBattleView _fakeView = new();
 
     [Fact]
-    public void OverlappingScaleElementsRestoreOriginalScale()
+    public void ScaleIsRestoredAfterOverlappingChanges()
     {
         var battle = new SlotTestBattle().AddSkill(A, "", """
             { "type": "AvatarScale", "endFrame": 15, "scales": [3], "layer": 2 },
@@ -47,7 +47,7 @@ public sealed class DisplayTimelineElementTests
     [InlineData(""" "attachType": "Global", "isAttachLookAt": false, "isFixDir": true """, 1, 3, false)]
     [InlineData(""" "attachType": "GameObj" """, -1, 3, true)]
     [InlineData(""" "attachType": "GameObj", "isAttachLock": false """, -1, 3, true)]
-    public void EffectIsMirroredWithCasterUnlessDirectionIsFixed(string fields, float x, float z, bool isFlipped)
+    public void FixedDirectionPreventsEffectMirroring(string fields, float x, float z, bool isFlipped)
     {
         var battle = StartBattleWithFakeView($$"""{ "type": "Effect", "path": "Glow", "endFrame": 9, "position": [1, 2, 3], {{fields}} }""");
         battle.FaceLeft();
@@ -65,7 +65,7 @@ public sealed class DisplayTimelineElementTests
     [InlineData(""" "isReleaseWhenBreaked": true """, 0)]
     [InlineData(""" "attachType": "UIGlobal" """, 0)]
     [InlineData("", 1)]
-    public void EffectSurvivesInterruptionUnlessTiedToSkill(string fields, int remainingEffects)
+    public void EffectCanOutliveInterruptedSkill(string fields, int remainingEffects)
     {
         var battle = StartBattleWithFakeView($$"""{ "type": "Effect", "path": "Glow", "endFrame": 15, {{fields}} }""");
         battle.TapSlot();
@@ -98,7 +98,7 @@ public sealed class DisplayTimelineElementTests
     }
 
     [Fact]
-    public void AttackWarningGrowsInFacingDirectionUntilInterrupted()
+    public void AttackWarningGrowsInFacingDirection()
     {
         var battle = StartBattleWithFakeView(
             """{ "type": "Warn", "path": "Area", "endFrame": 15, "duration": 100, "bornScale": [0, 1, 1], "targetScale": [100, 1, 1] }""");

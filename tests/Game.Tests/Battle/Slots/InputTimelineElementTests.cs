@@ -66,7 +66,7 @@ public sealed class InputTimelineElementTests
     }
 
     [Fact]
-    public void SkillReplacedDuringCastFinishesOriginalCombo()
+    public void SkillReplacementWaitsForComboEnd()
     {
         var battle = new SlotTestBattle().AddSkill(A, "", """{ "type": "Combo", "startFrame": 2, "endFrame": 5, "comboAction": "Next" }""").AddTimeline("Next")
             .AddSkill(B).Start([A]);
@@ -83,7 +83,7 @@ public sealed class InputTimelineElementTests
     }
 
     [Fact]
-    public void ComboIsCancelledIfInterruptedTimelineStunsCaster()
+    public void StunFromInterruptionCancelsCombo()
     {
         const int Stun = 1011; // from the sample content
         var battle = new SlotTestBattle().AddTimeline("Next").AddSkill(A, "", $$"""
@@ -99,7 +99,7 @@ public sealed class InputTimelineElementTests
     }
 
     [Fact]
-    public void CounteredSkillPlaysFollowUpWhileAuraIsActive()
+    public void CounteredSkillWithAuraPlaysFollowUp()
     {
         var battle = new SlotTestBattle().AddTimeline("Next").AddSkill(B, "", """{ "type": "Counter", "startFrame": 2, "endFrame": 3 }""")
             .AddSkill(A, "", """{ "type": "Combo", "endFrame": 15, "comboAction": "Next", "triggerCondition": "CounterEvent" }""").Start(2, [A], [B]);
@@ -120,7 +120,7 @@ public sealed class InputTimelineElementTests
     [InlineData(false, -30, 1)]
     [InlineData(true, 30, 4)]
     [InlineData(true, 5, 1)]
-    public void JoystickAngleSelectsTimelineLayerRelativeToFacing(bool facesLeft, int angle, int layer)
+    public void JoystickAngleSelectsTimelineLayer(bool facesLeft, int angle, int layer)
     {
         var battle = new SlotTestBattle().AddSkill(A, "", """
             { "type": "Joystick", "endFrame": 15, "minAngle": -170, "maxAngle": 170,
@@ -154,7 +154,7 @@ public sealed class InputTimelineElementTests
     [InlineData(true, 0, 1)]
     [InlineData(false, 45_000, 0)]
     [InlineData(false, 0, -1)]
-    public void SkillLimitsOngoingMovementToAllowedDirection(bool isForward, int degree, int expectedDirection)
+    public void SkillLimitsMovementDirection(bool isForward, int degree, int expectedDirection)
     {
         var battle = new SlotTestBattle().AddSkill(A, """ "walkMode": 1, "walkSpeedRate": 500 """, $$"""
             { "type": "DirJoystick", "endFrame": 15, "canMoveZ": false, "{{(isForward ? "canMoveBack" : "canMoveForward")}}": false }
@@ -171,7 +171,7 @@ public sealed class InputTimelineElementTests
     }
 
     [Fact]
-    public void MoveCommandAtZeroSpeedIsExecutedWhenSpeedReturns()
+    public void ZeroSpeedDelaysMoveCommand()
     {
         var battle = new SlotTestBattle().AddTimeline("Sing", """{ "type": "DirJoystick", "endFrame": 19 }""")
             .AddSkill(A, """ "singTime": 4000, "singSkillAction": "Sing", "walkMode": 1, "walkSpeedRate": 500 """).Start([A]);
@@ -213,7 +213,7 @@ public sealed class InputTimelineElementTests
     [Theory]
     [InlineData(10)]
     [InlineData(22)]
-    public void CasterCanTurnDuringTimelineElementAndAfterSkill(int endFrame)
+    public void TimelineElementAllowsCasterToTurn(int endFrame)
     {
         var battle = new SlotTestBattle().AddSkill(A, "", $$"""{ "type": "DirJoystick", "endFrame": {{endFrame}}, "isMovingCanTurn": true }""").Start([A]);
         battle.TapSlot();
@@ -227,7 +227,7 @@ public sealed class InputTimelineElementTests
     }
 
     [Fact]
-    public void ManualInterruptionIsAllowedOnlyFromConfiguredFrame()
+    public void EarlyManualInterruptionIsIgnored()
     {
         var battle = new SlotTestBattle().AddSkill(A, "", """
             { "type": "FrameBreak", "endFrame": 15, "BreakFrames": { "0": 0, "5": 16 } }, { "type": "BreakFreer", "endFrame": 15 }
@@ -251,7 +251,7 @@ public sealed class InputTimelineElementTests
     [InlineData(8, "move", false)]
     [InlineData(8, "release", true)]
     [InlineData(6, "release", false)]
-    public void EarlyMoveOrReleaseInterruptsSkillAtConfiguredFrame(int mask, string action, bool isBroken)
+    public void EarlyInputInterruptsSkillIfAllowed(int mask, string action, bool isBroken)
     {
         var battle = new SlotTestBattle().AddSkill(A, "", $$"""{ "type": "FrameBreak", "endFrame": 15, "BreakFrames": { "5": {{mask}} } }""").Start([A]);
         battle.PressSlot();

@@ -75,7 +75,7 @@ public sealed class InterruptedCastTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void InterruptingSkillIsNotCastIfInterruptionStunsCaster(bool isPressed)
+    public void StunFromInterruptionPreventsNewCast(bool isPressed)
     {
         var battle = new SlotTestBattle().AddSkill(B, $""" "interruptSkills": [{A}] """).AddSkill(A, "", $$"""
             { "type": "Buff", "op": "REMOVE_ID", "endFrame": 19, "isBreakAddBuff": true, "breakAddBuffId": {{StunBuffId}} }
@@ -93,7 +93,7 @@ public sealed class InterruptedCastTests
     }
 
     [Fact]
-    public void CastStartedByInterruptionListenerIsNotInterrupted()
+    public void InterruptionListenerCanStartCast()
     {
         var battle = new SlotTestBattle().AddSkill(A).AddSkill(B, $""" "interruptSkills": [{A}] """).Start([A], [B]);
         bool isFirst = true;

@@ -27,7 +27,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void ChainSkipsEmptyEntriesAndUsesLongestCooldown()
+    public void SkillChainUsesLongestCooldown()
     {
         var battle = new SlotTestBattle().AddSkill(A, ComboWindowFields + """ "cdTime": 3200 """).AddSkill(B, """ "cdTime": 1000 """).Start([A, 0, B]);
         var heard = RecordEvents(LOGICEVENT_TYPE.Skill_CDEnter, LOGICEVENT_TYPE.Skill_CDUpdate, LOGICEVENT_TYPE.Skill_CDFinish);
@@ -49,7 +49,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void ExpiredComboWindowStartsCooldownOfCastSkills()
+    public void ExpiredComboWindowStartsCooldown()
     {
         var battle = new SlotTestBattle().AddSkill(A, ComboWindowFields + """ "cdTime": 1000 """).AddSkill(B, """ "cdTime": 9000 """).Start([A, B]);
         battle.TapSlot();
@@ -65,7 +65,7 @@ public sealed class SkillSlotTests
     [Theory]
     [InlineData("true", true)]
     [InlineData("false", false)]
-    public void InterruptionDuringCastTimeStartsCooldownOnlyWhenConfigured(string startsCooldown, bool isCoolingDown)
+    public void InterruptedCastTimeCanStartCooldown(string startsCooldown, bool isCoolingDown)
     {
         var battle = new SlotTestBattle().AddSkill(A, $""" "singTime": 900, "singSkillAction": "Sing", "cdTime": 5000, "isBreakSingCd": {startsCooldown} """)
             .AddTimeline("Sing").Start([A]);
@@ -82,7 +82,7 @@ public sealed class SkillSlotTests
     [InlineData("breaks", true)]
     [InlineData("casts", true)]
     [InlineData("dies", false)]
-    public void InterruptingLastSkillOfChainStartsCooldownUnlessHeroDies(string interruption, bool isCoolingDown)
+    public void InterruptedChainStartsCooldownUnlessHeroDies(string interruption, bool isCoolingDown)
     {
         // The combo window is longer than the timeline, so only the end of the cast closes it.
         const string Window = """{ "type": "Combo", "comboAction": "930000", "startFrame": 2, "endFrame": 99 }""";
@@ -146,7 +146,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void PressIsIgnoredIfSkillFinishListenerStartsCast()
+    public void PressIsIgnoredIfListenerStartsCast()
     {
         var battle = new SlotTestBattle().AddTimeline("Sing").AddSkill(A)
             .AddSkill(B, $""" "singTime": 300, "singSkillAction": "Sing", "interruptSkills": [{A}] """).Start([A], [B]);
@@ -164,7 +164,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void ListenerCanStartCastWhileSlotPressIsHandled()
+    public void ListenerCanStartCastDuringSlotPress()
     {
         const string CastTimeFields = """ "singTime": 300, "singSkillAction": "Sing", "breakSingConditions": [6] """;
         var battle = new SlotTestBattle().AddTimeline("Sing").AddSkill(A, CastTimeFields).AddSkill(B, CastTimeFields).AddSkill(C).Start([A], [B, C]);
@@ -187,7 +187,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void SlotStaysUsableAfterSkillWithQteIsInterruptedAtStart()
+    public void InterruptedSkillWithQteCanBeCastAgain()
     {
         var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B} """).AddSkill(B, """ "isQteSkill": true """)
             .AddSkill(C, $""" "interruptSkills": [{A}] """).Start([A], [C]);
@@ -208,7 +208,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void SlotStaysUsableAfterSkillGainsQteDuringCastTime()
+    public void SlotStaysUsableAfterSkillGainsQte()
     {
         var battle = new SlotTestBattle().AddTimeline("Sing").AddSkill(A, """ "singTime": 300, "singSkillAction": "Sing" """)
             .AddSkill(B, """ "isQteSkill": true """)
@@ -279,7 +279,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void InterruptingQteSkillAfterQteExitDoesNotRestartSlotCooldown()
+    public void InterruptedQteDoesNotRestartCooldown()
     {
         var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """)
             .Start([A]);
@@ -375,7 +375,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void CursorStaysInRangeAndNextPressDoesNotMoveCastPosition()
+    public void CursorDeterminesCastPosition()
     {
         var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
 
@@ -415,7 +415,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void HeroCanTurnAfterCastEvenIfButtonIsStillHeld()
+    public void HeroCanTurnAfterCastWhileButtonIsHeld()
     {
         var battle = new SlotTestBattle().AddSkill(A, """ "isJoystick": true, "singTime": 300, "singSkillAction": "Sing" """).AddTimeline("Sing", CursorElement)
             .Start([A]);
@@ -444,7 +444,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void HeroPetrifiedWhileAimingCanTurnAgainAfterwards()
+    public void HeroCanTurnAfterPetrificationWhileAiming()
     {
         const int Stone = 1012; // from the sample content
         var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start();
@@ -481,7 +481,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void HeroCanTurnAfterReleasingAimDuringRoomTransition()
+    public void AimCanBeReleasedDuringRoomTransition()
     {
         var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
         battle.PressSlot();
@@ -497,7 +497,7 @@ public sealed class SkillSlotTests
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, false)]
-    public void QteOfAimedSkillIsCastOnConfiguredButtonEvent(int onRelease, bool isCastByPress)
+    public void QteIsCastOnConfiguredButtonEvent(int onRelease, bool isCastByPress)
     {
         var battle = new SlotTestBattle().AddSkill(A, $""" {AimedSkillFields}, "qteSkillId": {B} """, CursorElement)
             .AddSkill(B, $""" "isQteSkill": true, "skillFreeBtnState": {onRelease} """).Start([A]);
@@ -525,7 +525,7 @@ public sealed class SkillSlotTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AimedSkillTargetsInitialCursorPositionIfCastWithoutButton(bool isCastByScript)
+    public void UnaimedCastTargetsInitialCursorPosition(bool isCastByScript)
     {
         var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
         if (isCastByScript)
@@ -566,7 +566,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void SkillChangeAppliesToFirstMatchingSlotOrSkillBag()
+    public void SkillChangeAppliesToFirstMatchingSlot()
     {
         var battle = new SlotTestBattle().AddSkill(A).AddSkill(B).AddSkill(C).Start([A], [A]);
         battle.Hero.m_SkillBag!.Create([new(A, Page(A + 1)), new(C, Page(C + 1))]);
@@ -603,7 +603,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void TemporarySkillIsAppliedAfterCurrentCastAndCanBeReverted()
+    public void LastSkillChangeDuringCastTakesEffect()
     {
         var battle = new SlotTestBattle().AddSkill(A, ComboWindowFields).AddSkill(B).AddSkill(C).Start([A, A], [B], [C]);
         void ReplaceSkill() => battle.Hero.ChangeSkillRealId(C, B, out _);

@@ -48,7 +48,7 @@ public class LuaCallTests : LuaTest
     [InlineData("error('broken')", 30)]
     [InlineData("while true do end", 1)]
     [InlineData("if calls % 20 > 0 then error('broken') end", 100)]
-    public void RepeatedlyFailingFunctionIsDisabledUntilReset(string script, int calls)
+    public void FunctionIsDisabledAfterFailures(string script, int calls)
     {
         Lua.InstructionLimit = 100_000;
         var function = Lua.DoString($"calls = 0 return function() calls = calls + 1 {script} end");
@@ -70,7 +70,7 @@ public class LuaCallTests : LuaTest
     }
 
     [Fact]
-    public void DisposedLuaRuntimeIsGarbageCollectedWhileBoundObjectIsAlive()
+    public void DisposedLuaRuntimeIsGarbageCollected()
     {
         var livingObject = new Manager();
         var state = BindToTemporaryRuntime(livingObject);
@@ -94,7 +94,7 @@ public class LuaCallTests : LuaTest
     }
 
     [Fact]
-    public void CallbackErrorIsLoggedWithTraceAndCallerContinues()
+    public void CallbackErrorIsLoggedWithTrace()
     {
         Files["ui/View"] = "local function broken()\n error('坏') end\nreturn function() broken() end";
         Assert.Equal("0 on", Run("return Api.Apply(require 'ui.View', 1), 'on'"));

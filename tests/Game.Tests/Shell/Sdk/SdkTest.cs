@@ -1,8 +1,6 @@
 namespace Frameward.Game.Tests.Shell.Sdk;
 
-/// <summary>
-/// Base class for tests that call the SDK functions from Lua. Uses the offline services and records all notifications that are sent to the scripts.
-/// </summary>
+/// <summary>Base class for tests that call the SDK functions from Lua. Records the notifications that the scripts receive.</summary>
 public abstract class SdkTest : ShellTest
 {
     protected SdkTest() => Host.CreateLua().DoString("""

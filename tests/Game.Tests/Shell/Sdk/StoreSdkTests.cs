@@ -26,7 +26,7 @@ public class StoreSdkTests : SdkTest
     }
 
     [Fact]
-    public void AccountSwitchReturnsToLoginAndTokenIsNotLogged()
+    public void AccountSwitchReturnsToLogin()
     {
         InitAndLogIn();
         string first = Store.Account!.token;
@@ -61,7 +61,7 @@ public class StoreSdkTests : SdkTest
     [InlineData("role.friendlist = nil note((pcall(Sdk.PurchaseProduct, order, role, note)))", "false|")]
     [InlineData("Sdk.PurchaseProduct(order, note)", "|")]
     [InlineData("Sdk.PurchaseProduct('p', 'o', 'tea', 'Tea', 150, 'cent', '', '', note)", "true 0|")]
-    public void PurchaseWithoutValidOrderAndRoleIsNotSentToStore(string script, string expected)
+    public void InvalidPurchaseIsNotSentToStore(string script, string expected)
     {
         InitAndLogIn();
         Assert.Equal(expected, Run($"{OrderAndRoleScript} {script}"));
@@ -125,7 +125,7 @@ public class StoreSdkTests : SdkTest
     }
 
     [Fact]
-    public void LevelUpReportRepeatsPreviousRoleDataWithNewLevel()
+    public void LevelUpReportChangesOnlyLevel()
     {
         Run("""
             LogReportManager.ReportRoleCreate('r', 1, 'n', 'made', 's', 'S', 'power', 'z', 'Z', 'job', 'Job', 'f')

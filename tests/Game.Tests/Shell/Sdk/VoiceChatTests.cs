@@ -68,7 +68,7 @@ public class VoiceChatTests : SdkTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void VoiceChatCanBeInitializedAgainAfterShutdown(bool byRestart)
+    public void VoiceChatCanRestartAfterShutdown(bool byRestart)
     {
         Run(InitScript);
         Run(JoinScript);

@@ -4,11 +4,10 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>Manages the damage-over-time effects, such as bleeding, that hits have applied to an actor. The effects are grouped by attacker.</summary>
+/// <summary>Manages the damage-over-time effects that hits have applied to an actor, grouped by attacker.</summary>
 public sealed class AbnormalControl(BattleActor actor) : IDispose
 {
-    // The attacker's damage attribute for each type of damage over time. In the enum, each of these attributes is directly followed by the victim's matching
-    // resistance attribute.
+    // The damage attribute for each type of damage over time. The next enum value is the matching resistance.
     private static readonly (AbnormalType Type, BATTLE_ABNORMAL_ATTR Rate)[] s_DamageRateAttributes =
     [
         (AbnormalType.Bleeding, BATTLE_ABNORMAL_ATTR.BleedingDamRate),
@@ -100,7 +99,7 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
         }
     }
 
-    /// <summary>Converts a resistance in percent to a damage factor. The factor is at least 0.01. Negative resistance has only half the effect.</summary>
+    /// <summary>Converts a resistance in percent to a damage factor. Negative resistance has only half the effect.</summary>
     private static FFactor GetDamageFactorAfterResistance(FFactor defence) =>
         defence > 0 ? FFactor.Max(FFactor.one - defence / 100, FFactor.oneToHundred) : FFactor.Max(FFactor.one - defence / 200, FFactor.one);
 }

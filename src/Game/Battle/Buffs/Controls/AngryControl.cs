@@ -9,9 +9,7 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>The rage meter of a hero.</summary>
-/// <remarks>
-/// It fills over time and when the hero's skills hit. When it is full, the hero temporarily enters the rage state (<see cref="BattleAttribute.IsAngrying"/>).
-/// </remarks>
+/// <remarks>When the meter is full, the hero temporarily enters the rage state (<see cref="BattleAttribute.IsAngrying"/>).</remarks>
 public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
 {
     private const int SecondsPerMinute = 60;
@@ -45,7 +43,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
 
     private BattleAttribute Attributes => m_Hero.Attr;
 
-    /// <summary>Returns the time from the hero's spawn until it first became enraged, in ms, or 0 if it has not been enraged yet.</summary>
+    /// <summary>Returns the time in ms from the hero's spawn to the first rage state, or 0 if there was none.</summary>
     public int GetActivateTime() => activateTime;
 
     public override void Reset()
@@ -166,7 +164,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         }
     }
 
-    /// <summary>Returns the rage points that the hero gains when a cast of the skill hits, or null if the skill is unknown.</summary>
+    /// <summary>Returns the rage points for a cast that hits, or null if the skill is unknown.</summary>
     private int? FindRagePointsPerCast(int skillId)
     {
         if (skillAngryPointDict.TryGetValue(skillId, out int points))
@@ -244,7 +242,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
     private void SendRageMeterEvent(string luaEvent)
     {
         if (angryMaxPointInt != 0)
-            GameLuaBridge.SendLuaLogicEvent(luaEvent, EventArg.CreateDecimalString(m_Hero.GetRoleId()), (curAngry / angryMaxPointInt).single);
+            GameLuaBridge.SendLuaLogicEvent(luaEvent, EventArg.FromNumberAsString(m_Hero.GetRoleId()), (curAngry / angryMaxPointInt).single);
     }
 
     private void ShowAngryEffect(bool isShow)

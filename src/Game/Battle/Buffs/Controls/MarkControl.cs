@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>Manages the marks that battle scripts place on an actor. Marks are counted separately for each mark id and caster.</summary>
+/// <summary>Manages the marks that battle scripts place on an actor. Each caster's marks are counted separately.</summary>
 public sealed partial class MarkControl : ActorControl
 {
     private readonly List<MarkData> _markDatas = [];
@@ -13,7 +13,7 @@ public sealed partial class MarkControl : ActorControl
 
     public MarkControl(BattleActor actor) : base(actor) => actor.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnBuffRemoved, OnRemoveBuff);
 
-    /// <summary>Adds a mark and starts its script. Does nothing if the caster's last mark with this id was added less than cdTime ms ago.</summary>
+    /// <summary>Adds a mark and starts its script. Does nothing during the caster's cooldown of cdTime ms.</summary>
     public void AddMark(int markId, int casterId, int cdTime)
     {
         bool isFirst = !HasMark(markId);

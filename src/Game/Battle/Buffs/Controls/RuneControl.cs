@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Progression.Items;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>The runes of a unit. Runes are short-lived charges. Battle scripts add them and consume them to trigger other scripts.</summary>
+/// <summary>The runes of a unit. Runes are short-lived charges that battle scripts spend to start other scripts.</summary>
 public sealed class RuneControl(BattleUnit owner) : UnitControl(owner)
 {
     private readonly List<Rune> m_RuneList = [];
@@ -35,10 +35,7 @@ public sealed class RuneControl(BattleUnit owner) : UnitControl(owner)
         return count;
     }
 
-    /// <summary>
-    /// Spends the unit's oldest runes to start a script from the given RunesConfig row. If the unit has enough runes for several scripts, starts the last of
-    /// them in the row. Returns the id of the running script, or 0 if none was started.
-    /// </summary>
+    /// <summary>Spends runes to start the last affordable script in a RunesConfig row. Returns the id of the running script, or 0.</summary>
     public int ExpendRuneByExpendId(int expendId, int skillId, int skillHashCode)
     {
         if (DataManager.GetContainer<RunesConfig>().GetData(expendId) is not { } rule)

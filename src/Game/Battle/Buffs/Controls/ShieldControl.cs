@@ -6,9 +6,7 @@ using Frameward.Game.Battle.Units.Heroes;
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>The shields of an actor.</summary>
-/// <remarks>
-/// The oldest shield absorbs damage first. Shields that are no longer valid have no effect, but they stay in the list until the next logic step.
-/// </remarks>
+/// <remarks>The oldest shield absorbs damage first. Invalid shields stay in the list until the next logic step.</remarks>
 public sealed class ShieldControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;
@@ -17,7 +15,7 @@ public sealed class ShieldControl(BattleActor actor)
 
     public long AllShieldHP { get; private set; }
 
-    /// <summary>Adds points to an existing shield, or creates a new one if the hash is unknown. Returns the hash of the shield.</summary>
+    /// <summary>Adds points to an existing shield, or creates a new one. Returns the hash of the shield.</summary>
     public int AddShield(int hashCode, long shieldValue, int reduceRate, int duration, long maxValue, ShieldCreatorSourceType srcType, int srcValue)
     {
         if (Find(hashCode) is { } existing)
@@ -126,7 +124,7 @@ public sealed class BaseShield
     private int duration;
 
     /// <param name="reduceRate">The percentage of damage that the shield absorbs.</param>
-    /// <param name="life">The duration in ms. The shield is permanent if the value is 0 or negative.</param>
+    /// <param name="life">The duration in ms, or 0 for a permanent shield.</param>
     public BaseShield(long value, int reduceRate, int life, long max, ShieldCreatorSourceType creatorType, int creatorValue)
     {
         BattleHelper.GenerateGameHash(ref BattleHashDefine.ShieldHash);

@@ -9,7 +9,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;
 
-    // The effects that convert healing into shields, or null for free slots. Their order determines which shield absorbs damage first.
+    // Free slots are null. The order of the slots determines which shield absorbs damage first.
     private readonly List<ShieldCreator?> _creatorSlots = [];
     private readonly Stack<int> _unusedSlots = [];
 
@@ -50,9 +50,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
         }
     }
 
-    /// <summary>
-    /// Returns the lowest of the HP thresholds, in percent, above which healing is converted into a shield. Returns 100 if no effect sets a threshold.
-    /// </summary>
+    /// <summary>Returns the HP percentage above which healing is converted into shields, or 100 if no healing is converted.</summary>
     public int GetMinShieldCreatorThreshold(bool addBySelf)
     {
         int threshold = 100;
@@ -81,7 +79,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
     public void Dispose() => RemoveAll();
 }
 
-/// <summary>Converts healing into shield points while the unit's HP is high enough. Adds the points to the existing shield if possible.</summary>
+/// <summary>Converts healing into shield points while the unit's HP is high enough.</summary>
 public sealed class ShieldCreator
 {
     private readonly BattleActor m_Actor;

@@ -1,4 +1,4 @@
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Makes the owner translucent. This class has no logic of its own. The effects are defined in the configuration of the buff.</summary>
+/// <summary>Makes the owner translucent. The effects are defined in the configuration of the buff.</summary>
 public sealed class LucencyBuff : BaseBuff;

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Heals the owner at regular intervals, either by a fixed amount of HP or by a fraction of its max HP.</summary>
+/// <summary>Heals the owner at regular intervals.</summary>
 public sealed class RecoverBuff : BaseBuff
 {
     protected override bool ShouldApplyConfiguredAttributes => false;

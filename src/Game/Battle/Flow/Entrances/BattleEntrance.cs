@@ -11,7 +11,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-/// <summary>The base class for all ways to enter a battle. Requests and loads the required data, and then creates the battle.</summary>
+/// <summary>The base class for all ways to enter a battle. Loads the required data and then creates the battle.</summary>
 public abstract class BattleEntrance
 {
     /// <summary>The percentage of the loading bar that is reserved for config tables.</summary>

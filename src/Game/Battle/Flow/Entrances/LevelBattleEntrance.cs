@@ -4,8 +4,8 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-/// <summary>Enters an online battle: requests it from the game server and joins it on the battle server.</summary>
-/// <remarks>The timeouts use scaled time, so they stop while the battle is paused.</remarks>
+/// <summary>Requests an online battle from the game server and joins it on the battle server.</summary>
+/// <remarks>The timeouts stop while the battle is paused.</remarks>
 public sealed class LevelBattleEntrance : BattleEntrance
 {
     private const int ENTER_BATTLE_TIMEOUT = 10000;
@@ -17,11 +17,9 @@ public sealed class LevelBattleEntrance : BattleEntrance
     // The time left until each timeout and until the next heartbeat, in ms
     private int reqEnterBattleTimeout, reqConBattleTcpTime, reqEnterLevelTimeout, startBattleHeartTime;
 
-    /// <summary>
-    /// Whether a response to the battle request is pending. A duplicate response is ignored, because it would connect to the battle server again.
-    /// </summary>
+    /// <summary>Whether a response to the battle request is pending. Duplicate responses are ignored.</summary>
     public bool IsAwaitingEnterBattleResponse => isReqEnterBattle;
-    /// <summary>Whether a response to the level request is pending. A duplicate response is ignored, because it would load the level again.</summary>
+    /// <summary>Whether a response to the level request is pending. Duplicate responses are ignored.</summary>
     public bool IsAwaitingEnterLevelResponse => isReqEnterLevel;
 
     public override void OnReqEnterBattleResp()
@@ -39,8 +37,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
         StartLoading();
     }
 
-    /// <summary>Restarts the level request timeout with twice the usual duration.</summary>
-    /// <remarks>This gives the client time to reconnect and repeat the request if the response was lost.</remarks>
+    /// <summary>Extends the level request timeout, so that the client can reconnect and repeat the request.</summary>
     public void ExtendEnterLevelTimeout() => reqEnterLevelTimeout = 2 * ENTER_BATTLE_TIMEOUT;
 
     public override void Update(int delta)

@@ -7,9 +7,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-/// <summary>
-/// Plays a replay by passing one frame per logic step to the frame sync system. Replays recorded by a client are read line by line during playback.
-/// </summary>
+/// <summary>Plays a replay by passing one frame per logic step to the frame sync system.</summary>
 public sealed class RecordBattleEntrance : BattleEntrance
 {
     private const string FileMissingMessage = "RecordFile is not exist! filePath:";
@@ -174,9 +172,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
         SetNextFrame();
     }
 
-    /// <summary>
-    /// Warns the player if the replay was recorded with different config tables. Playback continues, because the difference may not affect it.
-    /// </summary>
+    /// <summary>Warns the player if the replay was recorded with different config tables. Such replays may still play correctly.</summary>
     private void WarnIfConfigTablesDiffer()
     {
         string own = DataManager.Instance.ConfigChecksum;

@@ -17,7 +17,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     private uint totalFrame;
     private int totalTime;
 
-    // The ids of the last queued frame, the last frame before the spectator joined, and the last frame of the battle (0 if it is not known yet).
+    // The ids of the last queued frame, the last frame before joining, and the last frame of the battle (0 = unknown).
     private uint m_QueueFrameId, m_EnterFrameId, m_MaxFrame;
 
     private bool _hasEnteredRoom, m_IsLoadingFinish, m_IsBattleStart, m_ServerBattleEnd;
@@ -36,7 +36,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
 
     private bool IsAtEnd => m_MaxFrame != 0 && totalFrame >= m_MaxFrame;
 
-    /// <summary>Queues the frames that the spectator missed before joining. After a reconnect, frames that have already been played are skipped.</summary>
+    /// <summary>Queues the frames that the spectator missed before joining or reconnecting.</summary>
     public void SetData(IEnumerable<FrameSyncRspNet> frameList, BattleInfo? battleInfo, uint enterFrameId)
     {
         m_ListRecivieFrame.Clear();
@@ -160,11 +160,10 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         BattleManager.SetTimeScale(m_IsInBattleFrameChasing ? m_InBattleFrameChasingSpeed : 1);
     }
 
-    // Speeds up playback while the spectator is behind. The speed is set every frame, because the victory slow motion also changes the time scale.
+    // Speeds up playback while the spectator is behind. Sets the speed every frame, because the victory slow motion also changes it.
     private void UpdateCatchUpSpeed()
     {
-        // If playback is ahead of the newest received frame, FramesBehind underflows to a huge number. Playback then continues at high speed until the next
-        // frame arrives.
+        // FramesBehind underflows if playback is ahead of the received frames. Playback then stays fast until the next frame arrives.
         if (m_IsLoadingFrameChasing)
         {
             StartLoadingFrameChasing();
@@ -176,7 +175,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         }
     }
 
-    // Plays the next missed frame. The server does not send frames without commands, so an empty frame is played in place of each omitted frame.
+    // Plays the next missed frame. The server does not send empty frames, so this method creates them.
     private void PlayMissedFrame()
     {
         emptyFrame.Id = ++totalFrame;

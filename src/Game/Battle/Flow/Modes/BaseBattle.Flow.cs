@@ -29,8 +29,8 @@ public partial class BaseBattle
     public BATTLE_FLOW_TYPE GetBattleFlow() => m_Flow;
 
     /// <summary>
-    /// Changes the state of the battle. During a pause, a change to any state except <c>Finish</c> is deferred until the battle resumes. The state of a
-    /// finished battle can no longer change. The fight cannot resume while a dialogue is open.
+    /// Changes the state of the battle. Has no effect after the end of the battle. During a pause, all changes except <c>Finish</c> are deferred. The fight
+    /// cannot resume while a dialogue is open.
     /// </summary>
     public void SetBattleFlow(BATTLE_FLOW_TYPE flow)
     {
@@ -61,9 +61,7 @@ public partial class BaseBattle
             SetPaused(false);
     }
 
-    /// <summary>
-    /// Pauses the battle after the current logic step. Pausing within a step would lead to different results in replays, which ignore pauses.
-    /// </summary>
+    /// <summary>Pauses the battle after the current logic step. A pause within the step would break replays.</summary>
     public void PauseAfterStep() => _isPauseRequested =
         m_SyncMode is not (FRAMESYNC_MODE.RecordFrameSync or FRAMESYNC_MODE.VerifyFrameSync)
         && !ClientPlayer.IsPlayRecord && !BattleManager.Instance.IsWatchBattleEntrace();
@@ -77,7 +75,7 @@ public partial class BaseBattle
         PauseBattle();
     }
 
-    /// <summary>Ends the battle once the server has sent the result and the victory slow motion is over. Called every frame.</summary>
+    /// <summary>Ends the battle when the result has arrived and the victory slow motion is over.</summary>
     public void UpdateLateGraphic(int delta)
     {
         if (FinishBattleRspCache != null && !BattleManager.Instance.IsBattlePlayBubblettime())
@@ -115,9 +113,7 @@ public partial class BaseBattle
 
     public void ShowBattleResult() => BattleView.Ornament.ShowBattleResultView();
 
-    /// <summary>
-    /// Finishes the battle without contacting a server. The result is applied at the end of <see cref="Update"/>, not in the middle of a logic step.
-    /// </summary>
+    /// <summary>Finishes the battle without a server. The result is applied at the end of <see cref="Update"/>.</summary>
     internal void FinishLocally(BATTLE_FINISHTYPE result)
     {
         ClientPlayer.IsSendFinishBattle = true;

@@ -47,9 +47,7 @@ public partial class BaseBattle
             BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
     }
 
-    /// <summary>
-    /// Called when the server has rejected the use of a revive coin. Ensures that the revival popup is open, so that the player can try again.
-    /// </summary>
+    /// <summary>Ensures that the revival popup is open after the server has rejected a revive coin.</summary>
     internal void OnReviveRejected(BattleHero hero)
     {
         if (!hero.IsDead() || !CanOfferRevive)
@@ -79,7 +77,7 @@ public partial class BaseBattle
 
     public void PlayerLeave(BattleHero hero) => OnPlayerLeave(hero);
 
-    /// <summary>Makes the camera follow another living hero if the previous target has left the battle, or if there was no target.</summary>
+    /// <summary>Makes the camera follow another hero if the previous target has left the battle.</summary>
     public void PlayerLeaveCameraChangeTarget(BattleHero hero)
     {
         if (!PlayerManager.IsMultiPlayer() || (BattleView.Followed ?? hero) != hero)
@@ -131,10 +129,7 @@ public partial class BaseBattle
             OfferRevive(hero, canAutoRevive && TryRequestRevive(hero));
     }
 
-    /// <summary>
-    /// Shows the revival popup and starts its timeout. If an automatic revival has been requested, only starts the timeout, in case the server does not
-    /// respond.
-    /// </summary>
+    /// <summary>Shows the revival popup and starts its timeout. If an automatic revival has been requested, only starts the timeout.</summary>
     private void OfferRevive(BattleHero hero, bool isAutoReviveRequested)
     {
         _isAutoReviveRequested = isAutoReviveRequested;

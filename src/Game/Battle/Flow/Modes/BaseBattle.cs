@@ -17,7 +17,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>The base class for all battle modes. Manages the level and the state of the battle, and controls the update order within a logic step.</summary>
+/// <summary>The base class for all battle modes. Manages the level and the state of the battle.</summary>
 public partial class BaseBattle : IBattleLogic
 {
     private const int PvpCountdownMs = 4000;
@@ -127,7 +127,7 @@ public partial class BaseBattle : IBattleLogic
         ApplyLocalBattleResult();
     }
 
-    /// <summary>Runs a logic step. Timers are updated first, so that the level can react to their effects in the same step.</summary>
+    /// <summary>Runs a logic step. Timers are updated first, so that the level can react in the same step.</summary>
     public virtual void UpdateLogic(int delta)
     {
         BTimerManager.Instance.LogicUpdate(delta);
@@ -179,7 +179,7 @@ public partial class BaseBattle : IBattleLogic
         m_BattleStatistics?.Dispose();
         m_BattleStatistics = null;
         FinishBattleRspCache = _localFinishResponse = null;
-        BattleView.ClearFollowTarget(null);
+        BattleView.ClearFollowed(null);
         PoolManager.Clear();
         AttachmentPointOffsets.Clear();
     }

@@ -1,5 +1,4 @@
 using Frameward.Game.Battle.Attributes;
-using Frameward.Game.Battle.FrameSync.Commands;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Config;
@@ -8,11 +7,11 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>An endless battle: consecutive phases with a time limit.</summary>
-/// <remarks>The greed value determines the reward. Scripts calculate this value and send it to all clients in a <see cref="CustomMsgFrame"/>.</remarks>
+/// <summary>A battle of consecutive phases with a time limit.</summary>
+/// <remarks>Scripts calculate the greed value, which determines the reward.</remarks>
 public class EndlessBattle : BaseBattle
 {
-    internal const string NextStepsViewName = "ConfirmNextStepsView";
+    internal const string ConfirmNextStepsViewName = "ConfirmNextStepsView";
 
     public int curGreedValue, maxGreedValue;
 
@@ -78,17 +77,15 @@ public class EndlessBattle : BaseBattle
         (PauseBPhaseTime, _isContinueOrLeaveChoiceMade) = (true, false);
     }
 
-    /// <summary>
-    /// Accepts the first response to the current continue-or-leave prompt, and closes the prompt for all players. Returns false for late responses.
-    /// </summary>
+    /// <summary>Accepts the first response to the current continue-or-leave prompt and closes the prompt. Returns false for late responses.</summary>
     /// <remarks>Before the first prompt, every response is accepted.</remarks>
-    /// <param name="promptId">The <see cref="ContinueOrLeavePromptId"/> that the response belongs to, or null in old replays.</param>
+    /// <param name="promptId">The id of the prompt that the response belongs to, or null in old replays.</param>
     internal bool TryAcceptContinueOrLeaveChoice(int? promptId)
     {
         if (_isContinueOrLeaveChoiceMade || promptId != null && promptId != ContinueOrLeavePromptId)
             return false;
         _isContinueOrLeaveChoiceMade = ContinueOrLeavePromptId > 0;
-        GameLuaBridge.HideView(NextStepsViewName);
+        GameLuaBridge.HideView(ConfirmNextStepsViewName);
         return true;
     }
 
@@ -100,7 +97,7 @@ public class EndlessBattle : BaseBattle
     public bool GetDoubleReward() => isDoubleReward;
     public void SetDoubleReward(bool value) => isDoubleReward = value;
 
-    /// <summary>Returns the reward level for the current greed value, or 0 if the value is too low for a reward.</summary>
+    /// <summary>Returns the reward level for the current greed value, or 0 for no reward.</summary>
     /// <param name="Ishalve">Whether to use only half of the greed value.</param>
     public int GetCurGreedWindingId(bool Ishalve) =>
         DataManager.GetContainer<GreedWindingsConfig>().GetData(Ishalve ? curGreedValue / 2 : curGreedValue)?.id ?? 0;
@@ -133,7 +130,7 @@ public class EndlessBattle : BaseBattle
         attr.ChangeHp(amount, unit.GetEntityId(), new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
     }
 
-    /// <summary>Shows speech bubbles in which NPCs comment on the players' decision to continue or leave. <c>type</c> determines which text is shown.</summary>
+    /// <summary>Makes the NPCs comment on the players' decision. <c>type</c> is 2 if the players continue, or 3 if they leave.</summary>
     public void RefreshNpcBubbleTxt(int type)
     {
         foreach (var npc in GetBattleScene()?.GetAllNpc() ?? [])

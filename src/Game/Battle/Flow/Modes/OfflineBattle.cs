@@ -10,7 +10,7 @@ public class OfflineBattle : PVEBattle
     private const int NormalAttackSlot = 0, DodgeSlot = 80;
     private const int SkillGroupCount = 3;
 
-    /// <summary>The index of the selected skill set, or -1 if none is selected. The index is only logged and does not affect the skills.</summary>
+    /// <summary>The index of the selected skill set, or -1 for none. The index does not affect the skills.</summary>
     public static int skillGroupIndex = -1;
 
     public static void InitOfflineEliteSkills(int JobId)
@@ -29,7 +29,8 @@ public class OfflineBattle : PVEBattle
     }
 
     /// <summary>
-    /// Replaces the player's skills with those in the script variable <c>LuaSkillManager.tempSkillString</c>. The basic attack and the dodge skill are kept.
+    /// Replaces all of the player's skills except the basic attack and the dodge skill. The new skills come from the script variable
+    /// <c>LuaSkillManager.tempSkillString</c>.
     /// </summary>
     /// <param name="skillInfo">Ignored.</param>
     public static void InitPlayerSkills(object? skillInfo)

@@ -90,9 +90,7 @@ public class PVEBattle : BaseBattle
         m_TodaySChampionConfigID = GameLuaBridge.GetTodaySChampion();
     }
 
-    /// <summary>
-    /// Returns whether a monster is the defeated boss of the current round. A boss with 0 HP counts as defeated even if it is still airborne or knocked down.
-    /// </summary>
+    /// <summary>Returns whether a monster is the boss of the current round and has lost all its HP.</summary>
     private bool IsDefeatedRoundBoss(BattleMonster monster) =>
         (monster.IsDead() || monster.IsReadyDead()) && m_Round >= 1 && m_Round <= m_ListMonster.Count
             && monster.monsterData.config.id == m_ListMonster[m_Round - 1];

@@ -15,7 +15,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>A custom message that all clients handle in the same logic frame. The format of its arguments depends on the message type.</summary>
+/// <summary>A command for various purposes. The message type determines the format of the arguments.</summary>
 public sealed class CustomMsgFrame : FrameSyncCmd
 {
     /// <summary>The name of the timer that ends an endless battle in victory once the reward has been shown.</summary>
@@ -156,8 +156,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         return true;
     }
 
-    // Starts the next phase of an endless battle. Heals the heroes of all human players, not only the local player's hero, so that all clients compute the same
-    // result.
+    // Starts the next phase of an endless battle and heals the heroes of all human players.
     private void EnterTheEndlessFarming(BattleScene scene)
     {
         // Not allowed in PvP, because a player could send this message to heal their hero.
@@ -207,8 +206,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             scene.SetNpcHudName(name, entityIndex);
     }
 
-    // Raises an event on each monster, with the message text as its argument. Iterates over a copy of the monster list, because event handlers may spawn
-    // monsters.
+    // Raises an event on each monster. Iterates over a copy of the monster list, because event handlers may spawn monsters.
     private void OnTb80BreakTower(BattleScene scene)
     {
         foreach (var monster in scene.GetAllMonster().ToArray())

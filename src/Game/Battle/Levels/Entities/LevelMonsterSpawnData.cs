@@ -124,7 +124,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
 
     private static float PickFacingAngle(LevelSceneFaceType type)
     {
-        // The type Random always results in angle 0. Draw a random number anyway, to keep the random sequence of the battle unchanged.
+        // Draw a random number without using it, to keep the random sequence of the battle unchanged.
         if (type == LevelSceneFaceType.Random)
             BattleRandom.Random(1);
         return type switch

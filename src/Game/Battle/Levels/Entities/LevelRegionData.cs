@@ -51,9 +51,7 @@ public class LevelRegionData : LevelEntityData
 
     public void HangupMove(int offset) => position += new Vec3(offset, 0, 0);
 
-    /// <summary>
-    /// Returns whether both objects represent the same region of the scene file and have the same config. The config can differ between phases.
-    /// </summary>
+    /// <summary>Returns whether both objects represent the same region of the scene file, with the same config.</summary>
     internal bool HasSameEntityAndConfig(LevelRegionData other) =>
         _sceneRegionData != null && _sceneRegionData == other._sceneRegionData && ConfigId == other.ConfigId;
 

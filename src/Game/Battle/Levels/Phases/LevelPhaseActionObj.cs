@@ -145,7 +145,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
             case ShowConfirmNextStepsUI:
                 (BattleMain.Instance.Battle as EndlessBattle)?.PauseForContinueOrLeaveChoice();
                 if (!ClientPlayer.IsPlayRecord)
-                    GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowConfirmNextStepsView, EndlessBattle.NextStepsViewName, "");
+                    GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowConfirmNextStepsView, EndlessBattle.ConfirmNextStepsViewName, "");
                 break;
         }
     }

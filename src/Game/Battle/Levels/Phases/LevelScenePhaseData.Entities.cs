@@ -6,7 +6,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-// Creates the entities of the phase from the scene file and the server's entity info. Entities with missing data are skipped, and an error is logged.
+// Reads the phase's entities from the scene file and the server's entity info. Entities with missing data are skipped.
 public partial class LevelScenePhaseData
 {
     public readonly List<LevelMonsterSpawnData> spawns = [];
@@ -59,7 +59,7 @@ public partial class LevelScenePhaseData
             Scene.CreateRegion(region);
     }
 
-    private void AddServerEntities(BattleEntityInfo info)
+    private void AddServerEntity(BattleEntityInfo info)
     {
         foreach (var entity in SceneData.m_Database.Entitys)
         {

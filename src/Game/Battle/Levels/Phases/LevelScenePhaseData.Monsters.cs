@@ -44,7 +44,7 @@ public partial class LevelScenePhaseData
     private static void CreateMonster(LevelMonsterData monster, FVector3 position, Vec3 rotation, LevelMonsterSpawnData spawn) =>
         Scene.CreateMonster(monster, null, position, new FVector3(rotation), !spawn.IsDisabledAIOnCreat);
 
-    private static void SetFinishedSpawnPointCount(int passed)
+    private static void SetPassPhase(int passed)
     {
         Scene.PassPhase = passed;
         GameLuaBridge.UpdatePassPhase(passed);
@@ -83,13 +83,13 @@ public partial class LevelScenePhaseData
         if (endedCount != PassPhase)
         {
             PassPhase = endedCount;
-            SetFinishedSpawnPointCount(Scene.PassPhase + 1);
+            SetPassPhase(Scene.PassPhase + 1);
         }
         else if (endedCount == 0 && !isInitNormalPhaseIndex)
         {
             isInitNormalPhaseIndex = true;
             if (BattleMain.Instance.GetLevelType() is BATTLE_LEVEL_TYPE.INSTANCE_76 or BATTLE_LEVEL_TYPE.INSTANCE_95 && SceneData.normalPhaseIndex > 0)
-                SetFinishedSpawnPointCount(SceneData.normalPhaseIndex - FirstGreedCorridorPhaseId);
+                SetPassPhase(SceneData.normalPhaseIndex - FirstGreedCorridorPhaseId);
         }
     }
 
@@ -138,10 +138,7 @@ public partial class LevelScenePhaseData
             CreateMonster(monster, position, rotation, spawn);
     }
 
-    /// <summary>
-    /// Starts the next wave early if another spawn point has already finished all of its own waves. The monsters of the next wave then spawn at that other
-    /// spawn point.
-    /// </summary>
+    /// <summary>Tries to start the next wave early, at another spawn point that has finished all of its own waves.</summary>
     private void TryStartNextWaveEarly(LevelMonsterSpawnData spawn)
     {
         int reservedCount = 0;

@@ -24,7 +24,7 @@ public sealed partial class LevelScenePhaseData
         m_BehaviorDatabase = database.behaviors;
         m_IsTimelyCreateMonster = database.IsTimelyCreateMonster;
         foreach (var info in entityList)
-            AddServerEntities(info);
+            AddServerEntity(info);
         AddNpcEntyty();
         ResetBehaviors();
     }

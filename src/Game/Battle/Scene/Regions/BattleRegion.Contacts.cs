@@ -16,7 +16,7 @@ public partial class BattleRegion
     /// <summary>How long the region has been active, in ms. Only updated if the region has a separate trigger interval for each unit.</summary>
     private int _activeTimeMs;
 
-    /// <summary>Whether it is too early to trigger the region. Units that enter it are ignored for now, and checked again in the next logic step.</summary>
+    /// <summary>Whether to ignore units that enter the region in this logic step. They are checked again in the next step.</summary>
     private bool IsEntryDelayed =>
         isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && IsTriggeredBy(LevelSceneRegionTriggerType.Enter);
 
@@ -48,7 +48,7 @@ public partial class BattleRegion
     /// <summary>Returns whether a position is inside the region or on its edge. The rotation of the region is ignored.</summary>
     public bool IsInRegion(FVector3 pos)
     {
-        // Heroes can stand slightly beyond the minimum x and z of the navigation grid. Clamp their position, so that they can reach portals at these edges.
+        // Heroes can stand slightly beyond the minimum x and z of the grid. Clamp their position, so that they can reach portals there.
         if (IsRoomPortal)
             pos = new FVector3(Math.Max(pos.x, CurScene.BlockData.GetMinX()), pos.y, Math.Max(pos.z, CurScene.BlockData.GetMinZ()));
         var offset = m_Position - pos;
@@ -89,7 +89,7 @@ public partial class BattleRegion
         if (!IsTriggeredBy(LevelSceneRegionTriggerType.Enter))
             return false;
         isRegionWaitReset = false;
-        // Clear the trigger cooldown, which would prevent the unit from activating the region. The cooldown does not run while the region is inactive.
+        // Clear the trigger cooldown, because it does not run while the region is inactive.
         if (!isActive)
             ClearTriggerCooldown();
         bool isTriggered = TryTrigger(unit);

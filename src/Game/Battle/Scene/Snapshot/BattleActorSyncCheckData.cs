@@ -10,7 +10,7 @@ public struct BattleActorSyncCheckData() : ISnapshotRecord
     public string name = "";
     public int cId;
 
-    /// <summary>The skills that were cast since the last snapshot. The list is shared with the actor, and cleared when the snapshot is written.</summary>
+    /// <summary>The skills cast since the last snapshot. This is the actor's own list, and <see cref="WriteTo"/> clears it.</summary>
     public List<int>? fs;
 
     public FVector3 pos;

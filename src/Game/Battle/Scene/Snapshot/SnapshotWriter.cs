@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Scene.Snapshot;
 /// <remarks>All clients must produce identical text. Snapshots are written after every logic step, so avoid memory allocations here.</remarks>
 public sealed class SnapshotWriter
 {
-    /// <summary>The maximum size in bytes of a number, Boolean or vector in the output, including its quotes and the comma after it.</summary>
+    /// <summary>The maximum size in bytes of a number, Boolean or vector, including quotes and comma.</summary>
     private const int MaxValueLength = 48;
 
     private static readonly SearchValues<char> _escapedCharacters =
@@ -106,8 +106,8 @@ public sealed class SnapshotWriter
     internal void AppendAttribute(int main, int sub, FFactor value) =>
         EnsureFreeSpace(MaxValueLength).Put('"').WriteNumber(main).Put(':').WriteNumber(sub).Put(':').WriteFraction(value).EndString();
 
-    internal void AppendPushOffset(FVector3 distance) => EnsureFreeSpace().Put(';').WriteVector(distance);
-    internal void AppendPushOffset(FFactor remaining) => EnsureFreeSpace().Put(';').WriteFraction(remaining);
+    internal void AppendPushDistance(FVector3 distance) => EnsureFreeSpace().Put(';').WriteVector(distance);
+    internal void AppendPushDistance(FFactor remaining) => EnsureFreeSpace().Put(';').WriteFraction(remaining);
 
     private static string EscapeCharacter(char character) => character switch
     {
@@ -146,8 +146,7 @@ public sealed class SnapshotWriter
     }
 
     /// <summary>
-    /// Ensures that the buffer has space for the given number of bytes plus <see cref="MaxValueLength"/>. Call this before Put and WriteNumber, which do not
-    /// check the size.
+    /// Ensures that the buffer has space for the given number of bytes plus <see cref="MaxValueLength"/>. Call this before Put and WriteNumber.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private SnapshotWriter EnsureFreeSpace(int bytes = 0)

@@ -63,10 +63,7 @@ public partial class BattleComboSkill
                 skill.AddSkillLevel(level);
     }
 
-    /// <summary>
-    /// Reduces the cooldown of all skills of the given type in the given level range until the hero dies. Type 0 matches all types. The reduction is in
-    /// thousandths of the configured cooldown.
-    /// </summary>
+    /// <summary>Reduces skill cooldowns by the given number of thousandths until the hero dies. Type 0 matches all types.</summary>
     public void ReduceSkillCdBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int reduceValue)
     {
         foreach (var skill in m_SkillList)
@@ -74,10 +71,7 @@ public partial class BattleComboSkill
                 skill.ReduceCD(reduceValue, true, false, 0);
     }
 
-    /// <summary>
-    /// Reduces the cooldown of all skills in the given level range until the hero dies. The value is in thousandths of the configured cooldown if type is 1,
-    /// otherwise in ms.
-    /// </summary>
+    /// <summary>Reduces skill cooldowns until the hero dies. The value is in thousandths if type is 1, otherwise in ms.</summary>
     public void ReduceSkillCd(int sLevelMin, int sLevelMax, int type, int value)
     {
         var (rate, time) = type == 1 ? (value, 0) : (0, value);
@@ -114,12 +108,12 @@ public partial class BattleComboSkill
         }
     }
 
-    /// <summary>Applies the skill level caps and fixed skill levels of the current battle type to the skills in this slot.</summary>
+    /// <summary>Sets the skills to their levels for the current battle type.</summary>
     public void ApplyLevelSkill(SpawnReason lifeStart)
     {
         foreach (var skill in m_SkillList)
         {
-            // Stop at the first skill that the hero's job does not have. The levels of the remaining skills are not changed.
+            // Stop at the first skill that the hero's job does not have.
             if (skill.m_SkillBaseData.GetSkillLevelForCurrentBattleType() is not { } level)
                 return;
             // Always notify the scripts on spawn, even if the level has not changed.

@@ -117,9 +117,7 @@ public partial class BattleComboSkill
             ResetButtonState(bUpdateUI);
     }
 
-    /// <summary>
-    /// Starts the slot's cooldown if the given id is 0 or belongs to the slot's first skill. Returns true only if the id belongs to the first skill.
-    /// </summary>
+    /// <summary>Starts the slot's cooldown if the id is 0 or belongs to the first skill. Returns whether the caller can skip the other slots.</summary>
     public bool ForceEnterCD(int skillId)
     {
         if (m_SkillList.Count == 0 || skillId != 0 && skillId != m_SkillList[0].SkillId)
@@ -138,7 +136,7 @@ public partial class BattleComboSkill
         {
             TryEnterCoolDown(FreePhase, GetCdTime(false));
         }
-        // An id of 0 means all skills. In that case, return false so that the caller continues with the other slots.
+        // An id of 0 means all slots, so the caller must continue with the next one.
         return skillId != 0;
     }
 

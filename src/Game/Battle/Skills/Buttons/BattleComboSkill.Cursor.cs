@@ -6,7 +6,7 @@ namespace Frameward.Game.Battle.Skills;
 // The ground cursor for aiming while the button is held. It is part of the simulation.
 public partial class BattleComboSkill
 {
-    private const int CastOnButtonRelease = 1;
+    private const int CastOnReleaseButtonState = 1;
 
     private bool _isAimingDuringCast;
     private bool _isTurningDisabled;
@@ -25,7 +25,7 @@ public partial class BattleComboSkill
     /// <summary>Whether pressing the button casts the next skill immediately, instead of starting or continuing to aim.</summary>
     public bool ShouldCastOnPress => !IsJoyCursorSkill || !_isAimingDuringCast && !ShouldCastOnRelease;
     public bool ShouldCastOnRelease =>
-        (GetNextPhaseSkill() ?? (JudgeIsJoyCursorSkill() ? CurrentQteSkill : null)) is { RealSkillConfig.skillFreeBtnState: CastOnButtonRelease };
+        (GetNextPhaseSkill() ?? (JudgeIsJoyCursorSkill() ? CurrentQteSkill : null)) is { RealSkillConfig.skillFreeBtnState: CastOnReleaseButtonState };
 
     public bool IsMovingJoyCursorSkill { get; private set; }
 
@@ -36,9 +36,7 @@ public partial class BattleComboSkill
 
     private SkillActionJoystickData? CurrentJoystickData => GetJoystickDataByPhase(Math.Max(FreePhase, 0));
 
-    /// <summary>
-    /// Returns whether the slot's first skill is aimed with a cursor before the cast. Always false for skills with a cast time or a charging phase.
-    /// </summary>
+    /// <summary>Returns whether the slot's first skill is aimed with a cursor before the cast.</summary>
     public bool JudgeIsJoyCursorSkill() =>
         FindSkillAtPhase(0) is { m_IsJoystick: true, m_IsCharge: false, m_JoystickData.joystickType: JOYSTICK_TYPE.Cursor } first && !first.IsNeedSingSkill();
 

@@ -45,7 +45,7 @@ public sealed partial class BattleComboSkill
     /// <summary>The most recently cast skill, either from the chain or as a QTE follow-up.</summary>
     public BattleSkill? m_CurFreeSkill { get; private set; }
 
-    /// <summary>Whether the button is held, based on the executed frame commands. Identical on all clients, but slightly behind the local input.</summary>
+    /// <summary>Whether the button is held in the simulation, which is slightly behind the local input.</summary>
     public bool IsPressing { get; private set; }
 
     /// <summary>The last drag angle of the button in degrees.</summary>
@@ -75,7 +75,7 @@ public sealed partial class BattleComboSkill
     public int GetNextPhaseId() => GetNextPhaseSkill()?.RealSkillId ?? -1;
     public int GetFirstSkillId() => FindSkillAtPhase(0)?.RealSkillId ?? -1;
 
-    /// <summary>The QTE skill that the button has just cast, or that it can cast now because a QTE is active. Null if there is no such skill.</summary>
+    /// <summary>The QTE skill that the button has just cast or can cast next. Null if there is none.</summary>
     public BattleSkill? CurrentQteSkill => m_CurFreeSkill switch
     {
         { IsQteSkill: true } qteSkill => qteSkill,
@@ -150,10 +150,7 @@ public sealed partial class BattleComboSkill
         return next;
     }
 
-    /// <summary>
-    /// Selects the given skill as the current skill of the chain when its QTE starts. This is necessary because a script can start the QTE without casting the
-    /// skill first.
-    /// </summary>
+    /// <summary>Called when a QTE starts, because a script can start the QTE without casting its source skill.</summary>
     internal void SelectQteSourceSkill(BattleSkill source)
     {
         int phase = m_SkillList.IndexOf(source);
@@ -217,8 +214,8 @@ public sealed partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Shows the combo progress of the skill on its button. The phase is the number of follow-up timelines played so far. The time is the length of the combo
-    /// window in ms, or 0 before the window opens.
+    /// Shows the combo progress on the skill button. The phase is the number of follow-up timelines played. The time is the length of the open combo window in
+    /// ms, or 0 if the window is closed.
     /// </summary>
     public void UpdateSingleSkillComboPhase(int phase, int time) => SendButtonEvent(LOGICEVENT_TYPE.UpdateSkillActionComboPhase, SlotId, phase + 1, time);
 

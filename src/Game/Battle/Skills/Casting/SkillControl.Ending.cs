@@ -13,17 +13,14 @@ public partial class SkillControl
 
     public void ForceBreak() => Break(true);
 
-    /// <summary>
-    /// Interrupts the current cast so that another action can start, and opens the combo window. If <paramref name="stopNow"/> is set, ends the skill chain
-    /// instead of opening the combo window.
-    /// </summary>
+    /// <summary>Interrupts the current cast and opens the combo window, or ends the skill chain if <paramref name="stopNow"/> is set.</summary>
     public void ActiveBreak(bool stopNow)
     {
         CurFreeComboSkill?.RefreshComboPhase();
         Break(stopNow);
     }
 
-    /// <param name="stopNow">Whether to also end the skill chain that the cast belongs to. Ignored if isByOwnButton is true.</param>
+    /// <param name="stopNow">Whether to also end the skill chain.</param>
     /// <param name="isByOwnButton">Whether the player interrupted the cast by pressing its button again. If so, the skill chain continues.</param>
     public void Break(bool stopNow, bool isByOwnButton = false)
     {
@@ -80,9 +77,7 @@ public partial class SkillControl
             slot?.OnCastEnded();
     }
 
-    /// <summary>
-    /// Ends the cast-time, charging, aiming or channelling phase before another skill starts. If the phase ended later, it would interrupt the new cast.
-    /// </summary>
+    /// <summary>Ends the cast-time, charging, aiming or channelling phase, so that it cannot interrupt the next cast.</summary>
     private void CancelTimedCastPhase()
     {
         if (m_CurFreeSkill is not { IsInTimedCastPhase: true } skill)
@@ -123,7 +118,7 @@ public partial class SkillControl
         }
     }
 
-    /// <summary>Ends the timeline immediately and triggers its end events. A new cast started by an event listener is not affected.</summary>
+    /// <summary>Ends the timeline immediately and triggers its end events.</summary>
     private void FinishTimeline()
     {
         // Re-enable the buttons that were disabled because their skills could not interrupt this one.
@@ -170,9 +165,7 @@ public partial class SkillControl
         _isFinishing = false;
     }
 
-    /// <summary>
-    /// Clears the timeline and, in most cases, ends the cast. Returns false if an event listener interrupted the cast or started another one.
-    /// </summary>
+    /// <summary>Clears the timeline and usually ends the cast. Returns false if an event listener interrupted or replaced the cast.</summary>
     private bool OnAllSkillActionFramesEnd()
     {
         int playbackId = PlaybackId;
@@ -193,7 +186,7 @@ public partial class SkillControl
         return playbackId == PlaybackId;
     }
 
-    /// <summary>Stops all playing timeline elements. Returns false if an element ended the cast. In that case, do not play a follow-up timeline.</summary>
+    /// <summary>Stops all playing timeline elements. Returns false if an element ended the cast.</summary>
     private bool StopElementsAndCheckIfStillCasting(TimelineElementStopMode stopMode, TimelineElementStopMode comboStopMode)
     {
         int frame = m_CurLogicFrame, playbackId = PlaybackId;

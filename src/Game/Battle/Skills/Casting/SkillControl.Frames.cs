@@ -12,9 +12,7 @@ public partial class SkillControl
 
     private FrameElementEnumerator CurrentFrameElements => new(_currentFrameTimeline, m_CurSkillActionFrameData);
 
-    /// <summary>
-    /// Advances the timeline by one logic step. At high playback speeds, the timeline is updated several times per step so that no frame is skipped.
-    /// </summary>
+    /// <summary>Advances the timeline by one logic step. At high playback speeds, the timeline is updated several times per step.</summary>
     public void UpdateLogic(int delta)
     {
         if (m_Actor.Type == ENTITY_TYPE.Pet)
@@ -149,8 +147,7 @@ public partial class SkillControl
     {
         var header = timeline.baseData;
         int previous = m_CurLogicFrame;
-        // Clear the recorded hits only now, so that the new timeline can hit the same units again. If they were cleared earlier, the previous timeline could
-        // hit a unit twice.
+        // Clear the recorded hits only now, because the previous timeline must not hit a unit twice.
         if (previous == NoFrame)
             ResetAttackBoxGroup();
         else

@@ -6,8 +6,8 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>Plays the skill timelines of an actor and handles skill input during a cast.</summary>
-/// <remarks>Hooks, events and hits can end or replace the timeline at any time. To detect this, check whether <see cref="PlaybackId"/> has changed.</remarks>
+/// <summary>Plays the skill timelines of an actor and handles skill input.</summary>
+/// <remarks>Any event listener can end the timeline, which changes <see cref="PlaybackId"/>.</remarks>
 public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor)
 {
     private const int NoFrame = -1;
@@ -20,14 +20,12 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     private bool m_SkillActionLoop;
     private FBox3 m_FrameHurtBox;
 
-    /// <summary>
-    /// The callbacks to invoke when a cast ends. There can be several, because an event listener may start another cast before the first one has ended.
-    /// </summary>
+    /// <summary>The callbacks to invoke when the cast ends. An event listener can add more by starting another cast.</summary>
     private readonly List<Action> m_SkillCallBack = [];
 
     /// <summary>The current timeline, or null.</summary>
     public SkillActionData? m_CurSkillActionData { get; private set; }
-    /// <summary>The data of the current frame. If the timeline is replaced, this remains the frame of the old timeline until the next update.</summary>
+    /// <summary>The data of the last played frame, which may belong to the previous timeline.</summary>
     public SkillActionFrameData? m_CurSkillActionFrameData { get; private set; }
     /// <summary>The current frame, or -1 if nothing is playing or the first frame has not been reached.</summary>
     public int m_CurLogicFrame { get; private set; } = NoFrame;
@@ -88,13 +86,13 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// <param name="isChangeData">True if the actor is already casting and only the timeline should be replaced.</param>
     public void PlaySingSkillAction(SkillActionData? data, int maxTime, bool canMove, bool isChangeData)
     {
-        if (TryStartCastOrChargePhase(SKILL_STEP.Sing, ACTION_STATE.SingSkill, canMove, isChangeData))
+        if (TryStartCastTimeOrChargePhase(SKILL_STEP.Sing, ACTION_STATE.SingSkill, canMove, isChangeData))
             PlayFrameAction(data, maxTime);
     }
 
     public void PlayChargeSkillAction(SkillActionData? data, bool canMove, bool isChangeData)
     {
-        if (TryStartCastOrChargePhase(SKILL_STEP.Charge, ACTION_STATE.ChargeSkill, canMove, isChangeData))
+        if (TryStartCastTimeOrChargePhase(SKILL_STEP.Charge, ACTION_STATE.ChargeSkill, canMove, isChangeData))
             PlayFrameAction(data, 0);
     }
 
@@ -135,10 +133,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         ClearGrabTags();
     }
 
-    /// <summary>
-    /// Returns the timeline layers that are active when the timeline starts. The rules that select the layers can depend on the position of the closest enemy
-    /// in front of the actor. If several rules match, the last one applies.
-    /// </summary>
+    /// <summary>Returns the layer mask with which the timeline starts. The mask can depend on the position of the closest enemy.</summary>
     public int GetLayerData(SkillActionData data)
     {
         int layer = DefaultTimelineLayerMask;
@@ -227,7 +222,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     /// <summary>Starts the cast-time or charging phase. Returns false if an event listener interrupted the cast.</summary>
     /// <param name="isChangeData">True if the phase has already started and only its timeline should be replaced.</param>
-    private bool TryStartCastOrChargePhase(SKILL_STEP step, ACTION_STATE state, bool canMove, bool isChangeData)
+    private bool TryStartCastTimeOrChargePhase(SKILL_STEP step, ACTION_STATE state, bool canMove, bool isChangeData)
     {
         Step = step;
         m_SkillActionLoop = true;
@@ -238,9 +233,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         return StopElementsAndCheckIfStillCasting(TimelineElementStopMode.End, TimelineElementStopMode.End);
     }
 
-    /// <summary>
-    /// Enters the given action state. Returns false if an event listener interrupted the cast. In that case, the caller must not play the timeline.
-    /// </summary>
+    /// <summary>Enters the given action state. Returns false if an event listener interrupted the cast.</summary>
     private bool TryEnterActionState(ACTION_STATE state, params ReadOnlySpan<EventArg> data)
     {
         int playbackId = PlaybackId;

@@ -8,10 +8,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>
-/// Changes the weapon of the caster, or the model of a monster. Also runs on headless clients, because the weapon can change animation lengths that affect the
-/// simulation.
-/// </summary>
+/// <summary>Changes the caster's weapon or model. Also runs in headless battles, because the weapon can affect the simulation.</summary>
 public sealed class SkillActionAvatarChange : SkillAction<SkillActionAvatarData>
 {
     private const int DualWieldLocation = 2;
@@ -81,10 +78,7 @@ public sealed class SkillActionAvatarData(SkillActionAvatarItem item) : ISkillAc
     public readonly bool isRestoreSourceId = item.isRestoreSourceMonsterId;
     public readonly bool isUseTime = item.isUseTime;
 
-    /// <summary>
-    /// The path of the weapon animation, or null if there is none. The clip itself is not stored, because these settings are kept after the assets of a battle
-    /// have been unloaded.
-    /// </summary>
+    /// <summary>The path of the weapon animation, or null. Do not store the clip itself, because its asset is unloaded after the battle.</summary>
     public readonly string? animClip =
         string.IsNullOrEmpty(item.animName) || item.animName.Equals("none", StringComparison.OrdinalIgnoreCase) ? null : $"{item.animFolder}/{item.animName}";
 }

@@ -6,9 +6,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>
-/// Shows the name of the skill as an animated image, except for skills of other players. The animation only ends early if the skill is interrupted.
-/// </summary>
+/// <summary>Shows the name of the skill as an animated image, except for skills of other players.</summary>
 public sealed class SkillActionImgAni : SkillAction<SkillActionImgAniData>
 {
     private OrnamentSkill? skillShow;

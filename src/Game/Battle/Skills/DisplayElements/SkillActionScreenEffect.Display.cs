@@ -19,7 +19,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
     {
         if (!BattleView.IsShown || !m_Data.isNotMainActorEffective && !m_Actor.IsMainActor())
             return;
-        // The element can be restarted before it has ended. In that case, release the camera first, so that its reference count stays correct.
+        // The element may be restarted before it has ended, so revert its previous changes first.
         ResetState();
         m_IsStart = true;
         switch (m_Data.type)

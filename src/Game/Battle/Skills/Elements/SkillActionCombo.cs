@@ -120,9 +120,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
             ContinueCombo();
     }
 
-    /// <summary>
-    /// Handles the first button press or hit in the combo window. Continues the combo only if the given slot is the slot of the current cast.
-    /// </summary>
+    /// <summary>Continues the combo if the slot matches the current cast. Later button presses and hits are ignored.</summary>
     private void OnPressOrHit(int slotId)
     {
         if (slotId == m_CurSkillSlotId && m_IsCheckCombo)

@@ -4,10 +4,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>
-/// Marks the current skill of every enemy as countered if the skill has an aura (<see cref="SkillActionHalo"/>) and at least one unit is inside that aura.
-/// </summary>
-/// <remarks>A countered skill is not interrupted, but it can switch to another timeline.</remarks>
+/// <summary>Marks enemy skills as countered if their aura (<see cref="SkillActionHalo"/>) contains a unit.</summary>
+/// <remarks>A countered skill can switch to another timeline.</remarks>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {
     private readonly List<BattleUnit> attackTarget = [];

@@ -29,8 +29,8 @@ public sealed class SkillActionFrameGrabData(SkillActionFrameGrabItem item) : IS
     public readonly int grabNum = item.grabNum;
 
     /// <summary>
-    /// The tag under which hitboxes have recorded the units to grab. Ignored for <see cref="FRAME_GRAB_OPTYPE.GRAB_FOLLOWBIND"/>. If null, the element grabs
-    /// the units that were hit in the previous frame.
+    /// The tag under which hitboxes have recorded the units to grab. If null, the element grabs the units hit in the previous frame. Ignored for
+    /// <see cref="FRAME_GRAB_OPTYPE.GRAB_FOLLOWBIND"/>.
     /// </summary>
     public readonly string? grabTag = item.isGrabTag && !string.IsNullOrEmpty(item.grabTag) ? item.grabTag : null;
 
@@ -47,7 +47,7 @@ public sealed class SkillActionFrameGrabData(SkillActionFrameGrabItem item) : IS
     public bool HasTargetPositions => type is FRAME_GRAB_OPTYPE.GRAB_TOPOS or FRAME_GRAB_OPTYPE.GRAB_TO_TAG_POS;
 
     /// <summary>Whether units released in the air are knocked down instead of landing on their feet.</summary>
-    public bool ShouldThrowOnRelease => HasTargetPositions || type == FRAME_GRAB_OPTYPE.GRAB_FOLLOWBIND;
+    public bool ShouldKnockDownOnRelease => HasTargetPositions || type == FRAME_GRAB_OPTYPE.GRAB_FOLLOWBIND;
 
     private static FVector3 ToVector(float[]? numbers) => numbers is [var x, var y, var z, ..] ? new FVector3(x, y, z) : FVector3.zero;
 }

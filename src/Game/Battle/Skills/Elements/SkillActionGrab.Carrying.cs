@@ -103,9 +103,7 @@ public partial class SkillActionGrab
                 GetGrabbedState(unit)?.SetGrabMoveDelta(move);
     }
 
-    /// <summary>
-    /// Moves the grabbed units along the grab curve as a group. The group is rotated to match the direction from the caster to the current point of the curve.
-    /// </summary>
+    /// <summary>Moves the grabbed units along the grab curve as a group. The group rotates as the curve passes around the caster.</summary>
     private void FollowBindDoAction(int frame)
     {
         int sample = frame - m_Data.sampleStartFrame;

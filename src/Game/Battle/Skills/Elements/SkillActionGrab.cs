@@ -10,7 +10,7 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>Grabs the units hit by the skill, moves them, and releases them at the end.</summary>
-/// <remarks>Event listeners may change the lists of grabbed units, so the lists are iterated by index and rechecked after each event.</remarks>
+/// <remarks>Event listeners can change the lists of grabbed units, so iterate by index and check the lists again after each event.</remarks>
 public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabData>
 {
     /// <summary>The grabbed units, in the order in which they were grabbed.</summary>
@@ -18,7 +18,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     private readonly Dictionary<BattleActor, FVector3> m_StartPosDic = [];
 
-    /// <summary>The entity ids of units that this element can no longer grab, because another skill has grabbed them with a higher grab level.</summary>
+    /// <summary>The entity ids of units that were grabbed with a higher grab level. This element cannot grab them.</summary>
     private readonly List<int> m_ExcludeList = [];
 
     /// <summary>The entity ids of units that were grabbed in the current frame.</summary>
@@ -55,7 +55,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     public override void DoAction(int frameIndex)
     {
-        // Do not grab units if the element is not playing, because it would not receive the end event that releases them.
+        // An element that is not playing must not grab units, because it would never release them.
         if (!IsPlaying)
             return;
         m_NewCacheList.Clear();
@@ -77,7 +77,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     // Releases the units if the caster is disposed during the grab.
     public override void ResetState() => ReleaseGrabbgers();
 
-    /// <summary>Called when any skill in the battle grabs a unit. Removes the unit from this grab if another skill has taken it over.</summary>
+    /// <summary>Removes a unit from this grab when another skill grabs it.</summary>
     /// <param name="args">The entity id of the grabbed unit and the grab level.</param>
     public void OnReceiveLogicEvent(int eventType, ReadOnlySpan<EventArg> args)
     {
@@ -99,7 +99,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         ReleaseActorGrabed(target);
     }
 
-    /// <summary>Returns true if the skill has not hit any unit by the configured frame. In that case, also ends the skill or switches its timeline.</summary>
+    /// <summary>Ends the skill or switches its timeline if no unit was hit. Returns whether this happened.</summary>
     private bool IsEmptyGrabBreak(int frame)
     {
         var skillController = m_Actor.SkillController;
@@ -173,8 +173,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         if (unit.SkillController.CanBeBreakHurt())
             BattleView.Ornament.ImgFloat(m_Actor, unit, unit.Avatar.m_ModelObj, BattleSkillDefine.HUD_HEAD_IMG_BREAKHURT);
 
-        // A unit that is released inside a wall is moved back to its start position. If the unit was already inside a wall when it was grabbed, use the start
-        // position of the previous grab.
+        // Units released inside a wall return to their start position, so the start position should be outside of walls.
         var start = IsInBlockedCell(unit) && GetGrabbedStateEvenIfInactive(unit)?.StartPos is { } previousStart && previousStart != FVector3.zero
             ? previousStart
             : unit.GetPosition();
@@ -217,18 +216,18 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     private void ReleaseActorGrabed(BattleActor unit)
     {
-        if (m_Data.ShouldThrowOnRelease && !unit.IsDead())
+        if (m_Data.ShouldKnockDownOnRelease && !unit.IsDead())
             unit.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBeGrabEnd);
         GetGrabbedStateEvenIfInactive(unit)?.SetStartPos(FVector3.zero);
         // Move dead units out of the wall too, because they may be revived in place.
-        if (m_Data.ShouldThrowOnRelease && unit.IsExist() && IsInBlockedCell(unit) && m_StartPosDic.TryGetValue(unit, out var start))
+        if (m_Data.ShouldKnockDownOnRelease && unit.IsExist() && IsInBlockedCell(unit) && m_StartPosDic.TryGetValue(unit, out var start))
             unit.SetPosition(new FVector3(start.x, unit.GetPosition().y, start.z), false);
         // Do not change the state of a unit that is no longer grabbed, because it may already be casting a skill.
         if (unit.IsDead() || GetGrabbedState(unit) is not { } grabbedState)
             return;
         grabbedState.SetSkillAction(null);
         unit.ActionStateController.EnterState(ChooseStateAfterRelease(unit), [], true);
-        if (m_Data.ShouldThrowOnRelease && unit.IsPrepareFreeGuiXi())
+        if (m_Data.ShouldKnockDownOnRelease && unit.IsPrepareFreeGuiXi())
             unit.FreeGuiXiSkill();
     }
 
@@ -237,7 +236,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     /// </summary>
     private ACTION_STATE ChooseStateAfterRelease(BattleActor unit)
     {
-        if (!m_Data.ShouldThrowOnRelease && !unit.IsReadyDead())
+        if (!m_Data.ShouldKnockDownOnRelease && !unit.IsReadyDead())
             return ACTION_STATE.Idle;
         if (unit.IsAboveBirthY())
             return ACTION_STATE.Float;

@@ -128,7 +128,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
         ApplyHaloEvent(unit, item, false);
     }
 
-    /// <summary>Raises the exit event for all units that are still in the aura. If several events are configured, raises only the first one.</summary>
+    /// <summary>Raises the first configured exit event for all units that are still in the aura.</summary>
     private void FinishAction()
     {
         _isFinished = true;

@@ -52,12 +52,12 @@ public partial class BattleTrajectory
         if (entity != null && m_Data.delayDestroyTime < 1)
             BattleView.Effects.Release(entity);
         else if (entity != null)
-            ReleaseDisplayAfterDelay(entity);
+            ReleaseEffectAfterDelay(entity);
         _displayRoot?.Destroy();
         _displayRoot = entity = null;
     }
 
-    private void ReleaseDisplayAfterDelay(SceneObject displayEffect)
+    private void ReleaseEffectAfterDelay(SceneObject displayEffect)
     {
         displayEffect.SetParent(null, keepWorldTransform: true);
         BTimerManager.Instance.AddLogicTimer("DelayDestroyTrajectory" + EntityIndex, FFactor.one * m_Data.delayDestroyTime,

@@ -135,7 +135,7 @@ public sealed class FlyTrajectory : BallisticProjectile
         }
     }
 
-    /// <summary>Returns the projectile's destination, which is either the point at maximum range or the current position of a selected unit.</summary>
+    /// <summary>Returns the point at maximum range or the current position of a selected unit. Returns null if there is no destination.</summary>
     private FVector3? FindDestination()
     {
         if (m_Data.selectPosType == TRAJECTORY_POS_TYPE.FaceDistancePos)
@@ -154,7 +154,7 @@ public sealed class FlyTrajectory : BallisticProjectile
             m_FocusPos = target.GetWorldHurtBox().GetCenter();
         var way = m_FocusPos - m_Position;
         bool isLimited = !m_Data.adjustAnglePerS_H.IsZero;
-        if (!isLimited || !HomingUtility.TurnIfBeyondMaxAngle(ref direction, way, BattleHelper.AngleToRadian(m_Data.adjustAnglePerS_H / 1000 * delta)))
+        if (!isLimited || !HomingUtility.TryTurnByMaxAngle(ref direction, way, BattleHelper.AngleToRadian(m_Data.adjustAnglePerS_H / 1000 * delta)))
             direction = new FVector3(way.vector3.Normalized);
         if (isLimited)
             direction.y = 0;

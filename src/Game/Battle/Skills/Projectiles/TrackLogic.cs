@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-/// <summary>Steers a dashing unit towards a target, and stops it when it is close enough. Each unit reuses a single instance.</summary>
+/// <summary>Steers a dashing unit towards a target, and stops the unit when it is close enough.</summary>
 public sealed class TrackLogic(BattleUnit owner)
 {
     private readonly BattleUnit m_Owner = owner;
@@ -73,7 +73,7 @@ public sealed class TrackLogic(BattleUnit owner)
     private void LimitXZAngle(FVector3 toTarget, FFactor limitRadian, FFactor limitDegrees)
     {
         var turn = GetSignedAngle(m_Direction, toTarget);
-        if (HomingUtility.TurnIfBeyondMaxAngle(ref m_Direction, toTarget, limitRadian))
+        if (HomingUtility.TryTurnByMaxAngle(ref m_Direction, toTarget, limitRadian))
             turn = turn > 0 ? limitDegrees : -limitDegrees;
         else
             m_Direction = toTarget.Normalized;

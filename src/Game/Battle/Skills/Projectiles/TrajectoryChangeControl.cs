@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Skills.Projectiles;
 /// <summary>Temporarily replaces the visual effects and hit effects of projectiles fired by certain skills. Controlled by battle scripts.</summary>
 public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owner)
 {
-    private TrajectoryChangeConfig? _projectileReplacement;
+    private TrajectoryChangeConfig? _trajectoryChange;
 
     /// <summary>The remaining number of projectiles whose model and hit effects will be replaced. A negative number means no limit.</summary>
     public int changeRestCount { get; private set; }
@@ -24,7 +24,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
             GameLog.LogErrorFormat("TrajectoryChangeConfig {0} not found!", configId);
             return;
         }
-        _projectileReplacement = change;
+        _trajectoryChange = change;
         SetRemainingReplacementCount(change.count);
     }
 
@@ -33,7 +33,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
     /// </summary>
     public TrajectoryChangeData? GetTrajectoryChangeData(int skillId, int srcEffectId)
     {
-        if (changeRestCount == 0 || _projectileReplacement is not { } change)
+        if (changeRestCount == 0 || _trajectoryChange is not { } change)
             return null;
         if (DataManager.GetContainer<SkillsConfig>().GetData(skillId) is not { } skill)
         {
@@ -48,7 +48,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
 
     public override void Reset()
     {
-        _projectileReplacement = null;
+        _trajectoryChange = null;
         changeRestCount = 0;
     }
 
@@ -75,6 +75,6 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
 }
 
 /// <summary>
-/// The replacements for a projectile: the prefab shown in flight, the id of the battle effect applied on a hit, and the visual effect shown on a hit.
+/// The replacement data of a projectile. On a hit, the battle effect <c>effectId</c> is applied and the visual effect <c>effectRes</c> is shown.
 /// </summary>
 public readonly record struct TrajectoryChangeData(string? prefabName, int effectId, string? effectRes);

@@ -2,8 +2,8 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Skills.Timeline;
 
-/// <summary>Base class of all timeline elements. <see cref="SkillControl"/> sets the actor and then calls the hooks of the element.</summary>
-/// <remarks>An element is reused each time its timeline is played. A hook may end or replace the timeline.</remarks>
+/// <summary>Base class of all timeline elements.</summary>
+/// <remarks>An element is reused each time its timeline is played.</remarks>
 public abstract class SkillAction
 {
     protected BattleActor m_Actor = null!;

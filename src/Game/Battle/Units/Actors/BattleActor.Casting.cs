@@ -78,8 +78,7 @@ public partial class BattleActor
     }
 
     /// <param name="tip">Localization key of the message for the player, or an empty string.</param>
-    /// <param name="isDoFreeJudge">Whether the skill is cast immediately after this check. If true, this call also consumes the items that a hero needs to cast
-    /// the skill.</param>
+    /// <param name="isDoFreeJudge">Whether to consume the items that a hero needs for the cast. Pass true only directly before the cast.</param>
     public bool CanFreeSkill([NotNullWhen(true)] BattleSkill? skill, out string tip, bool isCheckCD, bool isDoFreeJudge)
     {
         tip = "";

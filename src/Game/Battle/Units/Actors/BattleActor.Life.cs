@@ -28,15 +28,14 @@ public partial class BattleActor
     protected void Spawn(SpawnReason spawnReason)
     {
         bool isBirth = spawnReason == SpawnReason.Birth;
-        // Remove these effects here as well. Although death already removes them, scripts can add effects to a dead actor or revive an actor that is still
-        // alive.
+        // Death already removes temporary effects, but scripts can add new ones to a dead actor.
         if (!isBirth)
             ClearTemporaryEffects(isRebirth: true);
         BuildAttributesAndSkills(spawnReason);
         if (isBirth)
             InitOnFirstSpawn();
         else
-            ResetBeforeRespawn();
+            ResetOnRespawn();
         ApplyRandEffects(spawnReason);
         if (BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.Guide)
             ApplyLevelSkill(spawnReason);
@@ -47,13 +46,13 @@ public partial class BattleActor
         }
         else
         {
-            PandoraController.StartScriptsPendingRevival();
+            PandoraController.StartScriptsAfterRevival();
             RestoreHp();
         }
         OnSpawned(spawnReason);
     }
 
-    /// <summary>Kills the actor, or only resets it if isOnlyResetData is true. In both cases, temporary effects such as buffs are removed.</summary>
+    /// <summary>Removes temporary effects such as buffs. Also kills the actor if isOnlyResetData is false.</summary>
     public override void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {
         base.OnDeadExpand(ignoreDeadAni, isOnlyResetData);
@@ -62,16 +61,13 @@ public partial class BattleActor
             ActionStateController.EnterState(ACTION_STATE.Dead, [ignoreDeadAni], true);
     }
 
-    /// <summary>
-    /// Builds the attributes and skills of the actor. Called before bonus effects are applied. After a revival, only heroes rebuild their attributes.
-    /// </summary>
+    /// <summary>Builds the actor's attributes and skills. Called before bonus effects are applied.</summary>
     protected virtual void BuildAttributesAndSkills(SpawnReason spawnReason)
     {
     }
 
     /// <summary>
-    /// Applies the bonus effects of equipment, affixes and similar sources. Heroes reapply all effects after a revival. Other actors keep their changed
-    /// attributes and skills, so only their scripts are restarted.
+    /// Applies the bonus effects of equipment and similar sources. After a revival, only heroes reapply effects that change attributes or skills.
     /// </summary>
     protected virtual void ApplyRandEffects(SpawnReason spawnReason) =>
         RandEffectControl.ApplyRandEffects(spawnReason == SpawnReason.Birth ? BonusEffectKinds.All : BonusEffectKinds.Scripts);
@@ -118,7 +114,7 @@ public partial class BattleActor
             StartStateId = attributes.HP < 1 ? ACTION_STATE.Dead : ACTION_STATE.Idle;
     }
 
-    private void ResetBeforeRespawn()
+    private void ResetOnRespawn()
     {
         m_IsReadyDead = m_IsPreDead = IsFakeDead = IsLockHp = false;
         m_LifeState = UNIT_LIFE_STATE.Alive;

@@ -18,7 +18,7 @@ public partial class BattleActor
         m_IsRun = isRun;
         m_IsEscape = isEscape;
         int heading = new FInt(angle.single).i;
-        // Even if the angle is unchanged, a turn that is still pending must be cancelled. The second part of the condition detects such a turn.
+        // The second condition detects a pending turn in another direction, which must be cancelled.
         if (angle != m_Angle || heading % (180 * HeadingUnitsPerDegree) != 0 && SnapHeadingToLeftOrRight(heading) != m_TempRotation.y)
         {
             m_Angle = angle;
@@ -43,9 +43,7 @@ public partial class BattleActor
         _isMoveCommandSpeedZero = false;
     }
 
-    /// <param name="force">
-    /// Whether to apply the command immediately, even during a skill. Has no effect while the actor is stunned, grabbed, dying or in a similar state.
-    /// </param>
+    /// <param name="force">Whether to apply the command immediately, even during a skill. This parameter is ignored if the actor is incapacitated.</param>
     public override void UpdateMoveCmd(bool force)
     {
         force = force && !IsIncapacitated;
@@ -182,7 +180,7 @@ public partial class BattleActor
         m_IsMove = true;
     }
 
-    /// <summary>Finds a path between two cells of the navigation grid. Cells outside the grid are clamped to it. Returns false if there is no path.</summary>
+    /// <summary>Finds a path between two cells of the navigation grid. Returns false if there is no path.</summary>
     public bool DoPathFinding(BlockGrid start, BlockGrid end, List<int> steps)
     {
         if (start.x == end.x && start.y == end.y)
@@ -234,9 +232,7 @@ public partial class BattleActor
         SetMoveCommandSpeed(new FFactor(fraction) * GetMoveSpeedAttribute());
     }
 
-    /// <summary>
-    /// Sets the speed for the current movement command. At speed 0, the actor runs in place until <see cref="UpdateMoveSpeed"/> sets a higher speed.
-    /// </summary>
+    /// <summary>Sets the speed for the current movement command. At speed 0, the actor runs in place.</summary>
     private void SetMoveCommandSpeed(FFactor speed)
     {
         m_MoveSpeed = speed;

@@ -28,14 +28,13 @@ public partial class BattleActor
         AddScaledAttributes(data.PetData?.equipAttrList, LeagueWeekAttrDisType.Pet);
         AddRankAndGuildAttributes(data);
         AddCosmeticAttributes(data);
-        AddProgressionAttributes(data);
+        AddRemainingPlayerAttributes(data);
         ResetWeaponAvatar();
         attributes.RefreshMaxHP(lastMaxHp);
     }
 
     /// <summary>Adds the attributes of the <see cref="EquipAttrConfig"/> with the given id.</summary>
-    /// <param name="isDiscount">True to add the values as bonuses, false to add them to the base values. Only fixed amounts can be added to base values, so
-    /// percentages are skipped.</param>
+    /// <param name="isDiscount">Whether to add the values as bonuses. If false, fixed amounts are added to the base values and percentages are skipped.</param>
     public void AddProperty(int equipAttrId, bool isDiscount, FFactor rate = default, LeagueWeekAttrDisType leagueWeekAttrDisType = default) =>
         AddAttributeEntries(EquipAttrsConfig.GetEntries(equipAttrId), isDiscount, rate, leagueWeekAttrDisType);
 
@@ -123,7 +122,7 @@ public partial class BattleActor
                     AddScaledAttributes(bonus.attrId, LeagueWeekAttrDisType.Fashion);
     }
 
-    private void AddProgressionAttributes(PlayerData data)
+    private void AddRemainingPlayerAttributes(PlayerData data)
     {
         if (data.LizhanScore > 0)
             AddProperty(DataManager.GetContainer<TempEquitAttrsConfig>().GetAttr(data.LizhanScore), true);

@@ -86,8 +86,7 @@ public partial class BattleActor
         }
     }
 
-    /// <param name="isInitial">If true, skillId is a base id, without the skill level. If false, it must be the full id of the skill at its current
-    /// level.</param>
+    /// <param name="isInitial">True if skillId is a base id (without the skill level), false if it is a full id.</param>
     public PassiveSkill? GetPassiveSkillById(int skillId, bool isInitial)
     {
         foreach (var skill in PassiveSkills)
@@ -149,8 +148,7 @@ public partial class BattleActor
         IsGuiXi = CanFreeGuiXiEnable = CanCheckGuiXiAttack = false;
     }
 
-    // The following methods reduce skill durations by a fraction (value, in thousandths) and by a fixed time (reduceFixed, in ms). If skillId is 0, they affect
-    // all skills.
+    // The Reduce methods shorten durations by a fraction (value, in thousandths) and by a fixed time (reduceFixed, in ms). A skillId of 0 selects all skills.
 
     public void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed) =>
         ModifySkills(skillId, (value, isConfigCd, once, reduceFixed),
@@ -194,9 +192,7 @@ public partial class BattleActor
     {
     }
 
-    /// <summary>
-    /// Finds the skill with the given id in order to change its cooldown, charge time or cast time. Heroes override this to search their skill slots.
-    /// </summary>
+    /// <summary>Returns the skill with the given id, or null. Heroes override this method to search their skill slots.</summary>
     protected virtual BattleSkill? FindSkillToModify(int skillId) => GetSkill(skillId);
 
     protected virtual void ModifyAllSkills<TAmount>(TAmount amount, Action<BattleSkill, TAmount> change)

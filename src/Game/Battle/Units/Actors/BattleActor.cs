@@ -221,7 +221,7 @@ public abstract partial class BattleActor : BattleUnit
         SetMaxHpChangeEnable(false);
         ClearWeaponAvatarTimerKey();
         LogicEventDispatcher.Instance.RemoveListenerByTarget(this);
-        BattleView.ClearFollowTarget(this);
+        BattleView.ClearFollowed(this);
         SkillExtraData.Dispose();
         AbnormalControl.Dispose();
         ActionStateController.Dispose();
@@ -273,7 +273,7 @@ public abstract partial class BattleActor : BattleUnit
         if (!m_StateStart)
         {
             m_StateStart = true;
-            // If a command in this logic step has already started a movement, do not replace it with the idle state.
+            // Do not interrupt a movement that has already started in this logic step.
             bool isAlreadyMoving = StartStateId == ACTION_STATE.Idle && GetCurActionStateId() is ACTION_STATE.Walk or ACTION_STATE.Run;
             ActionStateController.Start(isAlreadyMoving ? ACTION_STATE.None : StartStateId);
         }

@@ -22,14 +22,12 @@ public enum HardProtectPhase
 public sealed record LyingProtectData(int hpPercent, int buffId, string? aiKey);
 
 /// <summary>
-/// Protection against juggling. Once an airborne actor has lost hpPercent of its max HP, each further loss of changePercent increases its gravity by
-/// addPercent.
+/// Each time a juggled actor loses changePercent of its max HP, its gravity increases by addPercent. The protection starts after a loss of hpPercent.
 /// </summary>
 public sealed record UpProtectData(int hpPercent, int changePercent, int addPercent, string? aiKey);
 
 /// <summary>
-/// Protection against long hit stuns. Starts after enterTime in hit stun, and then increases stagger resistance and dodge rate by hardValue every changeTime.
-/// Ends after exitTime without hit stun.
+/// Increases stagger resistance and dodge rate by hardValue every changeTime. Starts after enterTime in hit stun, and ends after exitTime without hit stun.
 /// </summary>
 public sealed record HardProtectData(int enterTime, int exitTime, int changeTime, int hardValue, string? aiKey);
 

@@ -12,8 +12,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Passive skills, bonus effects, buffs and protective effects of a hero. Do not change the order of the bonus effects: if several sources grant the same
-// effect, usually only the first one counts.
+// Passive skills, bonus effects, buffs and protections of a hero. Keep the order of the bonus effects. Usually, only the first source of an effect counts.
 public partial class BattleHero
 {
     private const int PassiveSkillType = 2;
@@ -31,9 +30,7 @@ public partial class BattleHero
             BuffController.ApplyUniBuffInfo(uid, buffId, count);
     }
 
-    /// <summary>
-    /// Initializes the hero's protections against juggling, repeated knockdowns and burst damage. They are configured per job and only active in PvP battles.
-    /// </summary>
+    /// <summary>Initialises the hero's protection against long combos and burst damage. The protection is only active in PvP battles.</summary>
     public override void InitProtectCheck()
     {
         ProtectType = ClientPlayer.IsPvp ? ProtectType.Pvp : ProtectType.None;
@@ -58,7 +55,7 @@ public partial class BattleHero
     private void AddBonusEffectsAndPassiveSkills(PlayerData player)
     {
         CreatePassiveSkills(player);
-        AddCosmeticEffects(player);
+        AddCosmeticBonusEffects(player);
         foreach (var appearance in player.AppearFashionList)
             AddBonusEffects(appearance.rands, RandSource.AppearFashion);
         if (player.MilitaryConfig is { titleMainAttr: not 0 } rank)
@@ -100,7 +97,7 @@ public partial class BattleHero
                 PassiveSkills.Add(new PassiveSkill(this, row));
     }
 
-    private void AddCosmeticEffects(PlayerData player)
+    private void AddCosmeticBonusEffects(PlayerData player)
     {
         foreach (var fashion in player.Fashions)
         {
@@ -156,9 +153,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>
-    /// Counts the hero's pieces of each equipment set. A fused piece only counts towards a set if the hero also has at least one unfused piece of that set.
-    /// </summary>
+    /// <summary>Counts the hero's pieces of each equipment set. Fused pieces only count if the hero has an unfused piece of the same set.</summary>
     private static OrderedMap<int, int> CountSetPieces(PlayerData player)
     {
         var equips = DataManager.GetContainer<EquipsConfig>();

@@ -47,7 +47,7 @@ public partial class BattleHero
         return true;
     }
 
-    /// <summary>Removes up to <paramref name="num"/> items from each stack with this id. The limit applies to each stack, not to the total.</summary>
+    /// <summary>Removes up to <paramref name="num"/> items from each stack with this id.</summary>
     public void SpendExtraSkillItem(int id, int num)
     {
         for (int i = 0; i < m_SkillCostItems.Count; i++)
@@ -96,9 +96,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>
-    /// Handles the server's response to the local player's request to use an item. If the request was accepted, sends the frame command that uses the item.
-    /// </summary>
+    /// <summary>Handles the server's response to the local player's request to use an item.</summary>
     public void OnReceiveUseItem(UseItemInBattleRspNet resp)
     {
         GameLog.Log($"use item result, id: {resp.ConfigId}, isSuccess: {resp.Ret == 0}");

@@ -30,7 +30,7 @@ public partial class BattleHero
         /// <summary>The player has moved the stick to take control. If the AI agent is active, it will be disabled.</summary>
         Moved,
 
-        /// <summary>A level event stopped the hero while the player was holding the stick. Stick input is ignored until its direction changes.</summary>
+        /// <summary>The stick is ignored until its direction changes, because a level event has stopped the hero.</summary>
         Ignored,
     }
 
@@ -39,7 +39,7 @@ public partial class BattleHero
 
     private Vec2 EffectiveStickDirection => _stickState == StickState.Ignored ? Vec2.Zero : m_MainHeroMoveDir;
 
-    /// <summary>Treats the stick as released until the next frame, in which the UI sends the direction of the stick again.</summary>
+    /// <summary>Treats the stick as released until the UI sends its direction in the next frame.</summary>
     public void ClearMoveDir() => m_MainHeroMoveDir = Vec2.Zero;
 
     /// <summary>Stops the hero and ignores the stick until its direction changes.</summary>
@@ -74,9 +74,7 @@ public partial class BattleHero
     }
 
     /// <summary>Resends the current input after a reconnect, because commands may have been lost.</summary>
-    /// <param name="lastMissedFrame">
-    /// The server's latest frame at the time of the reconnect. The input is resent once the client has caught up to this frame.
-    /// </param>
+    /// <param name="lastMissedFrame">The input is resent once the client has reached this frame.</param>
     internal void ScheduleInputResend(uint lastMissedFrame)
     {
         _lastMissedFrame = lastMissedFrame;
@@ -87,7 +85,7 @@ public partial class BattleHero
     /// <summary>Enables or disables auto-battle. If the battle is interrupted, for example by a dialogue, the command is sent later.</summary>
     public void SetHeroAIToggle(bool isEnable)
     {
-        // The UI also calls this method after dialogues, even if the setting has not changed. In this case, the player must keep control of the hero.
+        // The UI also calls this method after dialogues. If the setting has not changed, the player must keep control of the hero.
         bool isChanged = isEnable != (_requestedAiEnabled ?? AIToggle);
         _requestedAiEnabled = isEnable;
         if (_stickState == StickState.Moved && isChanged)
@@ -111,8 +109,7 @@ public partial class BattleHero
     private void SetStickDirection(Vec2 direction)
     {
         (m_MainHeroMoveDir, _stickState) = (direction, StickState.Moved);
-        // Send the stop command even if the hero cannot move, because an earlier run command may still be pending. Run commands that are skipped here are sent
-        // later by ResendPlayerInputIfNeeded.
+        // Send the stop command even if the hero cannot move, because an earlier run command may still be pending.
         if (direction == Vec2.Zero ? IsAlive() : CanMoveOrTurn())
             SendStickDirection();
     }

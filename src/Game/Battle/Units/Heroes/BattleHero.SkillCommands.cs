@@ -93,7 +93,7 @@ public partial class BattleHero
         if (AIToggle)
             ResetAutoOpenAI();
         var slot = GetComboSkill(slotId);
-        // Reset the aim if the button press was cancelled, for example because the hero has died or a new round has started.
+        // Reset the aim if the button press was cancelled, for example by the hero's death.
         if (slot is { IsPressing: false })
             slot.ResetCursorIfNotAiming();
         slot?.OnPressUp(angle);

@@ -107,9 +107,7 @@ public partial class BattleHero
         CheckAnimationSourceCheck();
     }
 
-    /// <summary>
-    /// Selects the animation clips for the hero's weapon. Permanently gives an unarmed hero the default weapon of its job, which grants no attributes.
-    /// </summary>
+    /// <summary>Selects the animation clips for the hero's weapon. Gives an unarmed hero the default weapon of its job.</summary>
     private void CheckWeapon(PlayerData player)
     {
         if (Weapon != null)

@@ -220,7 +220,6 @@ public partial class BattleMonster
         PlayBirthAudio();
     }
 
-    /// <summary>Hides the monster's boss panel, or all boss panels if it was the last boss. Also plays a death effect for most types of monsters.</summary>
     private void HideBossInfoAndPlayDeathEffect(bool wasLastBoss)
     {
         var ornament = BattleView.Ornament;

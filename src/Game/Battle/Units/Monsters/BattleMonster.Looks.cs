@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-// The monster's appearance and weapon. Temporary changes are applied even in headless mode, because they consume ids from a counter shared with the simulation.
+// The monster's appearance and weapon. Temporary changes also run in headless mode, because they increase an id counter that affects the simulation.
 public partial class BattleMonster
 {
     private const string TemporaryWeaponTimerName = "EmptyHands";
@@ -41,8 +41,8 @@ public partial class BattleMonster
     }
 
     /// <summary>
-    /// Changes the appearance for the given time in ms, or permanently if the time is 0. When the time has elapsed, the monster returns to its original
-    /// appearance if isRestoreToSource is true, otherwise to the previous one.
+    /// Changes the appearance for the given time in ms (0 = permanently). Afterwards, the previous appearance returns, or the original one if isRestoreToSource
+    /// is true.
     /// </summary>
     public void ChangeDisplay(int monsterId, int duration, bool isRestoreToSource)
     {
@@ -100,9 +100,7 @@ public partial class BattleMonster
     private static EquipConfig? GetAppearanceWeapon(MonsterConfig appearance) =>
         appearance.weaponLocator == 0 ? null : DataManager.GetContainer<EquipsConfig>().GetData(appearance.weaponLocator);
 
-    /// <summary>
-    /// Returns the configuration of the given monster, or null if the monster does not exist or its configuration would not change the appearance.
-    /// </summary>
+    /// <summary>Returns the configuration of the new appearance, or null if the appearance would not change.</summary>
     private MonsterConfig? FindNewAppearance(int monsterId) =>
         monsterId == m_CurDisplayId && _temporaryAppearances.Count == 0 ? null : DataManager.GetContainer<MonstersConfig>().GetData(monsterId);
 

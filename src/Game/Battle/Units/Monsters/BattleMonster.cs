@@ -16,12 +16,10 @@ namespace Frameward.Game.Battle.Units.Monsters;
 /// <summary>A monster. This includes bosses, summoned monsters, and invisible monsters that cast skills for their master.</summary>
 public sealed partial class BattleMonster : BattleActor
 {
-    /// <summary>The logic frame in which the monster was created, if it was created to cast a skill for its master. Otherwise, -1.</summary>
+    /// <summary>The logic frame in which the monster was created to cast a skill for its master. -1 for other monsters.</summary>
     public int createFrame = -1;
 
-    /// <summary>
-    /// Id of the skill that the AI last tried to select, or a negative value if there was none. Reset each time a sync checksum has been calculated.
-    /// </summary>
+    /// <summary>Id of the skill that the AI last tried to select. Negative if there was none since the last sync checksum.</summary>
     public int aiCheckFreeSkillId = -1;
 
     /// <summary>Whether the monster could cast <see cref="aiCheckFreeSkillId"/>: 1 for yes, 0 for no, -1 if not checked. Reset after each checksum.</summary>
@@ -37,7 +35,7 @@ public sealed partial class BattleMonster : BattleActor
     public readonly List<FFactor> m_LeftPushDis = [];
 
     private readonly SnapshotWriter _pushOffsetWriter = new(), _remainingPushWriter = new();
-    private int _formattedPushOffsetCount, _formattedRemainingDistanceCount;
+    private int _formattedPushDistanceCount, _formattedRemainingPushCount;
     private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
     private FFactor m_HurtRadius = FFactor.zero;
 
@@ -56,10 +54,7 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>The monster's chaos gauge, which heroes fill by hitting the monster. Null in PvP battles.</summary>
     public ChaosControl? ChaosControl { get; private set; }
 
-    /// <summary>
-    /// Whether levels and scripts allow the AI to run. The value does not change when the monster is grabbed or dies, but it is set to true when a dialogue
-    /// ends.
-    /// </summary>
+    /// <summary>Whether levels and scripts allow the AI to run. Does not change when the monster is grabbed or dies.</summary>
     internal bool cacheAi { get; private set; }
 
     internal bool IsAiSuspendedByGrab { get; set; }
@@ -192,17 +187,14 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>Returns all recorded pushes, formatted as text for the checksum. The text is cached, so each call only formats the new entries.</summary>
     private (ReadOnlyMemory<byte> Offsets, ReadOnlyMemory<byte> Remaining) FormatRecordedPushes()
     {
-        while (_formattedPushOffsetCount < m_UpdateDistList.Count)
-            _pushOffsetWriter.AppendPushOffset(m_UpdateDistList[_formattedPushOffsetCount++]);
-        while (_formattedRemainingDistanceCount < m_LeftPushDis.Count)
-            _remainingPushWriter.AppendPushOffset(m_LeftPushDis[_formattedRemainingDistanceCount++]);
+        while (_formattedPushDistanceCount < m_UpdateDistList.Count)
+            _pushOffsetWriter.AppendPushDistance(m_UpdateDistList[_formattedPushDistanceCount++]);
+        while (_formattedRemainingPushCount < m_LeftPushDis.Count)
+            _remainingPushWriter.AppendPushDistance(m_LeftPushDis[_formattedRemainingPushCount++]);
         return (_pushOffsetWriter.Text, _remainingPushWriter.Text);
     }
 
-    /// <summary>
-    /// Reports the monster's death to the server if the level has an entry cost. Monsters listed in LevelConfig.requiredMonsters drop their loot only after the
-    /// server has confirmed their death.
-    /// </summary>
+    /// <summary>Reports the death to the server if the level has an entry cost. Required monsters drop their loot only after the server's reply.</summary>
     private void ReportKillToServerIfRequired()
     {
         if (ClientPlayer.IsSendFinishBattle || BattleMain.Instance.GetLevelConfig() is not { } level)

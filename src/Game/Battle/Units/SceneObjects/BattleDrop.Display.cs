@@ -11,7 +11,7 @@ public partial class BattleDrop
 {
     private const string PickupEffectName = "EF_Common_ZBDLGS_1";
     private const int PickupEffectDurationMs = 600;
-    private const float FlightDurationSeconds = 0.59f;
+    private const float PickupFlightSeconds = 0.59f;
 
     private static readonly Vec3 GroundOffset = new(0, 0.1f, 0);
 
@@ -31,7 +31,7 @@ public partial class BattleDrop
             PlayPickupEffect(HeroPosition);
     }
 
-    /// <summary>Plays the pickup effect for tower levels, in which the effect flies to a collection box instead of to the hero.</summary>
+    /// <summary>Plays a pickup effect that flies to the collection box. Does nothing outside tower levels.</summary>
     public void PlayFlayEffectToFixBox()
     {
         if (!IsTowerClimbing70Level)
@@ -54,7 +54,7 @@ public partial class BattleDrop
         if (BattleView.Effects.SpawnEffect(PickupEffectName, null, PickupEffectDurationMs, 0) is { } spark)
         {
             spark.WorldPosition = Root.WorldPosition + Vec3.Up * 0.4f;
-            Tweens.Move(spark, destination + Vec3.Up, FlightDurationSeconds, world: true).OnComplete(() => Tweens.Stop(spark));
+            Tweens.Move(spark, destination + Vec3.Up, PickupFlightSeconds, world: true).OnComplete(() => Tweens.Stop(spark));
         }
         CreateSpecialShowEffect();
     }
@@ -112,7 +112,7 @@ public partial class BattleDrop
             clip.Seek(0);
         }
         BattleView.Effects.Release(effect);
-        // This effect ends on its own, and another object may then reuse it. Only release it if it still belongs to the drop.
+        // Only release the effect if it still belongs to this drop, because finished effects are reused.
         if (effectFly?.Parent == Root)
             BattleView.Effects.Release(effectFly);
         m_DropName.Dispose();

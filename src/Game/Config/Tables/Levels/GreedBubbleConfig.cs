@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Levels;
 
-/// <summary>The lines that an NPC says in an endless level after the players have decided to continue or to leave.</summary>
+/// <summary>The lines that an NPC says after the players decide to continue or leave an endless level.</summary>
 public sealed class GreedBubbleConfig
 {
     public int id;

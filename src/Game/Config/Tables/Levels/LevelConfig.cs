@@ -29,7 +29,7 @@ public sealed class LevelConfig
     public ServerBuff[]? serverBuffs;
     public ActiveBuff[]? activeBuffs;
 
-    /// <summary>A room layout of the level. The weight of the layout has no effect, because the battle setup determines which layout is used.</summary>
+    /// <summary>A room layout of the level. The weight is unused, because the battle setup selects the layout.</summary>
     public sealed class Room
     {
         [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_ROOM)] public string? roomConfig;

@@ -5,8 +5,7 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>
-/// A buff. A row with a <c>skillId</c> applies only to that skill and overrides the general row with the same id. In PvP battles, the <c>Pvp</c> fields replace
-/// the normal ones.
+/// A buff. A row for one skill (<c>skillId</c>) overrides the general row with the same id. In PvP battles, the <c>Pvp</c> fields replace the normal ones.
 /// </summary>
 public sealed class BuffConfig
 {
@@ -33,7 +32,7 @@ public sealed class BuffConfig
     public int overlayLimit;
     public CasterRelation[]? casterRelations;
     public CasterRelation[]? enableRelations;
-    /// <summary>Whether the buff is positive or negative for its target. Negative buffs end as soon as the battle is won.</summary>
+    /// <summary>Whether the buff is positive or negative for its target. The victory action BulletTime removes negative buffs from heroes.</summary>
     [RefersTo(typeof(BUFF_CATEGORY))]
     public int category;
     [RefersTo(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys; // abilities that are disabled while the buff is active

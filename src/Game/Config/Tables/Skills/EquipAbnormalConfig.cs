@@ -1,8 +1,6 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>
-/// Defines the chance that a piece of equipment temporarily loses growth levels during a battle. <c>level</c> is the growthAbnormalLevel of the equipment.
-/// </summary>
+/// <summary>Defines the chance that equipment loses growth levels for one battle. <c>level</c> is the growthAbnormalLevel of the equipment.</summary>
 public sealed class EquipAbnormalConfig
 {
     public int level;

@@ -65,7 +65,7 @@ public sealed class MonsterConfig
     [RefersTo(typeof(TextAsset), "Ai")]
     public string? aiMod;
     /// <summary>
-    /// The duration of the spawn animation (birthAnim) in ms. The monster cannot act during this time. 0 = the default in BattleGlobalConfig, 1 = no delay.
+    /// The duration of the spawn animation in ms. The monster cannot act during this time. 0 = the default in BattleGlobalConfig, 1 = no delay.
     /// </summary>
     public int birthAniPlayTime;
     public BirthEffect? birthEffect;
@@ -77,8 +77,8 @@ public sealed class MonsterConfig
     public DeathSoundId? deathSoundId;
     [RefersTo(typeof(AudioConfig))] public int hurtSoundId;
     /// <summary>
-    /// The time between the end of the death animation and the removal of the body. If the value is negative, the body is never removed. The bodies of bosses
-    /// are only removed in training battles.
+    /// The time between the end of the death animation and the removal of the body. Negative = the body stays. The bodies of bosses are only removed in
+    /// training battles.
     /// </summary>
     [Milliseconds]
     public int deadRemoveTime;
@@ -91,16 +91,12 @@ public sealed class MonsterConfig
     /// <summary>Whether the monster moves to the same depth (z) as its target before it attacks.</summary>
     public bool isForceLineAttack;
     [Factor] public float effectScale; // scale of buff effects
-    /// <summary>
-    /// The attacker type, for example 0 = melee, 1 = ranged. Behaviour trees can limit the number of attackers of each type (Condition_TargetAttackerCount).
-    /// </summary>
+    /// <summary>The attacker type, for example 0 = melee, 1 = ranged. Behaviour trees can limit the number of attackers of each type.</summary>
     public int attDis;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? shadowRes; // empty = default shadow
     [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? customShaderEffect;
     public MonsterWeapon? monsterWeapon;
-    /// <summary>
-    /// The actions and reactions that are permanently disabled for the monster. For example, if the list contains FloatUp (4), hits cannot launch the monster.
-    /// </summary>
+    /// <summary>The actions and reactions that are permanently disabled for the monster.</summary>
     [RefersTo(typeof(UNIT_ABILITY_TYPE))]
     public int[]? limitAbilitiys;
     /// <summary>The duration of the death animation.</summary>

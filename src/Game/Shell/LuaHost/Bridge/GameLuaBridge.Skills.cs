@@ -55,7 +55,7 @@ public static partial class GameLuaBridge
     /// <summary>Notifies the UI that the cooldown of a slot has ended.</summary>
     public static void BattleViewSkillCDFinish(int comboId) => CallLua("BattleViewSkillCDFinish", comboId);
 
-    /// <summary>Updates the combo progress shown for the skill in a slot. `time` is the length of the combo window in ms, or 0 if it is not open yet.</summary>
+    /// <summary>Updates the combo progress shown for a slot. `time` is the length of the combo window in ms, or 0 while the window is closed.</summary>
     public static void BattleViewUpdateComboPhase(int slotId, int phase, int time) => CallLua("BattleViewUpdateComboPhase", slotId, phase, time);
 
     /// <summary>Tells the UI which skill a slot casts next. If `time` is not 0, the skill is only available for `time` ms.</summary>
@@ -108,7 +108,7 @@ public static partial class GameLuaBridge
     /// <summary>Highlights a slot, for example in a tutorial.</summary>
     public static void BubbletShowSlot(int slotId) => CallLua("BubbletShowSlot", slotId);
 
-    /// <summary>Notifies the UI that a skill cannot be assigned to the basic attack button, because the player has not learned it yet.</summary>
+    /// <summary>Notifies the UI that an unlearned skill cannot be assigned to the basic attack button.</summary>
     public static void ResetZZJS() => CallLua("ResetZZJS");
 
     private static void SendSkillPageToUI(PlayerData? player)

@@ -5,15 +5,15 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>The base class for battles between players: duels and team battles.</summary>
-/// <remarks>Players in the <c>Hero</c> camp form the red team, and all other players form the blue team.</remarks>
+/// <summary>The base class for duels and team battles.</summary>
+/// <remarks>Players in the <c>Hero</c> camp form the red team.</remarks>
 public abstract class PVPBattle : BaseBattle
 {
     private const int BotStartDelayMs = 1000;
 
     protected static BattleGlobalConfig GlobalConfig => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
-    /// <summary>A copy of the list of heroes in the scene. Scripts may modify the original list while it is being enumerated.</summary>
+    /// <summary>A copy, because scripts may modify the original list while it is being enumerated.</summary>
     protected BattleHero[] SceneHeroes => GetBattleScene()?.GetAllHeros().ToArray() ?? [];
 
     /// <summary>Whether a round is in progress. Always true in battles without rounds.</summary>
@@ -46,8 +46,8 @@ public abstract class PVPBattle : BaseBattle
     protected static bool IsOnRedTeam(BattlePlayer player) => player.Data?.Camp == UNIT_CAMP.Hero;
 
     /// <summary>
-    /// Returns the result for <paramref name="team"/> after a timeout. The team with the higher percentage of remaining HP wins. If the percentages are equal,
-    /// the team that dealt more damage wins.
+    /// Returns the result for <paramref name="team"/> after a timeout. The team with the higher percentage of remaining HP wins. In a tie, the team that dealt
+    /// more damage wins.
     /// </summary>
     protected BATTLE_FINISHTYPE CompareTeams(IEnumerable<BattleHero> team, IEnumerable<BattleHero> other)
     {

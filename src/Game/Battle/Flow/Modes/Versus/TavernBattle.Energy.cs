@@ -81,10 +81,7 @@ public sealed partial class TavernBattle
         return status;
     }
 
-    /// <summary>
-    /// Returns whether the hero's team has enough energy beans for a skill. Only needed for AI-controlled heroes. For players, the skill buttons already check
-    /// the cost.
-    /// </summary>
+    /// <summary>Returns whether the hero's team has enough energy beans for a skill. Only used by the AI.</summary>
     internal bool CanAffordSkill(BattleHero hero, BattleSkill skill) => !skill.m_IsTavrenSkill || GetTeam(hero).EnergyBeans >= skill.m_TavrenCostEnergyBean;
 
     private void InitTavren()

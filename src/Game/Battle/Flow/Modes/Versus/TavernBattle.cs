@@ -99,7 +99,7 @@ public sealed partial class TavernBattle : TeamBattle
         SetTavrenUIResult(redResult);
     }
 
-    /// <summary>Assigns the characters of each team to the player who controls the team. The characters then execute the commands of that player.</summary>
+    /// <summary>Makes each character execute the commands of the player who controls its team.</summary>
     private void AssignCharactersToPlayers()
     {
         var players = PlayerManager.GetAllPlayers();

@@ -23,6 +23,6 @@ public sealed class AttrEntry
 
 public sealed class EquipAttrsConfig : KeyedTable<EquipAttrConfig>
 {
-    /// <summary>Returns the entries of an attribute set, or an empty array if the id is 0 or does not exist.</summary>
+    /// <summary>Returns the entries of an attribute set, or an empty array if there is no set with this id.</summary>
     public static AttrEntry[] GetEntries(int id) => id == 0 ? [] : DataManager.GetContainer<EquipAttrsConfig>().GetData(id)?.attrPropertys ?? [];
 }

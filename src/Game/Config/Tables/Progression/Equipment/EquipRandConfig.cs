@@ -41,7 +41,7 @@ public sealed class EquipRandConfig
     }
 
     /// <summary>
-    /// Increases the growth attributes of equipment that has reached growth level <c>lv</c>. The percentages of all matching entries are added together.
+    /// Increases the growth attributes of equipment by <c>add</c> percent at growth level <c>lv</c> or higher. All matching percentages are added together.
     /// </summary>
     public sealed class EquipGrowthAdd
     {

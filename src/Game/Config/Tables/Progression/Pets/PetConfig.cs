@@ -6,7 +6,7 @@ namespace Frameward.Game.Config.Tables.Progression.Pets;
 public sealed class PetConfig
 {
     public int id;
-    /// <summary>The initialId of the passive skill that the hero receives from the pet. The skill's equipRandIds define its bonus effects.</summary>
+    /// <summary>The initialId of the passive skill that the hero receives from the pet.</summary>
     [RefersTo(typeof(SkillConfig))]
     public int skill;
     /// <summary>The timeline that the pet plays when a script calls UnitPetFreeSkill.</summary>

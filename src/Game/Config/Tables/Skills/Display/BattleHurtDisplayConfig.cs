@@ -3,9 +3,7 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>
-/// The effect and sound of a hit, depending on the target's current skill. A hit id or skill id of 0 is the default for hits or skills without their own row.
-/// </summary>
+/// <summary>The effect and sound of a hit, depending on the target's current skill. Rows with skill id 0 or hit id 0 are the defaults.</summary>
 public sealed class BattleHurtDisplayConfig
 {
     [RefersTo(typeof(SkillConfig))] public int BeAttackerSkillId;
