@@ -103,7 +103,7 @@ public sealed class RecordingFileTests : IDisposable
     }
 
     [Fact]
-    public void RecordingsGetSeparateFilesAndLogIsCompressedAtEnd()
+    public void RecordingsGetSeparateFiles()
     {
         Recording.Enable();
         _game.EnterBattle("Duel");
@@ -113,7 +113,13 @@ public sealed class RecordingFileTests : IDisposable
         RecordData.StartWrite();
         RecordData.StartWrite();
         Assert.Equal(3, BattleHelper.GetRecordFiles()!.Length);
+    }
 
+    [Fact]
+    public void RecordingLogIsCompressedAfterBattle()
+    {
+        Recording.Enable();
+        _game.EnterBattle("Duel");
         _game.RunFrames(10);
         string log = Recording.Latest.LogPath;
         byte[] plain = File.ReadAllBytes(log);

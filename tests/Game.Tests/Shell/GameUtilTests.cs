@@ -101,7 +101,7 @@ public class GameUtilTests : ShellTest
     }
 
     [Fact]
-    public void FileHelpersWriteByteOrderMarkAndCopyPackagedFile()
+    public void SavedFileStartsWithByteOrderMark()
     {
         Directory.CreateDirectory(Application.UserDataFolder);
         string file = Application.UserDataFolder + "/text";
@@ -110,7 +110,11 @@ public class GameUtilTests : ShellTest
         Assert.Equal(3, new FileInfo(file).Length);
         GameUtil.SaveFile("  ü", file);
         Assert.Equal(("  ü", "ü"), (GameUtil.GetFileString(file), GameUtil.ReadFile(file)));
+    }
 
+    [Fact]
+    public void PackagedFileCanBeCopied()
+    {
         Directory.CreateDirectory(Application.ContentPath + "/assets/abfiles");
         File.WriteAllText(Application.ContentPath + "/assets/abfiles/a.w", "packaged");
         Assert.True(GameUtil.CopyFromPackagedAssets("abfiles/a.w"));

@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Shell;
 public class LoggingTests : ShellTest
 {
     [Fact]
-    public void DisabledGameLogDropsErrorsAndSettingIsSaved()
+    public void DisabledGameLogDropsMessages()
     {
         FileManager.Init();
         Assert.False(GameLog.IsDebugLogEnable);
@@ -15,7 +15,11 @@ public class LoggingTests : ShellTest
         GameLog.Log($"unheard {++formattedCount}");
         Assert.Equal(0, formattedCount);
         Assert.Empty(LogLines);
+    }
 
+    [Fact]
+    public void GameLogSettingIsSaved()
+    {
         GameUtil.SetGameLogEnable(true);
         GameUtil.SetGameLogEnable(true);
         GameLog.IsDebugLogEnable = false;

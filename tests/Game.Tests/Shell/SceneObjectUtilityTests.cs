@@ -37,18 +37,23 @@ public class SceneObjectUtilityTests : ShellTest
     }
 
     [Fact]
-    public void SceneObjectHelpersFindActiveChildAndResetParent()
+    public void ChildSearchSkipsInactiveObjects()
     {
         var root = new SceneObject("root");
-        var first = new SceneObject("anchor", new SceneObject("hidden", root) { Active = false });
-        var second = new SceneObject("anchor", new SceneObject("shown", root));
-        Assert.Same(second, root.GetChildWithName("anchor"));
+        _ = new SceneObject("anchor", new SceneObject("hidden", root) { Active = false });
+        var anchor = new SceneObject("anchor", new SceneObject("shown", root));
+        Assert.Same(anchor, root.GetChildWithName("anchor"));
         Assert.Same(root, root.GetChildWithName("root"));
-        Assert.Null(second.GetChildWithName("anchor"));
-        second.Position = Vec3.One;
-        second.ResetParent(first, false);
-        Assert.Equal(Vec3.One, second.Position);
-        second.ResetParent(root, true);
-        Assert.Equal(Vec3.Zero, second.Position);
+        Assert.Null(anchor.GetChildWithName("anchor"));
+    }
+
+    [Fact]
+    public void ParentChangeCanResetPosition()
+    {
+        var child = new SceneObject("child") { Position = Vec3.One };
+        child.ResetParent(new SceneObject("first"), false);
+        Assert.Equal(Vec3.One, child.Position);
+        child.ResetParent(new SceneObject("second"), true);
+        Assert.Equal(Vec3.Zero, child.Position);
     }
 }

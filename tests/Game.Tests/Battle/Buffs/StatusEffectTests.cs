@@ -115,15 +115,22 @@ public class StatusEffectTests
     }
 
     [Fact]
-    public void MarksAreCountedPerCasterAndClearedWhenBuffEnds()
+    public void MarksAreCountedPerCaster()
     {
-        var fixture = new BuffFixture("{ duration: 10 }");
-        var marks = fixture.Owner.MarkControl;
+        var marks = new BuffFixture().Owner.MarkControl;
         foreach (var (caster, cooldown) in new[] { (1, 0), (1, 0), (1, 1000), (2, 1000), (3, 0) })
             marks.AddMark(7, caster, cooldown);
         marks.DelMarkByIdAndCasterId(7, 3, 5);
         Assert.Equal((3, 2), (marks.GetMarkNumById(7), marks.GetMarkNumByIdAndCasterId(7, 1)));
+    }
 
+    [Fact]
+    public void MarksAreClearedWhenBuffEnds()
+    {
+        var fixture = new BuffFixture("{ duration: 10 }");
+        var marks = fixture.Owner.MarkControl;
+        marks.AddMark(7, 1, 0);
+        marks.AddMark(7, 2, 0);
         marks.AddMarkClearByBuff(7, 1);
         foreach (int remaining in new[] { 0, 1 })
         {
@@ -139,9 +146,21 @@ public class StatusEffectTests
     [InlineData(3, 1)]
     [InlineData(1, 1)]
     [InlineData(4, 0)]
-    public void SpendingRunesUsesLastAffordableOptionAndUnusedRunesExpire(int added, int remaining)
+    public void SpendingRunesUsesLastAffordableOption(int added, int remaining)
     {
         const int fireRune = (int)RUNE_TYPE.AttrFire, iceRune = (int)RUNE_TYPE.AttrIce;
+        var runes = new BuffFixture().Owner.RuneControl;
+        (Global.runeMaxNum, Global.runeLifeTimes) = (6, [0, 0, 3000, 9000]);
+        runes.TryCreateRune(iceRune, 1);
+        runes.TryCreateRune(fireRune, added);
+        runes.ExpendRuneByExpendId(1, 0, 0);
+        Assert.Equal((remaining, 1), (runes.GetRuneCountByType(fireRune), runes.GetRuneCountByType(iceRune)));
+    }
+
+    [Fact]
+    public void UnusedRunesExpire()
+    {
+        const int iceRune = (int)RUNE_TYPE.AttrIce;
         var fixture = new BuffFixture();
         var runes = fixture.Owner.RuneControl;
         (Global.runeMaxNum, Global.runeLifeTimes) = (6, [0, 0, 3000, 9000]);
@@ -149,10 +168,8 @@ public class StatusEffectTests
         Assert.Single(fixture.Arena.Errors);
 
         runes.TryCreateRune(iceRune, 1);
-        runes.TryCreateRune(fireRune, added);
-        runes.ExpendRuneByExpendId(1, 0, 0);
         fixture.RunSteps(93);
-        Assert.Equal((remaining, 1), (runes.GetRuneCountByType(fireRune), runes.GetRuneCountByType(iceRune)));
+        Assert.Equal(1, runes.GetRuneCountByType(iceRune));
         fixture.RunSteps();
         Assert.Equal(0, runes.GetRuneCountByType(iceRune));
     }

@@ -84,11 +84,16 @@ public class BattleManagerTests
     }
 
     [Fact]
-    public void LocalPlayerIsListedFirstAndAttributesAreFormattedForUi()
+    public void LocalPlayerIsListedFirst()
     {
         _ = new Arena(new ArenaSetup { Heroes = ["Blade", "Blade", "Lamplighter"], LocalSeat = 2 });
         Assert.Equal([2, 0, 1], Manager.GetBattleViewPlayersInfo().Select(info => info.seat));
+    }
 
+    [Fact]
+    public void AttributesAreFormattedForUi()
+    {
+        _ = new Arena(new ArenaSetup { Heroes = ["Blade", "Blade"], LocalSeat = 1 });
         Manager.ToolClearAndSetAttr(0, (int)BATTLE_ATTR_TYPE.BaseAttr, (int)BATTLE_BASE_ATTR.BaseStr, 125);
         Manager.ToolClearAndSetAttr(0, 2, 2, 200);
         Manager.ToolClearAndSetAttr(0, 2, 14, 7);

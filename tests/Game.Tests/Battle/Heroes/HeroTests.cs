@@ -115,16 +115,21 @@ public class HeroTests
     }
 
     [Fact]
-    public void ResetRestoresHpAndPositionButSceneLayerChangeKeepsHp()
+    public void ResetRestoresHpAndPosition()
     {
         var startPosition = Hero.GetPosition();
         Hero.SetPosition(new FVector3(9f, 0, 2), true);
         Hero.Attr.SetHp(1234);
-
-        Hero.TransferSceneLayerRefresh();
-        Assert.Equal(1234, Hero.Attr.HP);
         Hero.ResetAllData();
         Assert.Equal((Hero.Attr.GetMaxHp(), startPosition, false), (Hero.Attr.HP, Hero.GetPosition(), Hero.IsRebirthProtect));
+    }
+
+    [Fact]
+    public void SceneLayerChangeKeepsHp()
+    {
+        Hero.Attr.SetHp(1234);
+        Hero.TransferSceneLayerRefresh();
+        Assert.Equal(1234, Hero.Attr.HP);
     }
 
     [Fact]

@@ -64,10 +64,8 @@ public class TreasureBoxAndNpcTests
         bool IsBlocked(float x, float z) => _arena.Scene.BlockData.IsInBlock(new FVector3(Position + new Vec3(x, 0, z)));
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void NpcInteractionsAreLimitedAndNpcCanBeRemoved(bool withAll)
+    [Fact]
+    public void NpcInteractionsAreLimited()
     {
         var npc = CreateNpc(NPCFuncType.WishingPool);
         npc.NpcData.funparamConfig = new NPCFuncParamConfig { interactiveCount = 1 };
@@ -75,7 +73,14 @@ public class TreasureBoxAndNpcTests
         _arena.Scene.NPCInteractived(Uid, 0);
         _arena.Scene.BuyCommodtiy(Uid);
         Assert.Equal((false, true), (npc.CanInteractive(), npc.NpcData.bought));
+    }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NpcCanBeRemoved(bool withAll)
+    {
+        var npc = CreateNpc(NPCFuncType.WishingPool);
         if (withAll)
             _arena.Scene.RemoveAllNpc();
         else

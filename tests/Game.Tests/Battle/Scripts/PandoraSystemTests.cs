@@ -61,13 +61,19 @@ public class PandoraSystemTests
     }
 
     [Fact]
-    public void PercentageDamageStopsAtThresholdAndMaxHpChangeKeepsHpRatio() => Assert.Equal("true, true, true true", RunScript("""
+    public void PercentageDamageStopsAtThreshold() => Assert.Equal("true, true", RunScript("""
         local max = P.GetUnitMaxHp(hero)
         P.ChangeRateHpWithMaxHp(hero, near, 600)
         for _ = 1, 2 do P.ChangeRateHpWithCurrentHpAndThreshold(hero, near, 500, 300) end
         note(P.GetUnitCurHp(hero) == math.floor(max * 3 / 10))
         P.ChangeFixHp(hero, near, -50)
         note(P.GetUnitCurHp(hero) == math.floor(max * 3 / 10) - 50)
+        """));
+
+    [Fact]
+    public void MaxHpChangeKeepsHpRatio() => Assert.Equal("true true", RunScript("""
+        P.ChangeRateHpWithMaxHp(hero, near, 600)
+        local max = P.GetUnitMaxHp(hero)
         local share = P.GetUnitHpPercent(hero)
         P.ChangeRateMaxHp(hero, 200)
         note(P.GetUnitMaxHp(hero) > max, math.abs(P.GetUnitHpPercent(hero) - share) <= 1)

@@ -582,7 +582,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void SkillReplacementWaitsForCastAndLevelChangesAreClamped()
+    public void SkillReplacementWaitsForCastEnd()
     {
         var battle = new SlotTestBattle().AddSkill(A, """ "cdTime": 2000 """).AddSkill(B).Start([A]);
         var skill = battle.GetSlot().GetAllSkills()[0];
@@ -593,7 +593,14 @@ public sealed class SkillSlotTests
         Assert.Equal(A + 1, skill.RealSkillId);
         battle.Arena.RunSteps(70);
         Assert.Equal((A + 1, B + 1), (skill.ActiveSkillId, skill.RealSkillId));
+    }
 
+    [Fact]
+    public void SkillLevelChangesAreClamped()
+    {
+        var battle = new SlotTestBattle().AddSkill(A).AddSkill(B).Start([A]);
+        var skill = battle.GetSlot().GetAllSkills()[0];
+        battle.Hero.ChangeSkillRealId(A, B, out _);
         foreach (var (change, level) in ((int, int)[])[(1, 2), (-7, 1), (9, 3)])
         {
             battle.Hero.ChangeSkillRealLevel(A, change, out _);

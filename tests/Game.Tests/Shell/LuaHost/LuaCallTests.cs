@@ -113,16 +113,21 @@ public class LuaCallTests : LuaTest
     }
 
     [Fact]
-    public void ModuleIsLoadedOnceAndInstancesInheritMethods()
+    public void ModuleIsLoadedOnce()
     {
-        Files["pandora/Burn"] = "\uFEFFloads = (loads or 0) + 1; Burn = {}\n"
-            + "function Burn:new() return setmetatable({}, {__index = self}) end; function Burn:OnInit(id) return id, 2 end";
+        Files["pandora/Burn"] = "\uFEFFloads = (loads or 0) + 1";
         Assert.True(Lua.TryRequire("pandora.Burn") && Lua.TryRequire("pandora.Burn"));
+        Assert.Equal("1", Run("return loads"));
+    }
+
+    [Fact]
+    public void InstancesInheritMethods()
+    {
+        Lua.DoString("Burn = {} function Burn:new() return setmetatable({}, {__index = self}) end function Burn:OnInit(id) return id, 2 end");
         var instance = Lua.Call(Lua.Find("Burn.new"), Lua.Find("Burn"));
         var results = new LuaValue[3];
         Lua.CallWithMultipleResults(results, Lua.GetField(instance, "OnInit"), instance, 7);
         Assert.Equal([7, 2, LuaValue.Nil], results);
-        Assert.Equal("1", Run("return loads"));
     }
 
     [Fact]
