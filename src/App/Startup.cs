@@ -46,7 +46,9 @@ public static class Startup
     public static bool StartupScenesExist(CommandLineOptions options) =>
         SceneExists(FirstScene) && (options.SceneName is not { } sceneName || SceneExists(sceneName));
 
-    /// <summary>Returns whether the battle option is valid. Release packages skip this check, because an update may add the battle.</summary>
+    /// <summary>
+    /// Returns whether the battle specified on the command line is valid. In release packages, always returns true, because an update may still add the battle.
+    /// </summary>
     public static bool IsBattleOptionValid(CommandLineOptions options) =>
         options.BattleToStart is not { } token || AssetBundleManager.IsRunningFromReleasePackage || LaunchOptions.ValidateBattleSetup(token);
 

@@ -221,7 +221,9 @@ internal sealed class ContentChecker
             MessagePackTimelinesByFile.Add(file, (SkillActionDataBase)record);
     }
 
-    /// <summary>Reports all invalid fields of a file. The game's reader then checks the valid fields.</summary>
+    /// <summary>
+    /// Reports all invalid fields of a file, and passes the remaining JSON text to <paramref name="read"/>. Returns the parsed file, or null if it is unusable.
+    /// </summary>
     private JToken? Check(string file, Type type, Action<string> read, bool isMessagePack = false)
     {
         string text = ReadText(file);

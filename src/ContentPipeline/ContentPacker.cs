@@ -72,7 +72,7 @@ public static class ContentPacker
         return errors;
     }
 
-    /// <summary>Packs the content if the sources or the C# code have changed. Always returns all errors and warnings.</summary>
+    /// <summary>Packs the content if the sources or the C# code have changed. Returns all errors and warnings, even if nothing had to be packed.</summary>
     public static IReadOnlyList<ContentIssue> PackIfChanged(string contentFolder, string packageFile)
     {
         string sourceHash = ComputeSourceHash(contentFolder);

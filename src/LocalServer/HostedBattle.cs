@@ -213,7 +213,7 @@ public sealed partial class HostedBattle
         seat.Stage = SeatStage.Left;
         seat.Connection = null;
         seat.ReplacePeer(null);
-        // Create a new Seat object, so that the keys of the removed player become invalid.
+        // While the battle is loading, another player can take the seat. Replace the Seat object, so that the keys of the removed player become invalid.
         if (!_isLoaded)
         {
             _seats[Array.IndexOf(_seats, seat)] = new Seat(this, seat.Player);
@@ -316,7 +316,10 @@ public sealed partial class HostedBattle
             RemovePlayer(seat);
     }
 
-    /// <summary>Returns whether the client has sent its result and received the reply. Any later message or a disconnect counts as confirmation.</summary>
+    /// <summary>
+    /// Returns whether the client has received the reply to its battle result. The reply counts as received when the client sends another message or
+    /// disconnects.
+    /// </summary>
     private static bool IsResultDelivered(Seat seat) => seat.Stage == SeatStage.Finished
         && (seat.Connection == null || seat.Connection.LastReceivedAtMs > seat.LastConnectedOrFinishedAtMs);
 

@@ -1,6 +1,6 @@
 namespace Frameward.Numbers;
 
-/// <summary>An axis-aligned box that includes its faces. If all coordinates are 0, the box is invalid.</summary>
+/// <summary>An axis-aligned box with inclusive bounds. A box whose coordinates are all 0 is invalid.</summary>
 public struct FBox3
 {
     public FVector3 _min;

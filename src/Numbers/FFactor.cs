@@ -80,7 +80,7 @@ public struct FFactor : IEquatable<FFactor>
             long value = longValue;
             if (value <= int.MaxValue)
                 return (int)value;
-            // The limit has the wrong sign if the denominator is negative.
+            // If the numerator and the denominator are both negative, the result is int.MinValue instead of int.MaxValue.
             int limit = nom > 0 ? int.MaxValue : int.MinValue;
             NumbersLog.Error?.Invoke($"数值溢出，取值为：{limit}");
             return limit;

@@ -31,7 +31,7 @@ public static partial class FMath
             (int)Divide(px * axis_x.z + py * axis_y.z + pz * axis_z.z, 1000000));
     }
 
-    /// <summary>Multiplies a local point by 10 and converts it to world coordinates.</summary>
+    /// <summary>Converts a point from local to world coordinates. Its distance from the local origin is multiplied by 10.</summary>
     /// <param name="forward">The direction of the local z axis. Must have a length of 10000.</param>
     /// <param name="trans">The world position of the local origin.</param>
     public static FVector3 Transform(FVector3 point, FVector3 forward, FVector3 trans) =>

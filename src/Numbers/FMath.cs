@@ -14,7 +14,7 @@ public static partial class FMath
     private const long IntermediateRoundingScale = 10000;
 
     /// <summary>Converts x to a fixed-point number: multiplies it by validBit and rounds the product to an integer.</summary>
-    /// <exception cref="OverflowException">x is NaN, infinite or extremely large.</exception>
+    /// <exception cref="OverflowException">x is NaN or infinite, or the product is far outside the range of a long.</exception>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static long Float2LongWithFixed(double x, long validBit, long floatBit, MidpointRounding rounding)
     {

@@ -50,7 +50,7 @@ internal static class BattleUiHelper
     public static Vec3 GetHeadPosition(SceneObject? model, SceneObject root) =>
         model?.Find("Node_Head")?.WorldPosition ?? root.WorldPosition + new Vec3(0, 2, 0);
 
-    /// <summary>Returns a child of a layout. Creates a missing child, because an exception would interrupt the logic step.</summary>
+    /// <summary>Returns a child of a layout. Creates the child if it does not exist, because an exception would interrupt the logic step.</summary>
     public static SceneObject GetOrAddChild(this SceneObject layout, string path) => layout.Find(path) ?? new SceneObject(path, layout);
 
     public static T GetOrAddChild<T>(this SceneObject layout, string path) where T : Component => layout.GetOrAddChild(path).GetOrAdd<T>();

@@ -272,7 +272,7 @@ public sealed partial class LuaDefinitionGenerator
         }
     }
 
-    /// <summary>Matches capitalised words with a second capital letter, because they may be type names.</summary>
+    /// <summary>Matches possible type names: words that start with a capital letter and contain at least one more.</summary>
     [GeneratedRegex(@"\b[A-Z]\w*[A-Z]\w*\b")]
     private static partial Regex TypeNamePattern();
 

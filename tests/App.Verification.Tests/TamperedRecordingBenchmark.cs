@@ -37,7 +37,7 @@ public sealed class TamperedRecordingBenchmark
             var job = hostile.CreateVerificationRequest(validJobs[number % validJobs.Length]);
             int code = 0;
             double longestMs = double.MaxValue;
-            // Repeat slow jobs, because other processes may have caused the delay.
+            // Repeat the verification if it was slow, because other processes may have caused the delay.
             for (int play = 0; play <= MaxRetries && longestMs > SlowFrameThresholdMs; play++)
             {
                 _longestFrameMs = 0;

@@ -6,7 +6,9 @@ using FieldType = Google.Protobuf.Reflection.FieldType;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>Fills the empty fields of config rows and messages with random values. New config fields do not change the values of existing fields.</summary>
+/// <summary>
+/// Fills the empty fields of config rows and messages with random values. Adding a config field does not change the values generated for the other fields.
+/// </summary>
 /// <param name="excludedFields">The names of message fields that are not filled.</param>
 public sealed class FieldFiller(RandomBattleContent content, RandomSource random, HashSet<string> excludedFields)
 {

@@ -68,7 +68,9 @@ public sealed class HeroStateChecker
         CheckHeroesAreIdle(phase);
     }
 
-    /// <summary>Removes all crates and returns true if there were none. Spawners can place new crates at any time.</summary>
+    /// <summary>
+    /// Removes all crates and returns whether there were none. Call this method repeatedly, because spawners can place new crates at any time.
+    /// </summary>
     private bool RemoveCratesAndCheckIfThereWereNone()
     {
         var crates = _battle.Arena.Scene.GetAllDestructible();

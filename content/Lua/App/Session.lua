@@ -81,7 +81,7 @@ local function buildResult(battle)
     damage = statistics:GetHurtAmount(roleId), hits = statistics:GetAttackCount(roleId), criticals = statistics:GetCritCount(roleId),
     hitsTaken = statistics:GetBeHitCount(roleId), rebirths = statistics:GetRebornCount(roleId),
   }
-  -- Dragon Conference battles also report a win if the player has lost. The real result is conference[0].
+  -- Dragon Conference battles report a win even if the player has lost. In that case, conference[0] is 0.
   local conference = BattleManager.Instance:GetDragonConferenceResult()
   if conference and conference[0] == 0 and result.outcome == "Win" then result.outcome = "Failure" end
   if BattleManager.Instance:IsBattleTimeOver() and result.outcome == "Failure" then
@@ -126,7 +126,8 @@ function Session.showTitle()
   Views.show("Title")
 end
 
--- Leaves the current battle. Returns true if all required files are installed. Otherwise, installs them and then calls onReady.
+-- Leaves the current battle. Returns true if all required files are installed. Otherwise, returns false, installs them and calls onReady when the installation
+-- is complete.
 local function ensureReady(token, onReady)
   Session.leave()
   if Update.isPlayable() and (not Catalog.needsPatch(token) or Update.isPatchInstalled()) then return true end
@@ -144,7 +145,7 @@ local function beginBattle(battle)
   return battle
 end
 
--- Runs the update again to repair a corrupted file. An interrupted battle starts again after the game has restarted.
+-- Runs the game update to repair corrupted files. If the repair interrupts a battle, the battle starts again after the game has restarted.
 function Session.repair()
   local battle = Session.battle
   launch.InterruptedBattle = battle and not battle.result and battle.token or nil
@@ -181,7 +182,7 @@ function Session.watch()
   connect(battle, function() BattleManager.Instance:EnterWatchBattleReq(NEWEST_BATTLE, 0, "") end)
 end
 
--- Returns to the title screen after a replay or a spectated battle. Repeated calls by C# code have no effect.
+-- Returns to the title screen after a replay or a spectated battle. Further calls for the same battle have no effect.
 function Session.finishPlayback()
   local battle = Session.battle
   if not battle or battle.isOver then return end
@@ -261,7 +262,7 @@ function Session.onLoadingStarted()
   if Session.battle then Session.battle.isLoading = true end
 end
 
--- Called when a reconnect to the battle server has failed. Retries while the server reserves the player's seat.
+-- Called when an attempt to reconnect to the battle server has failed. Tries again, unless the connection has been lost for too long.
 function Session.reconnect(lostMs)
   if lostMs / 1000 >= SEAT_RESERVED_TIME then return Session.fail("Error_LinkLost") end
   scheduleRetry(lostMs / 1000, function() BattleManager.Instance:ReconnectBattleTcp() end)

@@ -1,5 +1,5 @@
--- Updates the game and downloads the remaining levels (the "patch"). Do not load asset bundles in this module, because an incomplete update can mix their
--- versions.
+-- Updates the game and downloads the remaining levels (the "patch"). Do not load asset bundles in this module, because an interrupted update can leave behind
+-- bundles of different versions.
 local Update = {}
 
 local State, Error, PatchState = ResourcesUpdater.ResState, ResourcesUpdater.ErrorState, ResourcesUpdater.SilentState
@@ -59,7 +59,7 @@ function Update.isPlayable()
   return not (GameUtil.ASSETBUNDLE_LOAD and ResourcesUpdater.IsUpdateRequired)
 end
 
--- Returns whether all downloads must be deleted. Without an update server, an interrupted update cannot be completed.
+-- Returns whether all downloads must be deleted, because required files may be corrupted and no update server is configured to repair them.
 function Update.mustRestore()
   return address == "" and not Update.isPlayable()
 end
@@ -80,7 +80,7 @@ function Update.run(listener)
   end)
 end
 
--- Returns a version that must be the same for all players of a battle. Load the config tables first.
+-- Returns the version of the game and its data. Only players with the same version can play together. The config tables must already be loaded.
 function Update.getCompatibilityVersion()
   return Application.Version .. "+" .. confirmedVersion .. "+" .. GameApi.GetConfigVersion()
 end
@@ -90,7 +90,7 @@ function Update.isPatchInstalled()
   return not GameUtil.ASSETBUNDLE_LOAD or GameUtil.GetSilentState() >= PatchState.UpLoaclRVLFinish
 end
 
--- Returns the patch progress from 0 to 1, or nil and the text key of the error.
+-- Returns the installation progress of the patch from 0 to 1. If the patch cannot be installed, returns nil and the localization key of the reason.
 function Update.getPatchProgress()
   local DOWNLOAD_FRACTION = 0.8 -- the download's share of the total progress; the rest is unzipping
   if not (updater and updater.IsAlive) then return nil, "Update_NoServer" end

@@ -10,7 +10,7 @@ function Text.find(key)
   return languageTables[1][key] or languageTables[2][key] or languageTables[3][key]
 end
 
--- Returns the formatted text for a key. An unknown key is used as the text.
+-- Returns the localized text for a key, formatted with the given arguments. If the key is unknown, the key itself is used as the text.
 function Text.get(key, ...)
   local text = Text.find(key) or key
   return select("#", ...) > 0 and text:format(...) or text

@@ -23,7 +23,8 @@ function Pause:open()
   self:popIn("Panel")
 end
 
--- Gives up the battle on the second press. Reactivating the view briefly blocks input, so a double-click is not enough.
+-- The first press asks for confirmation, and the second gives up the battle. The view briefly ignores input in between, so that a double-click does not
+-- confirm.
 function Pause:giveUp()
   if self.isConfirming then return BattleManager.Instance:FlowGiveUp() end
   self.isConfirming = true

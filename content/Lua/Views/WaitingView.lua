@@ -13,7 +13,7 @@ function Waiting:open()
   self.step, self.silence = 0, 0
 end
 
--- Returns whether the battle has received no logic step for too long. Must be called once per frame.
+-- Returns whether too much time has passed since the last simulation step arrived from the server. Must be called once per frame to measure that time.
 function Waiting:isConnectionLost()
   local step = GameApi.GetElapsedSimulationMs()
   local isStalled = step > 0 and step == self.step and not self.isPaused and not BattleManager.Instance:IsSendFinishBattle()

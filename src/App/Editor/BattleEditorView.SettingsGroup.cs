@@ -189,7 +189,7 @@ public partial class BattleEditorView
             SaveSkillPageAndShowMessage();
         }
 
-        /// <summary>Assigns skills to QTE slots from a list of "slot:skill" pairs. An empty text clears all QTE slots.</summary>
+        /// <summary>Assigns skills to QTE slots from a comma-separated list of "slot:skill" pairs. An empty string clears all QTE slots.</summary>
         private void AssignQteSkills(string text)
         {
             if (ParseQteSkills(text) is not { } assigned)

@@ -103,7 +103,7 @@ public sealed partial class BattleEditorView : Component
         SpawnSavedMonsters();
     }
 
-    /// <summary>Closes the editor. Renames the object, so that <see cref="Show"/> can open a new editor in the same frame.</summary>
+    /// <summary>Closes the editor. Its object exists until the end of the frame, so it is renamed to prevent <see cref="Show"/> from finding it.</summary>
     private void Close()
     {
         (Object.Name, Object.Active) = ("Closed", false);

@@ -11,10 +11,12 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks the ids in hero files and battle setups. Their classes are generated, so attributes cannot define these rules.</summary>
+/// <summary>
+/// Checks the ids in hero files and battle setups. The rules are defined here, because the generated classes for these files cannot have attributes.
+/// </summary>
 internal static class HeroAndSetupReferenceChecker
 {
-    /// <summary>Maps the id fields of a hero file to their tables. "id/level" is a key that consists of two fields.</summary>
+    /// <summary>Maps the id fields of a hero file to the tables they refer to. A path such as "id/level" combines two fields into one key.</summary>
     private static readonly (string Path, Type[] Kinds)[] _heroReferenceFields =
     [
         ("combos[*].skillIds[*]", [typeof(SkillConfig)]), ("skillList[*].configId", [typeof(SkillConfig)]), ("passiveSkills[*]", [typeof(SkillConfig)]),

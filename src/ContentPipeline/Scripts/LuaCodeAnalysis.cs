@@ -41,7 +41,7 @@ internal sealed class LuaCodeAnalysis
 
     public IEnumerable<int> GetLinesWithToken(string token) => Enumerable.Range(0, _tokens.Count).Where(i => _tokens[i] == token).Select(_tokens.GetLineNumber);
 
-    /// <summary>Reads any declaration or assignment at the given token. Returns the index of the last token that was read.</summary>
+    /// <summary>Reads the declaration or assignment that starts at the given token, if there is one. Returns the index of the last consumed token.</summary>
     private int ReadDeclarationOrAssignment(int i)
     {
         if (_tokens[i] == "for" || _tokens[i] == "local" && _tokens[i + 1] != "function")

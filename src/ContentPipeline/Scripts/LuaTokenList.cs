@@ -41,7 +41,9 @@ internal sealed partial class LuaTokenList
     /// <summary>Returns the index of the token that opens the enclosing brackets or block, or -1 if there are none.</summary>
     public int GetOpeningTokenIndex(int i) => _enclosingOpenerIndices[i];
 
-    /// <summary>Returns the index of the token that closes a bracket or block. The opener -1 stands for the whole script.</summary>
+    /// <summary>
+    /// Returns the index of the token that closes the given bracket or block. If <paramref name="opener"/> is -1, returns the end of the script.
+    /// </summary>
     public int GetClosingTokenIndex(int opener) => opener < 0 ? Count : _closingTokenIndices[opener];
 
     public bool IsIdentifier(int i) => this[i] is [var first, ..] && (char.IsAsciiLetter(first) || first == '_') && !_keywords.Contains(this[i]);

@@ -5,7 +5,9 @@ namespace Frameward.Desktop.Rendering;
 /// <summary>Helper for drawing primitives in the graphics library's immediate mode.</summary>
 internal static class PrimitiveDrawing
 {
-    /// <summary>Starts drawing textured primitives. The texture is set twice, because the texture and the draw mode can reset each other.</summary>
+    /// <summary>
+    /// Starts drawing textured primitives. Sets the texture both before and after the draw mode, because changing one of them can reset the other.
+    /// </summary>
     public static void Begin(DrawMode mode, uint texture)
     {
         Rlgl.SetTexture(texture);

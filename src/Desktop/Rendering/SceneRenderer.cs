@@ -118,7 +118,9 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         DrawDebugLines();
     }
 
-    /// <summary>Draws the silhouettes of units over the occluders. The visible parts of the units cover the silhouettes later.</summary>
+    /// <summary>
+    /// Draws the silhouettes of units over the occluders. Must be called before the units are drawn, so that their visible parts cover the silhouettes.
+    /// </summary>
     private void DrawSilhouettes()
     {
         _toonShader.End();

@@ -48,7 +48,7 @@ public static class Log
         Write(context == null ? text : $"{context}: {text}", e.InnerException == null ? e.StackTrace ?? "" : e.ToString(), LogSeverity.Exception);
     }
 
-    /// <summary>Sets the log file, or null for none. Throws if the file cannot be created.</summary>
+    /// <summary>Sets the file to which the log is written, or stops writing to a file if the path is null. Throws if the file cannot be created.</summary>
     public static void SetOutputFile(string? path)
     {
         lock (_lock)

@@ -1,6 +1,9 @@
 namespace Frameward.Engine;
 
-/// <summary>Reads assets from files with a given extension. Either <see cref="ReadSingle"/> or <see cref="ReadMany"/> is null.</summary>
+/// <summary>
+/// Reads assets from files with a given extension. Only <see cref="ReadSingle"/> is set for formats with one asset per file, and only <see cref="ReadMany"/>
+/// for formats with several.
+/// </summary>
 internal sealed record AssetReader(
     Type AssetType, string Extension, Func<string, byte[], Asset>? ReadSingle, Func<string, byte[], IReadOnlyDictionary<string, Asset>>? ReadMany);
 

@@ -72,12 +72,17 @@ public static class Assets
     public static void RegisterMultiAssetFormat<T>(string extension, Func<string, byte[], IReadOnlyDictionary<string, T>> read) where T : Asset =>
         Register(new AssetReader(typeof(T), extension, null, (path, data) => read(path, data).ToDictionary(p => p.Key, p => (Asset)p.Value)));
 
-    /// <summary>Checks the content of a file. Returns null if the file can only be loaded as text.</summary>
+    /// <summary>
+    /// Checks the content of a file for errors. Returns null if the file can only be loaded as a <see cref="TextAsset"/>, because this type accepts any
+    /// content.
+    /// </summary>
     public static FileCheck? Check(string file, byte[] data) =>
         _readers.Find(r => r.AssetType != typeof(TextAsset) && file.EndsWith(r.Extension, StringComparison.Ordinal)) is { } reader
             ? FileCheck.Run(file, reader, data) : null;
 
-    /// <summary>Returns each asset path and type under which a file can be loaded. Ignores formats with several assets per file.</summary>
+    /// <summary>
+    /// Returns every asset path and type with which the given file can be loaded. If the file contains several assets, their individual paths are not included.
+    /// </summary>
     public static IEnumerable<(string Path, Type Kind)> GetAssetPathsForFile(string file) =>
         _readers.Where(r => r.ReadSingle != null && file.EndsWith(r.Extension, StringComparison.Ordinal))
             .Select(r => (file[..^r.Extension.Length], r.AssetType));

@@ -18,7 +18,7 @@ public sealed class FolderSource(string root) : IAssetSource
         }
     }
 
-    /// <summary>Returns the full path of a file, or null if it does not exist. The name is always case-sensitive.</summary>
+    /// <summary>Returns the full path of a file in the root folder, or null if it does not exist. File names are case-sensitive on all platforms.</summary>
     internal static string? FindFile(string root, string name)
     {
         string path = $"{root}/{name}";
@@ -27,7 +27,10 @@ public sealed class FolderSource(string root) : IAssetSource
         return OperatingSystem.IsLinux() || ExistsWithExactCase(root, name) ? safe : null;
     }
 
-    /// <summary>Returns whether a name has the same case as the file on disk. Windows and macOS ignore the case, but Linux does not.</summary>
+    /// <summary>
+    /// Returns whether the name matches the file on disk exactly, including upper and lower case. <c>File.Exists</c> is not sufficient, because it ignores the
+    /// case on Windows and macOS.
+    /// </summary>
     private static bool ExistsWithExactCase(string root, string name)
     {
         string folder = root;

@@ -152,7 +152,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
         }
         catch (Exception e)
         {
-            // Without an HTTP status, the request failed before the output file was opened.
+            // If Status is 0, the request failed before the output file was opened, so the error is not a file write error.
             HasFileWriteError = _outputPath != null && Status != 0
                 && e is UnauthorizedAccessException or (IOException { InnerException: null } and not HttpIOException);
             return e.Message;

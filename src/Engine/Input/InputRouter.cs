@@ -172,7 +172,8 @@ internal static class InputRouter
     private static void UpdatePointer(PointerState state)
     {
         UpdateHover(state);
-        // If the touched object has been destroyed, a joystick under the finger must react without a new touch.
+        // If the touched object has been destroyed, transfer the touch to a joystick under the finger, so that the player does not have to lift the finger
+        // first.
         if (state.Pointer is { IsDown: true, Id: < FirstSimulatedPointerId } && (state.Dragged ?? state.HoveredAtPress) is { IsAlive: false }
             && state.Hovered.Exists()
             && state.Hovered.Get<Joystick>() != null)

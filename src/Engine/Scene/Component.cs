@@ -106,7 +106,10 @@ public abstract class Component
         IsAlive = true;
     }
 
-    /// <summary>Initializes the component after its object has been completely built.</summary>
+    /// <summary>
+    /// Calls <see cref="OnCreate"/> and, if the component is enabled and its object is active, <see cref="OnEnable"/>. The object must already be fully
+    /// constructed.
+    /// </summary>
     internal void Initialize()
     {
         if (_isInitialized || _isDestroying)

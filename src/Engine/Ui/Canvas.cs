@@ -13,7 +13,10 @@ public sealed class Canvas : Component
     /// <summary>The screen size for which the UI is designed, in canvas units.</summary>
     public Vec2 ReferenceSize { get; set; } = new(1280, 720);
 
-    /// <summary>If 0, the canvas always has the reference width. If 1, the canvas always has the reference height.</summary>
+    /// <summary>
+    /// Defines how the canvas is scaled to the screen size: 0 keeps the reference width, 1 keeps the reference height, and values in between interpolate
+    /// between the two.
+    /// </summary>
     public float HeightMatchWeight { get; set; } = 1;
 
     /// <summary>The number of screen pixels per canvas unit.</summary>

@@ -68,7 +68,9 @@ public sealed class BattleSetup
         return level;
     }
 
-    /// <summary>Reads the given hero for the player in a seat. Returns null if the hero cannot be read or is a bot.</summary>
+    /// <summary>
+    /// Reads a hero file and puts the hero on the team of the given seat. Returns null if the file is missing or invalid, or if the hero is a bot.
+    /// </summary>
     public BattlePlayerInfo? TryReadHeroForSeat(string hero, int seat)
     {
         try

@@ -7,7 +7,7 @@ namespace Frameward.Game.LevelFiles;
 public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;
-    /// <summary>Whether a wave can start while monsters of the previous wave are still alive. Early waves spawn at a cleared spawn point.</summary>
+    /// <summary>Whether a wave can start at another, already cleared spawn point instead of waiting until the previous wave has been killed.</summary>
     public bool IsTimelyCreateMonster;
     public List<int> entityIds = [];
     public List<LevelScenePhaseEntityDatabase> entityDatas = [];

@@ -109,7 +109,7 @@ public sealed partial class KcpSession
         _resendTimeoutMs = (uint)Math.Clamp(_roundTripMs + Math.Max(FlushIntervalMs, 4 * _roundTripVariationMs), MinResendTimeoutMs, MaxResendTimeoutMs);
     }
 
-    // For each unacknowledged segment, counts the acknowledgements of later segments. A high count causes an early resend.
+    // For each unacknowledged segment, counts how often later segments have been acknowledged. A segment with a high count is resent before its timeout.
     private void CountAckForEarlierSegments(in KcpHeader acknowledged)
     {
         if (GetSignedDifference(acknowledged.SequenceNumber, _nextSequenceNumber) >= 0)

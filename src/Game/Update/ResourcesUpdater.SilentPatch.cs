@@ -83,7 +83,9 @@ public partial class ResourcesUpdater
         DoSilentSteps();
     }
 
-    /// <summary>Downloads the patch archive, or takes over the running download of an older updater.</summary>
+    /// <summary>
+    /// Downloads the patch archive. If an earlier updater has already started this download, continues it and reports the progress to this updater.
+    /// </summary>
     public void StartDownload()
     {
         Log.Info($"m_LateUpdateResList {m_LateUpdateResList?.Count}");

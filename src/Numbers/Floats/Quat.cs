@@ -53,7 +53,7 @@ public readonly record struct Quat(float X, float Y, float Z, float W)
             double rightX = (w * w + x * x - y * y - z * z) / square;
             if (level < 1e-6)
             {
-                // Gimbal lock: yaw and roll turn around the same axis. Return their combined angle as yaw.
+                // Gimbal lock: yaw and roll rotate about the same axis. Return their combined angle as yaw, and a roll of 0.
                 double rightZ = 2 * (x * z - w * y) / square;
                 return new Vec3(aheadY > 0 ? 270 : 90, Angles.Atan2Degrees((float)-rightZ, (float)rightX), 0);
             }

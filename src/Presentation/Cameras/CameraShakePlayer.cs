@@ -83,7 +83,7 @@ internal sealed class CameraShakePlayer
         return new Shake(data, data.Duration) { Keys = GameUtil.CaculateShakeKeys(data.Duration, strength, data.Frequency, data.Randomness, data.FadeOut) };
     }
 
-    /// <summary>Returns the shake offset at a progress from 0 to 1. The offset moves from zero through all keys.</summary>
+    /// <summary>Returns the interpolated shake offset at a progress from 0 to 1. The offset starts at zero and passes through each key in turn.</summary>
     private static Vec3 Interpolate(Vec3[] keys, float progress)
     {
         int next = Math.Min((int)(progress * keys.Length), keys.Length - 1);

@@ -114,7 +114,9 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     public void PauseShaderEffect(int id, bool pause) => _shaderEffects.Pause(id, pause);
     public void StopShaderEffect(int id) => _shaderEffects.Stop(id);
 
-    /// <summary>Returns the object that plays sounds with a variable pitch. Returns null for other sounds, which the unit's root object plays.</summary>
+    /// <summary>
+    /// Returns a separate object for sounds whose pitch can change. Returns null for all other sounds, which are played on the unit's root object.
+    /// </summary>
     public SceneObject? GetAudioTrans(bool isPitchChange) =>
         isPitchChange && ModelObj != null ? _variablePitchAudioObject ??= new SceneObject("Voice", avatar.m_RootTransform) : null;
 

@@ -71,8 +71,8 @@ internal sealed class BossBar
     public void SetCustomHpLayerText(string text) => (_count.Text, _hasCustomHpLayerText) = (text, true);
 
     /// <summary>
-    /// Shows fake health for a guild boss, because the real health is stored on the server. Hits shrink the bar, but the percentage depends only on the battle
-    /// time.
+    /// Shows fake health for a guild boss, because the real health is stored on the server. The bar shrinks with each hit, but the percentage text is
+    /// calculated from the battle time alone.
     /// </summary>
     public void SwitchToFakeHp()
     {

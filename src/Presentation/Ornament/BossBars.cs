@@ -81,7 +81,9 @@ internal sealed class BossBars(SceneObject layer)
         }
     }
 
-    /// <summary>Replaces the contents of the list with the screen areas of all visible boss faces. Floating text avoids these areas.</summary>
+    /// <summary>
+    /// Replaces the contents of the list with the screen areas around the heads of all visible boss models, so that floating text can avoid them.
+    /// </summary>
     public void CollectBossHeadRects(List<Rect> faces)
     {
         faces.Clear();

@@ -78,7 +78,10 @@ internal sealed class ComboCounter(SceneObject node)
     private readonly Image _timeBar = node.GetOrAddChild<Image>("Left/Fill");
     private int _elapsedMs;
 
-    /// <summary>The area that floating text must avoid, in UI units. It is extended to the right, so that text always moves left.</summary>
+    /// <summary>
+    /// The area around the combo counter that floating text must avoid, in UI units. It extends far to the right, so that overlapping text is always moved to
+    /// the left.
+    /// </summary>
     public Rect? CoveredArea => node.Active && UIRoot.Instance is { Scaler.ScaleFactor: var factor } && node.GetOrAdd<LayoutBox>().ScreenRect is var pixels
         ? new Rect(pixels.X / factor, pixels.Y / factor, 3 * pixels.Width / factor, pixels.Height / factor)
         : null;

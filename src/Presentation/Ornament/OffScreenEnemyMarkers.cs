@@ -46,7 +46,7 @@ internal sealed class OffScreenEnemyMarkers(SceneObject layer, UI_LevelProgress 
         }
     }
 
-    /// <summary>Call this method every frame, because units can change teams or layers.</summary>
+    /// <summary>Do not cache the result, because a unit can change its team or layer during the battle.</summary>
     private static bool IsLivingEnemyInVisibleLayer(BattleUnit unit) => unit.IsAlive() && unit.IsEnemy(BattleUiHelper.Scene?.MainActor)
         && BattleUiHelper.IsInVisibleLayer(unit);
 

@@ -43,7 +43,7 @@ public sealed class UIClickEffect : Component
 /// <summary>Hides part of an effect if the selected graphics quality is too low.</summary>
 public sealed class QualityShared : Component
 {
-    /// <summary>The highest level at which the object is visible. Level 0 is the best graphics quality.</summary>
+    /// <summary>The lowest graphics quality at which the object is visible. 0 is the best quality, and higher values mean lower quality.</summary>
     public int MaxLevel { get; set; }
 
     public void ApplyQualityLevel(int level) => Object.Active = level <= MaxLevel;

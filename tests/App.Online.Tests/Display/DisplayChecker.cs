@@ -65,7 +65,7 @@ internal sealed partial class DisplayChecker(List<string> errors)
     private IEnumerable<BattleActor> GetActors() => _scene.GetAllHeros().Concat<BattleActor>(_scene.GetAllMonster())
         .Concat(_scene.GetAllHeros().Select(hero => hero.BattlePet).OfType<BattleActor>());
 
-    /// <param name="error">Identifies the error. Must not contain changing values. Pass these in <paramref name="numbers"/>.</param>
+    /// <param name="error">The error message. Must not contain values that change from frame to frame. Pass such values in <paramref name="numbers"/>.</param>
     /// <param name="toleranceMs">How long the error must persist before it is reported, in ms.</param>
     private void Check(bool isCorrect, string error, int toleranceMs = 700, string numbers = "")
     {

@@ -186,7 +186,7 @@ public sealed class ClientConnectionTests : IDisposable
 
         BattleNetMsgDisptcher.Instance.Dispose();
         Assert.Equal(frames + 1, commands);
-        // Receiving a frame must not allocate more memory than parsing it. Do not check the exact value, because garbage collections change it.
+        // Receiving a frame must not allocate more memory than parsing it. Do not check for an exact value, because garbage collections affect the measurement.
         Assert.InRange(allocatedBytes, 1, MeasureBytesAllocatedIn100Runs(() => FrameSyncRspNet.Parser.ParseFrom(body.AsSpan())));
     }
 

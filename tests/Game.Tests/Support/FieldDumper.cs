@@ -48,7 +48,7 @@ public static partial class FieldDumper
         [.. before.Keys.Union(after.Keys).Where(path => before.GetValueOrDefault(path) != after.GetValueOrDefault(path))
             .Select(path => $"{path}: {before.GetValueOrDefault(path, "absent")} -> {after.GetValueOrDefault(path, "absent")}")];
 
-    /// <summary>Returns whether values of this type are dumped without their fields.</summary>
+    /// <summary>Returns whether values of this type are dumped as a single value instead of field by field.</summary>
     private static bool IsLeafType(Type type) => type.IsPrimitive || type.IsEnum || type == typeof(string)
         || type.Assembly != typeof(BattleUnit).Assembly && !(type.IsValueType && type.IsGenericType)
         || typeof(Delegate).IsAssignableFrom(type) || typeof(BattleEntity).IsAssignableFrom(type) || type == typeof(BattleScene)

@@ -65,7 +65,7 @@ public sealed class IdleDetector
     /// </summary>
     private static bool IsControlledByCombatAi(BattleActor actor) => actor.AIEnable
         ? actor.Agent is { IsRunning: true, FollowTarget: null }
-        // Auto-battle must enable the hero's AI again shortly after the player releases the stick.
+        // If auto-battle is on, the AI must take control of the hero again shortly after the player releases the stick.
         : actor == actor.CurScene.MainActor && BattleManager.Instance.IsAutoFight && actor.CurScene.MainActor.MainHeroMoveDir == Vec2.Zero
             && !actor.TimerController.HasTimer("AutoEnableAI");
 

@@ -52,7 +52,7 @@ public sealed class QueryCallGenerator : IBattleGenerator
             var hero = battle.Heroes[methodRandom.NextBelow(battle.Heroes.Count)];
             object?[] arguments = [.. method.GetParameters().Select(parameter => CreateArgument(parameter, battle, hero, methodRandom))];
             int errors = battle.Arena.Errors.Count;
-            // Call the method even without a digest, because the call can advance the battle's random number generator.
+            // Call the method even if its result is not recorded, because the call can advance the battle's random number generator.
             string result = $"{method.Name}: {CallAndFormatResult(method, target(hero), arguments)}";
             battle.Digest?.Add(result);
             // Ignore errors caused by random arguments.

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Fills the remaining tables and the player data with random values. During the battle, players use random items.</summary>
+/// <summary>Adds random config rows and player data that the other generators do not create. Also makes players use random items during the battle.</summary>
 public sealed class RemainingContentGenerator : IBattleGenerator
 {
     public string RandomSequenceName => "Riches";

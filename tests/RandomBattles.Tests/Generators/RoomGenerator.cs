@@ -22,7 +22,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
         content.Global.sourceofAnger1s = [(int)random.Choose<BUFF_TYPE>()];
         content.Level.levelType = (int)random.Choose(BATTLE_LEVEL_TYPE.Mainline, BATTLE_LEVEL_TYPE.Guide, BATTLE_LEVEL_TYPE.Sumeru, BATTLE_LEVEL_TYPE.Cindral);
         if (hasSpecialWaves && content.Level.levelType == (int)BATTLE_LEVEL_TYPE.Cindral)
-            // Avoid Cindral levels. They add allied monsters, but the test requires all monsters to die.
+            // Do not use Cindral levels here, because they add allied monsters. The test only succeeds if all monsters are dead.
             content.Level.levelType = (int)BATTLE_LEVEL_TYPE.LzYiJie;
         content.Add(new SceneRegionConfig
         {
@@ -83,7 +83,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
             scene.SetSceneVisibleState(random.RollPercentChance(60));
     }
 
-    /// <summary>If the heroes are changing rooms, waits until they have arrived. Then starts an empty phase and removes all portals.</summary>
+    /// <summary>Waits for any running room change to finish. Then switches the room to a phase that spawns no monsters, and removes all portals.</summary>
     public void StopRandomEvents(RandomBattleRun battle)
     {
         for (int i = 0; i < 100 && BattleMain.Instance.BattleLevel!.IsSceneTransfer; i++)

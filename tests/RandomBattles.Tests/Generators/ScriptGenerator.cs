@@ -1,6 +1,8 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Adds battle scripts with random calls. Each script ends on its own and reverts its lasting changes.</summary>
+/// <summary>
+/// Adds battle scripts that call random game functions. Each script ends on its own and undoes the change that it made to its owner at the start.
+/// </summary>
 public sealed class ScriptGenerator : IBattleGenerator
 {
     public string RandomSequenceName => "Scripts";

@@ -1,4 +1,4 @@
--- Lets players continue an endless battle with a gift, or leave with the reward chest.
+-- Lets players choose whether to continue an endless battle or leave it with the reward chest. Players who continue can choose a gift.
 local Greed = require "App.Greed"
 local Menu = require "Ui.Menu"
 local Text = require "Ui.Text"

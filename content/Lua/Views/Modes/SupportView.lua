@@ -40,7 +40,7 @@ function Support:setStage(key, ms)
   if not ms then self:setText("Panel/Text", Text.get(key, self.buff)) end
 end
 
--- Shows which team leads. "red" is the lead of the red team, from -1 (blue has won) to 1 (red has won).
+-- Shows which team is ahead in the vote. "red" is the lead of the red team, from -1 (blue has won) to 1 (red has won).
 function Support:showLead(red)
   self:getImage("Panel/Rope/Fill").FillAmount = 0.5 + (self.isRed and red or -red) / 2
 end

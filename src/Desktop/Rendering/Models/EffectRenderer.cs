@@ -14,7 +14,7 @@ internal sealed class EffectRenderer
     private readonly List<(EffectInstance Effect, EffectPart Part, float Progress)> _visibleParts = [];
     private uint _cullingMask;
 
-    /// <summary>Collects the visible effects. Returns the light of a flash, or the looping light with the largest range if there is no flash.</summary>
+    /// <summary>Collects the visible effects and returns the most important of their lights. One-time flashes take priority over looping lights.</summary>
     public DynamicLight Prepare(in Viewpoint viewpoint, uint cullingMask)
     {
         _shapeRenderer.SetCameraAxes(viewpoint.Forward, viewpoint.Right, viewpoint.Up);
@@ -293,7 +293,10 @@ internal sealed class EffectRenderer
         }
     }
 
-    /// <summary>Fills a lane up to the fraction <paramref name="to"/> of its length. If <paramref name="from"/> is above 0, draws only the outline.</summary>
+    /// <summary>
+    /// Draws a lane-shaped floor marker. If <paramref name="from"/> is 0, fills the lane up to the fraction <paramref name="to"/> of its length. Otherwise,
+    /// draws only the outline.
+    /// </summary>
     private void DrawLaneIndicator(Vector3 position, Vector3 side, Vector3 forward, Color innerColor, Color outerColor, float from, float to, bool hasArrowhead)
     {
         if (from > 0)

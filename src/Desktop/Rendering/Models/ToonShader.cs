@@ -8,7 +8,7 @@ internal readonly record struct DynamicLight(Vector3 Position, float Range, Vect
 
 /// <summary>The light sources and colours of a scene. All directions are in render space.</summary>
 /// <param name="KeyDirection">Direction towards the main light.</param>
-/// <param name="BacklightDirection">Direction towards the light behind the stage, which causes the shadows and the rim light.</param>
+/// <param name="BacklightDirection">Direction towards the light behind the stage, which casts the shadows and creates the rim light.</param>
 internal readonly record struct SceneLighting(Vector3 KeyDirection, Vector3 KeyColor, Vector3 BacklightDirection, Vector3 RimColor, Vector3 AmbientColor,
     Vector3 FogColor, float FogStart, float FogEnd)
 {

@@ -62,7 +62,7 @@ internal static class BackdropPainter
         ShapeRenderer2D.DrawDisc(position, stroke.GetParameter("radius", 84), colors[0], colors[1]);
     });
 
-    /// <summary>Paints long flat clouds. Their colours change with their height.</summary>
+    /// <summary>Paints long, flat clouds. The colour of each cloud depends on its height in the sky.</summary>
     private static void PaintClouds(BackdropLayer layer, SceneryElement stroke, Color[] colors)
     {
         int count = GetCountParameter(stroke);

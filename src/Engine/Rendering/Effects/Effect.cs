@@ -80,7 +80,7 @@ public sealed record EffectPart(EffectPartKind Kind)
     /// <summary>Whether particles are simulated in world space, so that they do not follow the object.</summary>
     public bool UseWorldSpace { get; init; }
 
-    /// <summary>The minimum and maximum lifetime of a particle or trail section in ms.</summary>
+    /// <summary>The minimum and maximum lifetime of a particle or trail segment in ms.</summary>
     public Vector2 Lifetime { get; init; }
 
     /// <summary>The minimum and maximum initial speed of a particle in metres per second.</summary>
@@ -109,7 +109,7 @@ public sealed class Effect : Prefab
     public required int LengthMs { get; init; }
     public bool IsLooping { get; init; }
     internal EffectPart[] Parts { get; init; } = [];
-    /// <summary>The parts that show models. The child objects of an instance have the same order.</summary>
+    /// <summary>The parts that show models. Each instance of the effect has one child object for each of these parts, in the same order.</summary>
     internal EffectPart[] PartsWithModels { get; init; } = [];
 
     protected override SceneObject Build(SceneObject? parent)

@@ -19,8 +19,8 @@ public sealed class SceneFile : Prefab
         public readonly List<Action<SceneObject>> SetupActions = [];
         public List<ObjectDefinition> Children = [];
 
-        /// <summary>Creates the objects of this definition and their children.</summary>
-        /// <param name="layers">Receives all objects that have a layer in the file.</param>
+        /// <summary>Creates the objects that this definition describes, including all child objects, under the given parent.</summary>
+        /// <param name="layers">Receives each object for which the file specifies a layer, together with the layer index.</param>
         public void Build(SceneObject parent, List<(SceneObject, int)> layers)
         {
             for (int i = 0; i < RepeatCount; i++)
@@ -208,7 +208,8 @@ public sealed class SceneFile : Prefab
         string name = data.GetString("type");
         return o =>
         {
-            // Look up the type late, because tools that only check files do not register game components.
+            // Look up the component type when the object is created, not when the file is read, because tools that only check files do not register game
+            // components.
             if (!_componentTypesByName.TryGetValue(name, out Type? type))
             {
                 Log.Error(data.CreateError("type", $"there is no component \"{name}\"").Message);

@@ -1,6 +1,8 @@
 namespace Frameward.Engine;
 
-/// <summary>The position and size of a UI object in canvas units, with y up. The object's own transform is applied in addition.</summary>
+/// <summary>
+/// The position and size of a UI object in canvas units, with the y axis pointing up. The object's own transform is applied on top of the layout.
+/// </summary>
 [ScriptAccessible]
 public sealed class LayoutBox : Component
 {
@@ -27,7 +29,10 @@ public sealed class LayoutBox : Component
 
     public Vec2 Size { get; set; } = new(Auto, Auto);
 
-    /// <summary>The distances to the edges of the parent. Two opposite distances override the width or height in <see cref="Size"/>.</summary>
+    /// <summary>
+    /// The distances to the edges of the parent. Left and right together override the width in <see cref="Size"/>, and top and bottom together override the
+    /// height.
+    /// </summary>
     public Insets? Insets { get; set; }
 
     /// <summary>The axis-aligned bounds of the box in screen pixels.</summary>

@@ -202,7 +202,7 @@ public sealed class Image : UiComponent
         return count;
     }
 
-    /// <summary>Returns the point of the outline at an angle in degrees, clockwise from the top. The point is in normalized coordinates.</summary>
+    /// <summary>Returns the point on the outline at the given angle, in normalized coordinates. The angle is in degrees, clockwise from the top.</summary>
     private Vec2 GetEdgePoint(float angle)
     {
         (float sin, float cos) = MathF.SinCos(angle * (MathF.PI / 180));

@@ -76,7 +76,9 @@ public sealed class Sprite : Asset
 /// <param name="FacesLeft">Whether the model faces left.</param>
 public sealed record Portrait(string Model, string Joint, float VerticalOffset, float Height, bool FacesLeft);
 
-/// <summary>A PNG file. To display an image, use <see cref="Sprite"/>.</summary>
+/// <summary>
+/// The contents of a PNG file, with the width and height of the image in pixels. To display an image in the UI, use <see cref="Sprite"/> instead.
+/// </summary>
 [ScriptAccessible]
 public sealed class Texture : Asset
 {

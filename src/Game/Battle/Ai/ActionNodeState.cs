@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Units;
 namespace Frameward.Game.Battle.Ai;
 
 /// <summary>Base class for behaviour tree actions that take several logic steps.</summary>
-/// <remarks>Instances are reused with their old field values.</remarks>
+/// <remarks>Instances are reused, so fields keep their old values unless <see cref="OnEnter"/> resets them.</remarks>
 public abstract class ActionNodeState(MainAgent agent)
 {
     protected readonly MainAgent _agent = agent;

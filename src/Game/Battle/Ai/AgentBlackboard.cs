@@ -92,13 +92,16 @@ public sealed class AgentBlackboard
     public BattleActor? GetActor(int actorId) => actorId == 0 ? null : Scene?.GetUnit<BattleActor>(actorId);
 
     /// <summary>
-    /// Returns how many monsters of a type are enemies of the given team, including dead bodies. The type None includes all types except Invisible.
+    /// Returns the number of monsters of the given type that are enemies of the given team, including dead ones. If the type is <c>None</c>, counts all types
+    /// except <c>Invisible</c>.
     /// </summary>
     public int GetEnemyMonsterNum(MONSTER_TYPE monsterType, UNIT_CAMP camp) => CountMonsters((monsterType, camp), static (monster, filter) =>
         monster.Camp != filter.camp && monster.monsterType != MONSTER_TYPE.Invisible
         && (filter.monsterType == MONSTER_TYPE.None || monster.monsterType == filter.monsterType));
 
-    /// <summary>Returns the number of monsters with the given id on a team, including dead bodies. Id 0 means all monsters.</summary>
+    /// <summary>
+    /// Returns the number of monsters with the given id on the given team, including dead ones. If monsterId is 0, counts all monsters on the team.
+    /// </summary>
     public int GetMonsterNum(int monsterId, UNIT_CAMP camp) => CountMonsters((monsterId, camp), static (monster, filter) =>
         monster.Camp == filter.camp && (filter.monsterId == 0 || monster.UnitData.MonsterData!.id == filter.monsterId));
 

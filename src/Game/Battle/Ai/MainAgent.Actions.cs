@@ -5,13 +5,15 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Ai;
 
-// Actions that run for several logic steps. They must always generate the random time between min and max (in ms), even if the action is already running.
-// Otherwise, the random number sequence of the battle changes.
+// Actions that run for several logic steps. Generate the random time between min and max (in ms) even if the action is already running, because skipping it
+// would change all later random numbers in the battle.
 public sealed partial class MainAgent
 {
     private const int NoMinTime = -1, NoSlot = -1;
 
-    /// <summary>Runs in a random direction until the unit is blocked. The minimum duration is random.</summary>
+    /// <summary>
+    /// Runs in a random direction. The action ends once the unit is blocked, but not before a random time between min and max (in ms) has passed.
+    /// </summary>
     [LongRunning]
     public void Action_RandomRoam(int min, int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
     /// <summary>Walks back and forth along the z axis.</summary>
@@ -49,7 +51,9 @@ public sealed partial class MainAgent
     public void Action_Escape(int min, int max, int maxDis, EscapeDir escapeDir, MoveType escapeMoveType) =>
         ChangeAction("Escape", NoMinTime, maxDis, (int)escapeDir, (int)escapeMoveType, Condition_GetRandomRange(min, max));
 
-    /// <summary>Moves to a random point about protectDis away from the target, for a limited time.</summary>
+    /// <summary>
+    /// Moves to a random point about protectDis away from the target. The action ends early if the unit does not arrive within a random time limit.
+    /// </summary>
     [LongRunning]
     public void Action_Near(int min, int max, bool isPathFinding, int protectDis, int randomX, int randomZ) =>
         ChangeAction("Near", NoMinTime, isPathFinding, protectDis, Condition_GetRandomRange(min, max), randomX, randomZ);
@@ -78,7 +82,9 @@ public sealed partial class MainAgent
         ChangeAction("Attack", NoMinTime, waitMs != 0 ? waitMs : BattleRandom.RandomRange(500, 1000));
     }
 
-    /// <summary>Casts a hero skill, then waits for a random time. Does nothing if skillId is 0.</summary>
+    /// <summary>
+    /// Makes a hero cast the given skill and wait for a random time afterwards. No action starts if skillId is 0 or the skill cannot be cast.
+    /// </summary>
     [LongRunning]
     public void Action_HeroAttackBySkill(int min, int max, [RefersTo(typeof(SkillConfig))] int skillId)
     {

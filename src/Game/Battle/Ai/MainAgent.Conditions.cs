@@ -61,7 +61,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns whether the target is in range of the skill (0 = basic attack). A monster that is already preparing an attack switches to this skill.
+    /// Returns whether the target is in range of the skill (0 = basic attack). As a side effect, a monster that is already preparing another attack casts this
+    /// skill instead.
     /// </summary>
     public bool Condition_IsInAttackRange([RefersTo(typeof(SkillConfig))] int skillId)
     {

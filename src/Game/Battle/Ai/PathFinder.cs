@@ -1,6 +1,8 @@
 namespace Frameward.Game.Battle.Ai;
 
-/// <summary>Finds paths on a grid. Integers and a fixed search order ensure the same result on every client.</summary>
+/// <summary>
+/// Finds paths on a grid of free and blocked cells. It uses only integers and a fixed search order, so that every client finds the same path.
+/// </summary>
 public static partial class PathFinder
 {
     /// <summary>The coordinates of a grid cell: x along the world's x axis, y along its z axis.</summary>

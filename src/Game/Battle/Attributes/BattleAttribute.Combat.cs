@@ -238,7 +238,8 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Returns the scale factors for this unit's hitboxes. faceDis moves the front, forwardRange moves the front and the back, and sideRange moves both sides.
+    /// Returns the scale factors for this unit's hitboxes. faceDis extends a hitbox only to the front, forwardRange to the front and back, and sideRange to
+    /// both sides.
     /// </summary>
     public void GetAttackBoxAttr(out FFactor faceDis, out FFactor forwardRange, out FFactor sideRange)
     {

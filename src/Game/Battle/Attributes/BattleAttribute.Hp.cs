@@ -12,7 +12,8 @@ namespace Frameward.Game.Battle.Attributes;
 // All changes to the HP of a unit.
 public sealed partial class BattleAttribute
 {
-    // Some monsters die with a delay (see CanBeDeadHurt). A lethal hit above 30% of max HP kills them immediately, unless they are grabbed.
+    // Some monsters stay alive for a short time at 0 HP (see CanBeDeadHurt). A lethal hit that deals more than 30% of max HP kills them immediately, unless
+    // they are grabbed.
     private static readonly FFactor m_HpJudgeRate = new(300);
 
     public int HP { get; private set; }
@@ -158,19 +159,23 @@ public sealed partial class BattleAttribute
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaStartDamageChangeHp, triggerEntityId, Math.Abs((float)value), (int)type);
     }
 
-    /// <summary>Lets the base shield absorb damage, which is a negative value. If the value is 0 or higher afterwards, no damage remains.</summary>
+    /// <summary>
+    /// Lets the base shield absorb damage, which is passed as a negative value. After the call, a value of 0 or higher means that no damage remains.
+    /// </summary>
     private void AbsorbDamageWithShield(ref long value)
     {
         value += Shield;
         Shield = Math.Max(value, 0);
         if (Shield == 0)
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnShieldEmpty);
-        // If damage remains, report 0. A listener of OnShieldEmpty may already have set a new shield.
+        // If the damage exceeded the old shield, report that this shield is 0, even if a listener of OnShieldEmpty has already set a new one.
         Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBaseShieldChange, value < 0 ? 0 : Shield);
     }
 
-    /// <summary>Splits healing into restored HP (<paramref name="value"/>) and shield points (<paramref name="overflow"/>).</summary>
-    /// <returns>False if the entire heal was converted into a shield.</returns>
+    /// <summary>
+    /// Splits healing into the part that restores HP (<paramref name="value"/>) and the part that becomes a shield (<paramref name="overflow"/>).
+    /// </summary>
+    /// <returns>Returns false if all of the healing has already been converted into a shield.</returns>
     private bool SplitHealIntoHpAndShield(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {
         overflow = 0;

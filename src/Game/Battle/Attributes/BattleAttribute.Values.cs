@@ -16,11 +16,13 @@ public sealed partial class BattleAttribute
     /// <summary>Returns the final value without the extra flat bonuses (<see cref="ATTR_OVERLAY_TYPE.ExtraFixNumAdd"/>).</summary>
     public FFactor GetValueExcludeExtraFix(int main, int sub) => GetValue(main, sub, false);
 
-    /// <summary>Returns the value of an attribute plus fractions of other attributes. translateId selects these fractions, or is 0 for none.</summary>
+    /// <summary>
+    /// Returns the value of an attribute plus fractions of other attributes. The translateId selects which fractions are added. If it is 0, none are added.
+    /// </summary>
     public FFactor GetValueWithTranslate(BATTLE_ATTR_TYPE main, int sub, int translateId) =>
         translateId == 0 ? GetValue(main, sub) : DataManager.GetContainer<BattleFormulaAttrsConfig>().GetTranslateAttr(translateId, main, sub, this);
 
-    // These methods return the sum of all bonuses of one type, before the scaling for the battle mode.
+    // Each of the following methods returns the sum of an attribute's bonuses of one type, without the scaling factors of the current battle mode.
     public FFactor GetFixValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.FixNumAdd, main, sub);
     public FFactor GetRateValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.RateAdd, main, sub);
     public FFactor GetExtraFixValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, main, sub);

@@ -109,7 +109,10 @@ public sealed partial class BuffControl
 
     public int GetCasterExtraDamage(int type) => m_casterExtraDamage.TryGetValue(type, out int value) ? value : 0;
 
-    /// <summary>Increases an attribute bonus of the buffs that a skill will add to this actor. The skillId is the base id of the skill.</summary>
+    /// <summary>
+    /// Increases an attribute bonus of all buffs that the given skill adds to this actor from now on. The skillId is the base id shared by all levels of the
+    /// skill.
+    /// </summary>
     public void AddSkillBuffExtData(int skillId, int mainType, int subType, int value, int valueType)
     {
         if (skillId != 0)
@@ -147,7 +150,7 @@ public sealed partial class BuffControl
         return chance + extras.GetChanceBonus(chance);
     }
 
-    // Estimates the processing cost of adding a buff. Each disabled buff is compared with all active buffs.
+    // Estimates the processing cost of adding a buff to this actor. Disabled buffs increase the cost, because each of them is compared with all active buffs.
     private int EstimateAddCost()
     {
         int disabledCount = 0;
@@ -243,7 +246,7 @@ public sealed partial class BuffControl
         bool hasConflict = NewBuffCoexitCheckEnable(buff);
         buff.Start(!hasConflict);
 
-        // Starting the buff can kill the owner. The owner's death only removes buffs that are already in the list.
+        // Starting the buff can end it or kill its owner. In both cases, the buff must not be added to the list.
         if (!buff.IsRunning || m_Actor.IsDead())
         {
             Discard(buff);

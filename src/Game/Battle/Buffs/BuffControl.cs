@@ -139,7 +139,7 @@ public sealed partial class BuffControl(BattleActor actor)
         int searchIndex = 0;
         for (int i = 0; i < buffList?.Count; i++)
         {
-            // Restart the search only for a new id. For a repeated id, all earlier matches have already ended.
+            // If the id differs from the previous one, search from the first buff again. Otherwise, continue from the buff that was found last.
             if (i > 0 && buffList[i] != buffList[i - 1])
                 searchIndex = 0;
             while (searchIndex < m_BuffList.Count && (m_BuffList[searchIndex].IsDead || m_BuffList[searchIndex].configId != buffList[i]))

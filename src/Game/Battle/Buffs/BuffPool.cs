@@ -21,8 +21,8 @@ internal static class BuffPool
 
     public static void ResetStepBudget() => s_StepCost = 0;
 
-    /// <summary>Spends a part of this logic step's buff budget. Returns false if the budget is exceeded.</summary>
-    /// <param name="cost">The cost of a simple buff is 1.</param>
+    /// <summary>Adds the processing cost of a buff to the total for this logic step. Returns false if the total exceeds the limit for one step.</summary>
+    /// <param name="cost">The cost relative to a simple buff, which costs 1.</param>
     public static bool TrySpendStepBudget(int cost)
     {
         if (IsStepBudgetExceeded)

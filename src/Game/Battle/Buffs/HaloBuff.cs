@@ -248,7 +248,9 @@ public sealed class HaloReceptorInfo
     /// <summary>The hashes that identify the buffs added by the aura.</summary>
     public List<int> HaloEffectBuffList { get; } = [];
 
-    /// <summary>Counts up until the actor receives the aura's buffs. Counts down while the actor is out of range.</summary>
+    /// <summary>
+    /// A counter that rises until the actor receives the aura's buffs. After that, it falls while the actor is out of range. At 0, the actor leaves the aura.
+    /// </summary>
     public int Value { get; set; }
 
     public bool IsHaloApply { get; set; }

@@ -14,7 +14,7 @@ internal static class IndirectDamage
     public static bool IsMovingOrCasting(BattleActor actor) =>
         actor.GetCurActionStateId() is ACTION_STATE.Walk or ACTION_STATE.Run || actor.SkillController.IsInSkillState();
 
-    /// <summary>Deals damage in internal HP to the victim. Returns the damage in displayed HP.</summary>
+    /// <summary>Deals damage to the victim. The damage is given in internal HP. The return value is the same damage converted to displayed HP.</summary>
     public static long DealDamage(BattleActor victim, long damage, int triggerId, int skillId, DAMAGE_TYPE type)
     {
         var attributes = victim.UnitData.Attr!;

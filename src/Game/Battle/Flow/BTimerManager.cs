@@ -242,7 +242,7 @@ public sealed class Timer
         else
         {
             m_IsPaused = true;
-            // Do not call BTimerManager.Destroy here. It also destroys timers with this name in the other set.
+            // Remove the timer only from its own set, because the other set can contain a different timer with the same name.
             _timerSet.Destroy(Name);
         }
         if (m_TimerEvent != null)

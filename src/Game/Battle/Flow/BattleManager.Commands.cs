@@ -175,7 +175,9 @@ public partial class BattleManager
         GameLuaBridge.BattleViewPauseTick(value);
     }
 
-    /// <summary>Called when the player has finished a dialogue. A frame command closes level dialogues on all clients.</summary>
+    /// <summary>
+    /// Called when the player has finished a dialogue. If the level opened the dialogue, sends a frame command that closes it on all clients.
+    /// </summary>
     public void FinishDialog(int dialogId)
     {
         if (Battle is not { OpenDialogIds.Count: 0 } battle || battle.GetSyncMode() != FRAMESYNC_MODE.LocalFrameSync)

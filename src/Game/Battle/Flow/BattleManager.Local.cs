@@ -8,7 +8,9 @@ public partial class BattleManager
     /// <summary>Measured in real time, because the battle may be paused.</summary>
     private const int GiveUpResponseTimeoutMs = 3000;
 
-    /// <summary>The time until which the client waits for the server's response. Null if the client is not waiting.</summary>
+    /// <summary>
+    /// The time at which the client leaves a forfeited battle even if the server does not respond. Null if the client is not waiting for a response.
+    /// </summary>
     private long? _giveUpResponseDeadlineMs;
 
     internal static void SetTimeScale(float scale) => Clock.TimeScale = scale;

@@ -66,7 +66,7 @@ public static partial class BattleHelper
     public static void SaveEditorPrefsMonsterData(EditorMonsterPresData data) => Preferences.Set(EditorMonstersKey, JsonConvert.SerializeObject(data));
     public static void ClearEditorPrefsMonsterData() => Preferences.Set(EditorMonstersKey, "");
 
-    /// <summary>Copies the selected skills to the first player in the battle info. Does not change the skills of the hero.</summary>
+    /// <summary>Copies the selected skills to the first player in the battle info. Heroes that have already been created keep their current skills.</summary>
     public static void UpdateBattleEditorRoleSkills(SkillSettingPage page)
     {
         if (ClientPlayer.BattleLevelInfo?.PlayerList is not [var player, ..])

@@ -51,7 +51,10 @@ public partial class BattleHelper
         CheckStartTime = BTimerManager.Instance.BTime;
     }
 
-    /// <summary>Enables the frame rate check if the hero has reached the configured level and the player can still turn off some effects.</summary>
+    /// <summary>
+    /// Enables the frame rate check if the hero has reached the configured level and at least one optional visual effect is still turned on. Otherwise,
+    /// disables the check.
+    /// </summary>
     public static void UpdateFpsCheckStatus()
     {
         int minLevel = DataManager.GetContainer<BattleGlobalsConfig>().Global.pushSet?.level ?? 0;

@@ -70,7 +70,9 @@ public partial class BattleHelper
     public static string[]? GetRecordFiles() =>
         new DirectoryInfo(GameUtil.GetRecordPath()) is { Exists: true } folder ? Array.ConvertAll(folder.GetFiles(), file => file.Name) : null;
 
-    /// <summary>Returns a short description of a replay file of the type set with <see cref="SetRecordPlayType"/>. Returns "invalid" for other files.</summary>
+    /// <summary>
+    /// Returns a short description of a replay file, or "invalid" if the file is not a valid replay of the type set with <see cref="SetRecordPlayType"/>.
+    /// </summary>
     /// <exception cref="IOException">The replay file has a valid header, but invalid battle data.</exception>
     public static string? GetRecordHeader(string? recordName) =>
         string.IsNullOrEmpty(recordName) ? null : ReplayFiles.SummarizeReplay(recordName);

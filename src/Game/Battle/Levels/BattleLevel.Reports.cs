@@ -52,7 +52,8 @@ public partial class BattleLevel
     }
 
     /// <summary>
-    /// Returns the number of the current room, counted from left to right. The start room is number 1. Rooms outside this row get the number of the last room.
+    /// Returns the number of the current room. The start room is number 1, and the rooms to its right follow in order. Any other room gets the highest of these
+    /// numbers.
     /// </summary>
     private int GetCurrentRoomNumber(LevelData level)
     {

@@ -71,7 +71,8 @@ public sealed partial class LevelSceneData
     public string? SubSceneVisibleType { get; }
     public List<int> SubSceneVisibleAddBuffs { get; }
 
-    // The hero spawn positions for each entry side, indexed by seat. Birth is used at the start of the level.
+    // The positions where heroes spawn, indexed by the hero's seat. Birth is used at the start of the level, LeftBirth if the heroes enter the room from the
+    // left, and so on.
     public List<LevelMapPos> Birth { get; }
     public List<LevelMapPos> LeftBirth { get; }
     public List<LevelMapPos> RightBirth { get; }

@@ -32,7 +32,9 @@ public sealed class EquipOnSlotData(EquipOnSlotInfo info, int slot)
             && (mark.equityConditions ?? []).Any(condition =>
                 equipConfig.equipLv >= condition.id && equipConfig.quality >= condition.subType && equipConfig.equipType == condition.count));
 
-    /// <summary>Returns the affixes of the cores that are active with the given equipment in the current level.</summary>
+    /// <summary>
+    /// Returns the affixes of all active cores in this slot. Which cores are active depends on the given equipment and the type of the current level.
+    /// </summary>
     public List<ItemSecretAttr> GetSlotVariableRand(EquipConfig equipConfig, List<ArtifactMarkLevelConfig>? listArtifactMarks)
     {
         int quality = IsArtifactEffect(equipConfig, listArtifactMarks, SlotEnhancementType.Cores) ? int.MaxValue : equipConfig.quality;

@@ -197,7 +197,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Adds the master's living JobSummon monsters with the given config id. <c>masterSkillId</c> is the skill that summoned them, or 0 for any skill.
+    /// Adds the master's living JobSummon monsters with the given config id to <c>result</c>. If <c>masterSkillId</c> is not 0, only includes monsters that
+    /// were summoned with this skill.
     /// </summary>
     public void GetSummonMonstersByFilters(int masterId, int masterSkillId, int monsterId, List<BattleMonster> result)
     {

@@ -114,7 +114,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     {
         if (m_Owner is BattleHero)
             ClearPandora();
-        // If a script revives a living monster, end all of the monster's scripts except the one that is running.
+        // A monster's scripts end when it dies. If a script revives a monster that is still alive, end the monster's other scripts here instead.
         else if (!m_Owner.IsDead())
             ClearPandora(pandoraList.Find(static script => script.IsExecuting));
     }

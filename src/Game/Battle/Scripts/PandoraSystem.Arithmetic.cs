@@ -25,7 +25,7 @@ public static partial class PandoraSystem
 
     /// <summary>Returns a weighted random index, starting at 1. Returns 0 if there is nothing to select.</summary>
     /// <param name="length">The number of weights to use, from the start of the table.</param>
-    /// <param name="luaTable">The weights as integers. Use large values, because the last weight counts as 1 less.</param>
+    /// <param name="luaTable">The weights as integers. The last weight is effectively reduced by 1, so use large values to keep the error small.</param>
     public static int GetRandomWeight(int length, LuaTable luaTable)
     {
         var lua = ApplicationHost.Instance!.GetLua()!;

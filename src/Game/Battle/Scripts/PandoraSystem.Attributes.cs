@@ -73,12 +73,15 @@ public static partial class PandoraSystem
         attr.RefreshMaxHP(previousMaxHp);
     }
 
-    /// <summary>Increases an attribute of an actor by a fraction of its value. Returns the sum of all increases as {numerator, denominator}.</summary>
+    /// <summary>
+    /// Increases an attribute of an actor by a percentage, which is given as the fraction fenzi/fenmu. Returns the total of all increases so far as {numerator,
+    /// denominator}.
+    /// </summary>
     /// <param name="subType">The attribute, from <see cref="BATTLE_EXTRA_ATTR"/>.</param>
-    /// <param name="fenzi">The numerator of the fraction.</param>
-    /// <param name="fenmu">The denominator of the fraction. Use 1000 to avoid rounding errors.</param>
-    /// <param name="nom">The numerator that the previous call returned, or 0 for the first call.</param>
-    /// <param name="den">The denominator that the previous call returned, or 1 for the first call.</param>
+    /// <param name="fenzi">The numerator of the increase. For example, 1/5 means +20 %.</param>
+    /// <param name="fenmu">The denominator of the increase. Use 1000 to avoid rounding errors.</param>
+    /// <param name="nom">The numerator of the total that the previous call returned, or 0 for the first call.</param>
+    /// <param name="den">The denominator of the total that the previous call returned, or 1 for the first call.</param>
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
     {
         FFactor total = CreateFractionOrZero(nom, den), change = CreateFractionOrZero(fenzi, fenmu);

@@ -140,9 +140,9 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Moves all nearby enemies of a unit to a point in the room. Also interrupts their skills and ends some of their buffs.</summary>
-    /// <param name="distance">The maximum distance of the enemies in ten-thousandths of a metre. 0 = unlimited.</param>
-    /// <param name="posX">The x coordinate relative to the room's origin, in ten-thousandths of a metre.</param>
-    /// <param name="posZ">The z coordinate relative to the room's origin, in ten-thousandths of a metre.</param>
+    /// <param name="distance">The maximum distance between the unit and an enemy, in ten-thousandths of a metre. 0 = unlimited.</param>
+    /// <param name="posX">The x coordinate of the point relative to the room's origin, in ten-thousandths of a metre.</param>
+    /// <param name="posZ">The z coordinate of the point relative to the room's origin, in ten-thousandths of a metre.</param>
     /// <param name="removeBuffTypes">The types of the buffs to end, from <see cref="BUFF_TYPE"/>.</param>
     public static void ForceSceneEnemyChangePosAndClearBuff(int unitId, bool isOnlyMaster, int distance, int posX, int posZ, int[]? removeBuffTypes)
     {
@@ -213,8 +213,8 @@ public static partial class PandoraSystem
     /// <summary>Sets the unit's base shield, which does not expire. The value is in internal HP units, not displayed HP.</summary>
     public static void SetUnitShield(int unitId, long value) => GetAttributes(unitId)?.SetShield(value);
 
-    /// <summary>Adds a shield that absorbs part of each hit. Returns the hash of the shield.</summary>
-    /// <param name="reduceValue">The total damage that the shield can absorb, in internal HP.</param>
+    /// <summary>Adds a shield that absorbs part of each hit. Returns the hash that identifies the shield.</summary>
+    /// <param name="reduceValue">The total damage that the shield can absorb, in internal HP units, not displayed HP.</param>
     /// <param name="duration">The duration of the shield in ms.</param>
     /// <param name="reduceRate">The percentage of each hit that the shield absorbs.</param>
     public static int AddUnitShield(int unitId, long reduceValue, int duration, int reduceRate) => reduceValue == 0 || reduceRate == 0 ? 0

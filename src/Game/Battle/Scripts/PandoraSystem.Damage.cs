@@ -125,9 +125,9 @@ public static partial class PandoraSystem
             DealDamageDownToHpThreshold(attr, casterId, new FFactor(rate) * attr.GetMaxHp(), threshold);
     }
 
-    /// <summary>Sets a hero's HP at the start of the battle.</summary>
-    /// <param name="type">1 to subtract value from max HP, or 0 to use value as the initial HP.</param>
-    /// <param name="value">In internal HP if type is 1, otherwise in thousandths of max HP.</param>
+    /// <summary>Sets the HP with which a hero starts the battle.</summary>
+    /// <param name="type">1 to subtract value from max HP, any other number to set the HP to a fraction of max HP.</param>
+    /// <param name="value">If type is 1, the HP to subtract, in internal HP units, not displayed HP. Otherwise, the fraction in thousandths.</param>
     public static void ChangeCurrentHp(int unitId, int type, int value)
     {
         if (value <= 0 || GetHero(unitId) is not { } hero || !hero.IsAlive())
@@ -178,17 +178,20 @@ public static partial class PandoraSystem
             attacker.OnHitTarget(AttackInfoFactory.ActorPassiveDamageAttack(attacker, victim, skill, effectId));
     }
 
-    /// <summary>Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP.</summary>
+    /// <summary>Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP units, not displayed HP.</summary>
     public static void AddExtraDamage(int attacker, int victim, long damageValue)
     {
         if (victim != 0 && damageValue > 0)
             GetUnit(attacker)?.AddAttackTargetExtraDamageRate(victim, damageValue);
     }
 
-    /// <summary>Adds bonus damage to the attacker's next hit on the victim. The bonus depends on elemental attack and resistance.</summary>
+    /// <summary>
+    /// Adds bonus damage to the attacker's next hit on the victim. The bonus depends on the attacker's attack and the victim's resistance for the given
+    /// element.
+    /// </summary>
     /// <param name="elementType">The attack attribute of the element, from <see cref="BATTLE_ELEMENT_ATTR"/>.</param>
-    /// <param name="damageValue">The bonus damage when attack and resistance are equal, in internal HP.</param>
-    /// <param name="maxDamageValue">The maximum difference between attack and resistance, or 0 for no limit.</param>
+    /// <param name="damageValue">The bonus damage when attack and resistance are equal, in internal HP units, not displayed HP.</param>
+    /// <param name="maxDamageValue">The difference between attack and resistance above which the bonus stops growing, or 0 for no limit.</param>
     public static void AddExtraElementDamage(int attackerId, int victimId, int elementType, long damageValue, long maxDamageValue)
     {
         const int ElementDifferenceForDoubleDamage = 220;
@@ -218,7 +221,10 @@ public static partial class PandoraSystem
     /// <param name="lockHpLine">The minimum in thousandths of max HP.</param>
     public static void SetUnitCanLockHp(int unitId, bool canLockHp, int lockHpLine = 0) => GetUnit(unitId)?.SetCanLockHp(canLockHp, lockHpLine);
 
-    /// <summary>Marks the HP as locked or unlocked and raises OnUnitLockHpToggle. To limit the HP, use <see cref="SetUnitCanLockHp"/> instead.</summary>
+    /// <summary>
+    /// Marks the unit's HP as locked or unlocked, and raises OnUnitLockHpToggle if the mark changes. The mark does not stop the HP from falling. To set a
+    /// minimum for the HP, use <see cref="SetUnitCanLockHp"/>.
+    /// </summary>
     public static void SetUnitLockHpStatus(int unitId, bool isLock) => GetUnit(unitId)?.SetLockHp(isLock);
 
     /// <summary>
@@ -235,7 +241,10 @@ public static partial class PandoraSystem
     /// <summary>Returns whether a monster is lying on the ground and playing dead.</summary>
     public static bool IsInLyingFakeDead(int unitId) => GetActionState<LyingActionState>(unitId)?.GetCurLyingStatus() == LyingStatus.FakeDead;
 
-    /// <summary>Permanently limits the damage that an actor takes per hit to reduceValue/1000 of its max HP. The returned hash has no use.</summary>
+    /// <summary>
+    /// Permanently limits the damage that an actor takes per hit to reduceValue/1000 of its max HP. Ignore the returned hash, because no other function uses
+    /// it.
+    /// </summary>
     public static int AddUnitProtect(int unitId, int reduceValue) =>
         reduceValue == 0 ? 0 : GetActorWithAttributes(unitId)?.ProtectControl.AddProtect(reduceValue) ?? 0;
 

@@ -87,11 +87,11 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Shows a warning bar above a unit.</summary>
-    /// <param name="runType">Time changes the bar automatically. In this case, cur and max are in ms.</param>
+    /// <param name="runType">If this is StatusWarnHudType.Time, the bar fills or empties by itself, and cur and max are in ms.</param>
     /// <param name="icon">The name of an image in UI/Atlas/Atlas_BuffIcon.</param>
     /// <param name="tip">The displayed text.</param>
     /// <param name="effect">A visual effect to spawn on the unit.</param>
-    /// <param name="direction">Only used for Time. 1 counts up, any other value counts down.</param>
+    /// <param name="direction">Only used with StatusWarnHudType.Time. 1 fills the bar, any other value empties it.</param>
     public static void ShowStatusWarnHud(int entityId, StatusWarnHudType runType, int cur, int max, string? icon, string? tip, string? effect, int direction)
     {
         if (GetStatusWarnHud(entityId) is not { } hud)

@@ -32,7 +32,9 @@ public static partial class PandoraSystem
     {
         public List<T> Units { get; } = ObjectPool<List<T>>.Alloc();
 
-        /// <summary>Keeps only the units that match the predicate. Pass values through the key, because a closure would allocate memory.</summary>
+        /// <summary>
+        /// Keeps only the units that match the predicate. Pass the values that the predicate needs as the key, because capturing them would allocate a closure.
+        /// </summary>
         public void KeepMatching<TKey>(TKey key, Func<T, TKey, bool> predicate)
         {
             int kept = 0;

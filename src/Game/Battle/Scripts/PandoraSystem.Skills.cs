@@ -53,7 +53,7 @@ public static partial class PandoraSystem
     public static bool IsUnitFreeSkillIdNow(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int initialSkillId) =>
         GetSkillControl(unitId) is { } casting && casting.m_CurFreeSkill?.RealSkillConfig?.initialId == initialSkillId && casting.IsInSkillAction();
 
-    /// <summary>Treats the hits of an invisible monster as hits of its master's skill. masterSkillFreeHash identifies the cast.</summary>
+    /// <summary>Makes the hits of an invisible monster count as hits of its master's skill. masterSkillFreeHash identifies the cast of this skill.</summary>
     public static void SetMasterSkillData(int slaveId, int masterSkillId, int masterSkillFreeHash) =>
         GetActor(slaveId)?.SetMasterFreeSkill(masterSkillId, masterSkillFreeHash);
 
@@ -85,9 +85,11 @@ public static partial class PandoraSystem
     /// <summary>Stops the hero from automatically casting another skill after the given one.</summary>
     public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => GetHero(unitId)?.RemoveAutoContinueSkill(preSkill);
 
-    /// <summary>Reduces the running and all later cooldowns of a skill until the actor dies. A skillId of 0 affects all skills.</summary>
+    /// <summary>
+    /// Reduces the current cooldown and all future cooldowns of a skill. The reduction lasts until the actor dies. A skillId of 0 affects all skills.
+    /// </summary>
     /// <param name="reduceValue">The reduction in thousandths of the configured cooldown.</param>
-    /// <param name="isConfigCd">If false, a running cooldown is reduced by a fraction of its remaining time instead.</param>
+    /// <param name="isConfigCd">If false, the current cooldown is reduced by a fraction of its remaining time instead.</param>
     /// <param name="reduceFixed">An additional reduction in ms.</param>
     public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
@@ -227,7 +229,7 @@ public static partial class PandoraSystem
         GetActorIfSkillChangeHasEffect(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
     /// <summary>
-    /// Temporarily adds levels to a hero's skill. Negative values subtract levels. The change takes effect the next time the skill's cooldown ends, and lasts
+    /// Temporarily adds levels to a hero's skill. Negative values subtract levels. The new level applies from the end of the skill's current or next cooldown
     /// until the end of the cooldown after that.
     /// </summary>
     public static void ChangeRealSkillLevel(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int level) =>
@@ -235,8 +237,8 @@ public static partial class PandoraSystem
 
     /// <summary>Temporarily changes the level of a hero's skills. Each change lasts until the end of the skill's next cooldown.</summary>
     /// <param name="pandoraType">The category of the affected skills (SkillsConfig.skillPandora).</param>
-    /// <param name="min">The minimum level of the affected skills at the start of the battle.</param>
-    /// <param name="max">The maximum level of the affected skills at the start of the battle.</param>
+    /// <param name="min">Only affects skills that had at least this level at the start of the battle.</param>
+    /// <param name="max">Only affects skills that had at most this level at the start of the battle.</param>
     /// <param name="level">The number of levels to add. Negative values subtract levels.</param>
     public static void ChangeRealSkillLevelByPandoraSkillType(int unitId, int pandoraType, int min, int max, int level)
     {
@@ -282,7 +284,7 @@ public static partial class PandoraSystem
 
     /// <summary>Sets how many times an actor can interrupt one skill with another (soft cancel).</summary>
     /// <param name="count">The number of soft cancels.</param>
-    /// <param name="unlimitedOrNot">0 = unlimited. Even in this case, count must be above 0.</param>
+    /// <param name="unlimitedOrNot">0 for unlimited soft cancels, any other value to limit them to count. Ignored if count is 0.</param>
     public static void SetSoftSkillCount(int entityId, int count, int unlimitedOrNot = 1)
     {
         // Does not end unlimited soft cancels.
@@ -339,7 +341,7 @@ public static partial class PandoraSystem
                     bestMatch = qteSkill;
         return bestMatch ?? FindHeroSkill(heroId, skillId);
 
-        // UniHash is 0 before the first cast, and then counts up from int.MinValue. As a uint, 0 is the lowest value.
+        // A later cast has a higher UniHash, but the values start at int.MinValue. Converted to uint, 0 (never cast) is the lowest value.
         static (bool, uint) GetSourcePriority(BattleSkill source) => (source.IsInQtePhase, (uint)source.UniHash);
     }
 

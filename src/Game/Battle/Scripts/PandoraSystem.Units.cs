@@ -49,7 +49,7 @@ public static partial class PandoraSystem
 
     /// <summary>Returns the actor's allies or enemies inside a sphere around the given point. Excludes the actor itself.</summary>
     /// <param name="camp">0 for allies, any other value for enemies.</param>
-    /// <param name="distance">The radius in millimetres, not in ten-thousandths of a metre.</param>
+    /// <param name="distance">The radius in millimetres. The coordinates of the point are in ten-thousandths of a metre instead.</param>
     public static int[] GetRangeEnemy(int actorId, int posX, int posY, int posZ, int camp, int distance)
     {
         if (GetUnit(actorId) is not { } actor)
@@ -62,7 +62,7 @@ public static partial class PandoraSystem
 
     /// <summary>Returns all units of other teams, including neutral ones, within a given radius of (posX, posZ).</summary>
     /// <param name="posY">Unused.</param>
-    /// <param name="distance">The radius in millimetres, not in ten-thousandths of a metre.</param>
+    /// <param name="distance">The radius in millimetres. The coordinates of the point are in ten-thousandths of a metre instead.</param>
     /// <param name="height">The maximum y coordinate of the units in ten-thousandths of a metre.</param>
     public static int[] GetEnemysByBox(int unitId, int posX, int posY, int posZ, int distance, int height)
     {
@@ -103,10 +103,10 @@ public static partial class PandoraSystem
                 && MatchesSide(key.side, key.unit!, master));
     }
 
-    /// <summary>Returns the enemies in range of an actor.</summary>
-    /// <param name="rangeType">The shape of the range: 0 for a sphere, 1 for a rectangle.</param>
-    /// <param name="x">The radius of the sphere, or half the size of the rectangle along the x axis, in ten-thousandths of a metre.</param>
-    /// <param name="y">Half the size of the rectangle along the z axis, in ten-thousandths of a metre.</param>
+    /// <summary>Returns the enemies inside a sphere or rectangle around an actor.</summary>
+    /// <param name="rangeType">0 for a sphere, 1 for a rectangle.</param>
+    /// <param name="x">The radius of the sphere, or the maximum distance along the x axis for a rectangle, in ten-thousandths of a metre.</param>
+    /// <param name="y">The maximum distance along the z axis for a rectangle, in ten-thousandths of a metre. Not used for a sphere.</param>
     public static int[] GetRangeEnemyWithUnit(int actorId, int rangeType, int x, int y)
     {
         using var found = new PooledUnitList<BattleActor>();
@@ -118,7 +118,7 @@ public static partial class PandoraSystem
     /// <summary>Returns the enemies or allies of an actor.</summary>
     /// <param name="distance">The maximum distance in ten-thousandths of a metre. 0 = unlimited.</param>
     /// <param name="isEnemy">If true, returns enemies. Otherwise, returns allies and the actor itself.</param>
-    /// <param name="isFace">If true, only returns units that are face to face with the actor.</param>
+    /// <param name="isFace">If true, only returns units that the actor is facing and that are facing the actor.</param>
     /// <param name="isOnlyMaster">If true, returns nothing for an actor that has a master.</param>
     public static int[] GetRangeFaceUnit(int actorId, int distance, bool isEnemy, bool isFace, bool isOnlyMaster) =>
         GetUnit(actorId) is not { } actor || isOnlyMaster && actor.HasMaster() ? []
@@ -129,7 +129,7 @@ public static partial class PandoraSystem
     /// <param name="rectX">Half the width (x axis) in ten-thousandths of a metre.</param>
     /// <param name="rectY">The full depth (z axis) in ten-thousandths of a metre.</param>
     /// <param name="isEnemy">If true, returns enemies. Otherwise, returns allies and the actor itself.</param>
-    /// <param name="isFace">If true, only returns units that are face to face with the actor.</param>
+    /// <param name="isFace">If true, only returns units that the actor is facing and that are facing the actor.</param>
     /// <param name="isOnlyMaster">If true, skips units that have a master.</param>
     public static int[] GetRectRangeFaceUnit(int actorId, int rectX, int rectY, bool isEnemy, bool isFace, bool isOnlyMaster)
     {
@@ -180,7 +180,7 @@ public static partial class PandoraSystem
         GetActor(unitId) is { } actor && actor.CurScene.GetClosestEnemy(actor, isFace, GetRangeOrMax(maxDis), isOnlyMaster) is { } enemy ? enemy.EntityIndex
             : -1;
 
-    /// <summary>Returns the farthest enemy of an actor, or 0 if there is none.</summary>
+    /// <summary>Returns the enemy that is farthest from the actor, or 0 if there is none.</summary>
     /// <param name="maxDis">The maximum distance in ten-thousandths of a metre. 0 = unlimited.</param>
     /// <param name="isFace">If true, only includes enemies in front of the actor.</param>
     public static int GetFarthestEnemy(int unitId, int maxDis, bool isOnlyMaster, bool isFace) =>

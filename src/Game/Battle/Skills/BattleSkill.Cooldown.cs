@@ -28,10 +28,10 @@ public partial class BattleSkill
     public int m_HasCoolTime { get; private set; }
     public bool IsCoolDowning => m_IsCoolDown;
     public int HasCoolTime => m_HasCoolTime;
-    /// <summary>Whether the skill has been cast since its last cooldown, and therefore affects the slot's cooldown.</summary>
+    /// <summary>Whether the skill has been cast since its last cooldown, and therefore needs a new one.</summary>
     public bool CanEnterCoolDown { get; private set; }
 
-    // The times below are in seconds. Their numerator (nom) is the time in ms.
+    // The times below are fractions of a second with a denominator of 1000, so the numerator (nom) is the time in ms.
 
     /// <summary>How long the combo window stays open after the caster can act again.</summary>
     public FFactor AftCombDetectTime { get; private set; } = FFactor.zero;
@@ -46,7 +46,7 @@ public partial class BattleSkill
     /// </summary>
     public FFactor SoftPreCombDetectTime => m_Owner.IsSimpleSoft ? m_SimpleSoftPreCombDetectTime : m_SoftPreCombDetectTime;
 
-    /// <summary>The slot if this skill determined the duration of the slot's running cooldown, otherwise null.</summary>
+    /// <summary>The slot that contains this skill, if the slot is on cooldown and this skill determined the duration of the cooldown. Otherwise null.</summary>
     private BattleComboSkill? SlotUsingThisSkillsCooldown => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
 
     /// <summary>

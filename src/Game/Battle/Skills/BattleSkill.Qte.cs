@@ -16,7 +16,7 @@ public partial class BattleSkill
     /// <summary>True only while <see cref="QteExit"/> is executing.</summary>
     public bool IsQteExit { get; private set; }
 
-    /// <summary>Whether this skill or its QTE follow-up skill is the current skill of a cast or combo.</summary>
+    /// <summary>Whether this skill or its QTE follow-up skill is being cast or is the current step of an active combo.</summary>
     private bool IsInUse =>
         SkillController.m_CurFreeSkill == this && (SkillController.IsPlaySkillAction() || SkillController.IsInSkillState())
         || m_ComboSkill is { FreePhase: >= 0 } slot && slot.m_CurFreeSkill == this

@@ -77,8 +77,8 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         professionIds is not { Length: > 0 } || m_Actor.UnitData?.JobId is null or 0 || professionIds.Contains(m_Actor.UnitData.JobId);
 
     /// <summary>
-    /// Returns whether the actor is a hero that uses the attributes of a soul partner. For such heroes, most skill changes and scripts of bonus effects are
-    /// disabled.
+    /// Returns whether the actor is a hero that uses the attributes of a soul partner. Most bonus effects that change skills or start scripts are disabled for
+    /// such heroes.
     /// </summary>
     public bool IsSoulHero() => m_Actor.Type == ENTITY_TYPE.Hero && BattleManager.Instance.IsCindralLevel();
 
@@ -240,9 +240,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         }
     }
 
-    /// <summary>
-    /// Applies the attribute changes of an affix, or only checks them if <paramref name="appliesChanges"/> is false.
-    /// </summary>
+    /// <summary>Applies the attribute changes of an affix. If <paramref name="appliesChanges"/> is false, only checks whether the attributes exist.</summary>
     /// <remarks>Value1 is the id of an attribute list, and Value2 is the amount to add.</remarks>
     /// <param name="rateDivisor">100 if Value2 is in percent, 1000 if it is in thousandths.</param>
     private bool TryApplyAffixAttributes(Affix affix, int rateDivisor, bool appliesChanges)

@@ -5,8 +5,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>The original skill (SkillId), the learned skill (ActiveSkillId) and the skill of the next cast (RealSkillId).</summary>
-/// <remarks>Methods that return true may have changed an id.</remarks>
+/// <summary>Stores the original skill (SkillId), the learned skill (ActiveSkillId) and the skill that the next cast uses (RealSkillId).</summary>
+/// <remarks>Methods return true if they may have changed one of these ids.</remarks>
 public sealed class SkillBaseData(BattleActor owner)
 {
     public int SkillId;
@@ -150,7 +150,7 @@ public sealed class SkillBaseData(BattleActor owner)
     {
         var skillController = m_Owner.SkillController;
         return skillController.IsInFreeSkillLogicFrame() && skillController.m_CurFreeSkill is { } running
-            // Later casts of other skills do not delay a replacement that is already pending.
+            // A pending skill replacement waits for the cast during which it was requested and for casts of this skill, but not for other casts.
             && (!wasWaiting || running.UniHash == _awaitedCastHash || running == skill);
     }
 

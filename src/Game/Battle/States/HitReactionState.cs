@@ -23,7 +23,7 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
             ? (FFactor.Max(attributes.GetValue(BATTLE_ATTR_TYPE.Extra, (int)bonusAttr) / 100 + 1, FFactor.zero) * force).integer
             : force;
 
-    /// <summary>Creates the push caused by a hit. If the hit has no push distance or speed, the actor is not pushed.</summary>
+    /// <summary>Creates the push that a hit applies to the actor. The push has no effect if its distance or speed is 0.</summary>
     protected static Push CreatePush(BattleEffectAttrConfig? effectAttrs, BattleUnit? caster)
     {
         int distance = GetEffectAttribute(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.ForceDist);

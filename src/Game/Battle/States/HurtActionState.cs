@@ -23,7 +23,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     private int m_PushDirection;
     private Push _push;
 
-    // The knockback that starts when the actor is no longer frozen in its hit pose.
+    // The attributes and the caster of the delayed knockback. The knockback starts when the actor is no longer frozen in its hit pose.
     private BattleEffectAttrConfig? _pendingKnockbackAttributes;
     private BattleUnit? _pendingKnockbackCaster;
 
@@ -78,7 +78,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
             return;
         if (!Owner.CanBePush())
         {
-            // Pause the push, or cancel it if no hit stun timer is running.
+            // The actor cannot be pushed now. Pause the push while the hit stun timer is running, otherwise cancel it.
             if (m_HardValueTimer == null)
                 EndPush();
             return;

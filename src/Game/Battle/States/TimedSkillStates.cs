@@ -3,7 +3,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>Base class of the states for timed phases of a cast, such as charging.</summary>
+/// <summary>Base class for the states of an actor during the timed phases of a cast, such as charging or channelling.</summary>
 public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionState(stateId)
 {
     /// <summary>The skill that is in its cast-time, charging, aiming or channelling phase, or null if there is none.</summary>

@@ -153,7 +153,7 @@ public partial class BattleUnit
         OnHitTargetAddBuff(BattleEffectAttrsConfig.GetBuffIds(attackInfo.EffectAttrConfig), attackInfo.SkillId, target, !wasDying && target.m_IsReadyDead);
     }
 
-    /// <summary>Runs the scripts and events for the start of a hit. Returns false if an attack cannot damage its target.</summary>
+    /// <summary>Runs the scripts and raises the events for the start of a hit. Returns false if the hit is an attack that cannot damage its target.</summary>
     private bool TryStartHit(in Hit hit)
     {
         var (info, target) = (hit.Info, hit.Target);

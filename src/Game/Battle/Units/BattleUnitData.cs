@@ -134,8 +134,8 @@ public sealed class BattleUnitData(BattleUnit owner)
 
     public void RemoveCritProbability(BattleCritData data) => critData.Remove(data);
 
-    /// <summary>Returns a random critical hit multiplier, or null.</summary>
-    /// <param name="rate">The weight of the result null, relative to the weights of the multipliers.</param>
+    /// <summary>Returns a randomly chosen critical hit multiplier, or null if no multiplier is chosen.</summary>
+    /// <param name="rate">The weight of choosing no multiplier, relative to the weights of the multipliers.</param>
     public BattleCritData? GetCirtMultiple(int rate)
     {
         if (critData.Count == 0)

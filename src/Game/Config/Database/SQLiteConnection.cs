@@ -50,7 +50,7 @@ public sealed class SQLiteConnection
     /// <summary>Reads one record per row from the first column. Skips empty values. Returns false if the query is invalid.</summary>
     public bool QueryAll<T>(string query, out List<T> list) where T : class, new() => TryReadRecords(query, int.MaxValue, skipsEmpty: true, out list);
 
-    /// <summary>Reads the record in the first column of the first row. Returns false if there is none.</summary>
+    /// <summary>Reads the record that is stored in the first column of the first result row. Returns false if the query finds no record.</summary>
     public bool QuerySqliteFirstRow<T>(string query, out T? record) where T : class, new()
     {
         TryReadRecords<T>(query, 1, skipsEmpty: false, out var list);

@@ -5,7 +5,7 @@ namespace Frameward.Game.Config.Kinds;
 /// <summary>The events that a unit raises.</summary>
 /// <remarks>
 /// Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. All levels of a skill share the same "base id", but each level
-/// has its own "skill" id. "skill hash" identifies a skill of one unit, and "cast" identifies a single cast.
+/// has its own "skill" id. A "skill hash" identifies the skill of one particular unit, and a "cast" id identifies a single use of that skill.
 /// </remarks>
 public enum BATTLE_UNIT_EVENT
 {
@@ -23,8 +23,8 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("target", "skill", "skill hash")]
     OnHitLua = 4,
     /// <summary>
-    /// Raised when one of the unit's projectiles reaches the end of its path. "side" is 1 for a flight towards +x, and 0 otherwise. For circling projectiles,
-    /// "side" is 90 on the +x side of the centre, and 270 otherwise.
+    /// Raised when one of the unit's projectiles reaches the end of its path. "side" is 1 if the projectile was flying towards +x, and 0 otherwise. For
+    /// circling projectiles, "side" is 90 if the projectile is on the +x side of the circle's centre, and 270 otherwise.
     /// </summary>
     [EventArguments("x", "y", "z", "skill", "battle effect", "side", "projectile")]
     OnLuaMoveEnd = 5,
@@ -119,7 +119,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when a knocked-down unit rises to a crouch before it stands up.</summary>
     [EventArguments]
     OnEnterLyingCrouch = 37,
-    /// <summary>Raised when a knocked-down unit stops crouching, because it stands up or is hit.</summary>
+    /// <summary>Raised when a knocked-down unit leaves the crouching phase of getting up, either because it stands up or because it is hit.</summary>
     [EventArguments]
     OnExitLyingCrouch = 38,
     /// <summary>Raised after a buff has been removed from the unit.</summary>
@@ -233,7 +233,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when any buff is deactivated on a unit that is affected by one of this unit's auras.</summary>
     [EventArguments("affected unit", "buff")]
     OnHaloTargetBuffDisable = 75,
-    /// <summary>Raised when a blocked buff from one of this unit's auras becomes active.</summary>
+    /// <summary>Raised when a buff from one of this unit's auras becomes active after it was blocked by another buff on the target.</summary>
     [EventArguments("affected unit", "buff")]
     BuffEnableInformHalo = 76,
     /// <summary>Raised when a buff from one of this unit's auras is deactivated on a target while the aura is still active.</summary>
@@ -361,7 +361,10 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the hero leaves rage mode.</summary>
     [EventArguments]
     OnLuaEndAngrying = 119,
-    /// <summary>Raised when any dialogue ends while the room is waiting for a specific one. The argument is the expected dialogue.</summary>
+    /// <summary>
+    /// Raised when a dialogue ends while the room is waiting for one. The argument is the dialogue that the room is waiting for, even if a different one has
+    /// ended.
+    /// </summary>
     [EventArguments("dialogue that the room is waiting for")]
     OnLuaDialogFinish = 120,
     /// <summary>The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it.</summary>

@@ -105,7 +105,9 @@ public enum LevelSceneRegionType
 
 public enum RegionActiveType
 {
-    /// <summary>Portals and regions created by skills are active from the start. Other regions become active when a unit enters them.</summary>
+    /// <summary>
+    /// The region is active as soon as it is created. Exception: regions placed by the level, other than portals, become active when a unit enters them.
+    /// </summary>
     CreateActive = 0,
     /// <summary>The region becomes active when a unit enters it. An empty region becomes inactive after the time in regionTypeParams (0 = never).</summary>
     EnterActive = 1,

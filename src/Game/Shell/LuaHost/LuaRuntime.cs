@@ -284,7 +284,9 @@ public sealed partial class LuaRuntime : IDisposable
         return new(thread, "script runs too long");
     }
 
-    /// <summary>Implements "pcall" and "xpcall". Scripts cannot catch the error for an exceeded instruction or host call limit.</summary>
+    /// <summary>
+    /// Implements "pcall" and "xpcall". Scripts cannot catch the error that is raised when the instruction limit or the host call limit is exceeded.
+    /// </summary>
     [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
     private async ValueTask<int> CallProtected(LuaFunctionExecutionContext call, bool withHandler)
     {

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Resources;
 
-// Functions that load one type of asset each, usually from a fixed folder.
+// Functions that load a specific type of asset. Most of them take only the asset name, because the folder of each type is fixed.
 public partial class ResourcesManager
 {
     // Caches for the animation clips and sounds that battles load often. A lookup by name avoids building the full path.

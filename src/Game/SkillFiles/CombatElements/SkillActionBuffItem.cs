@@ -6,7 +6,7 @@ namespace Frameward.Game.SkillFiles.CombatElements;
 /// <summary>Adds a buff to the caster or removes buffs.</summary>
 public sealed class SkillActionBuffItem() : ISkillActionElement(SkillActionElementType.Buff, "FrameEffect")
 {
-    /// <summary>The operation of the element. REMOVE_TYPE and REMOVE_CATEGORY have no effect.</summary>
+    /// <summary>What the element does: ADD adds a buff, and REMOVE_ID removes buffs by their ids. The other values are not implemented.</summary>
     public FRAME_BUFF_TYPE op;
     /// <summary>The buff that the caster receives if op is ADD.</summary>
     [RefersTo(typeof(BuffConfig))]

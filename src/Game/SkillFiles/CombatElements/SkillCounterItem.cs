@@ -1,7 +1,7 @@
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>Counters every enemy skill whose aura (<c>HaloBox</c>) contains a unit.</summary>
-/// <remarks>A countered skill continues, but can switch to another timeline.</remarks>
+/// <summary>Counters the current skill of each enemy if any unit is inside the aura (<c>HaloBox</c>) of that skill.</summary>
+/// <remarks>A countered skill is not interrupted, but it can switch to another timeline.</remarks>
 public sealed class SkillCounterItem() : ISkillActionElement(SkillActionElementType.Counter, null, canMultiLayer: false)
 {
     public HurtActionBox box = new(); // not used

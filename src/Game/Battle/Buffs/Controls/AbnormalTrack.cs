@@ -3,7 +3,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>Damage over time of one type, caused by a single hit.</summary>
+/// <summary>A damage-over-time effect of one type, such as bleeding or burning, caused by a single hit.</summary>
 public class AbnormalTrack : IDispose
 {
     public AbnormalType m_Type { get; private set; }

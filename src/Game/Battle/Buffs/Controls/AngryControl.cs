@@ -164,7 +164,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         }
     }
 
-    /// <summary>Returns the rage points for a cast that hits, or null if the skill is unknown.</summary>
+    /// <summary>Returns the rage points that the hero gains when a cast of the skill hits, or null if the skill does not exist.</summary>
     private int? FindRagePointsPerCast(int skillId)
     {
         if (skillAngryPointDict.TryGetValue(skillId, out int points))

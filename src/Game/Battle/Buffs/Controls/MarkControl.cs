@@ -13,7 +13,9 @@ public sealed partial class MarkControl : ActorControl
 
     public MarkControl(BattleActor actor) : base(actor) => actor.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnBuffRemoved, OnRemoveBuff);
 
-    /// <summary>Adds a mark and starts its script. Does nothing during the caster's cooldown of cdTime ms.</summary>
+    /// <summary>
+    /// Adds a mark and starts its script. Does nothing if the actor still has this mark from the same caster and received it less than cdTime ms ago.
+    /// </summary>
     public void AddMark(int markId, int casterId, int cdTime)
     {
         bool isFirst = !HasMark(markId);

@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Progression.Items;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>The runes of a unit. Runes are short-lived charges that battle scripts spend to start other scripts.</summary>
+/// <summary>Manages the runes of a unit. A rune is a short-lived charge that battle scripts can consume to start another script.</summary>
 public sealed class RuneControl(BattleUnit owner) : UnitControl(owner)
 {
     private readonly List<Rune> m_RuneList = [];

@@ -5,7 +5,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Poison that damages its owner at regular intervals.</summary>
+/// <summary>A poison effect that damages the affected unit at regular intervals.</summary>
 public sealed class BaneBuff : BaseBuff
 {
     protected override void HeartbeatLogic(int delta)

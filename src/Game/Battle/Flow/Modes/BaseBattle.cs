@@ -127,7 +127,7 @@ public partial class BaseBattle : IBattleLogic
         ApplyLocalBattleResult();
     }
 
-    /// <summary>Runs a logic step. Timers are updated first, so that the level can react in the same step.</summary>
+    /// <summary>Runs a logic step. Updates the timers before the level, so that the level can react to expired timers in the same step.</summary>
     public virtual void UpdateLogic(int delta)
     {
         BTimerManager.Instance.LogicUpdate(delta);

@@ -10,7 +10,9 @@ public class OfflineBattle : PVEBattle
     private const int NormalAttackSlot = 0, DodgeSlot = 80;
     private const int SkillGroupCount = 3;
 
-    /// <summary>The index of the selected skill set, or -1 for none. The index does not affect the skills.</summary>
+    /// <summary>
+    /// The index of the selected skill set, or -1 if none is selected. It is only written to the log and has no effect on the player's skills.
+    /// </summary>
     public static int skillGroupIndex = -1;
 
     public static void InitOfflineEliteSkills(int JobId)

@@ -15,7 +15,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>A command for various purposes. The message type determines the format of the arguments.</summary>
+/// <summary>A general-purpose command. The message type determines what the command does and how its arguments are formatted.</summary>
 public sealed class CustomMsgFrame : FrameSyncCmd
 {
     /// <summary>The name of the timer that ends an endless battle in victory once the reward has been shown.</summary>

@@ -44,7 +44,7 @@ public sealed class LevelDropData : IDispose
     {
     }
 
-    /// <summary>Creates the data from the server's drop info. Drops without a config can still be picked up.</summary>
+    /// <summary>Creates the data from the server's drop info. If the item has no config, the drop has no name or model, but can still be picked up.</summary>
     public LevelDropData(DropEntityInfo info, Vec3 pos)
     {
         (type, itemConfigId, num, unitPos, CanShow) = ((DROP_TYPE)info.Type, info.Id, info.Count, pos, true);

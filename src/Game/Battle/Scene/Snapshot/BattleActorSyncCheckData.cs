@@ -10,7 +10,9 @@ public struct BattleActorSyncCheckData() : ISnapshotRecord
     public string name = "";
     public int cId;
 
-    /// <summary>The skills cast since the last snapshot. This is the actor's own list, and <see cref="WriteTo"/> clears it.</summary>
+    /// <summary>
+    /// The ids of the skills that the actor has cast since the last snapshot. This is the actor's own list, not a copy, and <see cref="WriteTo"/> clears it.
+    /// </summary>
     public List<int>? fs;
 
     public FVector3 pos;

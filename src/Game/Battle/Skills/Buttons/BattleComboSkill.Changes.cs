@@ -63,7 +63,10 @@ public partial class BattleComboSkill
                 skill.AddSkillLevel(level);
     }
 
-    /// <summary>Reduces skill cooldowns by the given number of thousandths until the hero dies. Type 0 matches all types.</summary>
+    /// <summary>
+    /// Reduces the cooldowns of all skills of the given type and level range. The reduction is in thousandths of the configured cooldown and lasts until the
+    /// hero dies. Type 0 matches all types.
+    /// </summary>
     public void ReduceSkillCdBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int reduceValue)
     {
         foreach (var skill in m_SkillList)
@@ -71,7 +74,10 @@ public partial class BattleComboSkill
                 skill.ReduceCD(reduceValue, true, false, 0);
     }
 
-    /// <summary>Reduces skill cooldowns until the hero dies. The value is in thousandths if type is 1, otherwise in ms.</summary>
+    /// <summary>
+    /// Reduces the cooldowns of all skills in the given level range. The reduction lasts until the hero dies. It is in thousandths of the configured cooldown
+    /// if <c>type</c> is 1, otherwise in ms.
+    /// </summary>
     public void ReduceSkillCd(int sLevelMin, int sLevelMax, int type, int value)
     {
         var (rate, time) = type == 1 ? (value, 0) : (0, value);
@@ -108,7 +114,7 @@ public partial class BattleComboSkill
         }
     }
 
-    /// <summary>Sets the skills to their levels for the current battle type.</summary>
+    /// <summary>Applies the level caps and fixed skill levels of the current battle type to the skills in this slot.</summary>
     public void ApplyLevelSkill(SpawnReason lifeStart)
     {
         foreach (var skill in m_SkillList)

@@ -117,7 +117,10 @@ public partial class BattleComboSkill
             ResetButtonState(bUpdateUI);
     }
 
-    /// <summary>Starts the slot's cooldown if the id is 0 or belongs to the first skill. Returns whether the caller can skip the other slots.</summary>
+    /// <summary>
+    /// Starts the slot's cooldown if skillId is 0 or the id of the slot's first skill. Returns true only for the id of the first skill, so that the caller can
+    /// stop searching.
+    /// </summary>
     public bool ForceEnterCD(int skillId)
     {
         if (m_SkillList.Count == 0 || skillId != 0 && skillId != m_SkillList[0].SkillId)
@@ -136,7 +139,7 @@ public partial class BattleComboSkill
         {
             TryEnterCoolDown(FreePhase, GetCdTime(false));
         }
-        // An id of 0 means all slots, so the caller must continue with the next one.
+        // An id of 0 applies to all slots. In that case, return false so that the caller continues with the next slot.
         return skillId != 0;
     }
 

@@ -150,7 +150,9 @@ public sealed partial class BattleComboSkill
         return next;
     }
 
-    /// <summary>Called when a QTE starts, because a script can start the QTE without casting its source skill.</summary>
+    /// <summary>
+    /// Selects the given skill as the slot's current skill when its QTE starts, because a script can start the QTE without casting the skill.
+    /// </summary>
     internal void SelectQteSourceSkill(BattleSkill source)
     {
         int phase = m_SkillList.IndexOf(source);

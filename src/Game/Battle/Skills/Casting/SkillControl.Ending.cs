@@ -165,7 +165,7 @@ public partial class SkillControl
         _isFinishing = false;
     }
 
-    /// <summary>Clears the timeline and usually ends the cast. Returns false if an event listener interrupted or replaced the cast.</summary>
+    /// <summary>Clears the timeline, and ends the cast if it has no phases left. Returns false if an event listener interrupted or replaced the cast.</summary>
     private bool OnAllSkillActionFramesEnd()
     {
         int playbackId = PlaybackId;

@@ -147,7 +147,7 @@ public partial class SkillControl
     {
         var header = timeline.baseData;
         int previous = m_CurLogicFrame;
-        // Clear the recorded hits only now, because the previous timeline must not hit a unit twice.
+        // Do not clear the recorded hits until the new timeline reaches its first frame. Otherwise, the previous timeline could hit the same unit again.
         if (previous == NoFrame)
             ResetAttackBoxGroup();
         else

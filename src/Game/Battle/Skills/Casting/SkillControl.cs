@@ -7,7 +7,7 @@ using Frameward.Game.Battle.Units.Heroes;
 namespace Frameward.Game.Battle.Skills;
 
 /// <summary>Plays the skill timelines of an actor and handles skill input.</summary>
-/// <remarks>Any event listener can end the timeline, which changes <see cref="PlaybackId"/>.</remarks>
+/// <remarks>Event listeners can end the timeline, so compare <see cref="PlaybackId"/> before and after raising an event.</remarks>
 public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor)
 {
     private const int NoFrame = -1;
@@ -133,7 +133,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         ClearGrabTags();
     }
 
-    /// <summary>Returns the layer mask with which the timeline starts. The mask can depend on the position of the closest enemy.</summary>
+    /// <summary>Returns a bit mask of the layers that are active when the timeline starts. The mask can depend on the position of the closest enemy.</summary>
     public int GetLayerData(SkillActionData data)
     {
         int layer = DefaultTimelineLayerMask;

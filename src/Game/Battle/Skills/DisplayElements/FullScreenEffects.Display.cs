@@ -35,7 +35,7 @@ internal static class FullScreenEffects
 
         if (isRefused)
         {
-            // Keep all later full-screen effects of this cast hidden, even if the screen becomes free.
+            // Also hide all later full-screen effects of this cast, even if the other cast that occupies the screen has ended by then.
             if (!scene.ListFreeingLogHashCose.Contains(skillHash))
                 scene.ListFreeingLogHashCose.Add(skillHash);
             return false;

@@ -120,7 +120,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
             ContinueCombo();
     }
 
-    /// <summary>Continues the combo if the slot matches the current cast. Later button presses and hits are ignored.</summary>
+    /// <summary>Continues the combo if slotId is the slot of the current cast. Only the first button press or hit in the combo window counts.</summary>
     private void OnPressOrHit(int slotId)
     {
         if (slotId == m_CurSkillSlotId && m_IsCheckCombo)

@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Marks enemy skills as countered if their aura (<see cref="SkillActionHalo"/>) contains a unit.</summary>
+/// <summary>Marks the current skill of each enemy as countered if at least one unit is inside the skill's aura (<see cref="SkillActionHalo"/>).</summary>
 /// <remarks>A countered skill can switch to another timeline.</remarks>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {

@@ -103,7 +103,7 @@ public partial class SkillActionGrab
                 GetGrabbedState(unit)?.SetGrabMoveDelta(move);
     }
 
-    /// <summary>Moves the grabbed units along the grab curve as a group. The group rotates as the curve passes around the caster.</summary>
+    /// <summary>Moves the grabbed units along the grab curve as a group. The group rotates as it moves around the caster.</summary>
     private void FollowBindDoAction(int frame)
     {
         int sample = frame - m_Data.sampleStartFrame;

@@ -99,7 +99,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         ReleaseActorGrabed(target);
     }
 
-    /// <summary>Ends the skill or switches its timeline if no unit was hit. Returns whether this happened.</summary>
+    /// <summary>Checks at the configured frame whether the skill has hit any unit. If not, ends the skill or switches its timeline, and returns true.</summary>
     private bool IsEmptyGrabBreak(int frame)
     {
         var skillController = m_Actor.SkillController;

@@ -95,7 +95,8 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
     };
 
     /// <summary>
-    /// Returns the destination of a movement along the z axis. Returns null if the joystick determines the direction and points exactly left or right.
+    /// Returns the destination of a sidestep along the z axis. Returns null if the sidestep follows the caster's movement direction and this direction has no z
+    /// component.
     /// </summary>
     private FVector3? FindSidestepDestination()
     {

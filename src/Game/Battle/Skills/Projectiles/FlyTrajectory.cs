@@ -135,7 +135,10 @@ public sealed class FlyTrajectory : BallisticProjectile
         }
     }
 
-    /// <summary>Returns the point at maximum range or the current position of a selected unit. Returns null if there is no destination.</summary>
+    /// <summary>
+    /// Returns the projectile's destination, which is either the point at maximum range or the current position of an enemy. Returns null if no destination is
+    /// found.
+    /// </summary>
     private FVector3? FindDestination()
     {
         if (m_Data.selectPosType == TRAJECTORY_POS_TYPE.FaceDistancePos)

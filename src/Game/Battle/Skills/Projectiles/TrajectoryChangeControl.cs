@@ -29,7 +29,8 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
     }
 
     /// <summary>
-    /// Returns the replacement data for a new projectile, or null if there is none. Each replacement reduces <see cref="changeRestCount"/> by one.
+    /// Returns the replacement model and hit effects for a new projectile, or null if the projectile is not changed. Each changed projectile reduces
+    /// <see cref="changeRestCount"/> by one.
     /// </summary>
     public TrajectoryChangeData? GetTrajectoryChangeData(int skillId, int srcEffectId)
     {
@@ -75,6 +76,6 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
 }
 
 /// <summary>
-/// The replacement data of a projectile. On a hit, the battle effect <c>effectId</c> is applied and the visual effect <c>effectRes</c> is shown.
+/// The replacement model and hit effects for a projectile. A hit applies the battle effect <c>effectId</c> and shows the visual effect <c>effectRes</c>.
 /// </summary>
 public readonly record struct TrajectoryChangeData(string? prefabName, int effectId, string? effectRes);

@@ -22,7 +22,7 @@ public enum HardProtectPhase
 public sealed record LyingProtectData(int hpPercent, int buffId, string? aiKey);
 
 /// <summary>
-/// Each time a juggled actor loses changePercent of its max HP, its gravity increases by addPercent. The protection starts after a loss of hpPercent.
+/// Protection for a juggled actor. Once the actor has lost hpPercent of its max HP, each further loss of changePercent increases its gravity by addPercent.
 /// </summary>
 public sealed record UpProtectData(int hpPercent, int changePercent, int addPercent, string? aiKey);
 

@@ -12,7 +12,8 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Passive skills, bonus effects, buffs and protections of a hero. Keep the order of the bonus effects. Usually, only the first source of an effect counts.
+// The hero's passive skills, bonus effects, buffs and protections. Do not reorder the bonus effects. If several sources grant the same effect, the order
+// decides which of them count.
 public partial class BattleHero
 {
     private const int PassiveSkillType = 2;

@@ -55,7 +55,8 @@ public partial class BattleHero
             static (slot, id, gain, out found) => slot.ChangeSkillPlaySpeed(id, gain, true, out found));
 
     /// <summary>
-    /// Adds levels to all matching skills until the end of their next cooldown. The parameters min and max refer to the original skill level.
+    /// Temporarily adds levels to all skills of the given type whose original level is between min and max. Each change lasts until the end of the skill's next
+    /// cooldown.
     /// </summary>
     public override void ChangeRealSkillLevelByPandoraSkillType(int type, int min, int max, int level)
     {

@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-// The monster's appearance and weapon. Temporary changes also run in headless mode, because they increase an id counter that affects the simulation.
+// The monster's appearance and weapon. Temporary changes are also applied in headless mode, because they increment an id counter that affects the simulation.
 public partial class BattleMonster
 {
     private const string TemporaryWeaponTimerName = "EmptyHands";
@@ -41,8 +41,8 @@ public partial class BattleMonster
     }
 
     /// <summary>
-    /// Changes the appearance for the given time in ms (0 = permanently). Afterwards, the previous appearance returns, or the original one if isRestoreToSource
-    /// is true.
+    /// Changes the appearance for the given time in ms (0 = permanently). After that time, the monster reverts to its previous appearance, or to its original
+    /// one if isRestoreToSource is true.
     /// </summary>
     public void ChangeDisplay(int monsterId, int duration, bool isRestoreToSource)
     {

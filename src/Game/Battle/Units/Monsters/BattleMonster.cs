@@ -194,7 +194,10 @@ public sealed partial class BattleMonster : BattleActor
         return (_pushOffsetWriter.Text, _remainingPushWriter.Text);
     }
 
-    /// <summary>Reports the death to the server if the level has an entry cost. Required monsters drop their loot only after the server's reply.</summary>
+    /// <summary>
+    /// Reports the monster's death to the server if the level has an entry cost. Monsters listed in LevelConfig.requiredMonsters drop their loot only after the
+    /// server has confirmed their death.
+    /// </summary>
     private void ReportKillToServerIfRequired()
     {
         if (ClientPlayer.IsSendFinishBattle || BattleMain.Instance.GetLevelConfig() is not { } level)

@@ -12,7 +12,10 @@ public sealed class RoleLinkageConfig
     public string? model;
     public string? highModel;
 
-    /// <summary>The attributes of a hero with the given job in Cindral levels. They apply while this soul partner is the hero's main partner.</summary>
+    /// <summary>
+    /// The attributes for heroes of one job (character class). They replace the hero's own attributes in Cindral levels while this soul partner is the hero's
+    /// main partner.
+    /// </summary>
     public sealed class UnitAttr
     {
         public int job;

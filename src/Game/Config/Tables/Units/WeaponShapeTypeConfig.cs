@@ -3,7 +3,9 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>The movement clips for a weapon form. The prefix m_ means male heroes, and w_ means female heroes.</summary>
+/// <summary>
+/// The idle and movement animations for a weapon form. Fields prefixed with m_ are for male heroes, and fields prefixed with w_ are for female heroes.
+/// </summary>
 public sealed class WeaponShapeTypeConfig
 {
     public int id;
@@ -23,7 +25,7 @@ public sealed class WeaponShapeTypeConfig
     [RefersTo(typeof(EquipConfig))] public int equipId; // EquipConfig id of the displayed model
 }
 
-/// <summary>The table of weapon forms. If an id or a form occurs several times, the first row is used.</summary>
+/// <summary>The table of weapon forms. If an id or form appears more than once, the first row is used.</summary>
 public sealed class WeaponShapeTypesConfig : ListTable<WeaponShapeTypeConfig>
 {
     private readonly Dictionary<int, WeaponShapeTypeConfig> m_FormDic = [];

@@ -1,6 +1,9 @@
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>A singleton component that is created on first use. If there is no application object, the component is destroyed when the scene changes.</summary>
+/// <summary>
+/// A singleton component that is created on first use and added to the application object. Without an application object, the component is destroyed when the
+/// scene changes.
+/// </summary>
 public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, new()
 {
     protected static T? m_Instance;

@@ -28,7 +28,7 @@ public sealed partial class ScuffleBattle
     private int m_OnceSupportUp, m_SupportMaxValue;
     private bool m_CurrentAddBuffOver;
 
-    /// <summary>Whether the local player is currently fighting. Only waiting players see the vote.</summary>
+    /// <summary>Whether the local player is currently fighting rather than waiting. Only waiting players see the vote on which team receives a buff.</summary>
     private bool m_SelfInBattle;
 
     /// <summary>Called when a player votes for their team. Moves points from the opposing team to the player's team.</summary>

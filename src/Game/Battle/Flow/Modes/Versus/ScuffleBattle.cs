@@ -117,7 +117,7 @@ public sealed partial class ScuffleBattle : TeamBattle
             m_DicKillNum[hero.GetUid()] = GetKillNum(hero.GetUid()) + 1;
     }
 
-    /// <summary>Returns for each player's uid whether the player has dealt the most damage in their team.</summary>
+    /// <summary>Returns whether each player has dealt the most damage in their team. The keys of the dictionary are the uids of the players.</summary>
     private Dictionary<ulong, bool> GetTopDamageDealerFlags()
     {
         var leaders = new Dictionary<ulong, bool>();

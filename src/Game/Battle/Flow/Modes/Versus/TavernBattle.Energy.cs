@@ -71,7 +71,9 @@ public sealed partial class TavernBattle
             GameLuaBridge.UpdateTavrenSkillStatus(_skillSlotBuffer, _skillAvailabilityBuffer);
     }
 
-    /// <summary>Returns for each special skill whether the local player's team has enough energy. The keys are the slots of the skills.</summary>
+    /// <summary>
+    /// Returns whether the local player's team has enough energy for each special skill. The keys of the dictionary are the slots of the skills.
+    /// </summary>
     public Dictionary<int, bool> GetTavrenSkillStatus()
     {
         var status = new Dictionary<int, bool>();

@@ -35,7 +35,9 @@ public abstract partial class TeamBattle : PVPBattle
     /// <summary>Returns the items that the local player's hero can spend on skills. Also works after the hero has been removed from the battle.</summary>
     public IReadOnlyList<ItemStack>? GetMainActiorSkillCostItems() => m_SkillCostItems ?? PlayerManager.GetMainPlayer()?.Hero?.SkillCostItems;
 
-    /// <summary>Returns the UI data of all players, with fighting players first. The HP of the other players is not updated.</summary>
+    /// <summary>
+    /// Returns the UI data of all players, starting with those who are currently fighting. Only the HP of the fighting players is up to date.
+    /// </summary>
     public List<BattlePlayerUiInfo> GetOtherHeroUIInfo()
     {
         List<BattlePlayerUiInfo> fightingHeroes = [], others = [];

@@ -8,7 +8,7 @@ public sealed class TempEquitAttrConfig
     [RefersTo(typeof(EquipRandConfig))] public int[]? entrys;
 }
 
-/// <summary>The table of bonuses for temporary equipment. Players receive the bonuses of all rows up to their score.</summary>
+/// <summary>The table of bonuses for temporary equipment. Players receive the bonuses of every row whose minimum score they have reached.</summary>
 public sealed class TempEquitAttrsConfig : ListTable<TempEquitAttrConfig>
 {
     protected override bool IsAlwaysFullyLoaded => true;
