@@ -213,7 +213,7 @@ public sealed partial class HostedBattle
         seat.Stage = SeatStage.Left;
         seat.Connection = null;
         seat.ReplacePeer(null);
-        // While the battle is loading, another player can take the seat. Replace the Seat object, so that the keys of the removed player become invalid.
+        // Another player can take the seat while the battle is loading. Replace the Seat object to invalidate the keys of the removed player.
         if (!_isLoaded)
         {
             _seats[Array.IndexOf(_seats, seat)] = new Seat(this, seat.Player);

@@ -272,7 +272,7 @@ public sealed partial class LuaDefinitionGenerator
         }
     }
 
-    /// <summary>Matches possible type names: words that start with a capital letter and contain at least one more.</summary>
+    /// <summary>Matches possible type names: words that start with a capital letter and contain at least one more capital letter.</summary>
     [GeneratedRegex(@"\b[A-Z]\w*[A-Z]\w*\b")]
     private static partial Regex TypeNamePattern();
 

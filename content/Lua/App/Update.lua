@@ -59,7 +59,7 @@ function Update.isPlayable()
   return not (GameUtil.ASSETBUNDLE_LOAD and ResourcesUpdater.IsUpdateRequired)
 end
 
--- Returns whether all downloads must be deleted, because required files may be corrupted and no update server is configured to repair them.
+-- Returns whether all downloads must be deleted. This is necessary if required files may be corrupted and there is no update server to repair them.
 function Update.mustRestore()
   return address == "" and not Update.isPlayable()
 end

@@ -7,7 +7,10 @@ namespace Frameward.Game.LevelFiles;
 public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;
-    /// <summary>Whether a wave can start at another, already cleared spawn point instead of waiting until the previous wave has been killed.</summary>
+    /// <summary>
+    /// Whether the next wave can start before the previous wave has been killed. It then uses a spawn point of the same monster type that has already been
+    /// cleared.
+    /// </summary>
     public bool IsTimelyCreateMonster;
     public List<int> entityIds = [];
     public List<LevelScenePhaseEntityDatabase> entityDatas = [];

@@ -1,8 +1,6 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>
-/// Adds battle scripts that call random game functions. Each script ends on its own and undoes the change that it made to its owner at the start.
-/// </summary>
+/// <summary>Adds battle scripts that call random game functions. Each script changes its owner when it starts, and undoes this change when it ends.</summary>
 public sealed class ScriptGenerator : IBattleGenerator
 {
     public string RandomSequenceName => "Scripts";

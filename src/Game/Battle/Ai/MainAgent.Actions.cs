@@ -5,8 +5,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Ai;
 
-// Actions that run for several logic steps. Generate the random time between min and max (in ms) even if the action is already running, because skipping it
-// would change all later random numbers in the battle.
+// Actions that run for several logic steps. min and max are the limits of a random time in ms.
 public sealed partial class MainAgent
 {
     private const int NoMinTime = -1, NoSlot = -1;

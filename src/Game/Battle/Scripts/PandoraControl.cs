@@ -114,7 +114,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     {
         if (m_Owner is BattleHero)
             ClearPandora();
-        // A monster's scripts end when it dies. If a script revives a monster that is still alive, end the monster's other scripts here instead.
+        // A dead monster no longer has any scripts. Scripts can also "revive" a living monster, which must end all of its other scripts.
         else if (!m_Owner.IsDead())
             ClearPandora(pandoraList.Find(static script => script.IsExecuting));
     }

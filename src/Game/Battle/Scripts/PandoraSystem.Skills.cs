@@ -229,8 +229,8 @@ public static partial class PandoraSystem
         GetActorIfSkillChangeHasEffect(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
     /// <summary>
-    /// Temporarily adds levels to a hero's skill. Negative values subtract levels. The new level applies from the end of the skill's current or next cooldown
-    /// until the end of the cooldown after that.
+    /// Temporarily adds levels to a hero's skill. Negative values subtract levels. The change takes effect when the skill next comes off cooldown, and lasts
+    /// for one cooldown cycle.
     /// </summary>
     public static void ChangeRealSkillLevel(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int level) =>
         GetActorIfSkillChangeHasEffect(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
@@ -341,7 +341,7 @@ public static partial class PandoraSystem
                     bestMatch = qteSkill;
         return bestMatch ?? FindHeroSkill(heroId, skillId);
 
-        // A later cast has a higher UniHash, but the values start at int.MinValue. Converted to uint, 0 (never cast) is the lowest value.
+        // UniHash increases with each cast, starting at int.MinValue. Compare it as a uint, so that 0 (never cast) is the lowest value.
         static (bool, uint) GetSourcePriority(BattleSkill source) => (source.IsInQtePhase, (uint)source.UniHash);
     }
 

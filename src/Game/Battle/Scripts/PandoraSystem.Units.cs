@@ -49,7 +49,7 @@ public static partial class PandoraSystem
 
     /// <summary>Returns the actor's allies or enemies inside a sphere around the given point. Excludes the actor itself.</summary>
     /// <param name="camp">0 for allies, any other value for enemies.</param>
-    /// <param name="distance">The radius in millimetres. The coordinates of the point are in ten-thousandths of a metre instead.</param>
+    /// <param name="distance">The radius in millimetres, unlike the coordinates, which are in ten-thousandths of a metre.</param>
     public static int[] GetRangeEnemy(int actorId, int posX, int posY, int posZ, int camp, int distance)
     {
         if (GetUnit(actorId) is not { } actor)
@@ -62,7 +62,7 @@ public static partial class PandoraSystem
 
     /// <summary>Returns all units of other teams, including neutral ones, within a given radius of (posX, posZ).</summary>
     /// <param name="posY">Unused.</param>
-    /// <param name="distance">The radius in millimetres. The coordinates of the point are in ten-thousandths of a metre instead.</param>
+    /// <param name="distance">The radius in millimetres, unlike the coordinates, which are in ten-thousandths of a metre.</param>
     /// <param name="height">The maximum y coordinate of the units in ten-thousandths of a metre.</param>
     public static int[] GetEnemysByBox(int unitId, int posX, int posY, int posZ, int distance, int height)
     {

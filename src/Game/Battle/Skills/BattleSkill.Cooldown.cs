@@ -28,7 +28,7 @@ public partial class BattleSkill
     public int m_HasCoolTime { get; private set; }
     public bool IsCoolDowning => m_IsCoolDown;
     public int HasCoolTime => m_HasCoolTime;
-    /// <summary>Whether the skill has been cast since its last cooldown, and therefore needs a new one.</summary>
+    /// <summary>Whether the skill has been cast since its last cooldown, so that a new cooldown can start.</summary>
     public bool CanEnterCoolDown { get; private set; }
 
     // The times below are fractions of a second with a denominator of 1000, so the numerator (nom) is the time in ms.

@@ -79,7 +79,7 @@ public partial class BattleSkill
 
     // Cast time
 
-    /// <summary>Starts the cast time of the skill, or restarts it with a follow-up timeline.</summary>
+    /// <summary>Starts casting the skill, or restarts the cast with a follow-up timeline.</summary>
     /// <param name="data">The follow-up timeline, or null to start with the default timeline.</param>
     public void StartSingSkill(SkillActionData? data)
     {

@@ -163,8 +163,8 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     // Speeds up playback while the spectator is behind. Sets the speed every frame, because the victory slow motion also changes it.
     private void UpdateCatchUpSpeed()
     {
-        // If playback is ahead of the newest received frame, the unsigned value FramesBehind becomes huge. Playback therefore runs at high speed until the next
-        // frame arrives.
+        // FramesBehind is unsigned. If playback is ahead of the newest received frame, it wraps around to a huge value, so playback stays at high speed until
+        // the next frame arrives.
         if (m_IsLoadingFrameChasing)
         {
             StartLoadingFrameChasing();

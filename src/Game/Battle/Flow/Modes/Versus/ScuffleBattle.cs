@@ -117,7 +117,7 @@ public sealed partial class ScuffleBattle : TeamBattle
             m_DicKillNum[hero.GetUid()] = GetKillNum(hero.GetUid()) + 1;
     }
 
-    /// <summary>Returns whether each player has dealt the most damage in their team. The keys of the dictionary are the uids of the players.</summary>
+    /// <summary>Returns a dictionary that maps each player's uid to whether the player has dealt the most damage in their team.</summary>
     private Dictionary<ulong, bool> GetTopDamageDealerFlags()
     {
         var leaders = new Dictionary<ulong, bool>();
