@@ -300,7 +300,7 @@ function AnimationStateSetOverride:GetOverrides(results) end
 ---@field Speed number
 ---@field State string
 ---@field StateTime number The playback time of the current state in seconds.
----@field States AnimationStateSet? The available animation states. If a new set does not contain the current state, the first state starts.
+---@field States AnimationStateSet? The available animation states. If a newly assigned set does not contain the current state, the animator switches to the first state of that set.
 Animator = {}
 
 ---@param source Component
@@ -776,7 +776,7 @@ BATTLE_SCORE = {
 }
 
 ---The events that a unit raises.
----Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. All levels of a skill share the same "base id", but each level has its own "skill" id. "skill hash" identifies a skill of one unit, and "cast" identifies a single cast.
+---Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. All levels of a skill share the same "base id", but each level has its own "skill" id. A "skill hash" identifies the skill of one particular unit, and a "cast" id identifies a single use of that skill.
 ---@enum BATTLE_UNIT_EVENT
 BATTLE_UNIT_EVENT = {
   ---Never raised.
@@ -789,7 +789,7 @@ BATTLE_UNIT_EVENT = {
   OnHitGround = 3,
   ---Raised before one of the unit's hits damages a target. 3 arguments: target, skill, skill hash.
   OnHitLua = 4,
-  ---Raised when one of the unit's projectiles reaches the end of its path. "side" is 1 for a flight towards +x, and 0 otherwise. For circling projectiles, "side" is 90 on the +x side of the centre, and 270 otherwise. 7 arguments: x, y, z, skill, battle effect, side, projectile.
+  ---Raised when one of the unit's projectiles reaches the end of its path. "side" is 1 if the projectile was flying towards +x, and 0 otherwise. For circling projectiles, "side" is 90 if the projectile is on the +x side of the circle's centre, and 270 otherwise. 7 arguments: x, y, z, skill, battle effect, side, projectile.
   OnLuaMoveEnd = 5,
   ---Raised when the unit starts a basic attack. One argument: skill.
   OnLuaNormalAttack = 6,
@@ -855,7 +855,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaQteCheck = 36,
   ---Raised when a knocked-down unit rises to a crouch before it stands up. No arguments.
   OnEnterLyingCrouch = 37,
-  ---Raised when a knocked-down unit stops crouching, because it stands up or is hit. No arguments.
+  ---Raised when a knocked-down unit leaves the crouching phase of getting up, either because it stands up or because it is hit. No arguments.
   OnExitLyingCrouch = 38,
   ---Raised after a buff has been removed from the unit. 3 arguments: buff, BUFF_TYPE, caster.
   OnBuffRemoved = 39,
@@ -931,7 +931,7 @@ BATTLE_UNIT_EVENT = {
   OnHaloTargetBuffEnable = 74,
   ---Raised when any buff is deactivated on a unit that is affected by one of this unit's auras. 2 arguments: affected unit, buff.
   OnHaloTargetBuffDisable = 75,
-  ---Raised when a blocked buff from one of this unit's auras becomes active. 2 arguments: affected unit, buff.
+  ---Raised when a buff from one of this unit's auras becomes active after it was blocked by another buff on the target. 2 arguments: affected unit, buff.
   BuffEnableInformHalo = 76,
   ---Raised when a buff from one of this unit's auras is deactivated on a target while the aura is still active. 2 arguments: affected unit, buff.
   BuffDisableInformHalo = 77,
@@ -1019,7 +1019,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaStartAngrying = 118,
   ---Raised when the hero leaves rage mode. No arguments.
   OnLuaEndAngrying = 119,
-  ---Raised when any dialogue ends while the room is waiting for a specific one. The argument is the expected dialogue. One argument: dialogue that the room is waiting for.
+  ---Raised when a dialogue ends while the room is waiting for one. The argument is the dialogue that the room is waiting for, even if a different one has ended. One argument: dialogue that the room is waiting for.
   OnLuaDialogFinish = 120,
   ---The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it. 3 arguments: parameter of the element, whether the unit entered, unit.
   SkillHaloEventStart = 10000,
@@ -1377,7 +1377,7 @@ function BattleHelper.GetRadian(a, b) end
 ---@return string[]?
 function BattleHelper.GetRecordFiles() end
 
----Returns a short description of a replay file of the type set with `SetRecordPlayType`. Returns "invalid" for other files.
+---Returns a short description of a replay file, or "invalid" if the file is not a valid replay of the type set with `SetRecordPlayType`.
 ---@param recordName string?
 ---@return string?
 function BattleHelper.GetRecordHeader(recordName) end
@@ -1658,11 +1658,11 @@ function BattleHelper.StartBattleFpsCheck() end
 ---@return any
 function BattleHelper.TrajectLocateTargetPos(actor, type, isHurtBoxCenter) end
 
----Copies the selected skills to the first player in the battle info. Does not change the skills of the hero.
+---Copies the selected skills to the first player in the battle info. Heroes that have already been created keep their current skills.
 ---@param page any
 function BattleHelper.UpdateBattleEditorRoleSkills(page) end
 
----Enables the frame rate check if the hero has reached the configured level and the player can still turn off some effects.
+---Enables the frame rate check if the hero has reached the configured level and at least one optional visual effect is still turned on. Otherwise, disables the check.
 function BattleHelper.UpdateFpsCheckStatus() end
 
 ---Counts a rendered frame and evaluates the frame rate at the end of each sampling interval.
@@ -1761,7 +1761,7 @@ function BattleManager:ExitTheEndlessFarming() end
 ---Stops spectating a battle.
 function BattleManager:ExitWatchBattle() end
 
----Called when the player has finished a dialogue. A frame command closes level dialogues on all clients.
+---Called when the player has finished a dialogue. If the level opened the dialogue, sends a frame command that closes it on all clients.
 ---@param dialogId integer
 function BattleManager:FinishDialog(dialogId) end
 
@@ -2693,7 +2693,7 @@ function Camera:WorldToViewport(world) end
 ---@class Canvas: Component
 ---@overload fun(): Canvas
 ---@field Camera Camera The orthographic camera for the canvas. One world unit is one canvas unit.
----@field HeightMatchWeight number If 0, the canvas always has the reference width. If 1, the canvas always has the reference height.
+---@field HeightMatchWeight number Defines how the canvas is scaled to the screen size: 0 keeps the reference width, 1 keeps the reference height, and values in between interpolate between the two.
 ---@field PointerFilter (fun(arg: SceneObject): boolean)? The function that decides which objects receive pointer events, or nil to allow all objects.
 ---@field ReferenceSize Vec2 The screen size for which the UI is designed, in canvas units.
 ---@field ScaleFactor number The number of screen pixels per canvas unit.
@@ -4620,12 +4620,12 @@ function Layers.GetName(index) end
 ---@return integer
 function Layers.GetOrAddIndex(name) end
 
----The position and size of a UI object in canvas units, with y up. The object's own transform is applied in addition.
+---The position and size of a UI object in canvas units, with the y axis pointing up. The object's own transform is applied on top of the layout.
 ---@class LayoutBox: Component
 ---@overload fun(): LayoutBox
 ---@field Anchor Vec2 The point of the parent to which the box is attached: (0, 0) is bottom left, (1, 1) is top right.
 ---@field Auto number A value for `Size` that fits the width or height to the content.
----@field Insets Insets? The distances to the edges of the parent. Two opposite distances override the width or height in `Size`.
+---@field Insets Insets? The distances to the edges of the parent. Left and right together override the width in `Size`, and top and bottom together override the height.
 ---@field Offset Vec2
 ---@field Pivot Vec2 The point of the box that is placed at the anchor: (0, 0) is bottom left, (1, 1) is top right. The box also rotates around this point.
 ---@field ScreenRect Rect The axis-aligned bounds of the box in screen pixels.
@@ -5156,18 +5156,18 @@ function PandoraSystem.AddBuffCasterExtraDamage(unitId, buffType, extraValue) en
 ---@return integer
 function PandoraSystem.AddBuffWithUnit(ownerId, casterId, buffId, buffSkillId, args) end
 
----Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP.
+---Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP units, not displayed HP.
 ---@param attacker integer
 ---@param victim integer
 ---@param damageValue int64|integer
 function PandoraSystem.AddExtraDamage(attacker, victim, damageValue) end
 
----Adds bonus damage to the attacker's next hit on the victim. The bonus depends on elemental attack and resistance.
+---Adds bonus damage to the attacker's next hit on the victim. The bonus depends on the attacker's attack and the victim's resistance for the given element.
 ---@param attackerId integer
 ---@param victimId integer
 ---@param elementType integer The attack attribute of the element, from `BATTLE_ELEMENT_ATTR`.
----@param damageValue int64|integer The bonus damage when attack and resistance are equal, in internal HP.
----@param maxDamageValue int64|integer The maximum difference between attack and resistance, or 0 for no limit.
+---@param damageValue int64|integer The bonus damage when attack and resistance are equal, in internal HP units, not displayed HP.
+---@param maxDamageValue int64|integer The difference between attack and resistance above which the bonus stops growing, or 0 for no limit.
 function PandoraSystem.AddExtraElementDamage(attackerId, victimId, elementType, damageValue, maxDamageValue) end
 
 ---Makes a hero's skills consume an item with each cast. The skills can still be cast without the item. Adding the same item again has no effect.
@@ -5256,17 +5256,17 @@ function PandoraSystem.AddUnitLooperTimer(ownerId, name, duration, luaTable, han
 ---@param buffId integer
 function PandoraSystem.AddUnitMarkClearByBuff(unitId, markId, buffId) end
 
----Permanently limits the damage that an actor takes per hit to reduceValue/1000 of its max HP. The returned hash has no use.
+---Permanently limits the damage that an actor takes per hit to reduceValue/1000 of its max HP. Ignore the returned hash, because no other function uses it.
 ---@param unitId integer
 ---@param reduceValue integer
 ---@return integer
 function PandoraSystem.AddUnitProtect(unitId, reduceValue) end
 
----Adds a shield that absorbs part of each hit. Returns the hash of the shield.
+---Adds a shield that absorbs part of each hit. Returns the hash that identifies the shield.
 ---With (hashCode, unitId, reduceValue, duration, reduceRate, maxValue): Adds HP to an existing shield. If the hash is unknown, creates a new shield. Returns the hash of the shield.
 ---@overload fun(hashCode: integer, unitId: integer, reduceValue: integer, duration: integer, reduceRate: integer, maxValue: int64|integer): integer
 ---@param unitId integer
----@param reduceValue int64|integer The total damage that the shield can absorb, in internal HP.
+---@param reduceValue int64|integer The total damage that the shield can absorb, in internal HP units, not displayed HP.
 ---@param duration integer The duration of the shield in ms.
 ---@param reduceRate integer The percentage of each hit that the shield absorbs.
 ---@return integer
@@ -5359,10 +5359,10 @@ function PandoraSystem.ChangeAttr(actorId, isAdd, mainType, subType, value, valu
 ---@param value integer The increase in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
 function PandoraSystem.ChangeBackDamageRate(actorId, value) end
 
----Sets a hero's HP at the start of the battle.
+---Sets the HP with which a hero starts the battle.
 ---@param unitId integer
----@param type integer 1 to subtract value from max HP, or 0 to use value as the initial HP.
----@param value integer In internal HP if type is 1, otherwise in thousandths of max HP.
+---@param type integer 1 to subtract value from max HP, any other number to set the HP to a fraction of max HP.
+---@param value integer If type is 1, the HP to subtract, in internal HP units, not displayed HP. Otherwise, the fraction in thousandths.
 function PandoraSystem.ChangeCurrentHp(unitId, type, value) end
 
 ---Increases the damage that the unit takes from the front.
@@ -5421,7 +5421,7 @@ function PandoraSystem.ChangeRateHpWithMaxHpAndThreshold(ownerId, casterId, rate
 ---@param rate integer The increase in thousandths: 100 = +10 %. Pass the negated rate to undo an increase.
 function PandoraSystem.ChangeRateMaxHp(actorId, rate) end
 
----Temporarily adds levels to a hero's skill. Negative values subtract levels. The change takes effect the next time the skill's cooldown ends, and lasts until the end of the cooldown after that.
+---Temporarily adds levels to a hero's skill. Negative values subtract levels. The change takes effect when the skill next comes off cooldown, and lasts for one cooldown cycle.
 ---@param unitId integer
 ---@param skillId integer
 ---@param level integer
@@ -5430,8 +5430,8 @@ function PandoraSystem.ChangeRealSkillLevel(unitId, skillId, level) end
 ---Temporarily changes the level of a hero's skills. Each change lasts until the end of the skill's next cooldown.
 ---@param unitId integer
 ---@param pandoraType integer The category of the affected skills (SkillsConfig.skillPandora).
----@param min integer The minimum level of the affected skills at the start of the battle.
----@param max integer The maximum level of the affected skills at the start of the battle.
+---@param min integer Only affects skills that had at least this level at the start of the battle.
+---@param max integer Only affects skills that had at most this level at the start of the battle.
 ---@param level integer The number of levels to add. Negative values subtract levels.
 function PandoraSystem.ChangeRealSkillLevelByPandoraSkillType(unitId, pandoraType, min, max, level) end
 
@@ -5685,9 +5685,9 @@ function PandoraSystem.ForceResetMonsterSkillCD(monsterId, skillId) end
 ---Moves all nearby enemies of a unit to a point in the room. Also interrupts their skills and ends some of their buffs.
 ---@param unitId integer
 ---@param isOnlyMaster boolean
----@param distance integer The maximum distance of the enemies in ten-thousandths of a metre. 0 = unlimited.
----@param posX integer The x coordinate relative to the room's origin, in ten-thousandths of a metre.
----@param posZ integer The z coordinate relative to the room's origin, in ten-thousandths of a metre.
+---@param distance integer The maximum distance between the unit and an enemy, in ten-thousandths of a metre. 0 = unlimited.
+---@param posX integer The x coordinate of the point relative to the room's origin, in ten-thousandths of a metre.
+---@param posZ integer The z coordinate of the point relative to the room's origin, in ten-thousandths of a metre.
 ---@param removeBuffTypes integer[]? The types of the buffs to end, from `BUFF_TYPE`.
 function PandoraSystem.ForceSceneEnemyChangePosAndClearBuff(unitId, isOnlyMaster, distance, posX, posZ, removeBuffTypes) end
 
@@ -5837,7 +5837,7 @@ function PandoraSystem.GetEnemyUnitsWithRange(unitId, range, isOnlyMaster, isInc
 ---@param posX integer
 ---@param posY integer Unused.
 ---@param posZ integer
----@param distance integer The radius in millimetres, not in ten-thousandths of a metre.
+---@param distance integer The radius in millimetres, unlike the coordinates, which are in ten-thousandths of a metre.
 ---@param height integer The maximum y coordinate of the units in ten-thousandths of a metre.
 ---@return integer[]
 function PandoraSystem.GetEnemysByBox(unitId, posX, posY, posZ, distance, height) end
@@ -5877,7 +5877,7 @@ function PandoraSystem.GetFaceClosetsEnemy(ownerId, monsterType, distance) end
 ---@return integer[]?
 function PandoraSystem.GetFaceFanShapedUnits(actorId, angle, distance, height, offsetX, offsetY, offsetZ) end
 
----Returns the farthest enemy of an actor, or 0 if there is none.
+---Returns the enemy that is farthest from the actor, or 0 if there is none.
 ---@param unitId integer
 ---@param maxDis integer The maximum distance in ten-thousandths of a metre. 0 = unlimited.
 ---@param isOnlyMaster boolean
@@ -6021,7 +6021,7 @@ function PandoraSystem.GetPickBallHeroId(ownerId, ballId, distance) end
 
 ---Returns a weighted random index, starting at 1. Returns 0 if there is nothing to select.
 ---@param length integer The number of weights to use, from the start of the table.
----@param luaTable table The weights as integers. Use large values, because the last weight counts as 1 less.
+---@param luaTable table The weights as integers. The last weight is effectively reduced by 1, so use large values to keep the error small.
 ---@return integer
 function PandoraSystem.GetRandomWeight(length, luaTable) end
 
@@ -6031,15 +6031,15 @@ function PandoraSystem.GetRandomWeight(length, luaTable) end
 ---@param posY integer
 ---@param posZ integer
 ---@param camp integer 0 for allies, any other value for enemies.
----@param distance integer The radius in millimetres, not in ten-thousandths of a metre.
+---@param distance integer The radius in millimetres, unlike the coordinates, which are in ten-thousandths of a metre.
 ---@return integer[]
 function PandoraSystem.GetRangeEnemy(actorId, posX, posY, posZ, camp, distance) end
 
----Returns the enemies in range of an actor.
+---Returns the enemies inside a sphere or rectangle around an actor.
 ---@param actorId integer
----@param rangeType integer The shape of the range: 0 for a sphere, 1 for a rectangle.
----@param x integer The radius of the sphere, or half the size of the rectangle along the x axis, in ten-thousandths of a metre.
----@param y integer Half the size of the rectangle along the z axis, in ten-thousandths of a metre.
+---@param rangeType integer 0 for a sphere, 1 for a rectangle.
+---@param x integer The radius of the sphere, or the maximum distance along the x axis for a rectangle, in ten-thousandths of a metre.
+---@param y integer The maximum distance along the z axis for a rectangle, in ten-thousandths of a metre. Not used for a sphere.
 ---@return integer[]
 function PandoraSystem.GetRangeEnemyWithUnit(actorId, rangeType, x, y) end
 
@@ -6047,7 +6047,7 @@ function PandoraSystem.GetRangeEnemyWithUnit(actorId, rangeType, x, y) end
 ---@param actorId integer
 ---@param distance integer The maximum distance in ten-thousandths of a metre. 0 = unlimited.
 ---@param isEnemy boolean If true, returns enemies. Otherwise, returns allies and the actor itself.
----@param isFace boolean If true, only returns units that are face to face with the actor.
+---@param isFace boolean If true, only returns units that the actor is facing and that are facing the actor.
 ---@param isOnlyMaster boolean If true, returns nothing for an actor that has a master.
 ---@return integer[]
 function PandoraSystem.GetRangeFaceUnit(actorId, distance, isEnemy, isFace, isOnlyMaster) end
@@ -6073,7 +6073,7 @@ function PandoraSystem.GetRangeJobSummons(unitId, centerX, centerZ, radius) end
 ---@param rectX integer Half the width (x axis) in ten-thousandths of a metre.
 ---@param rectY integer The full depth (z axis) in ten-thousandths of a metre.
 ---@param isEnemy boolean If true, returns enemies. Otherwise, returns allies and the actor itself.
----@param isFace boolean If true, only returns units that are face to face with the actor.
+---@param isFace boolean If true, only returns units that the actor is facing and that are facing the actor.
 ---@param isOnlyMaster boolean If true, skips units that have a master.
 ---@return integer[]
 function PandoraSystem.GetRectRangeFaceUnit(actorId, rectX, rectY, isEnemy, isFace, isOnlyMaster) end
@@ -6577,7 +6577,7 @@ function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isConfigCd, reduceFixed) end
 
 ---Reduces the cooldowns of the hero's skills until the hero dies.
----With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Reduces the running and all later cooldowns of a skill until the actor dies. A skillId of 0 affects all skills.
+---With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Reduces the current cooldown and all future cooldowns of a skill. The reduction lasts until the actor dies. A skillId of 0 affects all skills.
 ---@overload fun(unitId: integer, skillId: integer, reduceValue: integer, isConfigCd?: boolean, reduceFixed?: integer)
 ---@param unitId integer
 ---@param levelMin integer Only affects skills of at least this level.
@@ -6721,13 +6721,13 @@ function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 ---@param z integer
 function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 
----Increases an attribute of an actor by a fraction of its value. Returns the sum of all increases as {numerator, denominator}.
+---Increases an attribute of an actor by a percentage, which is given as the fraction fenzi/fenmu. Returns the total of all increases so far as {numerator, denominator}.
 ---@param actorId integer
 ---@param subType integer The attribute, from `BATTLE_EXTRA_ATTR`.
----@param fenzi int64|integer The numerator of the fraction.
----@param fenmu int64|integer The denominator of the fraction. Use 1000 to avoid rounding errors.
----@param nom int64|integer The numerator that the previous call returned, or 0 for the first call.
----@param den int64|integer The denominator that the previous call returned, or 1 for the first call.
+---@param fenzi int64|integer The numerator of the increase. For example, 1/5 means +20 %.
+---@param fenmu int64|integer The denominator of the increase. Use 1000 to avoid rounding errors.
+---@param nom int64|integer The numerator of the total that the previous call returned, or 0 for the first call.
+---@param den int64|integer The denominator of the total that the previous call returned, or 1 for the first call.
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue(actorId, subType, fenzi, fenmu, nom, den) end
 
@@ -6817,7 +6817,7 @@ function PandoraSystem.SetHeroAutoFreeContinueSkillPair(unitId, preSkill, nextSk
 ---@param count integer
 function PandoraSystem.SetKillMonsterNum(num, count) end
 
----Treats the hits of an invisible monster as hits of its master's skill. masterSkillFreeHash identifies the cast.
+---Makes the hits of an invisible monster count as hits of its master's skill. masterSkillFreeHash identifies the cast of this skill.
 ---@param slaveId integer
 ---@param masterSkillId integer
 ---@param masterSkillFreeHash integer
@@ -6893,7 +6893,7 @@ function PandoraSystem.SetSlotVisibleWithSlotId(unitId, slotId, isShow, duration
 ---Sets how many times an actor can interrupt one skill with another (soft cancel).
 ---@param entityId integer
 ---@param count integer The number of soft cancels.
----@param unlimitedOrNot? integer 0 = unlimited. Even in this case, count must be above 0.
+---@param unlimitedOrNot? integer 0 for unlimited soft cancels, any other value to limit them to count. Ignored if count is 0.
 function PandoraSystem.SetSoftSkillCount(entityId, count, unlimitedOrNot) end
 
 ---Sets the icon that the UI shows for soft cancels. A soft cancel interrupts the current skill to cast another one.
@@ -6963,7 +6963,7 @@ function PandoraSystem.SetUnitHudTime(unitId, isBack, time, hudResName) end
 ---@param isVisible boolean
 function PandoraSystem.SetUnitHudVisible(entityId, hudType, isVisible) end
 
----Marks the HP as locked or unlocked and raises OnUnitLockHpToggle. To limit the HP, use `SetUnitCanLockHp` instead.
+---Sets the unit's "HP locked" flag, and raises OnUnitLockHpToggle if it changes. The flag alone does not prevent the loss of HP. To set a minimum for the HP, use `SetUnitCanLockHp`.
 ---@param unitId integer
 ---@param isLock boolean
 function PandoraSystem.SetUnitLockHpStatus(unitId, isLock) end
@@ -7051,13 +7051,13 @@ function PandoraSystem.ShowStatusWarnEffect(entityId, isShow) end
 
 ---Shows a warning bar above a unit.
 ---@param entityId integer
----@param runType StatusWarnHudType|integer Time changes the bar automatically. In this case, cur and max are in ms.
+---@param runType StatusWarnHudType|integer If this is StatusWarnHudType.Time, the bar fills or empties by itself, and cur and max are in ms.
 ---@param cur integer
 ---@param max integer
 ---@param icon string? The name of an image in UI/Atlas/Atlas_BuffIcon.
 ---@param tip string? The displayed text.
 ---@param effect string? A visual effect to spawn on the unit.
----@param direction integer Only used for Time. 1 counts up, any other value counts down.
+---@param direction integer Only used with StatusWarnHudType.Time. 1 fills the bar, any other value empties it.
 function PandoraSystem.ShowStatusWarnHud(entityId, runType, cur, max, icon, tip, effect, direction) end
 
 ---Hits the victim with one of the attacker's skills and the given battle effect. rotateY is unused.
@@ -7353,7 +7353,7 @@ function Preferences.Set(key, value) end
 ---Hides part of an effect if the selected graphics quality is too low.
 ---@class QualityShared: Component
 ---@overload fun(): QualityShared
----@field MaxLevel integer The highest level at which the object is visible. Level 0 is the best graphics quality.
+---@field MaxLevel integer The lowest graphics quality at which the object is visible. 0 is the best quality, and higher values mean lower quality.
 QualityShared = {}
 
 ---@param level integer
@@ -7518,7 +7518,7 @@ function ResourcesUpdater:SetServerVersion(version) end
 
 function ResourcesUpdater:SetSlientGetReward() end
 
----Downloads the patch archive, or takes over the running download of an older updater.
+---Downloads the patch archive. If an earlier updater has already started this download, continues it and reports the progress to this updater.
 function ResourcesUpdater:StartDownload() end
 
 function ResourcesUpdater:StartLateUpdate() end
@@ -8296,7 +8296,7 @@ TextField = {}
 ---@param source Component
 function TextField:CopyFrom(source) end
 
----A PNG file. To display an image, use `Sprite`.
+---The contents of a PNG file, with the width and height of the image in pixels. To display an image in the UI, use `Sprite` instead.
 ---@class Texture: Asset
 ---@field Height integer
 ---@field Png string

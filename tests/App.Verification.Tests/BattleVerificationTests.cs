@@ -26,7 +26,7 @@ public sealed class BattleVerificationTests
     }
 
     [Fact]
-    public void ItemsRevivalAndPausePassVerification()
+    public void BattleWithPauseAndRevivalPassesVerification()
     {
         using var session = new TestSession();
         Client player = session.StartFullGameAndWaitForBattle("Causeway");
@@ -67,10 +67,10 @@ public sealed class BattleVerificationTests
         Assert.DoesNotContain(verifier.LogLines, line => line.Contains("not match")); // also checks the version and the damage, which may differ slightly
         Assert.Equal("", verifier.ErrorOutput);
         var lastFrame = battle.Results.Values.Max(result => result.MaxFrameId); // if players fight each other, only the winner reports the last frame
-        Assert.InRange(ReadStepLog(verifier.UserDataFolder).Count(), lastFrame - 1, lastFrame);
+        Assert.InRange(ReadSyncLog(verifier.UserDataFolder).Count(), lastFrame - 1, lastFrame);
         foreach (var player in players)
-            Assert.Equal(ReadStepLog(player.UserDataFolder), ReadStepLog(verifier.UserDataFolder));
+            Assert.Equal(ReadSyncLog(player.UserDataFolder), ReadSyncLog(verifier.UserDataFolder));
     }
 
-    private static IEnumerable<string> ReadStepLog(string home) => File.ReadLines(Assert.Single(Directory.GetFiles(home + "/gameres/syncLog"))).Skip(1);
+    private static IEnumerable<string> ReadSyncLog(string home) => File.ReadLines(Assert.Single(Directory.GetFiles(home + "/gameres/syncLog"))).Skip(1);
 }

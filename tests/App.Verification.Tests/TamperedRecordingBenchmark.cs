@@ -30,7 +30,7 @@ public sealed class TamperedRecordingBenchmark
         var hostile = new MaliciousMessageGenerator(seed);
         using var verifier = new TestVerificationServer(new { logEnable = false }) { RunFrame = RunAndMeasureFrame };
         verifier.Verify(validJobs[0]);
-        var tally = new FrameCostReport("verifier");
+        var tally = new PerformanceReport("verifier");
         var answers = new Dictionary<int, int>();
         for (int number = 0; number < count; number++)
         {
@@ -62,7 +62,7 @@ public sealed class TamperedRecordingBenchmark
             return MainLoop.RunFrame(seconds);
         bool isRunning = false;
         uint step = FrameSyncMgr.Instance.GetCurRunFrame;
-        double ms = FrameCostReport.MeasureCpuMs(() => isRunning = MainLoop.RunFrame(seconds));
+        double ms = PerformanceReport.MeasureCpuMs(() => isRunning = MainLoop.RunFrame(seconds));
         if (ms > _longestFrameMs && BattleMain.Instance.Battle == battle)
             (_longestFrameMs, _stepBeforeLongestFrame) = (ms, step);
         return isRunning;

@@ -13,7 +13,7 @@ namespace Frameward.RandomBattles.Tests;
 public sealed class FieldFiller(RandomBattleContent content, RandomSource random, HashSet<string> excludedFields)
 {
     /// <summary>The row ids in generated tables range from 1 to this number.</summary>
-    public const int RowsPerTable = 3;
+    public const int MaxRowId = 3;
 
     // Fields with these suffixes contain an amount. Other fields contain an id or a level.
     private static readonly string[] AmountSuffixes = ["value", "value2", "rate", "percent"];
@@ -40,7 +40,7 @@ public sealed class FieldFiller(RandomBattleContent content, RandomSource random
             object value = field.Accessor.GetValue(message);
             if (value is IList list)
             {
-                for (int i = list.Count == 0 ? random.NextInRange(1, RowsPerTable) : 0; i > 0; i--)
+                for (int i = list.Count == 0 ? random.NextInRange(1, MaxRowId) : 0; i > 0; i--)
                     list.Add(CreateValue(field));
                 foreach (var entry in list.OfType<IMessage>())
                     FillEmptyFields(entry);
@@ -86,7 +86,7 @@ public sealed class FieldFiller(RandomBattleContent content, RandomSource random
             return null; // these fields contain names of visual or audio assets
         if (type.IsArray)
         {
-            var entries = Array.CreateInstance(type.GetElementType()!, random.NextInRange(0, RowsPerTable));
+            var entries = Array.CreateInstance(type.GetElementType()!, random.NextInRange(0, MaxRowId));
             for (int i = 0; i < entries.Length; i++)
                 entries.SetValue(CreateValue(type.GetElementType()!, name, referencedType), i);
             return entries;
@@ -102,7 +102,7 @@ public sealed class FieldFiller(RandomBattleContent content, RandomSource random
             return Generators.BasicContentGenerator.JobId;
         if (referencedType == null)
             return random.NextInRange(1, Array.Exists(AmountSuffixes, amount => name.EndsWith(amount, StringComparison.OrdinalIgnoreCase)) ? 1000
-                : RowsPerTable);
+                : MaxRowId);
         if (referencedType == typeof(BattlePandoraConfig))
             return Generators.ScriptGenerator.ChooseId(random); // all other scripts belong to a skill or a region
         return referencedType.IsEnum ? random.ChooseEnumValue(referencedType) : content.ChooseId(referencedType, random);
@@ -112,8 +112,8 @@ public sealed class FieldFiller(RandomBattleContent content, RandomSource random
     {
         FieldType.Int32 => GenerateNumber(field.Name, null),
         FieldType.Int64 => (long)GenerateNumber(field.Name, null),
-        FieldType.UInt32 => (uint)random.NextInRange(1, RowsPerTable),
-        FieldType.UInt64 => (ulong)random.NextInRange(1, RowsPerTable),
+        FieldType.UInt32 => (uint)random.NextInRange(1, MaxRowId),
+        FieldType.UInt64 => (ulong)random.NextInRange(1, MaxRowId),
         FieldType.Bool => random.RollPercentChance(50),
         FieldType.Message => field.MessageType.Parser.ParseFrom(ByteString.Empty),
         FieldType.String => "",

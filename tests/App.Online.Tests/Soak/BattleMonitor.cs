@@ -64,10 +64,10 @@ public sealed class BattleMonitor : IBattleLogic
         foreach (var actor in scene.GetAllHeros().Concat<BattleActor>(scene.GetAllMonster()))
             CheckForStuckActor(actor);
         foreach (var monster in scene.GetAllMonster())
-            DetectDisabledAi(monster);
+            CheckForDisabledAi(monster);
         foreach (string error in _movementChecker.UpdateAndFindErrors(scene))
             Log.Error($"Step {Trace.Count}: {error}");
-        if (_idleDetector.CheckForIdleUnit(scene) is { } idler)
+        if (_idleDetector.UpdateAndFindIdleUnit(scene) is { } idler)
             Log.Error($"Step {Trace.Count}: {idler}");
         if (!_player.IsRandomInputPeriodOver)
             _lastDamageStep = Trace.Count;
@@ -85,7 +85,7 @@ public sealed class BattleMonitor : IBattleLogic
     /// Logs an error if a monster's AI stays disabled for too long during a fight. Monsters that spawn with disabled AI are ignored until the next dialogue,
     /// because the end of a dialogue enables the AI of all monsters.
     /// </summary>
-    private void DetectDisabledAi(BattleMonster monster)
+    private void CheckForDisabledAi(BattleMonster monster)
     {
         var flow = BattleMain.Instance.Battle!.GetBattleFlow();
         if (monster.AIEnable || flow == BATTLE_FLOW_TYPE.Talking)

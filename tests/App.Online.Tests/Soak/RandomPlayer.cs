@@ -6,7 +6,7 @@ namespace Frameward.App.Tests.Soak;
 public sealed class RandomPlayer(int seed)
 {
     /// <summary>The last frame in which a phase of random input can start. In later phases, the hero fights automatically.</summary>
-    private const int LastRandomInputFrame = 6000;
+    private const int LastRandomPhaseStartFrame = 6000;
 
     /// <summary>The maximum depth at which the player leaves the endless battle.</summary>
     private const int MaxDepth = 10;
@@ -24,7 +24,7 @@ public sealed class RandomPlayer(int seed)
     private static BattleManager Manager => BattleManager.Instance;
 
     /// <summary>Whether the part of the battle in which random-input phases can start is over.</summary>
-    public bool IsRandomInputPeriodOver => _alwaysAutoFights || _frameCount > LastRandomInputFrame;
+    public bool IsRandomInputPeriodOver => _alwaysAutoFights || _frameCount > LastRandomPhaseStartFrame;
 
     /// <summary>A summary of deaths, revivals and changes between manual and automatic control.</summary>
     public string Summary => string.Join(", ", _eventCounts.Select(eventName => $"{eventName.Key} {eventName.Value}"));
@@ -37,7 +37,7 @@ public sealed class RandomPlayer(int seed)
         if (_frameCount == 0)
             Manager.IsAutoFight = false; // the setting may still be on from the previous battle
         if (_frameCount++ == 0 && (!_alwaysAutoFights && RollOneIn(6) || battle is TrainBattle))
-            _giveUpFrame = _random.Next(1, LastRandomInputFrame); // starts at 1, because a battle without steps cannot be compared
+            _giveUpFrame = _random.Next(1, LastRandomPhaseStartFrame); // starts at 1, because a battle without steps cannot be compared
         if (BattleMain.Instance.BattleScene?.MainActor is { } hero)
             TrackStateChanges(hero);
         if (_frameCount >= _modeEndFrame)

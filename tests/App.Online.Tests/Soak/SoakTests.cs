@@ -68,7 +68,7 @@ public sealed class SoakTests : IDisposable
         }
         var setup = BattleSetup.Read(name, path => files.GetValueOrDefault(path) ?? SampleFiles.Read(path));
         // These setups use commands that are not recorded, so they cannot be replayed.
-        int steps = name is "Lesson" or "Training" ? PlayAndCheckDeterminism(battle, setup) : PlayAndReplay(battle, name, setup, files);
+        int steps = name is "Lesson" or "Training" ? PlayAndCheckDeterminism(battle, setup) : PlayAndCheckReplays(battle, name, setup, files);
         if (Environment.GetEnvironmentVariable("SOAK_TALLY") is { } resultFile)
             File.AppendAllText(resultFile, $"{battle} {name} {steps} {_summary}\n");
     }
@@ -119,7 +119,7 @@ public sealed class SoakTests : IDisposable
         }
     }
 
-    private int PlayAndReplay(int battle, string name, BattleSetup setup, Dictionary<string, string> files)
+    private int PlayAndCheckReplays(int battle, string name, BattleSetup setup, Dictionary<string, string> files)
     {
         var played = Play(battle, name, setup, files);
         // The recording of a player who gives up ends early, so use the longest recording.

@@ -37,7 +37,7 @@ public class SkillPanelTests : EditorTest
     }
 
     [Fact]
-    public void SkillsOfAllTypesAreSavedTogether()
+    public void SavingOneSkillTypeKeepsOthers()
     {
         Click(OpenButtonPath, "ToolBar/BtnPassiveSkillSettings", "SkillSettings/Toggles/ToggleTiled", TiledModePath + "Skills/Slot3");
         SubmitField(TiledModePath + "InputValue", "10301", TiledModePath + "BtnRefresh");

@@ -22,7 +22,7 @@ public sealed class MismatchedContentTests
     [Theory]
     [InlineData("Room_Causeway", "Room_Elsewhere", RoomFile)]
     [InlineData("Scene_CausewayWest", "Scene_Elsewhere", SceneFile)]
-    public void BattleEntryFailsAndLogsFileMissingOnClient(string known, string unknown, string file)
+    public void FileMissingOnClientPreventsBattleEntry(string known, string unknown, string file)
     {
         string naming = file == RoomFile ? SetupFile : RoomFile;
         using var solo = new SoloTestGame(new()

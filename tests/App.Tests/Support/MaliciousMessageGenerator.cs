@@ -12,7 +12,7 @@ public sealed class MaliciousMessageGenerator(int seed)
     private const int StepsAfterLastCommand = 55;
 
     private static readonly int[] BuffIds = [.. Enumerable.Range(1001, 34), 1051, 1061, 1062, 1071, 1072, 1081, 1082, 1083, 1084, 1085, AuraBuffId];
-    private static readonly int[] ScriptIds = [101, 102, 103, 104, 105, 106, 107, 108, 109, 110, 111, 201, 202, 203, 204];
+    private static readonly int[] BattleScriptIds = [101, 102, 103, 104, 105, 106, 107, 108, 109, 110, 111, 201, 202, 203, 204];
     private static readonly string[] TextFragments = ["buff", "pandora", "x", "0", "1", "2147483647", "-2147483648", "1002", "102", "99999999999", "", " "];
 
     private readonly Random _random = new(seed);
@@ -30,7 +30,7 @@ public sealed class MaliciousMessageGenerator(int seed)
         3 => new UseItemFrame { ConfigId = GetRandomNumber(), Count = GetRandomNumber() },
         4 => new PlayerRebornFrame { TargetUid = (ulong)_random.Next(10000, 10004) },
         5 => new ToggleAIFrame { IsToggle = RollOneIn(2) },
-        6 => new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.LuaAddFrame, Args = CreateBuffArgs() },
+        6 => new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.LuaAddFrame, Args = CreateBuffOrScriptArgs() },
         _ => new CustomMsgFrame { MsgType = GetRandomMessageType(), Args = GetRandomText() },
     }).ToPackage((uint)_random.Next(3), 0);
 
@@ -112,7 +112,7 @@ public sealed class MaliciousMessageGenerator(int seed)
                 {
                     Id = 1,
                     Package = { new CustomMsgFrame
-                { MsgType = FRAME_CUSTOM_TYPE.LuaAddFrame, Args = CreateBuffArgs(400 << 10) }.ToPackage(0, 0) }
+                { MsgType = FRAME_CUSTOM_TYPE.LuaAddFrame, Args = CreateBuffOrScriptArgs(400 << 10) }.ToPackage(0, 0) }
                 });
                 break;
             case 6 when RollOneIn(5): // rare, because it takes as long as a hundred other jobs
@@ -138,11 +138,11 @@ public sealed class MaliciousMessageGenerator(int seed)
 
     /// <summary>Creates arguments for a command that adds the same random buff or battle script many times.</summary>
     /// <param name="bytes">The approximate length of the arguments, or 0 for a random length.</param>
-    private string CreateBuffArgs(int bytes = 0)
+    private string CreateBuffOrScriptArgs(int bytes = 0)
     {
         if (bytes == 0)
             bytes = RollOneIn(5) ? MaxBytes - 100 : _random.Next(200);
-        string entry = RollOneIn(3) ? "pandora:" + PickRandom(ScriptIds) : "buff:" + PickRandom(BuffIds);
+        string entry = RollOneIn(3) ? "pandora:" + PickRandom(BattleScriptIds) : "buff:" + PickRandom(BuffIds);
         return (RollOneIn(2) ? "a:1|" : $"a:0:{int.MinValue + _random.Next(60)}|") + string.Join(',', Enumerable.Repeat(entry, bytes / (entry.Length + 1)));
     }
 

@@ -56,7 +56,7 @@ public class SceneObjectTests : EngineTest
     }
 
     [Fact]
-    public void ObjectsAreFoundByPathTagAndType()
+    public void ObjectSearchRespectsActiveState()
     {
         var ui = new SceneObject("UI");
         var button = new SceneObject("btn", new SceneObject("view", ui)) { Tag = "marked" };

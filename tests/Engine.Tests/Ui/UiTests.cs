@@ -27,7 +27,7 @@ public sealed class UiTests : EngineTest
     [InlineData("""{ "size": [100, 50], "turn": 90, "scale": 2 }""", 590, 260, 100, 200)]
     [InlineData("""{ "pin": "top right", "text": "12345", "font": 20 }""", 1225, 696, 55, 24)]
     [InlineData("""{ "pin": "bottom left", "row": 10, "inside": 5, "children": [ { "size": [30, 20] }, { "size": [40, 50] } ] }""", 0, 0, 90, 60)]
-    public void BoxHasExpectedScreenRect(string layout, float x, float y, float width, float height)
+    public void LayoutSettingsDetermineScreenRect(string layout, float x, float y, float width, float height)
     {
         _files["Place.ui.json"] = layout;
         Rect area = Assets.Load<Prefab>("Place")!.Instantiate(_root).Get<LayoutBox>()!.ScreenRect;

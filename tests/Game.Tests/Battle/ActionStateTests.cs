@@ -204,7 +204,7 @@ public class ActionStateTests
     [Theory]
     [InlineData(89500, 40600, 90100, 40100)] // around the corner of the pillar at (9, 4)
     [InlineData(90500, 50000, 2000, 50000)] // from inside the pillar into the outer wall
-    public void BlockedDashDoesNotSlideAroundWall(int x, int z, int toX, int toZ)
+    public void BlockedDashDoesNotSlideAlongWall(int x, int z, int toX, int toZ)
     {
         var from = new FVector3(x, 0, z);
         _unit.ForceSetPosition(from, false);

@@ -18,7 +18,7 @@ public class BattleHelperTests
     [InlineData(-0.12345, -0.1234f)]
     [InlineData(1.00005, 1.0001f)]
     [InlineData(2e16, 2e16f)]
-    public void RoundingFirstUsesOneExtraDecimalPlace(double value, float rounded)
+    public void NumbersAreRoundedInTwoSteps(double value, float rounded)
     {
         Assert.Equal(rounded, BattleHelper.Round(value, 4));
         Assert.Throws<ArgumentOutOfRangeException>(() => BattleHelper.Round(value, 15));

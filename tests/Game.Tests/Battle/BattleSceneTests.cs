@@ -12,7 +12,7 @@ public class BattleSceneTests
     });
 
     [Fact]
-    public void NewMonsterIsFirstUpdatedInNextStep()
+    public void NewMonsterIsNotUpdatedUntilNextStep()
     {
         var first = _room.CreateMonster(3, 5);
         BattleMonster? second = null;

@@ -34,7 +34,7 @@ public class UnitEventTests
     }
 
     [Fact]
-    public void HandlerRemovedDuringDispatchStillRuns()
+    public void RemovalDuringDispatchStopsOnlyScripts()
     {
         var removedHandler = CreateHandler("gone");
         var table = CreateTable("gone");
@@ -54,7 +54,7 @@ public class UnitEventTests
     }
 
     [Fact]
-    public void DispatchInProgressCompletesAfterClear()
+    public void ClearDuringDispatchStopsOnlyScripts()
     {
         _dispatcher.AddListener(1, (_, _) => _dispatcher.SendLogicEvent(2));
         _dispatcher.AddListener(1, CreateHandler("after"));

@@ -5,7 +5,7 @@ public class UnitMovementTests
     private readonly TestRoom _room = new();
     private readonly List<string> _events = [];
 
-    private BattleUnit CreateUnit(float x, float z)
+    private BattleUnit CreateUnitAndRecordEvents(float x, float z)
     {
         var unit = _room.CreateMonster(x, z);
         foreach (var type in (BATTLE_UNIT_EVENT[])[BATTLE_UNIT_EVENT.OnMoveTop, BATTLE_UNIT_EVENT.OnHitGround, BATTLE_UNIT_EVENT.AfterChangeDirection])
@@ -56,7 +56,7 @@ public class UnitMovementTests
     [InlineData(-31)]
     public void InvalidAbilityTypeIsIgnored(int number)
     {
-        var states = CreateUnit(5, 2).StateController;
+        var states = CreateUnitAndRecordEvents(5, 2).StateController;
         states.SetAbilityEnable((UNIT_ABILITY_TYPE)number, false);
         states.SetDisableAbility((UNIT_ABILITY_TYPE)number, true);
         Assert.True(states.CanMove());
@@ -65,7 +65,7 @@ public class UnitMovementTests
     [Fact]
     public void RemovedUnitCannotBeAttacked()
     {
-        BattleUnit attacker = CreateUnit(5, 2), target = CreateUnit(6, 2);
+        BattleUnit attacker = CreateUnitAndRecordEvents(5, 2), target = CreateUnitAndRecordEvents(6, 2);
         Assert.True(attacker.CanAttackTarget(target, HIT_OUTPUT_TYPE.DAMAGE));
         target.ReadyRemove();
         _room.RunSteps(2);
@@ -80,7 +80,7 @@ public class UnitMovementTests
     [InlineData(0.6f, 0.6f, 0.2f, 0.2f, 0.6f, 0.6f)] // into a corner of the room: does not move
     public void UnitSlidesAlongWall(float x, float z, float toX, float toZ, float endX, float endZ)
     {
-        var unit = CreateUnit(x, z);
+        var unit = CreateUnitAndRecordEvents(x, z);
         unit.SetPosition(CreateVector(toX, 0, toZ), false);
         Assert.Equal(CreateVector(endX, 0, endZ), unit.GetPosition());
     }
@@ -103,7 +103,7 @@ public class UnitMovementTests
     [Fact]
     public void OnlyForceSetPositionMovesUnitIntoWall()
     {
-        var unit = CreateUnit(0.6f, 0.6f);
+        var unit = CreateUnitAndRecordEvents(0.6f, 0.6f);
         unit.SetPosition(CreateVector(0.2f, 3, 0.2f), false);
         Assert.Equal(0, unit.GetPosition().y);
 
@@ -114,7 +114,7 @@ public class UnitMovementTests
     [Fact]
     public void JumpReachesApexOnceAndLands()
     {
-        var unit = CreateUnit(3, 5);
+        var unit = CreateUnitAndRecordEvents(3, 5);
         unit.SetSpeedY(new FFactor(5000));
         unit.SetSpeedX(new FFactor(2000));
 
@@ -134,7 +134,7 @@ public class UnitMovementTests
     [Fact]
     public void UnitInDropSceneStateFallsThroughFloor()
     {
-        var unit = CreateUnit(3, 5);
+        var unit = CreateUnitAndRecordEvents(3, 5);
         _room.RunSteps(1); // entering the first state resets the speed
         unit.StateController.SetState(UNIT_S_STATE.DropScene, false);
         unit.SetSpeedY(new FFactor(-1000));
@@ -151,7 +151,7 @@ public class UnitMovementTests
     [InlineData(720, 90, 1)]
     public void RotationSnapsToLeftOrRight(int heading, int side, int direction)
     {
-        var unit = CreateUnit(3, 5);
+        var unit = CreateUnitAndRecordEvents(3, 5);
         unit.SetRotation(new FVector3(70, heading * 10000, 0), true);
         Assert.Equal(new FVector3(70, side * 10000, 0), unit.GetRotation());
         Assert.Equal(direction, unit.GetFaceDirection());
@@ -163,7 +163,7 @@ public class UnitMovementTests
     [Fact]
     public void DeferredRotationWaitsUntilUnitCanTurn()
     {
-        var unit = CreateUnit(3, 5);
+        var unit = CreateUnitAndRecordEvents(3, 5);
         unit.SetRotation(new FVector3(0f, 270, 0), false);
         Assert.Equal(1, unit.GetFaceDirection());
 
@@ -180,7 +180,7 @@ public class UnitMovementTests
     [Fact]
     public void HitStopIsRoundedUpToWholeSteps()
     {
-        var unit = CreateUnit(3, 5);
+        var unit = CreateUnitAndRecordEvents(3, 5);
         unit.TimerController.AddLoopTimer("Pulse", 1, _ => _events.Add("pulse"));
         unit.PauseFrame(2); // 2 frames of 33 ms end during the third step
         _room.RunSteps(3);

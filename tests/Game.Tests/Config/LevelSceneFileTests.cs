@@ -14,7 +14,7 @@ public class LevelSceneFileTests
     [InlineData("\"type\": 3, \"regionType\": 9, \"Radius\": 4", typeof(LevelSceneEntityDatabase))]
     [InlineData("\"type\": 4", typeof(LevelSceneTreasureBoxDatabase))]
     [InlineData("\"type\": 77", typeof(LevelSceneEntityDatabase))]
-    public void EntityClassDependsOnTypeField(string keys, Type expected)
+    public void EntityClassDependsOnTypeAndRegionType(string keys, Type expected)
     {
         var entity = Assert.Single(Read($$"""{ "Entitys": [{ {{keys}}, "Globalid": 5 }] }""").Entitys);
 

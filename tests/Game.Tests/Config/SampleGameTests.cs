@@ -44,7 +44,7 @@ public sealed class SampleGameTests : IDisposable
     }
 
     [Fact]
-    public void MonstersSpawnAndHeroesMoveInEveryRoom()
+    public void MonstersSpawnAndHeroesMoveInEveryCausewayRoom()
     {
         LoadConfig(fromDatabase: true);
         var layout = DataManager.GetContainer<RoomsConfig>().GetData("Room_Causeway")!;

@@ -48,7 +48,7 @@ public sealed class ScriptCheckerTests : PackerTest
         "math.random returns different values on different machines, which would desynchronise the battle: use BattleRandom")]
     [InlineData("local y = math.sin(1)", "math.sin can be rounded differently on another machine, which would desynchronise the battle")]
     [InlineData("local area = 3 ^ 2", "^ can be rounded differently on another machine, which would desynchronise the battle: multiply instead")]
-    public void InvalidBattleScriptIsReportedWithLine(string code, string expected)
+    public void InvalidBattleScriptIsReportedWithLineNumber(string code, string expected)
     {
         Write("Lua/pandora/Howl.lua", $"Howl = {{}}\n{code}\n");
         Assert.Equal([$"Lua/pandora/Howl.lua:2: {expected}"], PackAndFormatIssues());

@@ -121,7 +121,7 @@ public sealed class ClientConnectionTests : IDisposable
     }
 
     [Fact]
-    public void EnvelopeMatchesGeneratedProtobufClass()
+    public void EnvelopeCodecMatchesProtobufSerializer()
     {
         foreach (var message in (IMessage[])[new EndLoadingReqNet(), new StringNet { Value = new string('x', 300) }])
         {

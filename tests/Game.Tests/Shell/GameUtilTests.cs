@@ -44,7 +44,7 @@ public class GameUtilTests : ShellTest
     }
 
     [Fact]
-    public void GetTypeFindsShortAndFullNames()
+    public void GetTypeAcceptsShortAndFullNames()
     {
         Assert.Equal(typeof(GameUtil), GameUtil.GetType("GameUtil"));
         Assert.Equal(typeof(SceneObject), GameUtil.GetType("Frameward.Engine.SceneObject"));

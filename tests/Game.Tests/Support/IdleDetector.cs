@@ -24,7 +24,7 @@ public sealed class IdleDetector
     public int? MaxIdleDistanceToTarget { get; init; }
 
     /// <summary>Updates the idle times. Returns a description of a unit that has been idle for too long, or null if there is none.</summary>
-    public string? CheckForIdleUnit(BattleScene scene)
+    public string? UpdateAndFindIdleUnit(BattleScene scene)
     {
         if (BattleMain.Instance is not { Battle: { } battle, BattleLevel: { IsSceneTransfer: false } }
             || battle.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle || BattleManager.Instance.IsSendFinishBattle())
@@ -37,7 +37,7 @@ public sealed class IdleDetector
             bool isRunning = actor.GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk;
             if (isRunning)
                 runOffset += actor is BattleHero ? at - place : (at - place).abs; // monsters move back and forth while their skills are on cooldown
-            if (actor.IsOnFreeSkill() || runOffset.magnitude2D > MinRunDistance || !IsControlledByCombatAi(actor))
+            if (actor.IsOnFreeSkill() || runOffset.magnitude2D > MinRunDistance || !ShouldLookForEnemies(actor))
                 (runOffset, idleMs) = (FVector3.zero, 0);
             else if ((isRunning || actor.GetCurActionStateId() == ACTION_STATE.Idle) && CanAct(actor)) // keeps the idle time of stunned units
                 idleMs = TryFindEnemies(actor) || CanLeaveRoom(actor) ? idleMs + (!isRunning && MustWaitForAttackTurn(actor) ? Arena.StepMs / 2 : Arena.StepMs)
@@ -63,7 +63,7 @@ public sealed class IdleDetector
     /// <summary>
     /// Returns whether the unit's AI should be looking for enemies. False for units that follow a master, because they only fight nearby enemies.
     /// </summary>
-    private static bool IsControlledByCombatAi(BattleActor actor) => actor.AIEnable
+    private static bool ShouldLookForEnemies(BattleActor actor) => actor.AIEnable
         ? actor.Agent is { IsRunning: true, FollowTarget: null }
         // If auto-battle is on, the AI must take control of the hero again shortly after the player releases the stick.
         : actor == actor.CurScene.MainActor && BattleManager.Instance.IsAutoFight && actor.CurScene.MainActor.MainHeroMoveDir == Vec2.Zero

@@ -8,14 +8,14 @@ public class SampleGameScriptTests
 
     // Plays the battle in several configurations. Some of them reuse the Lua state of a previous battle.
     [Fact]
-    public void SampleScriptsAreDeterministic() =>
+    public void SampleScriptsWorkAndAreDeterministic() =>
         BattleDeterminismAssert.AssertSameResults(new ArenaSetup { Heroes = ["Blade", "Lamplighter", "Veteran"] }, arena =>
         {
             arena.GetHero(LamplighterSeat).SetPosition(new FVector3(20f, 0, -4), true);
             arena.GetHero(VeteranSeat).SetPosition(new FVector3(1f, 0, 4), true);
             AssertWhirlPullsEnemies(arena);
-            AssertRisingCutHitOffersFollowUp(arena);
-            AssertFireMarksCreateRuneThatSkillConsumes(arena);
+            AssertRisingCutOffersFollowUpOnHit(arena);
+            AssertFireMarksCreateConsumableRune(arena);
             AssertTeaMakesFirefliesBurnEnemies(arena);
             AssertWardProtectsHero(arena);
             AssertDuskWatchPreventsOneDeath(arena);
@@ -46,7 +46,7 @@ public class SampleGameScriptTests
         KillTargetAndRunSteps(arena, victim);
     }
 
-    private static void AssertRisingCutHitOffersFollowUp(Arena arena)
+    private static void AssertRisingCutOffersFollowUpOnHit(Arena arena)
     {
         const int Slot = 3, FollowUp = 10900;
         var hero = arena.Hero;
@@ -69,7 +69,7 @@ public class SampleGameScriptTests
         }
     }
 
-    private static void AssertFireMarksCreateRuneThatSkillConsumes(Arena arena)
+    private static void AssertFireMarksCreateConsumableRune(Arena arena)
     {
         var hero = arena.Hero;
         var victim = CreateTarget(arena, BladeSeat, 1.3f);

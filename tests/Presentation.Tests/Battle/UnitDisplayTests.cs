@@ -22,7 +22,7 @@ public class UnitDisplayTests
     }
 
     [Fact]
-    public void HigherPriorityReplacesSpeechBubble()
+    public void HigherPrioritySpeechBubbleWins()
     {
         var files = new MemorySource
         {

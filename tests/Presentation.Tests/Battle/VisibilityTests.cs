@@ -44,7 +44,7 @@ public class VisibilityTests
     }
 
     [Fact]
-    public void InvisibleLocalHeroKeepsShadowRing()
+    public void InvisibleLocalHeroKeepsShadow()
     {
         var battle = new PresentationTestBattle();
         var hero = battle.Arena.Hero;

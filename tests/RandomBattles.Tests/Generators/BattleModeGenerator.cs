@@ -3,7 +3,7 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds battle modes with special rules, such as PvP, training and endless levels.</summary>
-public sealed class BattleModeGenerator : IBattleGenerator
+public sealed class BattleModeGenerator : IBattlePartGenerator
 {
     public string RandomSequenceName => "Matches";
 
@@ -102,7 +102,7 @@ public sealed class BattleModeGenerator : IBattleGenerator
         if (random.NextBelow(250) == 0 && battle.Arena.Scene.GetAllHeros() is [_, ..] heroes)
             heroes[random.NextBelow(heroes.Count)].SuperKill(false, true);
         if (Level == BATTLE_LEVEL_TYPE.SelfTrain && random.RollPercentChance(3))
-            SendTrainingCommand(random);
+            TriggerRandomTrainingEvent(random);
     }
 
     /// <summary>Repeatedly kills the losing heroes to end the battle. Returns an error message if the battle does not end, otherwise null.</summary>
@@ -141,7 +141,7 @@ public sealed class BattleModeGenerator : IBattleGenerator
             Manager.GiveUp(); // the leaving player's client does the same; the opponent has already won
     }
 
-    private static void SendTrainingCommand(RandomSource random)
+    private static void TriggerRandomTrainingEvent(RandomSource random)
     {
         switch (random.NextBelow(6))
         {

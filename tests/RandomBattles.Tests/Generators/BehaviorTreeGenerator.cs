@@ -1,7 +1,7 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds behaviour trees for monsters, summons and AI-controlled heroes.</summary>
-public sealed class BehaviorTreeGenerator : IBattleGenerator
+public sealed class BehaviorTreeGenerator : IBattlePartGenerator
 {
     public string RandomSequenceName => "Minds";
 

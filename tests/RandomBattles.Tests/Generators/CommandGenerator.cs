@@ -3,7 +3,7 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Simulates random commands from the network: reconnects, server buffs and custom messages.</summary>
-public sealed class CommandGenerator : IBattleGenerator
+public sealed class CommandGenerator : IBattlePartGenerator
 {
     public string RandomSequenceName => "Orders";
 

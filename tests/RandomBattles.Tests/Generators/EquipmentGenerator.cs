@@ -3,7 +3,7 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds equipment for the heroes, with attributes and bonus effects.</summary>
-public sealed class EquipmentGenerator : IBattleGenerator
+public sealed class EquipmentGenerator : IBattlePartGenerator
 {
     public string RandomSequenceName => "Gear";
 

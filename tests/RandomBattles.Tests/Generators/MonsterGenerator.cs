@@ -1,7 +1,7 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds several types of monsters and keeps spawning them, so that there are always enemies in the room.</summary>
-public sealed class MonsterGenerator : IBattleGenerator
+public sealed class MonsterGenerator : IBattlePartGenerator
 {
     public string RandomSequenceName => "Crowd";
 

@@ -5,7 +5,7 @@ using System.Reflection;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds the results of query methods to the digest. This detects changes to data that the snapshots do not contain.</summary>
-public sealed class QueryCallGenerator : IBattleGenerator
+public sealed class QueryCallGenerator : IBattlePartGenerator
 {
     public string RandomSequenceName => "Questions";
 

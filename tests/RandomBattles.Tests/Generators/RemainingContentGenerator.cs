@@ -3,7 +3,7 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds random config rows and player data that the other generators do not create. Also makes players use random items during the battle.</summary>
-public sealed class RemainingContentGenerator : IBattleGenerator
+public sealed class RemainingContentGenerator : IBattlePartGenerator
 {
     public string RandomSequenceName => "Riches";
 
@@ -27,7 +27,7 @@ public sealed class RemainingContentGenerator : IBattleGenerator
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {
-        for (int id = 1; id <= FieldFiller.RowsPerTable; id++)
+        for (int id = 1; id <= FieldFiller.MaxRowId; id++)
             content.Add(new SkillConfig
             {
                 id = id,
@@ -89,7 +89,7 @@ public sealed class RemainingContentGenerator : IBattleGenerator
     {
         if (random.RollPercentChance(5))
             battle.Arena.SendCommand(battle.Heroes[random.NextBelow(battle.Heroes.Count)].GetSeat(),
-                new UseItemFrame { ConfigId = random.NextInRange(1, FieldFiller.RowsPerTable), Count = 1 });
+                new UseItemFrame { ConfigId = random.NextInRange(1, FieldFiller.MaxRowId), Count = 1 });
     }
 
     /// <summary>Returns all combinations of key values for a table. Enum columns take every enum value, and other columns take the generated row ids.</summary>
@@ -101,7 +101,7 @@ public sealed class RemainingContentGenerator : IBattleGenerator
             var kind = row.GetField(column)!.GetCustomAttributes(typeof(RefersToAttribute), false) is [RefersToAttribute { TargetType: { IsEnum: true } named }]
                 ? named : null;
             int[] values = kind != null ? [.. Enum.GetValues(kind).Cast<object>().Select(Convert.ToInt32)]
-                : [.. Enumerable.Range(1, FieldFiller.RowsPerTable)];
+                : [.. Enumerable.Range(1, FieldFiller.MaxRowId)];
             keys = [.. keys.SelectMany(_ => values, (key, value) => (int[])[.. key, value])];
         }
         return keys;

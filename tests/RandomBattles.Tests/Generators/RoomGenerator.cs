@@ -4,7 +4,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds several rooms with pillars, portals and waves of monsters.</summary>
 /// <param name="hasSpecialWaves">Whether to include special wave settings, such as spawn points that never count as cleared.</param>
-public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerator
+public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattlePartGenerator
 {
     public string RandomSequenceName => "Rooms";
 
@@ -230,7 +230,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
         EntityBaseInfo CreateBaseInfo() => new() { Uid = ++uid };
     }
 
-    private static int[] CreateSpawnIdAndHpParams(RandomSource random) => [random.NextInRange(1, SpawnPointCount), random.NextBelow(1000)];
+    private static int[] CreateConditionParams(RandomSource random) => [random.NextInRange(1, SpawnPointCount), random.NextBelow(1000)];
 
     private static LevelSceneBehaviorDatabase CreateBehavior(int id, RandomSource random) => new()
     {
@@ -238,11 +238,11 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
         enterCondition = [.. random.CreateArray(0, 2, () => random.RollPercentChance(30)
             ? new LevelBehaviorEnterConditionData { isCustom = true, customEvent = random.Choose(CustomEventNames) }
             : new LevelBehaviorEnterConditionData { enterCondition = random.Choose<LevelBehaviorEnterConditionType>(),
-                intParams = CreateSpawnIdAndHpParams(random) })],
+                intParams = CreateConditionParams(random) })],
         conditions = [.. random.CreateArray(0, 2, () => new LevelScenePhaseCondition
         {
             conditionType = random.Choose<LevelScenePhaseConditionType>(),
-            intParams = random.RollPercentChance(50) ? CreateSpawnIdAndHpParams(random) : [RegionEntityId],
+            intParams = random.RollPercentChance(50) ? CreateConditionParams(random) : [RegionEntityId],
         })],
         actionList = [.. random.CreateArray(1, 3, () => CreateAction(random))],
     };

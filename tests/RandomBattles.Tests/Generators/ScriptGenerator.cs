@@ -1,7 +1,7 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds battle scripts that call random game functions. Each script changes its owner when it starts, and undoes this change when it ends.</summary>
-public sealed class ScriptGenerator : IBattleGenerator
+public sealed class ScriptGenerator : IBattlePartGenerator
 {
     public string RandomSequenceName => "Scripts";
 

@@ -6,7 +6,7 @@ using Frameward.Game.SkillFiles.InputElements;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds skill timelines with most types of elements that affect the battle.</summary>
-public sealed class TimelineGenerator : IBattleGenerator
+public sealed class TimelineGenerator : IBattlePartGenerator
 {
     public string RandomSequenceName => "Timelines";
 

@@ -77,7 +77,7 @@ public class BehaviorTreeAgentTests
     [InlineData("Rest(0, 0)", 15, 15, -1)]
     [InlineData("OT()", 15, 15, -1)]
     [InlineData("GoToDoor()", 15, 15, -1)]
-    public void ActionNodeReachesExpectedPositionAndEnds(string action, double minX, double maxX, int? face)
+    public void ActionEndsWithMonsterAtExpectedPosition(string action, double minX, double maxX, int? face)
     {
         StartTree($"""<sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_{action}"/><wait/>{CreateIncrementXml("a")}</sequence>""");
         Assert.True(_arena.RunStepsUntil(() => GetFields().A == 1, 250));

@@ -58,7 +58,7 @@ public class BuffTypeTests
     [Theory]
     [InlineData(5249, 10)]
     [InlineData(5250, 11)]
-    public void ElectricityHitCountDependsOnDuration(int duration, int hits)
+    public void ElectricityHitLimitDependsOnDuration(int duration, int hits)
     {
         var fixture = new BuffFixture($"{{ buffType: 6, duration: {duration}, hurt: 10 }}");
         fixture.AddBuff(1);

@@ -82,7 +82,7 @@ public class TimerTests : IDisposable
     }
 
     [Fact]
-    public void ClearTimerWithPrefixKeepsJustAddedTimers()
+    public void ClearTimerWithPrefixKeepsNewTimers()
     {
         _timers.AddLogicTimer("X0", ToDuration(32), () => _firedTimers.Add("running"));
         _timers.LogicUpdate(0);

@@ -244,7 +244,7 @@ public class HeroMoveInputTests
     [Theory]
     [InlineData(false, ACTION_STATE.Run)]
     [InlineData(true, ACTION_STATE.Idle)]
-    public void ImmobileMonsterRemembersLastMoveCommand(bool isStopped, ACTION_STATE expectedState)
+    public void ImmobilizedMonsterRemembersLastMoveCommand(bool isStopped, ACTION_STATE expectedState)
     {
         var monster = TestHit.CreateDummy(_arena, 15);
         monster.Move(new FFactor(90), true, false);

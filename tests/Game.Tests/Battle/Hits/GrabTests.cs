@@ -24,7 +24,7 @@ public class GrabTests : TwoMonsterTest
         Assert.InRange(Target.GetPosition().Distance3D(new FVector3(x, y, z)), 0, 50);
         Arena.RunSteps(3);
         Assert.Equal((stateAfterGrab, BattleActor.NoGrabLevel), (State, Target.GrabLevel));
-        CountStepsUntilState(ACTION_STATE.Idle);
+        RunUntilStateAndCountSteps(ACTION_STATE.Idle);
         Assert.Empty(WaitAndGetDisabledAbilities(Target));
         Assert.False(Target.IsAboveBirthY());
     }
@@ -73,7 +73,7 @@ public class GrabTests : TwoMonsterTest
         Arena.RunSteps(3);
         Assert.Equal(expectedLevel, Target.GrabLevel);
 
-        CountStepsUntilState(ACTION_STATE.Idle);
+        RunUntilStateAndCountSteps(ACTION_STATE.Idle);
         Assert.Empty(WaitAndGetDisabledAbilities(Target));
         Assert.False(Target.AIEnable);
     }
@@ -88,14 +88,14 @@ public class GrabTests : TwoMonsterTest
         PerformGrab(Attacker, CreateGrab(op), Target);
         Arena.RunSteps(3);
         battle.SetBattleFlow(BATTLE_FLOW_TYPE.Talking);
-        CountStepsUntilState(ACTION_STATE.Idle);
+        RunUntilStateAndCountSteps(ACTION_STATE.Idle);
         Assert.False(Target.AIEnable);
 
         PerformGrab(Attacker, CreateGrab(op), Target);
         Arena.RunSteps(3);
         Assert.Equal(ACTION_STATE.BeGrabbed, State);
         battle.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
-        CountStepsUntilState(ACTION_STATE.Idle);
+        RunUntilStateAndCountSteps(ACTION_STATE.Idle);
         Assert.True(Target.AIEnable);
 
         PerformGrab(Attacker, CreateGrab(op), Target);
@@ -103,7 +103,7 @@ public class GrabTests : TwoMonsterTest
         Target.ForceKill();
         Arena.Scene.SetAllMonsterAiEnable(true);
         Assert.False(Target.AIEnable);
-        CountStepsUntilState(ACTION_STATE.Dead);
+        RunUntilStateAndCountSteps(ACTION_STATE.Dead);
         Target.Rebirth();
         Assert.True(Target.AIEnable);
     }

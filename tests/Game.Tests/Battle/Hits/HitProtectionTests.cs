@@ -41,7 +41,7 @@ public class HitProtectionTests : TwoMonsterTest
         });
         Assert.Equal([1, 1, 2, 4], gravityFactors.ToArray());
 
-        CountStepsUntilState(ACTION_STATE.Lying);
+        RunUntilStateAndCountSteps(ACTION_STATE.Lying);
         Assert.Equal(isGravityResetOnLanding, Target.IsNormalGravityRate());
     }
 
@@ -68,7 +68,7 @@ public class HitProtectionTests : TwoMonsterTest
         Target.HardProtectData = new HardProtectData(enterTime: 320, exitTime: 640, changeTime: 320, hardValue: 500, null);
         Target.Attr.OverlayFix(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.Stiffness, 100);
         ApplyHit(new TestHit(1, (HardValue, 1100)));
-        CountStepsUntilState(ACTION_STATE.Idle);
+        RunUntilStateAndCountSteps(ACTION_STATE.Idle);
         Arena.RunSteps(18);
         Assert.Equal(225, Stiffness());
         Arena.RunSteps(2);
@@ -92,7 +92,7 @@ public class HitProtectionTests : TwoMonsterTest
     [Theory]
     [InlineData(ProtectType.Pvp, 8500)]
     [InlineData(ProtectType.Pve, 8000)]
-    public void AirborneDamageIsReducedOnlyInPvp(ProtectType rules, int hp)
+    public void AirborneUnitTakesReducedDamageOnlyInPvp(ProtectType rules, int hp)
     {
         (Target.ProtectType, Target.StateProtectValue) = (rules, FFactor.half);
         ApplyHit(TestHit.CreateLaunchHit(1000, 6000));

@@ -18,7 +18,7 @@ public class HitReactionTests : TwoMonsterTest
     public void HitReactionLastsUntilHitStunAndPushEnd(int hitStunMs, int holdMs, int distance, int speed, int steps, int pushDistance)
     {
         ApplyHit(new TestHit(1, (HardValue, hitStunMs), (NewHardValue, holdMs), (ForceDist, distance), (ForceSpeed, speed)));
-        Assert.Equal(steps, CountStepsUntilState(ACTION_STATE.Idle));
+        Assert.Equal(steps, RunUntilStateAndCountSteps(ACTION_STATE.Idle));
         Assert.Equal(120_000 + pushDistance, Target.GetPosition().x, tolerance: 20.0);
         Assert.Empty(WaitAndGetDisabledAbilities(Target));
     }
@@ -31,7 +31,7 @@ public class HitReactionTests : TwoMonsterTest
         Attacker.SetPosition(new FVector3(14f, 0, 0), true);
         Attacker.Attr.OverlayFix(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.RepelDisEffectInt, 100);
         ApplyHit(new TestHit(1, (ForceDist, 500), (ForceSpeed, 4000)) { Effect = { forceType = forceType } });
-        CountStepsUntilState(ACTION_STATE.Idle);
+        RunUntilStateAndCountSteps(ACTION_STATE.Idle);
         Assert.Equal(120_000 + direction * 10_000, Target.GetPosition().x, tolerance: 20.0);
     }
 
@@ -41,7 +41,7 @@ public class HitReactionTests : TwoMonsterTest
         ApplyHit(new TestHit(1, (HardValue, 300), (ForceDist, 5000), (ForceSpeed, 1000)));
         Arena.RunSteps(20);
         Target.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BePush, false);
-        Assert.Equal(1, CountStepsUntilState(ACTION_STATE.Idle));
+        Assert.Equal(1, RunUntilStateAndCountSteps(ACTION_STATE.Idle));
     }
 
     [Theory]
@@ -76,7 +76,7 @@ public class HitReactionTests : TwoMonsterTest
         ApplyHit(new TestHit(1, (first, 640)));
         Arena.RunSteps(5);
         ApplyHit(new TestHit(1, (HardValue, 160)));
-        Assert.Equal(steps, CountStepsUntilState(ACTION_STATE.Idle));
+        Assert.Equal(steps, RunUntilStateAndCountSteps(ACTION_STATE.Idle));
     }
 
     [Theory]
@@ -113,11 +113,11 @@ public class HitReactionTests : TwoMonsterTest
         Target.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, (_, _) => landings++);
         Target.SetLockHp(isLocked);
         ApplyHit(TestHit.CreateLaunchHit(1, speed, (HitFloatXForce, 3000), (FallBackBounceForceX, 1000)));
-        CountStepsUntilState(ACTION_STATE.Lying);
+        RunUntilStateAndCountSteps(ACTION_STATE.Lying);
 
         Assert.Equal(expectedLandings, landings);
         Assert.True(Target.GetPosition().x > 120_000);
-        Assert.Equal(Global.getUpDurations!.Sum(time => (time + Arena.StepMs - 1) / Arena.StepMs), CountStepsUntilState(ACTION_STATE.Idle),
+        Assert.Equal(Global.getUpDurations!.Sum(time => (time + Arena.StepMs - 1) / Arena.StepMs), RunUntilStateAndCountSteps(ACTION_STATE.Idle),
             tolerance: 1.0);
         Assert.Empty(WaitAndGetDisabledAbilities(Target));
     }
@@ -167,7 +167,7 @@ public class HitReactionTests : TwoMonsterTest
         Arena.RunSteps(5);
         Target.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, (_, _) => rebounds.Add(Target.GetJumpSpeed().integer));
         ApplyHit(new TestHit(1, (HitFloatYForce2, -9000), (HitFloatYForce3, 7000), (FallBackBounceForceY2, 3000)) { Effect = { canPatGround = true } });
-        CountStepsUntilState(ACTION_STATE.Lying);
+        RunUntilStateAndCountSteps(ACTION_STATE.Lying);
         Assert.Equal([7, 3, 0], rebounds);
     }
 
@@ -175,7 +175,7 @@ public class HitReactionTests : TwoMonsterTest
     public void UnitIsInvulnerableWhileGettingUp()
     {
         ApplyHit(KnockdownHit);
-        Assert.Equal((Global.fallTime + Arena.StepMs - 1) / Arena.StepMs, CountStepsUntilState(ACTION_STATE.Lying));
+        Assert.Equal((Global.fallTime + Arena.StepMs - 1) / Arena.StepMs, RunUntilStateAndCountSteps(ACTION_STATE.Lying));
         Assert.Equal(130_000, Target.GetPosition().x, tolerance: 20.0);
 
         var lying = Target.ActionStateController.GetCurState<LyingActionState>()!;
@@ -200,7 +200,7 @@ public class HitReactionTests : TwoMonsterTest
 
         Target.SetFakeDead(false);
         Target.ExitLyingFakeDead();
-        CountStepsUntilState(ACTION_STATE.Idle);
+        RunUntilStateAndCountSteps(ACTION_STATE.Idle);
         Assert.Equal([true, false], fakeDeathEvents);
     }
 

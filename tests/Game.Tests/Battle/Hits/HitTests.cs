@@ -126,7 +126,7 @@ public class HitTests : TwoMonsterTest
 
         Assert.True(other.IsDead());
         Assert.True(Target.IsAlive() && Target.IsReadyDead());
-        CountStepsUntilState(ACTION_STATE.Dead);
+        RunUntilStateAndCountSteps(ACTION_STATE.Dead);
         Assert.Equal(ACTION_STATE.Lying, Target.ActionStateController.GetLastStateId());
     }
 

@@ -21,7 +21,7 @@ public abstract class TwoMonsterTest
     protected void ApplyHit(TestHit punch) => punch.Apply(Attacker, Target);
 
     /// <summary>Runs the battle until the target enters the given state, and returns the number of steps.</summary>
-    protected int CountStepsUntilState(ACTION_STATE state)
+    protected int RunUntilStateAndCountSteps(ACTION_STATE state)
     {
         int before = Arena.StepCount;
         Assert.True(Arena.RunStepsUntil(() => State == state, 400), $"expected {state}, but the target is still in {State}");

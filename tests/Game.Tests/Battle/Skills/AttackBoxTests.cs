@@ -116,7 +116,7 @@ public sealed class AttackBoxTests
     public void PooledAttackInfoIsReset()
     {
         var skill = _battle.AddSkill(A).CreateSlot(A).GetAllSkills()[0];
-        var hit = AttackInfoFactory.TrajectoryAttack(_battle.Hero, _battle.CreateDummy(7), null, skill, HitEffectId, 3, 4)!;
+        var hit = AttackInfoFactory.TrajectoryAttack(_battle.Hero, _battle.CreateDummy(7), null, skill, DamageEffectId, 3, 4)!;
         Assert.Equal((A + 1, skill.m_HashCode, 3L), (hit.SkillId, hit.SkillHash, hit.ExtraFinalDamage));
         foreach (var field in typeof(AttackInfo).GetFields().Where(field => field.FieldType.IsPrimitive || field.FieldType.IsEnum))
             field.SetValue(hit, field.FieldType.IsEnum ? Enum.ToObject(field.FieldType, 1) : Convert.ChangeType(1, field.FieldType));

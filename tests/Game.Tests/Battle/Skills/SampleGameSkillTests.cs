@@ -114,7 +114,7 @@ public sealed class SampleGameSkillTests
     [InlineData(PuffcapMonsterId, 30210, 2.7f, "30211")]
     [InlineData(PuffcapMonsterId, 30210, 5.7f, "30211")]
     [InlineData(PuffcapMonsterId, 30210, 6.1f, "")]
-    public void ThrownAttacksHitOnlyInsideWarningArea(int kind, int skill, float distance, string hits)
+    public void AttackHitsOnlyInsideWarningArea(int kind, int skill, float distance, string hits)
     {
         StartBattle("Blade");
         var monster = CreateDummy(kind, distance);

@@ -8,7 +8,7 @@ internal sealed class SkillTestBattle
     public const int A = 900100, B = 900200, C = 900300;
 
     /// <summary>The id of a battle effect in the sample content that damages enemies.</summary>
-    public const int HitEffectId = 20101; // does not start any scripts
+    public const int DamageEffectId = 20101; // does not start any scripts
 
     private const int BarklingMonsterId = 1001;
 
@@ -47,7 +47,7 @@ internal sealed class SkillTestBattle
 
     /// <summary>Returns the JSON of an attack box element whose hitbox extends 10 metres in front of the caster.</summary>
     public static string CreateAttackBoxJson(int frame, string fields = "") =>
-        $"{{ type: 'AttackBox', attackBoxes: {{ '{frame}': {{ EffectID: {HitEffectId}, Offset: [5, 1, 0], Size: [10, 20, 4], {fields} }} }} }}";
+        $"{{ type: 'AttackBox', attackBoxes: {{ '{frame}': {{ EffectID: {DamageEffectId}, Offset: [5, 1, 0], Size: [10, 20, 4], {fields} }} }} }}";
 
     /// <summary>Creates an idle monster that has finished spawning.</summary>
     public BattleMonster CreateDummy(float x, float z = 0)

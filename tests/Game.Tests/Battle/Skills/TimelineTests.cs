@@ -8,7 +8,7 @@ public sealed class TimelineTests
     private readonly List<string> _hookCalls = [];
 
     [Fact]
-    public void TimelineDataIsCachedButElementsAreNot()
+    public void TimelineDataIsCalculatedAndCached()
     {
         _ = _battle.AddTimeline("T", 60, 45, $$"""
             {{CreateElementJson(-3, 1)}}, {{CreateElementJson(10, 20)}}, {{CreateElementJson(5, 4)}}, {{CreateAttackBoxJson(2)}}, {{CreateAttackBoxJson(2)}}, {{CreateAttackBoxJson(45)}}, { type: 77 },

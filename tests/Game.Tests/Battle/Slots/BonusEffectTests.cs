@@ -61,7 +61,7 @@ public sealed class BonusEffectTests
     [Theory]
     [InlineData(false, B + 2, C + 3)]
     [InlineData(true, A + 1, C + 1)]
-    public void SoulPartnerLevelsDisableSkillBonuses(bool isSoulPartnerLevel, int active, int passive)
+    public void SkillBonusesAreDisabledInSoulPartnerLevels(bool isSoulPartnerLevel, int active, int passive)
     {
         var battle = new SlotTestBattle().AddSkill(A).AddSkill(B).AddSkill(C, $""" "equipRandIds": [{BonusEffectId}, {BonusEffectId + 1}, 404] """)
             .AddRows("EquipRands", $$"""{ "id": {{BonusEffectId}}, "type": 2, "addLevels": [{ "baseSkillId": {{A}}, "addLevel": 1 }] }""")

@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Battle.Slots;
 
 public sealed class InputTimelineElementTests
 {
-    private const string HoldToContinueJson = """ "isKeepOnClick": true """;
+    private const string HoldToContinueFields = """ "isKeepOnClick": true """;
 
     /// <summary>
     /// Checks when a combo switches to the next timeline. The expected frame is the last frame before the switch, or -1 if there is no switch.
@@ -14,8 +14,8 @@ public sealed class InputTimelineElementTests
     [InlineData("PressButton", "StopAction", "", "tap", 7)]
     [InlineData("PressButton", "AfterAction", "", "tap", 9)]
     [InlineData("PressButton", "StopAction", "", "hold", -1)]
-    [InlineData("PressButton", "StopAction", HoldToContinueJson, "hold", 4)]
-    [InlineData("PressButton", "AfterAction", HoldToContinueJson, "hold", 9)]
+    [InlineData("PressButton", "StopAction", HoldToContinueFields, "hold", 4)]
+    [InlineData("PressButton", "AfterAction", HoldToContinueFields, "hold", 9)]
     [InlineData("PressButton", "AfterAction", "", "agent", 9)]
     [InlineData("LowerY", "StopAction", "", "nothing", 4)]
     [InlineData("HigherY", "StopAction", "", "tap", -1)]
@@ -66,7 +66,7 @@ public sealed class InputTimelineElementTests
     }
 
     [Fact]
-    public void SkillReplacementWaitsForComboEnd()
+    public void SkillReplacementDoesNotInterruptCombo()
     {
         var battle = new SlotTestBattle().AddSkill(A, "", """{ "type": "Combo", "startFrame": 2, "endFrame": 5, "comboAction": "Next" }""").AddTimeline("Next")
             .AddSkill(B).Start([A]);

@@ -481,7 +481,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void AimCanBeReleasedDuringRoomTransition()
+    public void AimingCanEndDuringRoomTransition()
     {
         var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
         battle.PressSlot();
@@ -582,7 +582,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void SkillReplacementWaitsForCastEnd()
+    public void SkillReplacementWaitsForCastAndCooldown()
     {
         var battle = new SlotTestBattle().AddSkill(A, """ "cdTime": 2000 """).AddSkill(B).Start([A]);
         var skill = battle.GetSlot().GetAllSkills()[0];

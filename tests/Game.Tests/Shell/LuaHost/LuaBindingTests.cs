@@ -34,7 +34,7 @@ public class LuaBindingTests : LuaTest
     [InlineData("local w, n = Widget() w.Width = 3 w:add_Moved(function() n = 1 end) w:Move() return w.Width, n, w.HiddenFromLua", "3 1 nil")]
     [InlineData("local m = Manager() return m:CreateDerivedManager():Describe(), m:CreateDerivedManager().Secret, m.GetType, (pcall(function() return m:CreateUnboundObject().Length end))",
         "manager nil nil false")]
-    public void BoundMembersAreAccessible(string script, string expected) => Assert.Equal(expected, Run(script));
+    public void OnlyBoundMembersAreAccessible(string script, string expected) => Assert.Equal(expected, Run(script));
 
     [Theory]
     [InlineData("Api.Twice()", "Int32 expected, got nil")]

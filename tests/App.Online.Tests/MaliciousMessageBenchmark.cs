@@ -3,7 +3,7 @@ using Netprotocol;
 namespace Frameward.App.Tests.Online;
 
 /// <summary>Measures how much time a client needs to process hostile messages. Takes several minutes, so only bench/hostile runs it.</summary>
-public sealed class MaliciousMessageTests : IDisposable
+public sealed class MaliciousMessageBenchmark : IDisposable
 {
     private const int MaxTicksPerBattle = 3000;
 
@@ -17,7 +17,7 @@ public sealed class MaliciousMessageTests : IDisposable
         int count = int.Parse(Environment.GetEnvironmentVariable("HOSTILE_COUNT") ?? "2000");
         Client client = _session.ConnectClient(), partner = _session.ConnectClient();
         var hostile = new MaliciousMessageGenerator(1);
-        FrameCostReport? report = null;
+        PerformanceReport? report = null;
         int commands = 0, responses = 0;
         while (commands < count || responses < count)
         {
@@ -26,7 +26,7 @@ public sealed class MaliciousMessageTests : IDisposable
             partner.Run(() => BattleManager.Instance.ClearBattle());
             // Block the frames from the server, because the test sends its own.
             client.Network.RefuseDatagrams = true;
-            report ??= new FrameCostReport("client");
+            report ??= new PerformanceReport("client");
             for (int tick = 0; tick < MaxTicksPerBattle && (commands < count || responses < count); tick++)
             {
                 uint last = client.Get(() => FrameSyncMgr.Instance.ServerFrame);
@@ -36,7 +36,7 @@ public sealed class MaliciousMessageTests : IDisposable
                 for (int i = 0; i < 20; i++, responses++)
                     client.Network.SendMessageToClient(hostile.CreateServerMessage(last));
                 // Commands take effect a few steps after they arrive, so an earlier command may have caused the slow frame.
-                report.Add(FrameCostReport.MeasureCpuMs(_session.RunTick),
+                report.Add(PerformanceReport.MeasureCpuMs(_session.RunTick),
                     () => $"turn {tick}, with {frame.Package.Count} new commands, the longest {frame.Package.MaxBy(command => command.Body.Length)}");
             }
             report.RecordMemoryGrowth();

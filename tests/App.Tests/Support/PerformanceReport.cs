@@ -4,7 +4,7 @@ using System.Runtime;
 namespace Frameward.App.Tests.Online;
 
 /// <summary>Measures frame times and memory usage, and prints the longest frames.</summary>
-public sealed class FrameCostReport(string programName)
+public sealed class PerformanceReport(string programName)
 {
     private const string ThreadTimeFile = "/proc/thread-self/schedstat";
 

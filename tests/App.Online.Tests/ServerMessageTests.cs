@@ -5,7 +5,7 @@ namespace Frameward.App.Tests.Online;
 /// <summary>
 /// Tests late server responses, the choice between continuing and leaving an endless battle, and the upload of battle statistics.
 /// </summary>
-public sealed class ClientServerTests : IDisposable
+public sealed class ServerMessageTests : IDisposable
 {
     private const string DuoSetup = "CausewayDuo";
 
@@ -14,7 +14,7 @@ public sealed class ClientServerTests : IDisposable
     private readonly Client _first, _second;
     private readonly Client[] _clients;
 
-    public ClientServerTests()
+    public ServerMessageTests()
     {
         _session = new TestSession(_files);
         _clients = [_first = _session.ConnectClient(), _second = _session.ConnectClient()];
