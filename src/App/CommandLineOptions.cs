@@ -42,7 +42,7 @@ public sealed class CommandLineOptions
     /// <summary>The scene to show instead of starting the game.</summary>
     public string? SceneName { get; private set; }
 
-    /// <summary>The battle to start without the title screen, as "setup" or "setup:hero".</summary>
+    /// <summary>The battle to start immediately, without showing the title screen. The format is "setup" or "setup:hero".</summary>
     public string? BattleToStart { get; private set; }
 
     /// <summary>Whether the hero fights automatically. If so, the program exits after the battle.</summary>

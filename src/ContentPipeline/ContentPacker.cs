@@ -19,7 +19,10 @@ public static class ContentPacker
     /// <summary>The file that lists the assets to download after the installation. Each entry is a path prefix.</summary>
     public const string DeferredDownloadListFile = "LateResources.json";
 
-    /// <summary>Registers the application's classes for the script checks. If null, only battle scripts are checked for unknown globals.</summary>
+    /// <summary>
+    /// Makes the application's classes known to the script checks. If null, only battle scripts are checked for unknown globals, because they do not use these
+    /// classes.
+    /// </summary>
     public static Action<LuaRuntime>? BindClientClasses { get; set; }
 
     private const string DatabaseFile = "Config/DB/ConfigDB.bytes";

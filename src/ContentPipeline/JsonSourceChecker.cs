@@ -87,7 +87,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentIssue> errors, 
         }
     }
 
-    /// <summary>Reports an error at the given place. For example, "shapes 3, kind" is the "kind" of the third shape.</summary>
+    /// <summary>Reports an error at a location such as "shapes 3, kind", which refers to the field "kind" of the third shape.</summary>
     public void Report(JToken source, string place, string text)
     {
         var current = source;

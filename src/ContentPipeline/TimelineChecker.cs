@@ -51,7 +51,7 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
     private static string FormatUnplayedFrameMessage(int frame, int frameCount) =>
         $"frame {frame} is never played: the timeline has {(frameCount > 0 ? $"frames 0 to {frameCount - 1}" : "no frames")}";
 
-    /// <summary>Returns all frame numbers in an element, including the keys of its dictionaries.</summary>
+    /// <summary>Returns all frame numbers in an element, including those that are used as dictionary keys.</summary>
     private static IEnumerable<(int Frame, string Field)> GetFrameNumbers(ISkillActionElement element)
     {
         foreach (var field in element.GetType().GetFields())

@@ -118,7 +118,7 @@ public sealed partial class HostedBattle
     internal void BroadcastLoadingProgress(Seat seat, int progress) =>
         SendToAll(CSMsgId.ScLoadingLevel, new LoadingLevelRspNet { RoleId = seat.RoleId, Progress = progress });
 
-    /// <summary>Marks a player as loaded and sends the response. Also responds if the client repeats its message.</summary>
+    /// <summary>Marks a player as loaded and sends a response to the client. If the client repeats its message, sends the response again.</summary>
     internal void MarkLoaded(Seat seat)
     {
         if (seat.Stage == SeatStage.Loading)
@@ -351,7 +351,7 @@ public sealed partial class HostedBattle
             SendStartResponse(seat);
     }
 
-    // Notifies the players that one of them has left, disconnected or reconnected. Does nothing while there are free seats.
+    // Notifies the players that one of them has left, disconnected or reconnected. Does nothing while the battle is still waiting for more players to join.
     private void BroadcastSeatEvent(Seat seat, FRAMESYNC_CMD_ID commandId)
     {
         if (_seats.All(one => one.Stage != SeatStage.Free))

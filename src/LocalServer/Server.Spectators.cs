@@ -40,7 +40,8 @@ public sealed partial class Server
             : new OBEnterRoomRspNet { BattleInfo = battle.Info, FrameList = { battle.Frames.GetFramesFrom(1) }, MaxFrameId = battle.Frames.LastFrame };
         if (enterResponse == null || enterResponse.CalculateSize() > BattleTcpNetwork.ReceiveBufferSize - 64)
         {
-            // The protocol has no message for refusing a spectator. Without an EndFrameId, this message makes the client leave.
+            // The protocol has no message for refusing a spectator. Instead, report the end of the battle without an EndFrameId, which makes the client leave
+            // immediately.
             connection.Send(CSMsgId.ScObUpdate, new OBUpdateNotifyNet { BattleEnd = true });
             return;
         }

@@ -201,7 +201,9 @@ public sealed partial class Server : IDisposable
 
     private void LogDroppedTraffic(string what) => LogWarningOnce("dropped " + what);
 
-    /// <summary>Logs each distinct message only once. Messages must not contain client data, so that clients cannot flood the log.</summary>
+    /// <summary>
+    /// Logs each distinct message only once. Messages must not contain client data. Otherwise, clients could flood the log by varying the data.
+    /// </summary>
     private void LogWarningOnce(string text)
     {
         if (_loggedWarnings.Add(text))

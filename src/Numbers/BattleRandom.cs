@@ -41,7 +41,7 @@ public static class BattleRandom
         if (m_HoldSeed < 1)
             NumbersLog.Error?.Invoke("BattleRandom error. holdseed is equal 0");
 
-        // Use a 32-bit division, which is faster than a 64-bit division. The state always fits into 32 bits.
+        // Use 32-bit division, which is faster than 64-bit division. The conversion is safe, because the state always fits into 32 bits.
         uint state = (uint)m_HoldSeed;
         return max > 0 ? (int)(state % (uint)max) : -(int)(state % (uint)-max);
     }

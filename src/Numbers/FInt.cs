@@ -44,7 +44,10 @@ public struct FInt : IEquatable<FInt>
     public static FInt operator -(FInt a, FInt b) => new(a.i - b.i);
     public static FInt operator -(FInt a) => new(-a.i);
 
-    /// <summary>Multiplies a number by a plain integer, as in x * 3. To multiply two fixed-point numbers, use <see cref="FMath.Mutiple"/>.</summary>
+    /// <summary>
+    /// Multiplies the raw values without rescaling, so one operand must be a plain integer, as in x * 3. To multiply two fixed-point numbers, use
+    /// <see cref="FMath.Mutiple"/>.
+    /// </summary>
     public static FInt operator *(FInt a, FInt b) => new(a.i * b.i);
 
     public static bool operator ==(FInt a, FInt b) => a.i == b.i;

@@ -1,6 +1,6 @@
 namespace Frameward.Numbers;
 
-// Vector functions for rounded division, local coordinate systems, segments and polygons.
+// Vector functions: division with rounding, conversion from local to world coordinates, and calculations with segments and polygons.
 public static partial class FMath
 {
     public static FVector2 Divide(FVector2 a, long b) => new((int)Divide(a.x, b), (int)Divide(a.y, b));

@@ -1,4 +1,4 @@
--- Logs the player in to the store that distributes the game. The account is optional.
+-- Logs the player in to the online store that distributes the game. The game can also be played without an account.
 local Account = {}
 
 local isLoggingIn = false

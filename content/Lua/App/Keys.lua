@@ -42,7 +42,7 @@ function Keys.bindStick(stick)
   end
 end
 
--- Registers the pause key. Required after each battle, because the end of a battle removes all hotkeys.
+-- Registers the pause key. Must be called again after each battle, because the end of a battle removes all hotkeys.
 function Keys.registerPauseKey()
   InputManager.Instance:InitHotKeycode { { keyboardKey = keysByAction.pause[1], type = InputCmd.BackOrSetting } }
 end

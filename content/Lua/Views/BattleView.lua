@@ -87,7 +87,7 @@ function Battle.on:PauseBattleViewTicking(isTalking)
   if not isTalking then self:reapplyAutoFight() end
 end
 
--- Opens the revival panel when all players are defeated, even if the player has already declined a revival.
+-- Opens the revival panel when all players are defeated, even if the local player has already declined to revive.
 function Battle.on:TeamAllDeadCountdown(seconds)
   Session.battle.defeatAt = seconds > 0 and self.manager:GetBattleTime() + seconds * 1000 or nil
   if seconds == 0 or Session.isSpectator() or Views.isVisible("RevivePopView") then return end
@@ -100,7 +100,7 @@ function Battle:update()
   self.second, self.clock.Text = second, Text.formatTime(second * 1000)
 end
 
--- Closes the tooltip of a pressed buff icon. A destroyed icon never receives the release event.
+-- Closes the tooltip that is shown while a buff icon is pressed. Otherwise, it would stay open if this view closes during the press.
 function Battle:close()
   Views.notify("HideBattleSysMechTip")
 end

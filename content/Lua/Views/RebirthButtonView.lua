@@ -1,4 +1,4 @@
--- A button that opens the revival panel again. It is shown to defeated players who have declined a revival.
+-- A button that reopens the revival panel. It is shown to defeated players who have declined to revive.
 local Menu = require "Ui.Menu"
 local Session = require "App.Session"
 local View = require "Ui.View"

@@ -8,7 +8,7 @@ public partial class BattleEditorView
     /// <summary>The frames at which each skill should pause, keyed by skill id. Battles ignore this setting.</summary>
     public static OrderedMap<int, List<int>> m_SkillPauseFrameDic = new();
 
-    /// <summary>The ids of the skills that should pause when their hitbox becomes active. Battles ignore this setting.</summary>
+    /// <summary>The ids of the skills that are set to pause when their hitbox becomes active. The setting can be edited, but has no effect.</summary>
     public static List<int> m_SkillAttackBoxPauseList = [];
 
     public static string m_SkillPauseContent = "";

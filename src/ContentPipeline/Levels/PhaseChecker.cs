@@ -108,7 +108,9 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
         return count == splitNames.Length || count == optional || count > splitNames.Length && names.EndsWith("...");
     }
 
-    /// <summary>Returns the name of the parameter at the given index. The last name also applies to all further parameters.</summary>
+    /// <summary>
+    /// Returns the name of the parameter at the given index. If there are more parameters than names, the last name applies to all remaining parameters.
+    /// </summary>
     private static string GetParameterName(string names, int index)
     {
         string[] splitNames = names.Split(' ');

@@ -42,7 +42,9 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
                     yield return ($"{nameof(level.Map)}[{i}][{j}]", $"there is no room {id}: the rooms are {knownRoomIds}");
     }
 
-    /// <summary>Returns the name of a required phase list that is empty, or null. Does not check scenes without phases.</summary>
+    /// <summary>
+    /// Returns the name of the phase list that the room type requires if this list is empty, otherwise null. Scenes without any phases are not checked.
+    /// </summary>
     private static string? FindMissingPhaseList(LevelRoomType type, LevelSceneDatabase scene)
     {
         var (name, count) = type switch

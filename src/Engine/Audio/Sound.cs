@@ -6,7 +6,9 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public sealed class Sound : Asset
 {
-    /// <summary>The maximum length in seconds of sounds that <see cref="Prepare"/> waits for.</summary>
+    /// <summary>
+    /// The maximum length of a short sound in seconds. <see cref="Prepare"/> waits until short sounds are ready, but prepares longer sounds in the background.
+    /// </summary>
     private const float MaxAwaitedSoundSeconds = 2;
 
     private readonly Lazy<Task<float[]>> _samples;

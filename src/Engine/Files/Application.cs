@@ -46,7 +46,7 @@ public static class Application
     /// <summary>Whether the window is minimized.</summary>
     public static bool IsPaused { get; internal set; }
 
-    /// <summary>Whether the window has the keyboard focus.</summary>
+    /// <summary>Whether the window has keyboard focus.</summary>
     public static bool IsFocused { get; internal set; } = true;
 
     public static NetworkType NetworkType => NetworkInterface.GetIsNetworkAvailable() ? NetworkType.Local : NetworkType.None;

@@ -26,7 +26,7 @@ public sealed class FileCheck
     /// <summary>The names of the assets, if the file contains several.</summary>
     public IReadOnlyCollection<string> AssetNames { get; private set; } = [];
 
-    /// <summary>The asset type if the file can contain several assets, or null for other files.</summary>
+    /// <summary>The type of the assets in the file if its format allows several assets, or null if it allows only one.</summary>
     public Type? AssetType { get; private init; }
 
     /// <summary>The names of the joints, if the file is a model.</summary>
@@ -92,7 +92,7 @@ public sealed class FileCheck
 
     internal void AddReference(string location, string key, string path, Type kind) => _references.Add((GetLocationInFile(location, key), path, kind));
 
-    /// <summary>Returns the location of a key without the file name, such as "shapes 3, color".</summary>
+    /// <summary>Returns the location of a key within its file, for example "shapes 3, color".</summary>
     private static string GetLocationInFile(string location, string key) =>
         location.IndexOf(", ", StringComparison.Ordinal) is >= 0 and var end ? $"{location[(end + 2)..]}, {key}" : key;
 }

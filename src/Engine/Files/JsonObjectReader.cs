@@ -15,7 +15,7 @@ public sealed class JsonObjectReader
     private readonly string _location;
     private readonly HashSet<string> _readKeys = [];
 
-    /// <summary>The keys for the elements of a JSON array, or null for a JSON object. See <see cref="GetTuple"/>.</summary>
+    /// <summary>The names given to the elements if this reader reads a JSON array, or null if it reads a JSON object. See <see cref="GetTuple"/>.</summary>
     private readonly string[]? _tupleElementNames;
 
     private JsonObjectReader(JsonElement data, string location, string[]? tupleElementNames = null)

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Provides the size and the content of the screen. In headless mode, the size is 1280 x 720 pixels.</summary>
+/// <summary>Provides the size of the screen in pixels and captures screenshots. In headless mode, the size is 1280 x 720.</summary>
 [ScriptAccessible]
 public static class Screen
 {

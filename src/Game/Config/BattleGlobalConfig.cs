@@ -13,7 +13,7 @@ namespace Frameward.Game.Config;
 /// </summary>
 public sealed class BattleGlobalConfig
 {
-    // Settings for units and their animation clips
+    // The following settings apply to units and their animation clips.
     public float walkSwitch;
     [Thousandths] public int runSpeedFactor;
     [Thousandths] public int walkSpeedFactor;

@@ -51,7 +51,7 @@ public abstract class ConfigContainer : IConfigContainer
     /// <summary>Whether duplicate keys in the source files are an error.</summary>
     public virtual bool RequiresUniqueKeys => false;
 
-    /// <summary>Returns the errors in the values of a record. Called by the packer.</summary>
+    /// <summary>Returns the path and an error message for each invalid value in a record. Tables with their own rules override this method.</summary>
     public virtual IEnumerable<(string Path, string Text)> FindErrors(object row) => [];
 
     public abstract void Load();

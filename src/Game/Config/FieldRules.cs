@@ -23,7 +23,9 @@ public sealed class RefersToAttribute(Type targetType, string folder = "") : Con
     /// <summary>The type that the value refers to, such as SkillConfig for the id of a skill.</summary>
     public Type TargetType { get; } = targetType;
 
-    /// <summary>The folder of the target file. It can contain the values of other fields, as in "Animation/{aniClipPath}".</summary>
+    /// <summary>
+    /// The folder of the target file. It can contain a placeholder such as {aniClipPath}, which is replaced with the value of the field aniClipPath.
+    /// </summary>
     public string Folder { get; } = folder;
 
     /// <summary>Whether the value must be the base id of a skill (initialId), which all levels of the skill share.</summary>

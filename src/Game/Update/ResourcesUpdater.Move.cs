@@ -3,7 +3,9 @@ namespace Frameward.Game.Update;
 // At startup, deletes downloaded files that are older than the packaged ones.
 public partial class ResourcesUpdater
 {
-    /// <summary>The preference key for the digest of the packaged version list. This digest identifies the installed package.</summary>
+    /// <summary>
+    /// The preference key for the digest of the version list that is shipped with the game. A changed digest means that a new game package has been installed.
+    /// </summary>
     private const string PackageDigestKey = "UpdatePackage";
 
     private bool m_IsMovingRes;
@@ -42,7 +44,10 @@ public partial class ResourcesUpdater
         MoveResFinished(false);
     }
 
-    /// <summary>Blocks battles until the next update if a new package has been installed, but old downloads still exist.</summary>
+    /// <summary>
+    /// Checks whether a new game package has been installed. If so, and if files downloaded for the old package still exist, blocks battles until the next
+    /// update.
+    /// </summary>
     private void HandlePackageChange(HttpRequest packagedList)
     {
         string package = GameUtil.GetMd5(packagedList.ResponseBody);
@@ -67,7 +72,7 @@ public partial class ResourcesUpdater
         ReplaceLocalListWithPackagedList(call.ResponseBody);
     }));
 
-    /// <summary>Writes the version list last, so that an interrupted run is repeated on the next launch.</summary>
+    /// <summary>Deletes outdated downloads and then updates the version list. If the game is closed in between, the next launch repeats the deletion.</summary>
     private IEnumerator<Wait> DeleteOutdatedDownloads()
     {
         yield return Wait.For(ParserStreamRVL());

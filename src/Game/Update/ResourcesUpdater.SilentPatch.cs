@@ -3,7 +3,8 @@ using Frameward.Game.Shell.Sdk;
 
 namespace Frameward.Game.Update;
 
-// Downloads missing files in the background. The silent patch downloads one archive, and the late update downloads individual files.
+// Downloads missing files in the background, in one of two ways: the silent patch downloads a single archive, and the late update downloads the files one by
+// one.
 public partial class ResourcesUpdater
 {
     /// <summary>The last completed step of the silent patch. The next launch continues after this step.</summary>

@@ -19,7 +19,7 @@ internal sealed partial class DisplayChecker(List<string> errors)
     private Camera _camera = null!;
     private int _step, _roomId, _framesWithoutStep;
 
-    /// <summary>Whether the client shows a replay or another player's battle.</summary>
+    /// <summary>Whether the client is playing a replay or spectating another player's battle.</summary>
     public static bool IsShow => BattleManager.Instance.IsRecordEntrance() || FrameSyncMgr.Instance.WatchBattle;
 
     private static int ElapsedSimulationMs => GameApi.GetElapsedSimulationMs();

@@ -42,7 +42,7 @@ public sealed class NetworkProxy : IDisposable
     /// <summary>The maximum random delay of a datagram in ms. Datagrams can arrive out of order.</summary>
     public int JitterMs { get; set; }
 
-    /// <summary>Whether to stall new TCP connections until this property is set to false again.</summary>
+    /// <summary>Whether new TCP connections are stalled. They proceed when this property is set to false.</summary>
     public bool StallNewConnections { get; set; }
 
     /// <summary>Whether new TCP connections are refused. Existing connections stay open.</summary>

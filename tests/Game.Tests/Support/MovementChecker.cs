@@ -81,7 +81,7 @@ public sealed class MovementChecker
     /// <summary>Returns whether the hero is running backwards without aiming a skill.</summary>
     private bool IsRunningBackwardsUnexpectedly(BattleHero hero) =>
         hero.GetCurActionStateId() == ACTION_STATE.Run && MathF.Sin(hero.Angle.single * MathF.PI / 180) * hero.GetFaceDirection() < -0.1f
-        // Buffs can prevent heroes from turning. Skip heroes with buffs in battles with random content, where MaxStepDistance is null.
+        // In battles with random content (MaxStepDistance is null), skip heroes with buffs, because these buffs can prevent heroes from turning.
         && (MaxStepDistance != null || hero.BuffController.GetAllBuffs().Count == 0) && hero.GetAllCombos().All(button => !button.Value.IsMovingJoyCursorSkill);
 
     private static bool IsMovementConsistentWithStick(BattleHero hero)

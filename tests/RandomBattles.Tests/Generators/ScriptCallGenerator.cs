@@ -197,7 +197,7 @@ public sealed class ScriptCallGenerator : IBattlePartGenerator
         return typeof(Delegate).IsAssignableFrom(type) ? "function() end" : "{ 1, 2, 3, 4, 5, 6, 7, 8 }";
     }
 
-    /// <summary>Returns a valid number for the parameter with the given lower-case name.</summary>
+    /// <summary>Returns a random number that suits a parameter with the given name, for example a buff id. The name must be in lower case.</summary>
     public static int CreateNumberArgument(string name, RandomBattleRun battle, RandomSource random) => name switch
     {
         "length" => random.NextBelow(9),

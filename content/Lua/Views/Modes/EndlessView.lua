@@ -19,7 +19,7 @@ function Endless:showGreed()
   self:getImage("Slate/Bar/Fill").FillAmount = Greed.value / Greed.getGradeLimit()
 end
 
--- Called when a stage, also called a depth, starts and when it is cleared.
+-- Called when a stage starts or is cleared. "clearedDepths" is the number of stages that have been cleared so far.
 function Endless.on:UpdatePassPhase(clearedDepths)
   if clearedDepths > Greed.clearedDepths then
     Greed.setClearedDepths(clearedDepths)

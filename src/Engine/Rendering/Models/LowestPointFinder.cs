@@ -55,7 +55,7 @@ internal sealed class LowestPointFinder
                     Add(shape, new Vector3(0, p.Y, 0), new Vector3(p.X, 0, p.X));
                 break;
             case ShapeKind.Tube:
-                // Only use the first section of a tube. Other shapes, such as boots, usually cover the rest.
+                // Only check the first section of a tube. The lower section of a leg, for example, is usually hidden inside a boot.
                 for (int i = 0; i < shape.Path.Length && (shape.AdditionalTubeSections.Count == 0
                     || i / (shape.Path.Length - 1f) < shape.AdditionalTubeSections[0].StartFraction); i++)
                 {

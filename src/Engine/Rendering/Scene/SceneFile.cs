@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>A scene file. It can be loaded as a scene or instantiated as a part of another scene.</summary>
+/// <summary>A scene file. It can be loaded as a scene or instantiated as part of another scene.</summary>
 [ScriptAccessible]
 public sealed class SceneFile : Prefab
 {

@@ -1,6 +1,8 @@
 namespace Frameward.Engine;
 
-/// <summary>The side from which an <see cref="Image"/> is filled. Clock is a radial fill that empties clockwise from the top.</summary>
+/// <summary>
+/// The side from which an <see cref="Image"/> is filled. In the mode <c>Clock</c>, the image disappears clockwise from the top as the fill amount decreases.
+/// </summary>
 [ScriptAccessible]
 public enum FillMode { None, Left, Right, Up, Down, Clock }
 

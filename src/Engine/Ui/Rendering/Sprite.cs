@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>An image for the UI: a vector drawing, a PNG file or a portrait of a 3D model.</summary>
+/// <summary>An image for the UI, which is drawn from vector shapes, read from a PNG file or rendered from a 3D model.</summary>
 [ScriptAccessible]
 public sealed class Sprite : Asset
 {
@@ -55,7 +55,9 @@ public sealed class Sprite : Asset
         return new Sprite(new(width, height), []) { Png = data };
     }
 
-    /// <summary>Blends one colour over another. Transparent pixels keep a colour to prevent dark edges in scaled sprites.</summary>
+    /// <summary>
+    /// Blends one colour over another. Fully transparent results keep their RGB values, because black would show as dark edges in scaled sprites.
+    /// </summary>
     private static Vector4 Blend(Vector4 below, Vector4 above)
     {
         float alpha = above.W + below.W * (1 - above.W);

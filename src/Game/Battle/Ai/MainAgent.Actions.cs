@@ -102,7 +102,7 @@ public sealed partial class MainAgent
     public void Action_MonsterUseSkillNoLook([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) =>
         UseSkillOrBasicAttack("NoLookAttack", skillId, min, max);
 
-    /// <summary>Turns to the target, casts a random skill that is ready, then waits for a random time.</summary>
+    /// <summary>Turns to the target and casts a random skill that is ready. Afterwards, waits for a random time between min and max, in ms.</summary>
     [LongRunning]
     public void Action_MonsterRandomFreeSkill(int min, int max)
     {

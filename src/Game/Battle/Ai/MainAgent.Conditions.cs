@@ -46,7 +46,9 @@ public sealed partial class MainAgent
         return false;
     }
 
-    /// <summary>Returns the HP, either in percent (Hp) or as an absolute value (HpReal). Returns 1 for destructible objects.</summary>
+    /// <summary>
+    /// Returns the HP of a unit, either in percent of max HP (<c>Hp</c>) or as an absolute value (<c>HpReal</c>). Always returns 1 for destructible objects.
+    /// </summary>
     public int Condition_CheckAttr(ActorAttribute attribute, TargetType targetType)
     {
         if (attribute is not (ActorAttribute.Hp or ActorAttribute.HpReal))

@@ -81,7 +81,7 @@ public sealed partial class BattleAttribute
         FFactor skillMul = FFactor.one + this[BATTLE_HIGH_ATTR.SkillIncreaseRate] + new FFactor(skillIncreaseRate, 100);
         FFactor mul = skillRate * skillMul * critMul * GetAttackRatingFactor(target) * dmgDefOff;
 
-        // The hit that fills the chaos gauge does not yet deal extra damage.
+        // The hit that fills the target's chaos gauge deals normal damage. Only the hits after it get the damage bonus.
         FFactor attackDamage = atk * attrOff * defOff * redOff * elemOff;
         if (FindAffectedChaosGauge(target) is { } chaos)
         {

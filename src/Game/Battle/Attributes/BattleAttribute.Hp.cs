@@ -94,7 +94,7 @@ public sealed partial class BattleAttribute
         CurHpRate = maxHp == 0 ? FFactor.one : FFactor.NewVFactorD(HP, 1000) / maxHp;
     }
 
-    /// <summary>Resets the HP to its initial value, which can be below max HP.</summary>
+    /// <summary>Sets the HP to the maximum, or to a lower value if the unit starts the battle with reduced HP.</summary>
     public void ResetHpAndMp()
     {
         int hp = GetMaxHp();

@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Attributes;
 
-// Reads attributes, and adds and removes the bonuses of buffs, equipment and other sources.
+// Reads the unit's attributes and changes their bonuses, which come from buffs, equipment and other sources.
 public sealed partial class BattleAttribute
 {
     /// <summary>Returns the final value including all bonuses, or 0 if the attribute does not exist.</summary>

@@ -204,7 +204,8 @@ public sealed class BattleEquip : AttributeBonusSource
     }
 
     /// <summary>
-    /// Adds the attributes of an enchantment or jewel. <paramref name="isOracleGranted"/> removes the quality requirement for the oracle attributes.
+    /// Adds the attributes of an enchantment or jewel. Also adds its oracle attributes if the equipment has the required quality or
+    /// <paramref name="isOracleGranted"/> is true.
     /// </summary>
     private void AddEnchantmentOrJewelAttributes(ItemConfig item, LeagueWeekAttrDisType scaling, bool isOracleGranted)
     {

@@ -10,7 +10,10 @@ public sealed class BattleTalent : AttributeBonusSource
 {
     private int pandoraRunnerId;
 
-    /// <summary>Creates a talent that has no effect, because <see cref="DataManager.InitList"/> does not contain TalentsConfig.</summary>
+    /// <summary>
+    /// Creates a talent from its configuration id. The talent has no effect, because the TalentsConfig table is not loaded (see
+    /// <see cref="DataManager.InitList"/>).
+    /// </summary>
     public BattleTalent(BattleActor actor, int confId, int lv) : this(actor, DataManager.FindContainer<TalentsConfig>()?.GetData(confId), lv)
     {
     }

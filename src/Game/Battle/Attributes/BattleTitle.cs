@@ -32,6 +32,6 @@ public sealed class BattleTitle : AttributeBonusSource
             Actor.RandEffectControl.AddRandEffectId(Config.titleAttrMark, RandSource.Title);
     }
 
-    /// <summary>Removes the title's attribute bonuses from the actor. The title's bonus effect stays active.</summary>
+    /// <summary>Removes the title's attributes from the actor. Other effects of the title, for example on skills, remain active.</summary>
     public void PutOff() => RemoveBonuses();
 }

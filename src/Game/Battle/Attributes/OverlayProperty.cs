@@ -123,7 +123,7 @@ public sealed class OverlayProperty
             (_battleAttr.Owner as BattleActor)?.UpdateMoveSpeed();
     }
 
-    /// <summary>Adds two fractions, exactly if possible. Otherwise, rounding errors would remain after a bonus is removed.</summary>
+    /// <summary>Adds two fractions, without rounding if possible, so that a bonus can be removed again without leaving a rounding error.</summary>
     private static FFactor AddExactlyIfPossible(FFactor bonusSum, FFactor v)
     {
         var (fine, coarse) = bonusSum.den >= v.den ? (bonusSum, v) : (v, bonusSum);

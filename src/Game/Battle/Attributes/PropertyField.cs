@@ -33,7 +33,9 @@ public sealed class PropertyField : IPoolable
     /// <summary>Returns a pooled copy.</summary>
     public static PropertyField GetPropertyField(PropertyField pf) => Alloc(pf.key, pf.value);
 
-    /// <summary>Returns a pooled field, or null if the bonus is invalid. Flat bonuses to integer attributes are rounded down.</summary>
+    /// <summary>
+    /// Returns a pooled <see cref="PropertyField"/> for the given bonus, or null if the bonus is invalid. Flat bonuses to integer attributes are rounded down.
+    /// </summary>
     public static PropertyField? GetPropertyField(int addType, int main, int sub, float value)
     {
         if (!CanCreateField(addType, main, sub, out bool isInteger))
@@ -70,7 +72,7 @@ public sealed class PropertyField : IPoolable
     }
 }
 
-/// <summary>A random attribute of an item. The value is in thousandths of the configured value.</summary>
+/// <summary>A random attribute of an item. The value is its rolled strength, from 0 (weakest) to 1000 (strongest).</summary>
 public readonly record struct PropertyEntry(int configId, int value);
 
 /// <summary>An attribute bonus of an item.</summary>

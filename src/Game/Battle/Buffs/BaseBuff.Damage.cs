@@ -44,7 +44,9 @@ public partial class BaseBuff
     protected static FFactor ToInternalHp(BattleUnit unit, long displayedDamage) =>
         FFactor.Max(unit.UnitData.Attr!.GetHpRateIntF(), FFactor.one).Inverse * displayedDamage;
 
-    /// <summary>Deals damage in internal HP to the buff's owner. Returns the damage in displayed HP.</summary>
+    /// <summary>
+    /// Deals damage to the buff's owner. The <paramref name="damage"/> is in internal HP units. The return value is the same damage in displayed HP units.
+    /// </summary>
     protected long DealDamageToOwner(long damage, BattleUnit? source, int bySkillId = 0)
     {
         long displayedDamage = IndirectDamage.DealDamage(victim, damage, GetEntityIdIfAlive(source), bySkillId, DamageType);

@@ -48,7 +48,7 @@ public sealed partial class BuffControl
         return isNewBuffActive is { } wins ? (wins, !wins) : (true, true);
     }
 
-    /// <summary>Re-evaluates which buffs are enabled among those that are mutually exclusive, for example after an enabled buff has ended.</summary>
+    /// <summary>Updates which mutually exclusive buffs are enabled. For example, enables a disabled buff when the buff that blocked it has ended.</summary>
     public void FilterCoexitBuff()
     {
         if (!HasDisabledBuff())

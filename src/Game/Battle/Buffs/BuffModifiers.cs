@@ -48,14 +48,16 @@ public struct BuffModifiers
         return extras;
     }
 
-    /// <summary>Returns a copy with additional modifiers. The damageRate is in percent.</summary>
+    /// <summary>
+    /// Returns a copy that also contains the caster's damage bonus (<paramref name="damageRate"/>, in percent) and the skill's attribute modifiers.
+    /// </summary>
     public readonly BuffModifiers WithCasterAndSkillModifiers(int damageRate, BuffAttributeModifier[]? skillAttrs) =>
         this with { DamageRate = DamageRate + damageRate, _skillAttributeModifiers = skillAttrs };
 
     /// <summary>Returns the additional duration in ms.</summary>
     public readonly int GetExtraDurationMs(int duration) => (int)((long)DurationBonusPermille * duration / 1000) + FlatDurationBonusMs;
 
-    /// <summary>Returns the bonus to a chance, where 1 means 100%. Bonuses below 100% are truncated to 0.</summary>
+    /// <summary>Returns the amount to add to the given chance, where 1 means 100%. Because the result is an integer, smaller amounts become 0.</summary>
     public readonly int GetChanceBonus(FFactor chance) => (ChanceBonusPermille == 0 ? 0
         : (new FFactor(ChanceBonusPermille) * chance).integer)
         + FlatChanceBonus;

@@ -16,7 +16,9 @@ internal static class BuffPool
     /// <summary>Whether the limit for adding buffs in this logic step has been exceeded. All units share this limit.</summary>
     public static bool IsStepBudgetExceeded => s_StepCost > BattleLimits.MaxBuffCostPerStep;
 
-    /// <summary>Whether auras must wait until the next logic step before they add more buffs.</summary>
+    /// <summary>
+    /// Whether more than half of the budget for adding buffs in this logic step is spent. If so, auras affect no further units until the next step.
+    /// </summary>
     public static bool IsStepBudgetHalfSpent => s_StepCost > BattleLimits.MaxBuffCostPerStep / 2;
 
     public static void ResetStepBudget() => s_StepCost = 0;

@@ -103,7 +103,7 @@ public partial class BattleManager
         return (int)deaths;
     }
 
-    /// <summary>Returns the time by which player deaths have reduced the time limit, in ms.</summary>
+    /// <summary>Returns the total time penalty for the players' deaths, in ms. It is subtracted from the remaining time of the level.</summary>
     internal int GetDeathPenaltyMs() => IsLevelType(BATTLE_LEVEL_TYPE.INSTANCE_88) ? GlobalConfig.anniversaryTime001 * GetAllDeadCount() : 0;
 
     /// <summary>Returns the local player's seat number, or -1 if there is no local player.</summary>

@@ -48,7 +48,7 @@ public sealed class LogicEventDispatcher
         InvokeHandlers(_viewListeners[(int)type], (int)type, args);
     }
 
-    /// <summary>Dispatches an event by its number. Unknown numbers are ignored.</summary>
+    /// <summary>Sends the event with the given <see cref="LOGICEVENT_TYPE"/> number. Unknown numbers are ignored.</summary>
     public void SendLogicEvent(int type, params ReadOnlySpan<EventArg> args)
     {
         if ((uint)type < EventTypeCount)

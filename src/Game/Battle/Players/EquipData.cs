@@ -24,7 +24,7 @@ public sealed class EquipData
     /// <summary>The type of the random attribute that the equipment gains as its growth level increases.</summary>
     public int GrowthAttrType;
 
-    /// <summary>The number of growth levels that the equipment loses for this battle. Chosen at random.</summary>
+    /// <summary>The number of growth levels that the equipment temporarily loses in this battle. A random roll decides whether it loses any.</summary>
     public int UnusualMinusLv;
 
     public int SympathizeLevel;

@@ -167,7 +167,7 @@ public partial class PlayerData
         return combo;
     }
 
-    /// <summary>Returns the id of a skill at the skill level that is used in all <see cref="BATTLE_LEVEL_TYPE.Cindral"/> battles.</summary>
+    /// <summary>Returns the id of the given skill at the fixed level that is used in <see cref="BATTLE_LEVEL_TYPE.Cindral"/> battles.</summary>
     private static int GetCindralSkillId(int skillId)
     {
         var skills = DataManager.GetContainer<SkillsConfig>();

@@ -56,7 +56,7 @@ public sealed partial class PlayerData : IDispose
     /// <summary>HP percentage below which a healing item is used automatically.</summary>
     public int CostItemPercent;
 
-    // ZhanLinBuff and HeroBuffs contain the ids of buffs that the hero receives when it spawns and after each revival.
+    // The following two fields contain the ids of buffs that the hero receives when it spawns and after each revival.
     public int ZhanLinBuff;
     public int[] HeroBuffs = [];
 

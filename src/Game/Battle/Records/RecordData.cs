@@ -81,7 +81,7 @@ public static class RecordData
         });
     }
 
-    /// <summary>Creates the replay and log files that are enabled for a new battle, and writes their headers.</summary>
+    /// <summary>Creates the replay and log files for a new battle, if they are enabled, and writes their headers.</summary>
     public static void StartWrite()
     {
         m_BattleLogFileName = "";

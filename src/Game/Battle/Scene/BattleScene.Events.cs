@@ -2,7 +2,7 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Forwards events to the level phase, and kills units whose death is linked to that of another unit.
+// Forwards battle events to the room's current phase, and kills units that must die together with another unit.
 public partial class BattleScene
 {
     /// <summary>Kills all enemies of the party. Called when the last boss dies.</summary>

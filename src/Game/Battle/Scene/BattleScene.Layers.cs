@@ -13,7 +13,7 @@ public partial class BattleScene
     /// <summary>The id of a character class (job). Two heroes of this class are always assigned to different layers.</summary>
     private const int SeparateLayersJobId = 8021;
 
-    /// <summary>The entity ids of the heroes in each layer. Also contains monsters that have moved to another layer.</summary>
+    /// <summary>The entity ids of the heroes in each layer, and of the summons that have moved there together with their hero.</summary>
     private readonly OrderedMap<LayerSceneTag, List<int>> sceneLayerActiveEntityIds = new() { { LayerSceneTag.Layer1, [] }, { LayerSceneTag.Layer2, [] } };
 
     private bool isActiveSenceLayerVisible;

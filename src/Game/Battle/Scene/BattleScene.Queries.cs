@@ -114,7 +114,7 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Adds the actor's enemies whose distance from the position is less than the radius.</summary>
+    /// <summary>Finds the actor's enemies whose distance from the position is less than the radius, and adds them to the list.</summary>
     public void GetRangeEnemy(BattleUnit actor, FVector3 pos, FInt radius, List<BattleActor> enemys)
     {
         for (int i = 0; i < ActorCount; i++)
@@ -123,7 +123,7 @@ public partial class BattleScene
                 enemys.Add(other);
     }
 
-    /// <summary>Adds the actor's allies whose horizontal distance from the position is less than the radius.</summary>
+    /// <summary>Finds the actor's allies whose horizontal distance from the position is less than the radius, and adds them to the list.</summary>
     public void GetRangeFriend(BattleUnit actor, FVector3 pos, FInt radius, List<BattleActor> friends)
     {
         for (int i = 0; i < ActorCount; i++)

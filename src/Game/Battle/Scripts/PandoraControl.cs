@@ -243,7 +243,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     {
         public int Value, NextValue;
 
-        // Do not pass NextValue as a timer argument. A script timer with the same name would overwrite the argument.
+        // Sets Value to NextValue when the timer ends. Do not read the new value from the timer arguments, because scripts can replace them.
         public TimerDelegate ApplyNextValue => field ??= _ => Value = NextValue;
     }
 }

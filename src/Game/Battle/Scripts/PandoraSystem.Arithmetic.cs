@@ -9,7 +9,7 @@ public static partial class PandoraSystem
     /// <summary>Returns src / dividend, rounded to three decimals and then truncated to an integer. Returns 0 if dividend is 0.</summary>
     public static long CalcDivision(long src, long dividend) => DivideOrZero(src, dividend).longValue;
 
-    /// <summary>Returns src / dividend, rounded to three decimals. Returns 0 if dividend is 0.</summary>
+    /// <summary>Returns src divided by dividend, rounded to three decimals, or 0 if dividend is 0. Despite its name, dividend is the divisor.</summary>
     public static float CalcDivisionF(long src, long dividend) => DivideOrZero(src, dividend).single;
 
     /// <summary>Multiplies two integers with 64-bit precision. Lua numbers only have 53 bits of integer precision.</summary>

@@ -88,8 +88,8 @@ public static partial class PandoraSystem
         return ToNumeratorAndDenominator(TryAddPercentBonusToExtraAttribute(actorId, subType, change) ? total + change : total);
     }
 
-    /// <summary>Same as <see cref="SetAttenuationValue"/>, but multiplies the calculated increase by a factor.</summary>
-    /// <param name="addValue">The factor in thousandths.</param>
+    /// <summary>Increases an attribute in the same way as <see cref="SetAttenuationValue"/>, but first multiplies the increase by a factor.</summary>
+    /// <param name="addValue">The factor in thousandths. For example, 500 halves the increase.</param>
     public static long[] SetAttenuationValue2(int actorId, int subType, long fenzi, long fenmu, int addValue, long nom, long den)
     {
         var change = fenmu == 0 ? FFactor.zero : FFactor.NewVFactorF1000(fenzi) / FFactor.NewVFactorF1000(fenmu) * new FFactor(addValue);
@@ -109,7 +109,8 @@ public static partial class PandoraSystem
     public static void RemoveUnitCritProbability(int actorId, BattleCritData data) => GetUnit(actorId)?.UnitData?.RemoveCritProbability(data);
 
     /// <summary>
-    /// Returns the <see cref="BATTLE_ELEMENT_ATTR"/> with the highest value, or several if their values are equal. DarkDef is not considered.
+    /// Returns the type of the unit's highest elemental attack or defence attribute (<see cref="BATTLE_ELEMENT_ATTR"/>), or several types if their values are
+    /// equal. DarkDef is ignored.
     /// </summary>
     public static int[] GetUnitMaxElementType(int unitId)
     {

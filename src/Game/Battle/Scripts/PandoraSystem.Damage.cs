@@ -72,7 +72,7 @@ public static partial class PandoraSystem
     {
         if (casterId == 0 || value <= 0 || GetAttributes(ownerId) is not { } attr)
             return;
-        // RecoverHp expects displayed HP, so multiply by the display factor. A factor of 0 prevents the healing.
+        // RecoverHp expects displayed HP, so multiply the share of max HP by the display factor. If the factor is 0, the unit is not healed.
         long plain = isFix ? value : (new FFactor(value) * attr.GetMaxHp() * attr.GetHpRateInt()).longValue;
         var raised = (GetCombatAttribute(attr, BATTLE_HIGH_ATTR.BeDgTreatEffRate)
             + 1) * plain * (GetCombatAttribute(attr, BATTLE_HIGH_ATTR.BeGlobalTreatEffRate)
@@ -144,7 +144,7 @@ public static partial class PandoraSystem
     /// <summary>Returns an actor's current HP, before it is scaled for display.</summary>
     public static int GetUnitCurHp(int actorId) => GetActorAttributes(actorId)?.HP ?? 0;
 
-    /// <summary>Returns the factor that converts an actor's internal HP to displayed HP. Treat values below 1 as 1.</summary>
+    /// <summary>Returns the factor that converts an actor's internal HP to displayed HP. If the returned value is below 1, use 1 instead.</summary>
     public static int GetUnitHpRateInt(int unitId) => GetActorAttributes(unitId)?.GetHpRateInt() ?? 0;
 
     /// <summary>Returns the HP of an actor in thousandths of max HP.</summary>

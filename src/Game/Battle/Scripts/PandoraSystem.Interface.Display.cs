@@ -141,7 +141,7 @@ public static partial class PandoraSystem
             BattleView.Ornament.SetBossRageProgress(unitId, current, max, time);
     }
 
-    /// <summary>Shows an icon with a progress ring for a boss mechanic. mechHash identifies the icon, and comes from <see cref="GetBundleHash"/>.</summary>
+    /// <summary>Shows or updates an icon with a progress ring for a boss mechanic. Create the icon's id (mechHash) with <see cref="GetBundleHash"/>.</summary>
     public static void SetCycleUiMechData(int entityId, int mechHash,
         [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] string? icon,
         string? tip, string? lblContent, int cur, int max)

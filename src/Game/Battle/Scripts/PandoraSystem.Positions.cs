@@ -78,7 +78,7 @@ public static partial class PandoraSystem
     public static int[] GetBattleSceneBlockSize() =>
         CurScene?.BlockData is { } blocks ? [blocks.GetMinX(), blocks.GetMaxX(), blocks.GetMinZ(), blocks.GetMaxZ()] : new int[4];
 
-    /// <summary>Returns whether a position is blocked or outside the room. Returns true if there is no room.</summary>
+    /// <summary>Returns whether a position is blocked by an obstacle or outside the current room. Also returns true if there is no current room.</summary>
     public static bool CheckPosIsInBlock(int x, int y, int z) => CurScene?.BlockData.IsInBlock(new FVector3(x, y, z)) ?? true;
 
     /// <summary>Converts a position from room to world coordinates. The result is on the ground and clamped to the bounds of the room.</summary>

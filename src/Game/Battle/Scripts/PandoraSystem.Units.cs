@@ -198,7 +198,7 @@ public static partial class PandoraSystem
     /// <summary>Returns the living monsters with the given config id.</summary>
     public static int[] GetMonsterEntityByConfigId([RefersTo(typeof(MonsterConfig))] int configId) => GetSameCampMonsterEntityByConfigId(configId, 0);
 
-    /// <summary>Returns the living monsters with the given config ids, in the order of the ids.</summary>
+    /// <summary>Returns the living monsters with the given config ids. The result is in the same order as configIds.</summary>
     public static int[] GetMonsterEntityByConfigIds(int[]? configIds)
     {
         using var found = new PooledUnitList<BattleMonster>();

@@ -14,7 +14,9 @@ namespace Frameward.Game.Battle.Skills;
 public partial class BattleSkill
 {
     private const int NoPhase = -1;
-    /// <summary>The number of recent casts whose damage modifiers are kept, because casts of a skill can overlap.</summary>
+    /// <summary>
+    /// The number of recent casts for which the skill keeps damage modifiers. An earlier cast can still need them after a new cast has started.
+    /// </summary>
     private const int MaxStoredDamageModifiers = 16;
 
     private static readonly SKILL_BREAK_CONDITION[] DefaultBreakConditions = [SKILL_BREAK_CONDITION.NormalControlled, SKILL_BREAK_CONDITION.BuffControlled];

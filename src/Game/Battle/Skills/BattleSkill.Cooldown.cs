@@ -28,7 +28,7 @@ public partial class BattleSkill
     public int m_HasCoolTime { get; private set; }
     public bool IsCoolDowning => m_IsCoolDown;
     public int HasCoolTime => m_HasCoolTime;
-    /// <summary>Whether the skill has been cast since its last cooldown, so that a new cooldown can start.</summary>
+    /// <summary>Whether the skill has been cast since its last cooldown ended.</summary>
     public bool CanEnterCoolDown { get; private set; }
 
     // The times below are fractions of a second with a denominator of 1000, so the numerator (nom) is the time in ms.
@@ -37,9 +37,9 @@ public partial class BattleSkill
     public FFactor AftCombDetectTime { get; private set; } = FFactor.zero;
     /// <summary>The time from the start of the timeline until the button shows the next skill in the chain.</summary>
     public FFactor AtkAniBeforeTime { get; private set; } = FFactor.zero;
-    /// <summary>How early button presses are buffered before the combo window opens.</summary>
+    /// <summary>How long before the combo window opens the game starts to buffer button presses.</summary>
     public FFactor PreInputDetectTime { get; private set; } = FFactor.zero;
-    /// <summary>How early button presses are buffered before the soft-cancel window opens.</summary>
+    /// <summary>How long before the soft-cancel window opens the game starts to buffer button presses.</summary>
     public FFactor PreInputDetectTimeSoft { get; private set; } = FFactor.zero;
     /// <summary>
     /// The length of the soft cancel window, in which certain skills can interrupt this one. The window ends when the caster can act again.
@@ -209,7 +209,7 @@ public partial class BattleSkill
         PreInputDetectTimeSoft = new FFactor(SkillsConfig.GetPreInputDetectSoftTime(config));
     }
 
-    /// <summary>In a slot, only QTE skills and the skills that trigger them can have their own cooldown.</summary>
+    /// <summary>Updates whether the skill has its own cooldown. In a slot, only QTE skills and the skills that trigger them can have one.</summary>
     private void UpdateNeedCoolDown()
     {
         if (m_ComboSkill == null)

@@ -7,7 +7,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Skills;
 
-// Handles the cast-time, charging, aiming and channelling phases of a skill. The action states decide when each phase ends.
+// Handles the cast time, charging, aiming and channelling of a skill. The caster's action states decide when each phase ends.
 public partial class BattleSkill
 {
     private const int m_ChargeMinTime = 10;
@@ -192,7 +192,7 @@ public partial class BattleSkill
             DoSkill();
     }
 
-    /// <summary>Ends the timeline of the cast-time or charging phase. Returns false if the cast cannot continue.</summary>
+    /// <summary>Ends the timeline of the casting or charging phase. Returns false if the cast was interrupted or the caster has died.</summary>
     private bool TryEndPhaseTimeline(int playbackId) => !WasCastInterrupted(playbackId) && SkillController.FinishContinueStatus() && m_Owner.IsAlive();
 
     private void UpdateCastProgress(int delta)

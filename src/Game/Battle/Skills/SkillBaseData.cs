@@ -128,7 +128,7 @@ public sealed class SkillBaseData(BattleActor owner)
         return isFixed ? jobSkill.skillDefaultLv1 : real.level;
     }
 
-    /// <summary>Keeps the ids and config rows, because projectiles can outlive the skill.</summary>
+    /// <summary>Clears the reference to the skill, but keeps the ids and config rows, because projectiles can outlive the skill and still read them.</summary>
     public void Dispose() => m_BattleSkill = null;
 
     /// <summary>Replaces the learned skill with the given one. All later casts use the new skill.</summary>

@@ -73,7 +73,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
         SetGrabbed(false);
         Owner.ClearMoveSpeed();
         Ani.Speed = 1;
-        // If another grab takes over, SetSkillAction still needs the AI setting that this grab saved.
+        // If another grab takes over the actor, keep the reference to the previous grab, because SetSkillAction reads the AI setting from it.
         if (toState != ACTION_STATE.BeGrabbed)
             m_AffectAction = null;
     }

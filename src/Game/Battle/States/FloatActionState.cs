@@ -332,7 +332,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             PlayPhaseClip();
     }
 
-    // Plays a clip. Pass onEnd only for hit reactions, because phase changes do not interrupt such clips.
+    // Plays an animation clip. A clip with an onEnd callback continues when the float phase changes, so pass the callback only for hit reactions.
     private void PlayClip(string? clip, Action? onEnd = null)
     {
         m_IsPlayFloatHit = onEnd != null;

@@ -108,7 +108,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
             m_Control.EnterState(ACTION_STATE.Idle, [], true);
     }
 
-    /// <summary>Handles a hit on the lying actor. The actor stays down longer, unless it is already getting up.</summary>
+    /// <summary>Handles a hit on an actor that is lying on the ground. If the actor is waiting to get up, its waiting time restarts.</summary>
     public void BeHit(ReadOnlySpan<EventArg> data)
     {
         Ani.PlayAnim("action_hurt", GetClipPath(m_LyingHitAniNames.Next()));

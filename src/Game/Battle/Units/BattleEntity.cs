@@ -5,7 +5,7 @@ using Frameward.Game.Shell.Audio;
 
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>Base class of all objects in a battle scene. It stores their identity, life state, position and master.</summary>
+/// <summary>Base class of all objects in a battle scene, such as units, projectiles and drops.</summary>
 public abstract class BattleEntity : IDispose
 {
     protected const int HeadingUnitsPerDegree = 10000;

@@ -130,7 +130,7 @@ public partial class BattleUnit
         (long)BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue)
         + BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage);
 
-    /// <summary>Deals the target the extra damage that scripts have registered, and returns the amount.</summary>
+    /// <summary>Deals the extra damage that scripts have added for this target. Returns the amount, or 0 if there is none.</summary>
     private long DealExtraDamage(BattleUnit target, int skillId, DAMAGE_TYPE type)
     {
         long extra = AttackExtraDamageDic.GetValueOrDefault(target.EntityIndex);
@@ -141,7 +141,7 @@ public partial class BattleUnit
         return extra;
     }
 
-    /// <summary>Deals the damage of a hit. Damage from any other source cannot trigger a last stand.</summary>
+    /// <summary>Deals damage that can trigger the target's last stand, during which hits cannot reduce its HP below a minimum.</summary>
     private void DealDamage(BattleUnit target, long damage, int skillId, DAMAGE_TYPE type)
     {
         var actor = target as BattleActor;

@@ -46,7 +46,10 @@ public partial class BattleUnit
 
     public virtual void AddShadow() => IsShadowEnable = true;
 
-    /// <summary>Updates the shadow immediately, because <see cref="UpdateGraphic"/> is not called for waiting heroes.</summary>
+    /// <summary>
+    /// Enables or disables the shadow. Also updates it immediately, because <see cref="UpdateGraphic"/> is not called for heroes that are waiting for their
+    /// turn to fight.
+    /// </summary>
     public void SetShadowEnable(bool isEnable)
     {
         IsShadowEnable = isEnable;

@@ -135,7 +135,7 @@ public enum RegionTargetType
     FriendWithSelfSummon = 3,
 }
 
-/// <summary>The goals of a level. Only SelfLeftHp and the goals that are declared before it can improve the grade.</summary>
+/// <summary>The types of goals in a level. Only types 1 to 5 can improve the player's grade.</summary>
 public enum RANK_CONDITION
 {
     BeHitNum = 1,

@@ -63,7 +63,7 @@ public partial class AudioManager : Component
             Tweens.Fade(source, 0, FadeSeconds).OnComplete(source.Stop);
     }
 
-    /// <summary>Fades out the current music and restarts it at volume 0. The caller must raise the volume again.</summary>
+    /// <summary>Fades out the current music, then restarts it silently. The music stays at volume 0 until the caller raises the volume.</summary>
     public void PlayMusic()
     {
         if (MusicSource is { } source)

@@ -15,7 +15,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
     private readonly OrderedMap<Key, InputActivationCache> downCache = new();
     private bool active = true;
 
-    /// <summary>Whether the player can control the hero. Setting this property always cancels all held keys.</summary>
+    /// <summary>Whether the player can control the hero. Whenever this property is set, the handlers of all held keys receive the status Cancel.</summary>
     public bool Active
     {
         get => active;

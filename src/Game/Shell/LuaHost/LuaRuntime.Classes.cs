@@ -62,7 +62,7 @@ public sealed partial class LuaRuntime
         {
             if (type.IsGenericTypeDefinition)
             {
-                // A generic class is not a Lua global. Scripts can only use its instances.
+                // Do not create a Lua global for a generic class. Scripts can only use its instances.
                 if (HasAttribute(type))
                     _memberFiltersByType[type] = null;
             }

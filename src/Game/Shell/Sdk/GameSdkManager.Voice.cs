@@ -11,7 +11,7 @@ public static partial class GameSdkManager
     private static TolvoSDKTool VoiceChat => TolvoSDKTool.GetInstance()
         ?? throw new InvalidOperationException("InitTolvoTalk must be called before other voice chat functions.");
 
-    /// <summary>Initializes the voice chat. An empty key or secret is replaced with the value from the build configuration.</summary>
+    /// <summary>Initializes the voice chat. If the key or the secret is null or empty, uses the value from the built-in file PlatformConfig instead.</summary>
     public static void InitTolvoTalk(string? key, string? secret)
     {
         if (TolvoTalkInited)

@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Buffs;
 /// <summary>Manages the damage-over-time effects that hits have applied to an actor, grouped by attacker.</summary>
 public sealed class AbnormalControl(BattleActor actor) : IDispose
 {
-    // The damage attribute for each type of damage over time. The next enum value is the matching resistance.
+    // The attacker's damage attribute for each type of damage over time. The target's matching resistance attribute is always the next value of the enum.
     private static readonly (AbnormalType Type, BATTLE_ABNORMAL_ATTR Rate)[] s_DamageRateAttributes =
     [
         (AbnormalType.Bleeding, BATTLE_ABNORMAL_ATTR.BleedingDamRate),
@@ -33,7 +33,9 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
     /// <summary>The damage over time caused by each attacker, in the order of the attackers' first hits.</summary>
     public List<AbnormalEffect> EffList { get; } = new(4);
 
-    /// <summary>Starts damage over time after a hit. The attacker's attributes determine which effects start, such as bleeding or poison.</summary>
+    /// <summary>
+    /// Applies damage-over-time effects, such as bleeding or poison, after a hit. The attacker's attributes determine which effects are applied.
+    /// </summary>
     public void AddAbnormal(BattleUnit attacker, long damage, DAMAGE_TYPE dt)
     {
         if (damage <= 0 || attacker.UnitData?.Attr is not { } attributes)

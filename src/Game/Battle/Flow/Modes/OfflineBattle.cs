@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Skills;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>Unused. A battle without a server, in which a script variable can replace the player's skills.</summary>
+/// <summary>A battle without a server, in which a Lua script can replace the player's skills. The game does not use this class.</summary>
 public class OfflineBattle : PVEBattle
 {
     private const int NormalAttackSlot = 0, DodgeSlot = 80;

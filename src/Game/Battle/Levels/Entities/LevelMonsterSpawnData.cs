@@ -26,7 +26,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     /// <summary>Monsters that belong to another spawn point but spawn at this one, or null if there are none.</summary>
     public List<LevelMonsterData>? TempUseCreatePos;
 
-    /// <summary>If set, the next monsters spawn at that spawn point instead of the current one.</summary>
+    /// <summary>Another spawn point, at which the next monsters of this one appear. Null if they appear at this spawn point.</summary>
     public LevelMonsterSpawnData? TempCreateSpawnPos;
 
     /// <summary>Creates the spawn point and starts the countdown to its first wave.</summary>
@@ -124,7 +124,8 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
 
     private static float PickFacingAngle(LevelSceneFaceType type)
     {
-        // Draw a random number without using it, to keep the random sequence of the battle unchanged.
+        // LevelSceneFaceType.Random always results in angle 0. Still draw a random number, because otherwise all later random numbers of the battle would
+        // change.
         if (type == LevelSceneFaceType.Random)
             BattleRandom.Random(1);
         return type switch

@@ -89,7 +89,7 @@ public partial class BattleRegion
         if (!IsTriggeredBy(LevelSceneRegionTriggerType.Enter))
             return false;
         isRegionWaitReset = false;
-        // Clear the trigger cooldown, because it does not run while the region is inactive.
+        // The trigger cooldown only advances while the region is active. Clear it, so that the unit can activate the region.
         if (!isActive)
             ClearTriggerCooldown();
         bool isTriggered = TryTrigger(unit);

@@ -31,7 +31,9 @@ public partial class BattleComboSkill
 
     public FVector3 CursorPosition => m_CursorPosition;
 
-    /// <summary>The target position of the current cast. The next button press moves the cursor, but not this position.</summary>
+    /// <summary>
+    /// The target position of the current cast. It is stored separately from the cursor position, because the player can already aim the next cast.
+    /// </summary>
     internal FVector3 CastTargetPosition { get; private set; }
 
     private SkillActionJoystickData? CurrentJoystickData => GetJoystickDataByPhase(Math.Max(FreePhase, 0));

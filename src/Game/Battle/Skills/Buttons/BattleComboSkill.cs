@@ -195,7 +195,7 @@ public sealed partial class BattleComboSkill
             OnCastEnded();
     }
 
-    /// <summary>Called when the AtkAniBeforeTime of the current skill has elapsed. Shows the next skill on the button.</summary>
+    /// <summary>Shows the next skill of the chain on the button while the current skill is still running.</summary>
     public void EnterEnableInput()
     {
         if (!HasNextPhase)

@@ -54,7 +54,7 @@ public sealed class SkillData
     public int GridNum = 1;
     public int BaseId;
 
-    /// <summary>Whether this is a tavern-mode skill. These skills have their own cooldown and cost energy beans.</summary>
+    /// <summary>Whether this is a tavern-mode skill. The cooldown of such a skill is <see cref="TavrenCD"/>, and each cast costs team energy.</summary>
     public bool IsTavrenSkill;
     public int TavrenCD; // in ms
     /// <summary>The number of energy beans that each cast costs. Each team collects energy beans during the battle.</summary>

@@ -174,7 +174,7 @@ public partial class SkillControl
                 m_PreInputComboSkillSoft = slot;
         }
 
-        // m_IsEnterPreInputDetect is not set until the first frame of the timeline, so check the conditions directly before then.
+        // Before the first frame of a timeline, m_IsEnterPreInputDetect is not yet up to date, so evaluate its conditions here.
         bool takesPresses = m_CurLogicFrame == NoFrame ? CanInputDetect() && CanEnterPreInputDetect(false) : m_IsEnterPreInputDetect;
         if (takesPresses && !m_IsEnterPreComboDetect)
             (m_PreInputComboSkill, m_PreInputComboSkillSoft) = (slot, null);

@@ -96,7 +96,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
         }
     }
 
-    /// <summary>Takes control of the camera and stores the facing direction. The camera offsets are relative to this direction.</summary>
+    /// <summary>Takes control of the camera. Also determines whether to mirror the camera offsets, which are defined for a unit that faces right.</summary>
     private void AcquireCamera(CameraFollowType type)
     {
         if (!m_Data.isNotMainActorEffective)

@@ -24,7 +24,6 @@ public sealed class SkillActionFrameBreak : SkillAction<SkillActionFrameBreakDat
 
     public override void FinishLogicFrame(int frameIndex) => SetInterruptHintVisible(false);
 
-    // If the skill is interrupted, hide the hint that the player can interrupt it.
     public override void ResetState() => SetInterruptHintVisible(false);
 
     private void SetInterruptHintVisible(bool isVisible)

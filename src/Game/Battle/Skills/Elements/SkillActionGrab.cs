@@ -18,7 +18,9 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     private readonly Dictionary<BattleActor, FVector3> m_StartPosDic = [];
 
-    /// <summary>The entity ids of units that were grabbed with a higher grab level. This element cannot grab them.</summary>
+    /// <summary>
+    /// The entity ids of units that were grabbed by another element with a higher grab level. This element cannot grab them, even after their release.
+    /// </summary>
     private readonly List<int> m_ExcludeList = [];
 
     /// <summary>The entity ids of units that were grabbed in the current frame.</summary>

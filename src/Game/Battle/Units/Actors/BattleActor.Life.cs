@@ -28,7 +28,7 @@ public partial class BattleActor
     protected void Spawn(SpawnReason spawnReason)
     {
         bool isBirth = spawnReason == SpawnReason.Birth;
-        // Death already removes temporary effects, but scripts can add new ones to a dead actor.
+        // When an actor is revived, remove the temporary effects that scripts have added since its death.
         if (!isBirth)
             ClearTemporaryEffects(isRebirth: true);
         BuildAttributesAndSkills(spawnReason);

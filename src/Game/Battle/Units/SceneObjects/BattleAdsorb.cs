@@ -17,9 +17,9 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     // How long the vortex has been active, in ms. Scaled by the caster's attack speed or cast speed.
     private int duration;
-    // The time of the stationary vortex's next hit, as a value of <c>duration</c>.
+    // The value of the duration field at which the next hit is due while the vortex is stationary.
     private int preludeTimeNode;
-    // The time of the moving vortex's next hit, as a value of <c>duration</c>.
+    // The value of the duration field at which the next hit is due while the vortex is moving.
     private int refrainTimeNode;
 
     public BattleAdsorb(BattleScene room, BattleActor actor, BattleSkill? freeSkill, SkillActionAdsorbData data)

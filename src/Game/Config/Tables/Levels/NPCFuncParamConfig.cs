@@ -12,7 +12,7 @@ public sealed class NPCFuncParamConfig
 
 public sealed class NPCFunParamsConfig : KeyedTable<NPCFuncParamConfig>;
 
-/// <summary>Unused. An item that players pay to interact with an NPC.</summary>
+/// <summary>Unused. An item that players must spend to interact with an NPC.</summary>
 public sealed class NPCFunParamCostItem
 {
     public int type;

@@ -32,7 +32,7 @@ public sealed class BuffConfig
     public int overlayLimit;
     public CasterRelation[]? casterRelations;
     public CasterRelation[]? enableRelations;
-    /// <summary>Whether the buff is positive or negative for its target. The victory action BulletTime removes negative buffs from heroes.</summary>
+    /// <summary>Whether the buff helps or harms its target. Harmful buffs are removed from heroes when the level action BulletTime wins the battle.</summary>
     [RefersTo(typeof(BUFF_CATEGORY))]
     public int category;
     [RefersTo(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys; // abilities that are disabled while the buff is active
@@ -227,7 +227,7 @@ public sealed class BuffsConfig : PerSkillOverrideTable<BuffConfig>
 
     public bool IsContainsBuffId(int id) => GetList(id) != null;
 
-    /// <summary>Returns whether an aura can add itself, either directly or through other auras.</summary>
+    /// <summary>Returns whether the buffs that an aura adds include the aura itself, either directly or through other auras.</summary>
     public bool CanAuraAddItself(BuffConfig halo)
     {
         _visitedBuffs.Clear();

@@ -1,6 +1,9 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>Defines the chance that equipment loses growth levels for one battle. <c>level</c> is the growthAbnormalLevel of the equipment.</summary>
+/// <summary>
+/// Defines the chance that a piece of equipment loses growth levels for the duration of a battle. The row applies to equipment whose growthAbnormalLevel is
+/// <c>level</c>.
+/// </summary>
 public sealed class EquipAbnormalConfig
 {
     public int level;

@@ -38,7 +38,9 @@ public static class ParsePandoraConfig
         return areIds ? ParsePandoraValue(values, paramAnalysis) : [];
     }
 
-    /// <summary>Returns the parameter values that <paramref name="paramAnalysis"/> selects. Ignores positions outside the list.</summary>
+    /// <summary>
+    /// Returns the parameter values at the positions that <paramref name="paramAnalysis"/> describes. Positions outside the list are ignored.
+    /// </summary>
     public static List<int> ParsePandoraValue(IReadOnlyList<int> values, ParamAnalysis paramAnalysis)
     {
         int step = paramAnalysis.arrayLength, count = step == 0 ? 1 : paramAnalysis.arrayLengthSite;

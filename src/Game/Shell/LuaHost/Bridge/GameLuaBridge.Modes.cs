@@ -14,7 +14,7 @@ public static partial class GameLuaBridge
     /// <summary>Announces a vote on which team receives a buff. The vote starts in `time` ms. `camp` is the local player's team.</summary>
     public static void ShowSupportBuff(int buffId, int time, int camp) => CallLua("ShowSupportBuff", buffId, time, camp);
 
-    /// <summary>Notifies the UI that the vote on the buff has started. The vote lasts `time` ms.</summary>
+    /// <summary>Notifies the UI that the vote on which team receives a buff has started. The vote lasts `time` ms.</summary>
     public static void StartSupportBuff(int time) => CallLua("StartSupportBuff", time);
 
     /// <summary>

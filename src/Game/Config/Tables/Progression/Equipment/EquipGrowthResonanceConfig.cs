@@ -8,7 +8,7 @@ public sealed class EquipGrowthResonanceConfig
     [RefersTo(typeof(EquipAttrConfig))] public int[]? baseAttrs;
     [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
 
-    /// <summary>The bonus requires at least <c>count</c> equipped items with growth level <c>level</c> or higher.</summary>
+    /// <summary>The bonus requires at least <c>count</c> equipped items whose growth level is <c>level</c> or higher.</summary>
     public sealed class Condition
     {
         public int level;

@@ -8,7 +8,7 @@ public sealed class EquipProficientConfig
     [RefersTo(typeof(EQUIP_PROFICIENT_LEVEL))] public int type;
     public AttributeIncome[]? attributeIncomes;
 
-    /// <summary>The attribute set (EquipAttrConfig id) for an equipment slot (EquipType).</summary>
+    /// <summary>Assigns a bonus attribute set (an EquipAttrConfig id) to an equipment slot (an EquipType).</summary>
     public sealed class AttributeIncome
     {
         public int type;
