@@ -20,8 +20,8 @@ public static class ContentPacker
     public const string DeferredDownloadListFile = "LateResources.json";
 
     /// <summary>
-    /// Makes the application's classes known to the script checks. If null, only battle scripts are checked for unknown globals, because they do not use these
-    /// classes.
+    /// Registers the application's classes for the script checks. If null, only battle scripts, which do not use these classes, are checked for unknown
+    /// globals.
     /// </summary>
     public static Action<LuaRuntime>? BindClientClasses { get; set; }
 

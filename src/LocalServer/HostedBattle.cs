@@ -213,7 +213,7 @@ public sealed partial class HostedBattle
         seat.Stage = SeatStage.Left;
         seat.Connection = null;
         seat.ReplacePeer(null);
-        // Another player can take the seat while the battle is loading. Replace the Seat object to invalidate the keys of the removed player.
+        // Another player can take the seat while the battle is loading, so replace the Seat object to invalidate the authentication keys of the removed player.
         if (!_isLoaded)
         {
             _seats[Array.IndexOf(_seats, seat)] = new Seat(this, seat.Player);

@@ -80,7 +80,7 @@ public struct FFactor : IEquatable<FFactor>
             long value = longValue;
             if (value <= int.MaxValue)
                 return (int)value;
-            // Known bug: if the numerator and the denominator are both negative, this overflow returns int.MinValue instead of int.MaxValue.
+            // Known bug: if the numerator and the denominator are both negative, an overflow is clamped to int.MinValue instead of int.MaxValue.
             int limit = nom > 0 ? int.MaxValue : int.MinValue;
             NumbersLog.Error?.Invoke($"数值溢出，取值为：{limit}");
             return limit;

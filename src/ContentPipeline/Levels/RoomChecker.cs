@@ -43,7 +43,7 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
     }
 
     /// <summary>
-    /// Returns the name of the phase list that the room type requires if this list is empty, otherwise null. Scenes without any phases are not checked.
+    /// If the phase list that the room type requires is empty, returns its name. Otherwise returns null. Scenes without any phases are not checked.
     /// </summary>
     private static string? FindMissingPhaseList(LevelRoomType type, LevelSceneDatabase scene)
     {

@@ -8,8 +8,8 @@ public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;
     /// <summary>
-    /// Whether the next wave can start before the previous wave has been killed. It then uses a spawn point of the same monster type that has already been
-    /// cleared.
+    /// Whether the next wave can start before all monsters of the previous wave are dead. Its monsters then appear at already cleared spawn points of the same
+    /// monster type.
     /// </summary>
     public bool IsTimelyCreateMonster;
     public List<int> entityIds = [];

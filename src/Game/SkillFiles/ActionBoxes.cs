@@ -25,9 +25,7 @@ public sealed class AttackActionBoxItem : ActionBoxItem
     /// <summary>The number of frames for which the caster and the target freeze after a hit.</summary>
     public int HaltFrame;
     public bool IsFaceToCaster; // the target turns towards the caster
-    /// <summary>
-    /// Whether the box belongs to a group, which is identified by GroupId. All boxes of a group together can hit each unit only once per timeline.
-    /// </summary>
+    /// <summary>Whether the box belongs to the group identified by GroupId. Each unit can be hit only once per timeline by the boxes in a group.</summary>
     public bool IsGroup;
     [RequiresField(nameof(IsGroup))] public int GroupId;
     public bool isHitShake;

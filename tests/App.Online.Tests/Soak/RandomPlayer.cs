@@ -8,7 +8,7 @@ public sealed class RandomPlayer(int seed)
     /// <summary>The last frame in which a phase of random input can start. In later phases, the hero fights automatically.</summary>
     private const int LastRandomPhaseStartFrame = 6000;
 
-    /// <summary>The player leaves the endless battle at this depth at the latest.</summary>
+    /// <summary>The maximum depth that the player reaches before leaving the endless battle.</summary>
     private const int MaxDepth = 10;
 
     private static readonly int[] WeightedSkillSlots = [0, 0, 0, 0, 1, 2, 3, 4, 5, 6, 8, 8];
@@ -23,7 +23,7 @@ public sealed class RandomPlayer(int seed)
 
     private static BattleManager Manager => BattleManager.Instance;
 
-    /// <summary>Whether no further phase of random input can start in this battle.</summary>
+    /// <summary>Whether it is too late in this battle to start another phase of random input.</summary>
     public bool IsRandomInputPeriodOver => _alwaysAutoFights || _frameCount > LastRandomPhaseStartFrame;
 
     /// <summary>A summary of deaths, revivals and changes between manual and automatic control.</summary>

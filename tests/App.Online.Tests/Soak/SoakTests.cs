@@ -122,7 +122,7 @@ public sealed class SoakTests : IDisposable
     private int PlayAndCheckReplays(int battle, string name, BattleSetup setup, Dictionary<string, string> files)
     {
         var played = Play(battle, name, setup, files);
-        // If a player gives up, the recording of this player ends early. Therefore, use the longest recording.
+        // A player who gives up has a shorter recording, so use the longest one.
         var (trace, record) = played.MaxBy(client => client.Trace.Count);
         if (trace.Count == 0)
             return 0;

@@ -1,6 +1,8 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Adds battle scripts that call random game functions. Each script changes its owner when it starts, and undoes this change when it ends.</summary>
+/// <summary>
+/// Adds battle scripts that call random game functions. Each script modifies the unit that owns it when it starts, and reverts the modification when it ends.
+/// </summary>
 public sealed class ScriptGenerator : IBattlePartGenerator
 {
     public string RandomSequenceName => "Scripts";

@@ -57,7 +57,7 @@ function SkillButton:disableFor(ms)
   self:updateTimers(now())
 end
 
--- Shows or hides the button. If "ms" is greater than 0, a shown button is hidden after that many milliseconds, and a hidden button is shown.
+-- Shows or hides the button. If "ms" is greater than 0, the change is reverted after that many milliseconds.
 function SkillButton:setVisible(isVisible, ms)
   self.root.Active = isVisible
   self.visibilityChangesAt = ms and ms > 0 and now() + ms or nil

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// The side from which an <see cref="Image"/> is filled. In the mode <c>Clock</c>, the image disappears clockwise from the top as the fill amount decreases.
+/// The side from which an <see cref="Image"/> is filled. In <c>Clock</c> mode, the image disappears clockwise from the top as the fill amount decreases.
 /// </summary>
 [ScriptAccessible]
 public enum FillMode { None, Left, Right, Up, Down, Clock }

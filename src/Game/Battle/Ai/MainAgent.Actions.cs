@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Ai;
 
-// Actions that run for several logic steps. min and max are the limits of a random time in ms.
+// Actions that run for several logic steps. The parameters min and max define the range of a random duration in ms.
 public sealed partial class MainAgent
 {
     private const int NoMinTime = -1, NoSlot = -1;

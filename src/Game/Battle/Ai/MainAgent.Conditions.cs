@@ -47,7 +47,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns the HP of a unit, either in percent of max HP (<c>Hp</c>) or as an absolute value (<c>HpReal</c>). Always returns 1 for destructible objects.
+    /// Returns the HP of a unit, either as a percentage of max HP (<c>Hp</c>) or as an absolute value (<c>HpReal</c>). Always returns 1 for destructible
+    /// objects.
     /// </summary>
     public int Condition_CheckAttr(ActorAttribute attribute, TargetType targetType)
     {

@@ -57,7 +57,7 @@ public struct BuffModifiers
     /// <summary>Returns the additional duration in ms.</summary>
     public readonly int GetExtraDurationMs(int duration) => (int)((long)DurationBonusPermille * duration / 1000) + FlatDurationBonusMs;
 
-    /// <summary>Returns the amount to add to the given chance, where 1 means 100%. Because the result is an integer, smaller amounts become 0.</summary>
+    /// <summary>Returns the bonus for the given chance, truncated to a whole number (1 = 100%). Bonuses below 100% therefore have no effect.</summary>
     public readonly int GetChanceBonus(FFactor chance) => (ChanceBonusPermille == 0 ? 0
         : (new FFactor(ChanceBonusPermille) * chance).integer)
         + FlatChanceBonus;

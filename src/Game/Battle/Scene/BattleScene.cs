@@ -56,7 +56,7 @@ public sealed partial class BattleScene
     /// <summary>The number of monster spawn points in this room that have finished their waves.</summary>
     public int PassPhase { get; set; }
 
-    // The following objects are the parents of the models in this room. Nothing is attached to SceneNode and ActorNode.
+    // Parent nodes for the models in this room. SceneNode and ActorNode are unused.
     public SceneObject? SceneNode { get; private set; }
     public SceneObject? ActorNode { get; private set; }
     public SceneObject? MonsterNode { get; private set; }

@@ -114,7 +114,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     {
         if (m_Owner is BattleHero)
             ClearPandora();
-        // A dead monster no longer has any scripts. Scripts can also "revive" a living monster, which must end all of its other scripts.
+        // A dead monster has no scripts left to stop. However, scripts can also "revive" a living monster. In that case, stop all of its other scripts.
         else if (!m_Owner.IsDead())
             ClearPandora(pandoraList.Find(static script => script.IsExecuting));
     }

@@ -72,7 +72,7 @@ public static partial class PandoraSystem
     {
         if (casterId == 0 || value <= 0 || GetAttributes(ownerId) is not { } attr)
             return;
-        // RecoverHp expects displayed HP, so multiply the share of max HP by the display factor. If the factor is 0, the unit is not healed.
+        // RecoverHp takes HP in display units, so scale the fraction of max HP by the display factor. A display factor of 0 means no healing.
         long plain = isFix ? value : (new FFactor(value) * attr.GetMaxHp() * attr.GetHpRateInt()).longValue;
         var raised = (GetCombatAttribute(attr, BATTLE_HIGH_ATTR.BeDgTreatEffRate)
             + 1) * plain * (GetCombatAttribute(attr, BATTLE_HIGH_ATTR.BeGlobalTreatEffRate)

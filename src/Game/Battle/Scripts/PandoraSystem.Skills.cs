@@ -171,7 +171,7 @@ public static partial class PandoraSystem
     public static void SetQteFreeEnableWithHash(int unitId, int skillHash, bool isEnableFree) =>
         GetHero(unitId)?.GetSkillWithHash(skillHash)?.SetQteEnableFree(isEnableFree);
 
-    /// <summary>Sets whether the QTE skill in the given slot can be cast. Has no effect if the slot contains other skills.</summary>
+    /// <summary>Sets whether the QTE skill in the given slot can be cast. Has no effect if the slot does not hold a QTE skill.</summary>
     public static void SetQteFreeEnableWithSlot(int unitId, int slotId, bool isEnableFree)
     {
         if (slotId < 0 || GetHero(unitId) is not { } hero)

@@ -37,9 +37,9 @@ public partial class BattleSkill
     public FFactor AftCombDetectTime { get; private set; } = FFactor.zero;
     /// <summary>The time from the start of the timeline until the button shows the next skill in the chain.</summary>
     public FFactor AtkAniBeforeTime { get; private set; } = FFactor.zero;
-    /// <summary>How long before the combo window opens the game starts to buffer button presses.</summary>
+    /// <summary>Input buffering starts this long before the combo window opens.</summary>
     public FFactor PreInputDetectTime { get; private set; } = FFactor.zero;
-    /// <summary>How long before the soft-cancel window opens the game starts to buffer button presses.</summary>
+    /// <summary>Input buffering starts this long before the soft-cancel window opens.</summary>
     public FFactor PreInputDetectTimeSoft { get; private set; } = FFactor.zero;
     /// <summary>
     /// The length of the soft cancel window, in which certain skills can interrupt this one. The window ends when the caster can act again.
@@ -209,7 +209,9 @@ public partial class BattleSkill
         PreInputDetectTimeSoft = new FFactor(SkillsConfig.GetPreInputDetectSoftTime(config));
     }
 
-    /// <summary>Updates whether the skill has its own cooldown. In a slot, only QTE skills and the skills that trigger them can have one.</summary>
+    /// <summary>
+    /// Updates whether the skill has its own cooldown. Skills in the same slot share one cooldown, except for QTE skills and the skills that trigger them.
+    /// </summary>
     private void UpdateNeedCoolDown()
     {
         if (m_ComboSkill == null)

@@ -15,7 +15,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
     private readonly OrderedMap<Key, InputActivationCache> downCache = new();
     private bool active = true;
 
-    /// <summary>Whether the player can control the hero. Whenever this property is set, the handlers of all held keys receive the status Cancel.</summary>
+    /// <summary>Whether the player can control the hero. Assigning this property, even to its current value, cancels all held keys.</summary>
     public bool Active
     {
         get => active;

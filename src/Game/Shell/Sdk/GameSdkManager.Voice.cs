@@ -11,7 +11,7 @@ public static partial class GameSdkManager
     private static TolvoSDKTool VoiceChat => TolvoSDKTool.GetInstance()
         ?? throw new InvalidOperationException("InitTolvoTalk must be called before other voice chat functions.");
 
-    /// <summary>Initializes the voice chat. If the key or the secret is null or empty, uses the value from the built-in file PlatformConfig instead.</summary>
+    /// <summary>Initializes voice chat. If the key or secret is null or empty, falls back to the value in the built-in PlatformConfig file.</summary>
     public static void InitTolvoTalk(string? key, string? secret)
     {
         if (TolvoTalkInited)

@@ -36,7 +36,7 @@ public abstract class SkillAction
         m_PlaySpeedF = FFactor.NewVFactorF1000(speed);
     }
 
-    /// <summary>Called when the timeline reaches the first frame of the element, unless the element is disabled.</summary>
+    /// <summary>Called when the timeline reaches this action's first frame, unless the action is disabled.</summary>
     public virtual void StartAction(int frameIndex) { }
 
     /// <summary>Called for every frame of the timeline element, even if the element is disabled.</summary>

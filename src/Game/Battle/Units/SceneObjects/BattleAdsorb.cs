@@ -17,9 +17,9 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     // How long the vortex has been active, in ms. Scaled by the caster's attack speed or cast speed.
     private int duration;
-    // The value of the duration field at which the next hit is due while the vortex is stationary.
+    // While the vortex is stationary, the next hit occurs when the duration field reaches this value.
     private int preludeTimeNode;
-    // The value of the duration field at which the next hit is due while the vortex is moving.
+    // While the vortex is moving, the next hit occurs when the duration field reaches this value.
     private int refrainTimeNode;
 
     public BattleAdsorb(BattleScene room, BattleActor actor, BattleSkill? freeSkill, SkillActionAdsorbData data)

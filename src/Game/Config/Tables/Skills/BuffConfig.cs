@@ -32,7 +32,9 @@ public sealed class BuffConfig
     public int overlayLimit;
     public CasterRelation[]? casterRelations;
     public CasterRelation[]? enableRelations;
-    /// <summary>Whether the buff helps or harms its target. Harmful buffs are removed from heroes when the level action BulletTime wins the battle.</summary>
+    /// <summary>
+    /// Whether the buff is beneficial or harmful. Harmful buffs are removed from heroes when the BulletTime level action ends the battle with a victory.
+    /// </summary>
     [RefersTo(typeof(BUFF_CATEGORY))]
     public int category;
     [RefersTo(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys; // abilities that are disabled while the buff is active
