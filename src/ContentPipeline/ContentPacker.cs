@@ -20,8 +20,7 @@ public static class ContentPacker
     public const string DeferredDownloadListFile = "LateResources.json";
 
     /// <summary>
-    /// Registers the application's classes for the script checks. If null, only battle scripts, which do not use these classes, are checked for unknown
-    /// globals.
+    /// Registers the application's classes with the Lua runtime that checks scripts. If null, only battle scripts are checked for unknown globals.
     /// </summary>
     public static Action<LuaRuntime>? BindClientClasses { get; set; }
 

@@ -14,7 +14,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.ScriptReference;
 
-/// <summary>Generates the documentation page that lists the field names, named values and numeric values that content files can use.</summary>
+/// <summary>Generates the documentation page that lists the field names and enum values that content files can use.</summary>
 public static class ContentNamesPage
 {
     private const string PageHeader = """

@@ -8,8 +8,8 @@ public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;
     /// <summary>
-    /// Whether the next wave can start before all monsters of the previous wave are dead. Its monsters then appear at already cleared spawn points of the same
-    /// monster type.
+    /// Whether the next wave can start while monsters of the previous wave are still alive. New monsters then appear at spawn points that have already been
+    /// cleared.
     /// </summary>
     public bool IsTimelyCreateMonster;
     public List<int> entityIds = [];

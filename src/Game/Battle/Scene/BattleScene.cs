@@ -56,7 +56,7 @@ public sealed partial class BattleScene
     /// <summary>The number of monster spawn points in this room that have finished their waves.</summary>
     public int PassPhase { get; set; }
 
-    // Parent nodes for the models in this room. SceneNode and ActorNode are unused.
+    // The parent objects of the models in this room. SceneNode and ActorNode have no children.
     public SceneObject? SceneNode { get; private set; }
     public SceneObject? ActorNode { get; private set; }
     public SceneObject? MonsterNode { get; private set; }

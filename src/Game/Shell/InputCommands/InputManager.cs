@@ -15,7 +15,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
     private readonly OrderedMap<Key, InputActivationCache> downCache = new();
     private bool active = true;
 
-    /// <summary>Whether the player can control the hero. Assigning this property, even to its current value, cancels all held keys.</summary>
+    /// <summary>Whether the player can control the hero. Setting this property, even to its current value, releases all held keys.</summary>
     public bool Active
     {
         get => active;

@@ -18,7 +18,7 @@ public partial class BattleActor
         m_IsRun = isRun;
         m_IsEscape = isEscape;
         int heading = new FInt(angle.single).i;
-        // Even if the angle is unchanged, the actor may have a pending turn in another direction, which SetRotation cancels.
+        // Call SetRotation even if the angle is unchanged, to cancel any pending turn in another direction.
         if (angle != m_Angle || heading % (180 * HeadingUnitsPerDegree) != 0 && SnapHeadingToLeftOrRight(heading) != m_TempRotation.y)
         {
             m_Angle = angle;
