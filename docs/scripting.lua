@@ -295,7 +295,7 @@ function AnimationStateSetOverride:GetOverrides(results) end
 ---Plays the animation states of a model. `ModelInstance` computes the poses.
 ---@class Animator: Component
 ---@overload fun(): Animator
----@field Culling AnimatorCullingMode
+---@field CullingMode AnimatorCullingMode
 ---@field [any] number
 ---@field Speed number
 ---@field State string
@@ -323,7 +323,7 @@ AnimatorCullingMode = {
 ---Provides information about the program, its folders and the machine.
 ---@class Application
 ---@field ContentPath string The path of the content package, which is a folder or an archive.
----@field IsFocused boolean Whether the window has the keyboard focus.
+---@field IsFocused boolean Whether the window has keyboard focus.
 ---@field IsPaused boolean Whether the window is minimized.
 ---@field IsQuitting boolean Whether the program ends after this frame.
 ---@field NetworkType NetworkType
@@ -528,7 +528,7 @@ function AudioManager:Play2DTargetSound(soundName, trans, volume, isLoop) end
 ---@return AudioSource?
 function AudioManager:Play3DSound(id, mixerName, trans) end
 
----Fades out the current music and restarts it at volume 0. The caller must raise the volume again.
+---Fades out the current music, then restarts it silently. The music stays at volume 0 until the caller raises the volume.
 ---@overload fun(self: AudioManager, musicName: string?)
 ---@overload fun(self: AudioManager, musicName: string?, volume: number)
 function AudioManager:PlayMusic() end
@@ -3126,7 +3126,7 @@ FRAMESYNC_MODE = {
   VerifyFrameSync = 5,
 }
 
----The side from which an `Image` is filled. Clock is a radial fill that empties clockwise from the top.
+---The side from which an `Image` is filled. In `Clock` mode, the image disappears clockwise from the top as the fill amount decreases.
 ---@enum FillMode
 FillMode = {
   None = 0,
@@ -3502,7 +3502,7 @@ function GameSdkManager.Init(initCallBack) end
 ---@param secret string
 function GameSdkManager.InitTolvimClient(key, secret) end
 
----Initializes the voice chat. An empty key or secret is replaced with the value from the build configuration.
+---Initializes voice chat. If the key or secret is nil or empty, falls back to the value in the built-in PlatformConfig file.
 ---@param key string?
 ---@param secret string?
 function GameSdkManager.InitTolvoTalk(key, secret) end
@@ -4292,7 +4292,7 @@ InputCmd = {
 ---Passes input commands to the handlers of the player's hero, and keyboard events to registered listeners.
 ---@class InputManager: Component
 ---@overload fun(): InputManager
----@field Active boolean Whether the player can control the hero. Setting this property always cancels all held keys.
+---@field Active boolean Whether the player can control the hero. Setting this property, even to its current value, releases all held keys.
 ---@field GuideInteractiveObj SceneObject?
 ---@field GuideJumpBtn SceneObject?
 ---@field Instance InputManager
@@ -5321,7 +5321,7 @@ function PandoraSystem.BroadcastDeadMsgToUnit(senderId, receiverConfigId) end
 ---@return int64
 function PandoraSystem.CalcDivision(src, dividend) end
 
----Returns src / dividend, rounded to three decimals. Returns 0 if dividend is 0.
+---Returns src divided by dividend, rounded to three decimals, or 0 if dividend is 0. Despite its name, dividend is the divisor.
 ---@param src int64|integer
 ---@param dividend int64|integer
 ---@return number
@@ -5495,7 +5495,7 @@ function PandoraSystem.ChangeUnitSkillStatus(unitId, skillId, status) end
 ---@return boolean
 function PandoraSystem.CheckAllEnemyHasBuff(unitId, buffId, onlyMaster) end
 
----Returns whether a position is blocked or outside the room. Returns true if there is no room.
+---Returns whether a position is blocked by an obstacle or outside the current room. Also returns true if there is no current room.
 ---@param x integer
 ---@param y integer
 ---@param z integer
@@ -5956,7 +5956,7 @@ function PandoraSystem.GetMonsterCreatePointType(unitId) end
 ---@return integer[]
 function PandoraSystem.GetMonsterEntityByConfigId(configId) end
 
----Returns the living monsters with the given config ids, in the order of the ids.
+---Returns the living monsters with the given config ids. The result is in the same order as configIds.
 ---@param configIds integer[]?
 ---@return integer[]
 function PandoraSystem.GetMonsterEntityByConfigIds(configIds) end
@@ -6209,7 +6209,7 @@ function PandoraSystem.GetUnitFace(unitId) end
 ---@return integer
 function PandoraSystem.GetUnitHpPercent(actorId) end
 
----Returns the factor that converts an actor's internal HP to displayed HP. Treat values below 1 as 1.
+---Returns the factor that converts an actor's internal HP to displayed HP. If the returned value is below 1, use 1 instead.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitHpRateInt(unitId) end
@@ -6243,7 +6243,7 @@ function PandoraSystem.GetUnitMarkNum(unitId, casterId, markId) end
 ---@return integer
 function PandoraSystem.GetUnitMasterId(unitId) end
 
----Returns the `BATTLE_ELEMENT_ATTR` with the highest value, or several if their values are equal. DarkDef is not considered.
+---Returns the type of the unit's highest elemental attack or defence attribute (`BATTLE_ELEMENT_ATTR`), or several types if their values are equal. DarkDef is ignored.
 ---@param unitId integer
 ---@return integer[]
 function PandoraSystem.GetUnitMaxElementType(unitId) end
@@ -6731,12 +6731,12 @@ function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue(actorId, subType, fenzi, fenmu, nom, den) end
 
----Same as `SetAttenuationValue`, but multiplies the calculated increase by a factor.
+---Increases an attribute in the same way as `SetAttenuationValue`, but first multiplies the increase by a factor.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer
 ---@param fenmu int64|integer
----@param addValue integer The factor in thousandths.
+---@param addValue integer The factor in thousandths. For example, 500 halves the increase.
 ---@param nom int64|integer
 ---@param den int64|integer
 ---@return int64[]
@@ -6786,7 +6786,7 @@ function PandoraSystem.SetBuffProgressAutoChange(unitId, isAutoChange, step, cha
 ---@param time integer
 function PandoraSystem.SetCustomDownTime(isShow, time) end
 
----Shows an icon with a progress ring for a boss mechanic. mechHash identifies the icon, and comes from `GetBundleHash`.
+---Shows or updates an icon with a progress ring for a boss mechanic. Create the icon's id (mechHash) with `GetBundleHash`.
 ---@param entityId integer
 ---@param mechHash integer
 ---@param icon string?
@@ -6855,7 +6855,7 @@ function PandoraSystem.SetQteFreeEnable(unitId, skillId, isEnableFree) end
 ---@param isEnableFree boolean
 function PandoraSystem.SetQteFreeEnableWithHash(unitId, skillHash, isEnableFree) end
 
----Sets whether a QTE skill with its own slot can be cast.
+---Sets whether the QTE skill in the given slot can be cast. Has no effect if the slot does not hold a QTE skill.
 ---@param unitId integer
 ---@param slotId integer
 ---@param isEnableFree boolean
@@ -7677,7 +7677,7 @@ SKILL_SLOT = {
 ---@field SunDirection Vec3 The direction towards the sun.
 SceneEnvironment = {}
 
----A scene file. It can be loaded as a scene or instantiated as a part of another scene.
+---A scene file. It can be loaded as a scene or instantiated as part of another scene.
 ---@class SceneFile: Prefab
 ---@field Floor any The scene's floor, or nil if it has none.
 SceneFile = {}
@@ -7769,7 +7769,7 @@ function SceneObject:SetLayer(layer, includeChildren) end
 ---@param index? integer The index among the parent's children, or -1 for the last position.
 function SceneObject:SetParent(parent, keepWorldTransform, index) end
 
----Provides the size and the content of the screen. In headless mode, the size is 1280 x 720 pixels.
+---Provides the size of the screen in pixels and captures screenshots. In headless mode, the size is 1280 x 720.
 ---@class Screen
 ---@field Height integer
 ---@field Width integer
@@ -7878,7 +7878,7 @@ function Slider:SetWithoutSignal(value) end
 ---@field Length number The length in seconds.
 Sound = {}
 
----An image for the UI: a vector drawing, a PNG file or a portrait of a 3D model.
+---An image for the UI, which is drawn from vector shapes, read from a PNG file or rendered from a 3D model.
 ---@class Sprite: Asset
 ---@field BorderWidth number The border width for nine-slice scaling, in canvas units. If it is 0, the whole sprite is stretched.
 ---@field Png string? The contents of the PNG file, or nil if the sprite is not a PNG.
@@ -8896,7 +8896,7 @@ function World.remove_SceneChanged(value) end
 ---@field ShowView? fun(viewName: string?) Shows a view.
 ---@field SkillActionUIAlphe? fun(listPos: System.IntList, alphe: number) Sets the opacity (0 to 1) of parts of the battle UI. `listPos` selects the parts: 1 for the hero's status, 2 for the joystick, 3 for the skill buttons.
 ---@field SnatchBuffResult? fun(result: integer, buffId: integer, time: integer, bSelfInBattle: boolean) Reports which team receives the buff after a vote: 1 for red, 2 for blue, 0 for neither. `time` is the duration of the buff in ms. `bSelfInBattle` is true if the local player is fighting.
----@field StartSupportBuff? fun(time: integer) Notifies the UI that the vote on the buff has started. The vote lasts `time` ms.
+---@field StartSupportBuff? fun(time: integer) Notifies the UI that the vote on which team receives a buff has started. The vote lasts `time` ms.
 ---@field TeamAllDeadCountdown? fun(seconds: integer) Shows the countdown after a party wipe, or hides it if `seconds` is 0.
 ---@field UpdateClickRemoveBearUI? fun(progress: integer, totale: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
 ---@field UpdateFigherLoadingProgress? fun(roleId: string, progress: integer) Reports the loading progress of a player, from 0 to 100.

@@ -16,10 +16,10 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     ];
 
     private readonly Dictionary<int, SkillConfig> _skillsById = records.OfType<SkillConfig>().DistinctBy(skill => skill.id).ToDictionary(skill => skill.id);
-    private readonly HashSet<int> _damagingEffectAttributeIds =
+    private readonly HashSet<int> _attributeRowIdsWithDamage =
         [.. records.OfType<BattleEffectAttrConfig>().Where(effectAttributes => GetEffectAttributeTypes(effectAttributes).Intersect(_damageAttributeTypes).Any())
             .Select(effectAttributes => effectAttributes.id)];
-    private readonly HashSet<int> _effectAttributeIdsUsedForDamage = [.. records.OfType<BattleEffectConfig>().Where(hit => hit.hasDamage)
+    private readonly HashSet<int> _attributeRowIdsOfDamagingHits = [.. records.OfType<BattleEffectConfig>().Where(hit => hit.hasDamage)
         .Select(hit => hit.attrId)];
     private readonly HashSet<int> _skillCostItemIds = [.. records.OfType<BattleGlobalConfig>().SelectMany(constants => constants.skillCostItems ?? [])];
 
@@ -32,8 +32,8 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     public IEnumerable<(string Path, string Text)> Check(object row) => row switch
     {
         BattleEffectAttrConfig effectAttributes => CheckEffectAttributes(effectAttributes),
-        BattleEffectConfig { hasDamage: false } hit when _damagingEffectAttributeIds.Contains(hit.attrId)
-            && !_effectAttributeIdsUsedForDamage.Contains(hit.attrId) =>
+        BattleEffectConfig { hasDamage: false } hit when _attributeRowIdsWithDamage.Contains(hit.attrId)
+            && !_attributeRowIdsOfDamagingHits.Contains(hit.attrId) =>
             [(nameof(hit.hasDamage), $"it is required here, because the row {hit.attrId} of {nameof(BattleEffectAttrsConfig)} has damage")],
         BuffConfig buff => CheckBuff(buff),
         SkillConfig skill => CheckSkill(skill),

@@ -8,7 +8,7 @@ public sealed class ChecksumComparer(long battleUid)
 
     private const int MaxChecksumLength = 64;
 
-    private readonly (uint Step, int Seat, string? Checksum)[] _references = new (uint, int, string?)[MaxStepDifference];
+    private readonly (uint Step, int Seat, string? Checksum)[] _firstReports = new (uint, int, string?)[MaxStepDifference];
 
     public int ComparisonCount { get; private set; }
 
@@ -17,15 +17,15 @@ public sealed class ChecksumComparer(long battleUid)
 
     internal void Add(int seat, uint step, string checksum)
     {
-        ref var reference = ref _references[step % MaxStepDifference];
-        if (reference.Step < step && checksum.Length <= MaxChecksumLength)
-            reference = (step, seat, checksum);
-        if (reference.Step != step || reference.Seat == seat || reference.Checksum == null)
+        ref var firstReport = ref _firstReports[step % MaxStepDifference];
+        if (firstReport.Step < step && checksum.Length <= MaxChecksumLength)
+            firstReport = (step, seat, checksum);
+        if (firstReport.Step != step || firstReport.Seat == seat || firstReport.Checksum == null)
             return;
         ComparisonCount++;
-        if (reference.Checksum == checksum || FirstMismatchedStep <= step)
+        if (firstReport.Checksum == checksum || FirstMismatchedStep <= step)
             return;
         FirstMismatchedStep = step;
-        Log.Error($"Server: in battle {battleUid}, seats {reference.Seat} and {seat} have different checksums after step {step}");
+        Log.Error($"Server: in battle {battleUid}, seats {firstReport.Seat} and {seat} have different checksums after step {step}");
     }
 }

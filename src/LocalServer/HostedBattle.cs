@@ -196,7 +196,7 @@ public sealed partial class HostedBattle
         if (reply.CalculateSize() > BattleTcpNetwork.ReceiveBufferSize - 64)
             return false;
         AttachConnection(seat, connection);
-        seat.ReplaceSessionIdIfCurrent(request.SessionId);
+        seat.RenewSessionIdIfUsed(request.SessionId);
         reply.SessionId = seat.SessionId;
         seat.FirstKcpFrame = reply.MaxFrameId;
         seat.ReplacePeer(null);

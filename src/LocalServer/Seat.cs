@@ -48,7 +48,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
 
     public bool IsOccupied => Stage is not (SeatStage.Free or SeatStage.Left);
 
-    public void ReplaceSessionIdIfCurrent(long usedSessionId)
+    public void RenewSessionIdIfUsed(long usedSessionId)
     {
         if (usedSessionId == SessionId)
             (PreviousSessionId, SessionId) = (SessionId, CreateRandomId());

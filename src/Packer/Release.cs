@@ -30,7 +30,7 @@ public static class Release
         WriteBundles(plan, files[ContentPacker.BundleFolder + LuaLoader.BundleFileName]());
         CheckVersionIncreased(version);
         AceUtils.DeleteFolder(AceUtils.assetBundlespathMd5);
-        WriteDownloadServerFiles(version);
+        WriteWebServerFiles(version);
         AceUtils.mustResList = [.. plan.Bundles.Keys.Where(name => !BundlePlan.IsDeferredDownloadBundle(name))
             .Select(name => new MustResItem(name[..^2], typeof(AssetPack), 0))];
         AceUtils.GenPackageAssetsConfig();
@@ -73,7 +73,7 @@ public static class Release
     }
 
     /// <summary>Copies the bundles, renaming them to their hashed names, and writes the initial version list.</summary>
-    private static void WriteDownloadServerFiles(string version)
+    private static void WriteWebServerFiles(string version)
     {
         string product = AceUtils.assetBundlespathMd5;
         foreach (string bundleFile in ListFiles(AceUtils.assetBundlespath))

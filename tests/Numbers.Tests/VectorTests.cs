@@ -7,7 +7,7 @@ public class VectorTests
     private static readonly FVector2[] Square = [new(0, 0), new(10, 0), new(10, 10), new(0, 10)];
 
     [Fact]
-    public void FloatConversionUsesWorldUnits()
+    public void FloatsConvertToTenThousandths()
     {
         var v = new FVector3(1f, 0.5f, -0.25f);
         Assert.Equal(new FVector3(10000, 5000, -2500), v);

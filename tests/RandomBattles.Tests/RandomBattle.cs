@@ -58,7 +58,7 @@ public sealed class RandomBattle
             MovementChecker = hasCalls ? null : new MovementChecker(),
             IdleDetector = _generators.Any(theme => theme is RoomObjectGenerator or RoomGenerator or BattleModeGenerator or ScriptCallGenerator
                 or RandomBehaviorTreeGenerator) ? null
-                : new IdleDetector { MinRunDistance = 3000, MaxIdleDistanceToTarget = 20_000 },
+                : new IdleDetector { MinRunDistance = 3000, AllowedIdleDistanceToTarget = 20_000 },
         };
         if (_generators.OfType<BattleModeGenerator>().Any())
             PlayBattleAndCheckItEnds(battle);

@@ -29,7 +29,7 @@ public partial class BattleEditorView
         .. m_SkillAttackBoxPauseList.Select(skillId => $"{skillId}*{AttackPauseType}"),
     ]);
 
-    private void SetPausePointsOfSelectedSkill(string text)
+    private void SetSelectedSkillPauses(string text)
     {
         if (text == "" || _skillSettingsPanel.m_CurrentSelectItem is not { } item || ParseSkillPauses(text) is not { } settings)
             return;

@@ -98,7 +98,7 @@ public partial class BattleEditorView
             m_GroupModeObj.AddClickHandler("BtnLeft", () => OnMovePos(-1));
             m_GroupModeObj.AddClickHandler("BtnRight", () => OnMovePos(1));
             m_TiledModeObj.AddClickHandler("BtnRefresh", AssignSkillFromInput);
-            m_TiledModeObj.AddClickHandler("BtnApply", SaveSingleSkillSlots);
+            m_TiledModeObj.AddClickHandler("BtnApply", SaveTiledSkillSlots);
             m_TiledQteInput.Submitted.Add(AssignQteSkills);
         }
 
@@ -176,7 +176,7 @@ public partial class BattleEditorView
             m_TiledSkillName.Text = item.m_Name;
         }
 
-        private void SaveSingleSkillSlots()
+        private void SaveTiledSkillSlots()
         {
             var slots = m_SkillPageData.tiled;
             for (int i = 0; i < slots.Count; i++)

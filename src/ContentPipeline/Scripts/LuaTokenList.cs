@@ -39,7 +39,7 @@ internal sealed partial class LuaTokenList
     public int GetLineNumber(int i) => _tokens[i].Line;
 
     /// <summary>Returns the index of the token that opens the enclosing brackets or block, or -1 if there are none.</summary>
-    public int GetOpeningTokenIndex(int i) => _enclosingOpenerIndices[i];
+    public int GetEnclosingOpenerIndex(int i) => _enclosingOpenerIndices[i];
 
     /// <summary>
     /// Returns the index of the token that closes the given bracket or block. If <paramref name="opener"/> is -1, returns the end of the script.

@@ -57,7 +57,7 @@ internal sealed class ScriptChecker
         {
             var code = script.Code;
             var warnings = CheckDuplicateKeys(code).Concat(CheckGlobals(script, gameMembers)).Concat(code.Usages.SelectMany(calls.CheckUsage))
-                .Concat(code.Usages.SelectMany(usage => CheckModuleOrTextReference(code, usage, gameMembers)));
+                .Concat(code.Usages.SelectMany(usage => CheckModuleOrLocalizationKey(code, usage, gameMembers)));
             if (script.IsBattleScript)
                 warnings = warnings.Concat(CheckBattleScript(script, battleScripts.Contains(script.Name)));
             foreach (var (line, text) in warnings.Distinct())
@@ -87,7 +87,7 @@ internal sealed class ScriptChecker
     }
 
     /// <summary>Reports missing modules in calls to "require" and missing localization keys in calls to "Text.get".</summary>
-    private IEnumerable<(int Line, string Text)> CheckModuleOrTextReference(LuaCodeAnalysis code, LuaCodeAnalysis.VariableUsage usage,
+    private IEnumerable<(int Line, string Text)> CheckModuleOrLocalizationKey(LuaCodeAnalysis code, LuaCodeAnalysis.VariableUsage usage,
         LuaMemberLookup gameMembers)
     {
         if (usage.Arguments is not [{ Constant: string name, Line: var line }, ..])

@@ -43,7 +43,7 @@ public sealed class Animator : Component, IClipPlayer
 
     public float Speed { get; set; } = 1;
 
-    public AnimatorCullingMode Culling { get; set; }
+    public AnimatorCullingMode CullingMode { get; set; }
 
     /// <summary>A parameter of the animator, or 0 if it is not set. "SingSpeed" scales the playback speed of all states.</summary>
     public float this[string parameter]
@@ -73,7 +73,7 @@ public sealed class Animator : Component, IClipPlayer
         var other = (Animator)source;
         States = other.States;
         Speed = other.Speed;
-        Culling = other.Culling;
+        CullingMode = other.CullingMode;
         foreach ((string name, float parameter) in other._parameters)
             _parameters[name] = parameter;
         if (other.State != "")
@@ -86,7 +86,7 @@ public sealed class Animator : Component, IClipPlayer
 
     internal void Advance(float seconds)
     {
-        if (Culling == AnimatorCullingMode.All && Object.Get<ModelInstance>() is not { WasDrawnRecently: true })
+        if (CullingMode == AnimatorCullingMode.All && Object.Get<ModelInstance>() is not { WasDrawnRecently: true })
             return;
         _fadeElapsed += seconds;
         StateTime += seconds * Speed * _parameters.GetValueOrDefault("SingSpeed", 1);

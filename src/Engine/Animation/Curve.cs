@@ -34,7 +34,7 @@ internal sealed class Curve
         if (interpolation != Interpolation.Smooth)
             return;
         for (int i = 0; i < _tangents.Length; i++)
-            _tangents[i] = GetSlope(i);
+            _tangents[i] = ComputeTangent(i);
     }
 
     public Vector3 Evaluate(float time)
@@ -56,7 +56,7 @@ internal sealed class Curve
             + (3 * t2 - 2 * t3) * _values[next] + (t3 - t2) * span * _tangents[next];
     }
 
-    private Vector3 GetSlope(int i)
+    private Vector3 ComputeTangent(int i)
     {
         int previous = i - 1, following = i + 1;
         float wrap = 0;

@@ -9,7 +9,7 @@ public sealed class Sound : Asset
     /// <summary>
     /// The maximum length of a short sound in seconds. <see cref="Prepare"/> waits until short sounds are ready, but prepares longer sounds in the background.
     /// </summary>
-    private const float MaxAwaitedSoundSeconds = 2;
+    private const float MaxAwaitedSoundLengthSeconds = 2;
 
     private readonly Lazy<Task<float[]>> _samples;
 
@@ -36,7 +36,7 @@ public sealed class Sound : Asset
     /// <summary>Starts computing the samples in the background. For short sounds, waits until they are ready.</summary>
     internal void Prepare()
     {
-        if (Length <= MaxAwaitedSoundSeconds)
+        if (Length <= MaxAwaitedSoundLengthSeconds)
             _samples.Value.Wait();
         else
             _ = _samples.Value;

@@ -79,7 +79,7 @@ public static class Log
     {
         if (!Enabled && !(ReportErrorsWhenDisabled && kind >= LogSeverity.Error))
             return;
-        int frames = kind == LogSeverity.Information ? 0 : IncrementFrameCountOfMessage(text);
+        int frames = kind == LogSeverity.Information ? 0 : RecordMessageAndGetFrameCount(text);
         if (frames > FailureCounter.MaxFailedFrames)
             return;
         var line = new LogLine(frames == FailureCounter.MaxFailedFrames ? text + " (repeated messages are hidden until this stops)" : text, stackTrace, kind);
@@ -93,7 +93,7 @@ public static class Log
             MainLoop.Post(() => NotifySubscribers(line));
     }
 
-    private static int IncrementFrameCountOfMessage(string text)
+    private static int RecordMessageAndGetFrameCount(string text)
     {
         lock (_lock)
         {

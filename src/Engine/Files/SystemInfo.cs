@@ -8,7 +8,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public sealed class SystemInfo
 {
-    private string? _deviceId;
+    private string? _installationId;
 
     internal SystemInfo()
     {
@@ -17,7 +17,7 @@ public sealed class SystemInfo
     }
 
     /// <summary>A random id that identifies this installation.</summary>
-    public string InstallationId => _deviceId ??= LoadOrCreateDeviceId();
+    public string InstallationId => _installationId ??= LoadOrCreateInstallationId();
 
     public string Model { get; } = RuntimeInformation.OSDescription;
 
@@ -33,7 +33,7 @@ public sealed class SystemInfo
     /// <summary>The name of the graphics card. Set by the window.</summary>
     public string GraphicsCardName { get; set; } = "none";
 
-    private static string LoadOrCreateDeviceId()
+    private static string LoadOrCreateInstallationId()
     {
         string file = Application.UserDataFolder + "/device-id";
         try

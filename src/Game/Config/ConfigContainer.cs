@@ -20,7 +20,7 @@ public enum BattleConfigLoadType
 }
 
 /// <summary>
-/// The base class of all configuration tables. Most tables derive from <see cref="KeyedTable{TRow}"/>, <see cref="ListTable{TRow}"/> or
+/// The base class of all configuration tables. Most tables derive from <see cref="KeyedTable{TRow}"/>, <see cref="MultiKeyTable{TRow}"/> or
 /// <see cref="GroupedTable{TRow}"/>.
 /// </summary>
 public abstract class ConfigContainer : IConfigContainer

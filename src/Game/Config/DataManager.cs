@@ -61,7 +61,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
     private bool isSendProgress;
     private int m_LoadProgressMin;
     private int m_LoadProgressMax;
-    private IncrementalHash? _checksum; // only set while tables are loading
+    private IncrementalHash? _checksumHasher; // only set while tables are loading
 
     public bool IsInit { get; private set; }
 
@@ -129,7 +129,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
         }
         StopCoroutines();
         _tables = InitList.Select(type => (ConfigContainer)Activator.CreateInstance(type)!).ToArray();
-        _checksum = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
+        _checksumHasher = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
         if (IsUseDbLoad && DbLoadInfo != null)
             OpenDatabase();
         GameLog.Log("InitConfig");
@@ -141,7 +141,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
         StopCoroutines();
         IsInit = isSendProgress = false;
         ConfigChecksum = "";
-        _checksum = null;
+        _checksumHasher = null;
         foreach (var table in _tables)
             table.Dispose();
         _tables = [];
@@ -162,7 +162,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
     }
 
     /// <summary>Adds the text of a file to <see cref="ConfigChecksum"/>. Does nothing unless tables are being loaded.</summary>
-    internal static void AddToChecksum(string text) => m_Instance?._checksum?.AppendData(Encoding.UTF8.GetBytes(text));
+    internal static void AddToChecksum(string text) => m_Instance?._checksumHasher?.AppendData(Encoding.UTF8.GetBytes(text));
 
     private IEnumerator<Wait> LoadTables(Action? onError)
     {
@@ -171,7 +171,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
             if (!TryLoad(_tables[i]))
             {
                 m_InitFinishCallBack = null;
-                _checksum = null;
+                _checksumHasher = null;
                 onError?.Invoke();
                 yield break;
             }
@@ -180,8 +180,8 @@ public sealed class DataManager : MonoSingleton<DataManager>
             GameLuaBridge.SetLoadProgress((int)((float)(i + 1) / _tables.Length * (m_LoadProgressMax - m_LoadProgressMin)));
             yield return Wait.NextFrameIfOverBudget;
         }
-        ConfigChecksum = Convert.ToHexString(_checksum!.GetHashAndReset()).ToLowerInvariant();
-        _checksum = null;
+        ConfigChecksum = Convert.ToHexString(_checksumHasher!.GetHashAndReset()).ToLowerInvariant();
+        _checksumHasher = null;
         IsInit = true;
         InvokeInitCallback();
     }
@@ -227,6 +227,6 @@ public sealed class DataManager : MonoSingleton<DataManager>
         using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
         byte[] buffer = new byte[64 * 1024];
         for (int count; (count = file.Read(buffer)) > 0;)
-            _checksum!.AppendData(buffer, 0, count);
+            _checksumHasher!.AppendData(buffer, 0, count);
     }
 }

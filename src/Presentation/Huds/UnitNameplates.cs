@@ -23,7 +23,7 @@ internal sealed class UnitNameplates(SceneObject layer)
             manager.HudRoot = layer.GetOrAddChild("Plate").Copy();
             manager.HudRoot.Active = manager.IsShow;
             var positioner = manager.HudRoot.Add<NameplatePositioner>();
-            (positioner.Manager, positioner.Nameplates) = (manager, this);
+            (positioner.HudManager, positioner.Nameplates) = (manager, this);
         }
         var element = _hudElementTemplates.GetOrAddChild(name).Clone();
         element.Active = false;
@@ -86,14 +86,14 @@ internal sealed class UnitNameplates(SceneObject layer)
         /// <summary>Keeps the nameplate at the unit's screen position. Hides the nameplate if no target is set.</summary>
         private FollowTarget _followTarget = null!;
 
-        public UnitHudManager Manager { get; set; } = null!;
+        public UnitHudManager HudManager { get; set; } = null!;
         public UnitNameplates Nameplates { get; set; } = null!;
 
         protected override void OnCreate() => _followTarget = Object.GetOrAdd<FollowTarget>();
 
         protected override void OnLateUpdate()
         {
-            var unit = Manager.m_Owner;
+            var unit = HudManager.m_Owner;
             bool isHidden = unit is BattleMonster monster
                 && (!unit.IsAlive() || monster.monsterType == MONSTER_TYPE.Boss && Nameplates.Warning is { IsShown: true });
             _followTarget.Target = !isHidden && BattleUiHelper.IsInVisibleLayer(unit) && unit.Avatar.m_RootTransform is { ActiveInScene: true } modelRoot
@@ -101,11 +101,11 @@ internal sealed class UnitNameplates(SceneObject layer)
                 : null;
             if (_followTarget.Target is not { } root)
                 return;
-            float head = (Manager.m_FollowTrans.Exists() ? Manager.m_FollowTrans.WorldPosition
+            float head = (HudManager.m_FollowTrans.Exists() ? HudManager.m_FollowTrans.WorldPosition
                 : BattleUiHelper.GetHeadPosition(unit.Avatar.m_ModelObj, root)).Y - root.WorldPosition.Y;
             head = MathF.Max(head, MinHeightFraction * unit.Avatar.m_ModelObj?.Get<ModelInstance>()?.Height ?? 0);
             _smoothedHeight = float.Lerp(head, _smoothedHeight ?? head, MathF.Exp(-HeightSmoothingRate * Clock.DeltaTime));
-            float maxHeight = Manager.m_HudMaxY != 0 ? Manager.m_HudMaxY : BattleUiHelper.Global.hudMaxY;
+            float maxHeight = HudManager.m_HudMaxY != 0 ? HudManager.m_HudMaxY : BattleUiHelper.Global.hudMaxY;
             float maxOffset = maxHeight > 0 ? unit.CurScene.Room.Position.Y + maxHeight - root.WorldPosition.Y : float.PositiveInfinity;
             _followTarget.Offset = new Vec3(0, MathF.Min(_smoothedHeight.Value, maxOffset), 0);
         }

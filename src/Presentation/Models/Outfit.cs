@@ -22,7 +22,7 @@ internal sealed class Outfit
         ResourcesManager.Instance.LoadEffectPrefab(effect ?? "")?.Instantiate(holder);
 
     /// <summary>Attaches each model to its parent model or to the holder. Parents must come before their children in the list.</summary>
-    public static void BuildAppearance(List<AppearanceComponentDiyData> parts, SceneObject holder, Func<string, Prefab?> load)
+    public static void AttachParts(List<AppearanceComponentDiyData> parts, SceneObject holder, Func<string, Prefab?> load)
     {
         var modelsByPosition = new Dictionary<int, SceneObject>();
         foreach (var part in parts)
@@ -85,7 +85,7 @@ internal sealed class Outfit
             return;
         TrackOutfitObject(wornObject);
         wornObject.SetLayer(model.Layer, true);
-        BuildAppearance(piece.diyComponents ?? [], wornObject, resources.LoadActor);
+        AttachParts(piece.diyComponents ?? [], wornObject, resources.LoadActor);
         if (resources.LoadAnimClip(ClipPaths.GetPath(piece.modelAniPath ?? "", piece.modelAniName)) is { } clip)
         {
             var player = wornObject.GetOrAdd<AnimationPlayer>();

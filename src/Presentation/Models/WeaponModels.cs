@@ -59,7 +59,7 @@ internal sealed class WeaponModels
         if (weapon == null)
             return null;
         weapon.SetLayer(hand.Layer, true);
-        Outfit.BuildAppearance(fashion.diyComponents ?? [], weapon, ResourcesManager.Instance.LoadWeapon);
+        Outfit.AttachParts(fashion.diyComponents ?? [], weapon, ResourcesManager.Instance.LoadWeapon);
         foreach (var (effect, offset, rotation) in fashion.weaponEffects ?? [])
             if (BattleQualitySetting.IsEnableFashionEff && Outfit.AttachEffect(effect, weapon) is { } effectObject)
                 (effectObject.Position, effectObject.EulerAngles) = (offset, rotation);

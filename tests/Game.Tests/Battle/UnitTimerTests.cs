@@ -25,7 +25,7 @@ public class UnitTimerTests
     [InlineData(100, false, new[] { 4 })]
     [InlineData(50, true, new[] { 2, 4, 6, 8 })] // the remaining time is not carried over to the next interval
     [InlineData(0, true, new[] { 1, 2, 3, 4, 5, 6, 7, 8 })]
-    public void TimersFireOnWholeSteps(int duration, bool isLoop, int[] expectedUpdates)
+    public void TimerDurationIsRoundedUpToWholeSteps(int duration, bool isLoop, int[] expectedUpdates)
     {
         if (isLoop)
             _timers.AddLoopTimer("t", duration, _ => _handlerCalls.Add(_updateCount));

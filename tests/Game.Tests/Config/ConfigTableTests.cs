@@ -152,7 +152,7 @@ public sealed class ConfigTableTests : JsonTableTest
     }
 
     [Fact]
-    public void ResonanceReturnsHighestReachedBonus()
+    public void ResonanceLookupReturnsHighestReachedBonus()
     {
         var growth = Load<EquipGrowthResonancesConfig>("""
             [{ "id": 1, "condition": { "level": 5, "count": 12 } }, { "id": 2, "condition": { "level": 9, "count": 12 } }, { "id": 3 }]

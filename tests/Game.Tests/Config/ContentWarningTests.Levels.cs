@@ -150,7 +150,7 @@ public sealed partial class ContentWarningTests
 
     /// <summary>This content looks wrong but is valid, because scripts can move regions, create bosses, and build event names at run time.</summary>
     [Fact]
-    public void UnusualValidContentCausesNoWarnings()
+    public void UnusualButValidContentCausesNoWarnings()
     {
         Write("Config/Json/UnitAttrsConfig.json", """[{ "id": 1, "maxHp": 9 }]""");
         Write("Config/Json/MonsterGroupsConfig.json", """[{ "id": 1, "monsters": [1] }]""");

@@ -38,7 +38,7 @@ public class RecordCodecTests
 
     private static string EncodeToHex<T>(T value) => Convert.ToHexString(RecordCodec.Write(value)).ToLowerInvariant();
 
-    private static T ReadHex<T>(string hex) => RecordCodec.Read<T>(Convert.FromHexString(hex.Replace(" ", "")));
+    private static T DecodeFromHex<T>(string hex) => RecordCodec.Read<T>(Convert.FromHexString(hex.Replace(" ", "")));
 
     [Fact]
     public void RecordIsWrittenAsMapInFieldOrder()
@@ -53,7 +53,7 @@ public class RecordCodecTests
     public void IntegersUseShortestEncoding(int number, string hex)
     {
         Assert.Equal(hex, EncodeToHex(number));
-        Assert.Equal(number, ReadHex<int>(hex));
+        Assert.Equal(number, DecodeFromHex<int>(hex));
     }
 
     [Theory]
@@ -61,7 +61,7 @@ public class RecordCodecTests
     public void StringsUseShortestHeader(int length, string header)
     {
         Assert.StartsWith(header + "61", EncodeToHex(new string('a', length)));
-        Assert.Equal(length, ReadHex<string>(EncodeToHex(new string('a', length))).Length);
+        Assert.Equal(length, DecodeFromHex<string>(EncodeToHex(new string('a', length))).Length);
         // The header stores the length in bytes, not in characters. Each Chinese character takes three bytes.
         if (length % 3 == 0)
             Assert.StartsWith(header + "e78eab", EncodeToHex(new string('玫', length / 3)));
@@ -81,7 +81,7 @@ public class RecordCodecTests
         Assert.Equal("83" + "a570617274739" + "4" + wheel + "c0" + sail + "c0" + "a56c6f616473c0"
             + "a7747261696c657283a5706172747390a56c6f61647390a7747261696c6572c0", hex);
 
-        var read = ReadHex<Vehicle>(hex);
+        var read = DecodeFromHex<Vehicle>(hex);
         Assert.Equal(hex, EncodeToHex(read));
         Assert.Equal(3f, Assert.IsType<Wheel>(read.parts[0]).size);
         Assert.Empty(read.trailer!.loads!);
@@ -91,12 +91,12 @@ public class RecordCodecTests
     public void ReaderToleratesUnexpectedKeys()
     {
         // The keys are "fixedGreed", "x", "Id" and "id" (twice). Keys are case-sensitive, so "Id" is unknown.
-        var record = ReadHex<GreedCountConfigConfig>("85 aa66697865644772656564 05 a178 8101 93010203 a24964 01 a26964 02 a26964 03");
+        var record = DecodeFromHex<GreedCountConfigConfig>("85 aa66697865644772656564 05 a178 8101 93010203 a24964 01 a26964 02 a26964 03");
         Assert.Equal((3, 5), (record.id, record.fixedGreed));
         // Properties are not deserialized, so the "limit" property keeps its initial value of 5.
-        Assert.Equal(5, Assert.IsType<Wheel>(ReadHex<Part>("92 00 81 a56c696d6974 07")).limit);
+        Assert.Equal(5, Assert.IsType<Wheel>(DecodeFromHex<Part>("92 00 81 a56c696d6974 07")).limit);
         // Values with an unknown class tag are read as null.
-        Assert.Equal([null, "s"], ReadHex<List<Part?>>("92 92 1f 80 92 01 81 a46e616d65 a173").Select(p => p?.name));
+        Assert.Equal([null, "s"], DecodeFromHex<List<Part?>>("92 92 1f 80 92 01 81 a46e616d65 a173").Select(p => p?.name));
     }
 
     [Theory]
@@ -105,12 +105,12 @@ public class RecordCodecTests
     [InlineData("d0fd", -3), InlineData("d1fffd", -3), InlineData("d2fffffffd", -3), InlineData("d3fffffffffffffffd", -3)]
     public void IntegersAreReadFromAnyEncoding(string hex, int number)
     {
-        Assert.Equal(number, ReadHex<int>(hex));
-        Assert.Equal(number, ReadHex<float>(hex));
+        Assert.Equal(number, DecodeFromHex<int>(hex));
+        Assert.Equal(number, DecodeFromHex<float>(hex));
     }
 
     [Fact]
-    public void FloatIsReadFromDouble() => Assert.Equal(0.5f, ReadHex<float>("cb3fe0000000000000"));
+    public void FloatIsReadFromDouble() => Assert.Equal(0.5f, DecodeFromHex<float>("cb3fe0000000000000"));
 
     [Theory]
     [InlineData("07"), InlineData("e0"), InlineData("c0"), InlineData("c2"), InlineData("c3"), InlineData("cc01"),
@@ -122,7 +122,7 @@ public class RecordCodecTests
     InlineData("d80501010101010101010101010101010101")]
     [InlineData("9201c0"), InlineData("dc000201c0"), InlineData("dd0000000201c0"), InlineData("8101a161"),
     InlineData("de00010102"), InlineData("df000000010102")]
-    public void UnknownFieldsOfAllTypesAreSkipped(string value) => Assert.Equal(9, ReadHex<GreedCountConfigConfig>("82a178" + value + "a2696409").id);
+    public void UnknownFieldsOfAllTypesAreSkipped(string value) => Assert.Equal(9, DecodeFromHex<GreedCountConfigConfig>("82a178" + value + "a2696409").id);
 
     [Theory]
     [InlineData("82a26964")] // incomplete data
@@ -134,7 +134,7 @@ public class RecordCodecTests
     [InlineData("c2")]
     public void ExceptionForCorruptDataContainsRecordName(string hex)
     {
-        var exception = Assert.Throws<MessagePackSerializationException>(() => ReadHex<GreedCountConfigConfig>(hex));
+        var exception = Assert.Throws<MessagePackSerializationException>(() => DecodeFromHex<GreedCountConfigConfig>(hex));
         Assert.Contains(nameof(GreedCountConfigConfig), exception.Message);
     }
 
@@ -145,7 +145,7 @@ public class RecordCodecTests
     public void OversizedItemCountDoesNotAllocateMemory(string hex)
     {
         long before = GC.GetAllocatedBytesForCurrentThread();
-        Assert.Throws<MessagePackSerializationException>(() => ReadHex<Vehicle>("81" + hex));
+        Assert.Throws<MessagePackSerializationException>(() => DecodeFromHex<Vehicle>("81" + hex));
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1 << 20);
     }
 
@@ -153,8 +153,9 @@ public class RecordCodecTests
     public void TooDeeplyNestedRecordsAreRejected()
     {
         string level = "81a7747261696c6572"; // a vehicle with a trailer
-        Assert.Throws<MessagePackSerializationException>(() => ReadHex<Vehicle>(string.Concat(Enumerable.Repeat(level, 100_000)) + "c0"));
-        Assert.Empty(ReadHex<Vehicle>("81a178" + string.Concat(Enumerable.Repeat("91", 1_000_000)) + "c0").parts); // skipped values can have any nesting depth
-        Assert.Throws<MessagePackSerializationException>(() => ReadHex<Part>("9301c001"));
+        Assert.Throws<MessagePackSerializationException>(() => DecodeFromHex<Vehicle>(string.Concat(Enumerable.Repeat(level, 100_000)) + "c0"));
+        // skipped values can have any nesting depth
+        Assert.Empty(DecodeFromHex<Vehicle>("81a178" + string.Concat(Enumerable.Repeat("91", 1_000_000)) + "c0").parts);
+        Assert.Throws<MessagePackSerializationException>(() => DecodeFromHex<Part>("9301c001"));
     }
 }

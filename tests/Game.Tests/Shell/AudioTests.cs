@@ -32,7 +32,7 @@ public class AudioTests : ShellTest
     }
 
     [Fact]
-    public void NewMusicKeepsPlayingAfterPreviousFadeOut()
+    public void MusicStartedDuringFadeOutKeepsPlaying()
     {
         _audio.PlayMusicIfDifferent("Dusk", 1);
         Assert.False(MusicSource.IsPlaying);

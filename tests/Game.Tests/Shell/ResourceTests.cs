@@ -98,7 +98,7 @@ public class ResourceTests : ShellTest
     [Theory]
     [InlineData("null")]
     [InlineData("{\"ResName\":\"Config/Level\",\"AssetBundleName\":null}")]
-    public void BuiltInAssetIsUsedWithInvalidAssetTable(string row)
+    public void BuiltInAssetIsUsedIfAssetTableIsInvalid(string row)
     {
         Assets.AddSource(new MemorySource { ["Config/Level.json"] = "built in" });
         ResourcesManager.Instance.SetResServerUrl("http://127.0.0.1:1/" + row.Length);

@@ -5,7 +5,7 @@ public class ScreenUtilityTests : ShellTest
     [Theory]
     [InlineData(640, 180, 0, 2)]
     [InlineData(320, 240, 1, 3)]
-    public void CanvasFitsReferenceAreaOnScreen(float width, float height, float match, float factor)
+    public void CanvasScaleFitsReferenceAreaOnScreen(float width, float height, float match, float factor)
     {
         var root = new SceneObject("UIRoot");
         root.Add<Canvas>().ReferenceSize = new Vec2(width, height);

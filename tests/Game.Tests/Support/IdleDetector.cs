@@ -21,10 +21,10 @@ public sealed class IdleDetector
     /// <summary>
     /// Units may be idle within this distance of their target, in ten-thousandths of a metre. Random behaviour trees can make units wait near their target.
     /// </summary>
-    public int? MaxIdleDistanceToTarget { get; init; }
+    public int? AllowedIdleDistanceToTarget { get; init; }
 
     /// <summary>Updates the idle times. Returns a description of a unit that has been idle for too long, or null if there is none.</summary>
-    public string? UpdateAndFindIdleUnit(BattleScene scene)
+    public string? UpdateAndDescribeIdleUnit(BattleScene scene)
     {
         if (BattleMain.Instance is not { Battle: { } battle, BattleLevel: { IsSceneTransfer: false } }
             || battle.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle || BattleManager.Instance.IsSendFinishBattle())
@@ -74,11 +74,11 @@ public sealed class IdleDetector
     {
         _enemyBuffer.Clear();
         actor.CurScene.GetAllEnemy(actor.Camp, _enemyBuffer, actor.GetSceneTag());
-        // If MaxIdleDistanceToTarget is set, only the unit's current target counts as an enemy.
+        // If AllowedIdleDistanceToTarget is set, only the unit's current target counts as an enemy.
         _enemyBuffer.RemoveAll(enemy => !enemy.CanAction() || enemy is BattleActor { UnitData.Attr.HP: <= 0 }
-            || (enemy is BattleDestructible || MaxIdleDistanceToTarget != null) && enemy != actor.Agent?.Target
+            || (enemy is BattleDestructible || AllowedIdleDistanceToTarget != null) && enemy != actor.Agent?.Target
             || enemy.GetPosition().Distance2D(actor.GetPosition()) is var distance
-                && (distance < MaxIdleDistanceToTarget || actor is BattleMonster monster && distance >= monster.UnitData.MonsterData!.aiSight));
+                && (distance < AllowedIdleDistanceToTarget || actor is BattleMonster monster && distance >= monster.UnitData.MonsterData!.aiSight));
         return _enemyBuffer.Count > 0;
     }
 

@@ -222,7 +222,7 @@ public class BattleHudTests
     }
 
     [Fact]
-    public void DisplayedBattleUsesLittleMemory()
+    public void DisplayedBattleAllocatesLittleMemory()
     {
         const int steps = 400;
         var battle = new PresentationTestBattle();

@@ -13,7 +13,7 @@ public class LevelDeterminismTests
     public void UndercroftLevelIsDeterministic() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Undercroft"), PlayToVictory);
 
     [Fact]
-    public void DragonConferenceIsDeterministic() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Dragon"), PlayToVictory);
+    public void DragonConferenceLevelIsDeterministic() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Dragon"), PlayToVictory);
 
     [Fact]
     public void CindralLevelIsDeterministic() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Cindral"), PlayToVictory);

@@ -19,7 +19,7 @@ public sealed class TimelineGenerator : IBattlePartGenerator
     public static string ChooseTimelineName(RandomSource random) => $"T{random.NextBelow(Count)}";
     public static string ChooseSimpleTimelineName(RandomSource random) => $"T{random.NextBelow(SimpleTimelineCount)}";
 
-    private static bool CanStartOtherTimeline(int index) => index is >= SimpleTimelineCount and < Count - 1;
+    private static bool CanStartAnotherTimeline(int index) => index is >= SimpleTimelineCount and < Count - 1;
     private static string ChooseLaterTimelineName(RandomSource random, int index) => $"T{random.NextInRange(index + 1, Count - 1)}";
 
     public void AddContent(RandomBattleContent content, RandomSource random)
@@ -74,7 +74,7 @@ public sealed class TimelineGenerator : IBattlePartGenerator
             < 5 => CreateAttackBoxes(content, random, start, end),
             5 or 6 => CreateTrajectory(content, random),
             7 => CreateGrab(random, index, start, end),
-            8 when CanStartOtherTimeline(index) => CreateCombo(content, random, index),
+            8 when CanStartAnotherTimeline(index) => CreateCombo(content, random, index),
             9 => new SkillActionPropModifyItem
             {
                 propType = random.Choose(PropType.JumpSpeed, PropType.SprintSpeed, PropType.JumpDistance, PropType.SprintDistance,
@@ -218,7 +218,7 @@ public sealed class TimelineGenerator : IBattlePartGenerator
         GrabCurve = [[1, 0, 0], [1, 1, 0], [0, 1.5f, 0], [-1, 1, 0]],
         isEmptyBreak = random.RollPercentChance(30),
         emptyBreakFrame = end,
-        emptyGrabChangeAction = CanStartOtherTimeline(index) ? ChooseLaterTimelineName(random, index) : "",
+        emptyGrabChangeAction = CanStartAnotherTimeline(index) ? ChooseLaterTimelineName(random, index) : "",
     };
 
     private static SkillActionComboItem CreateCombo(RandomBattleContent content, RandomSource random, int index) => new()

@@ -123,7 +123,7 @@ public sealed class ScrollList : UiComponent
     public void ScrollTo(int index)
     {
         UpdateRows();
-        ScrollArea.Offset = new(0, index / Math.Max(Columns, 1) * RowStride.Y);
+        ScrollArea.Offset = new(0, index / Math.Max(Columns, 1) * ItemStride.Y);
     }
 
     public override void CopyFrom(Component source)
@@ -148,7 +148,7 @@ public sealed class ScrollList : UiComponent
             UpdateRows();
     }
 
-    private Vec2 RowStride => _rowTemplate!.Get<LayoutBox>()!.GetDesiredSize(float.NaN) + new Vec2(Spacing, Spacing);
+    private Vec2 ItemStride => _rowTemplate!.Get<LayoutBox>()!.GetDesiredSize(float.NaN) + new Vec2(Spacing, Spacing);
 
     private bool EnsureContent()
     {
@@ -176,7 +176,7 @@ public sealed class ScrollList : UiComponent
         Box.UpdateLayout();
         _viewSize = Box.ActualSize;
         int columns = Math.Max(Columns, 1), lines = (_count + columns - 1) / columns;
-        Vec2 stride = RowStride;
+        Vec2 stride = ItemStride;
         _content.Get<LayoutBox>()!.Size = new(_viewSize.X, MathF.Max(0, lines * stride.Y - Spacing));
         int visibleCount = Math.Min(_count, ((int)(_viewSize.Y / stride.Y) + 2) * columns);
         int first = Math.Clamp((int)(ScrollArea.Offset.Y / stride.Y) * columns, 0, Math.Max(0, _count - 1));

@@ -60,7 +60,7 @@ public sealed partial class BattleAttribute
         long overflow = 0;
         if (actor != null && value < 0)
             value = actor.ShieldController.ApplyReduce(value);
-        else if (actor != null && value > 0 && triggerEntityId != 0 && !SplitHealIntoHpAndShield(actor, maxHp, triggerEntityId, ref value, out overflow))
+        else if (actor != null && value > 0 && triggerEntityId != 0 && !SplitHealAndCheckIfRestoresHp(actor, maxHp, triggerEntityId, ref value, out overflow))
             return;
         if (value == 0)
             return;
@@ -176,7 +176,7 @@ public sealed partial class BattleAttribute
     /// Splits healing into the part that restores HP (<paramref name="value"/>) and the part that becomes a shield (<paramref name="overflow"/>).
     /// </summary>
     /// <returns>Returns false if all of the healing has already been converted into a shield.</returns>
-    private bool SplitHealIntoHpAndShield(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
+    private bool SplitHealAndCheckIfRestoresHp(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {
         overflow = 0;
         bool isSelfHeal = triggerEntityId == Owner.EntityIndex;

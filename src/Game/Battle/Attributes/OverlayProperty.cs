@@ -173,9 +173,9 @@ public sealed class OverlayProperty
         var listing = _definitions.ConfigsBySlot[slot];
         if (listing == null)
             LogUnknownAttribute(AttributeSlots.GetKey(slot));
-        (result.Normal, result.NormalWithExtraBonus) = ApplyRateAndExtraBonus(listing, baseValue + linkedNormal,
+        (result.Normal, result.NormalWithExtraBonus) = ComputeWithoutAndWithExtra(listing, baseValue + linkedNormal,
             ClampRateAttribute(GetRateMultiplier(rate), slot), extra);
-        (result.Rage, result.RageWithExtraBonus) = ApplyRateAndExtraBonus(
+        (result.Rage, result.RageWithExtraBonus) = ComputeWithoutAndWithExtra(
             listing,
             ApplyRageBonus(ATTR_OVERLAY_TYPE.AngryFixNumAdd, slot, baseValue + linkedRage),
             GetRateMultiplier(ApplyRageBonus(ATTR_OVERLAY_TYPE.AngryRateAdd, slot, rate)),
@@ -246,7 +246,7 @@ public sealed class OverlayProperty
         return bonusSum.den == 0 ? value : value + bonusSum;
     }
 
-    private static (FFactor, FFactor) ApplyRateAndExtraBonus(AttributeListingConfig? listing, FFactor value, FFactor factor, FFactor extra)
+    private static (FFactor, FFactor) ComputeWithoutAndWithExtra(AttributeListingConfig? listing, FFactor value, FFactor factor, FFactor extra)
     {
         bool canNegative = listing is { isNegative: true }, isInteger = listing is { isRate: false };
         FFactor withoutExtra = ClampNegative(value) * factor, withExtra = withoutExtra + extra;

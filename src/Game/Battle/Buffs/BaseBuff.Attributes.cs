@@ -97,7 +97,7 @@ public partial class BaseBuff
         if (kind is < 0 or ATTR_OVERLAY_TYPE.RateMultiply)
             return null;
         var source = FFactor.NewVFactorF1000(property.value);
-        var extra = args.GetExtraAttributeValue(source, property.mainType, property.subType);
+        var extra = args.GetAttributeBonus(source, property.mainType, property.subType);
         if (PropertyField.GetPropertyField(property.numType, property.mainType, property.subType, extra.single) is not { } field)
             return null;
 

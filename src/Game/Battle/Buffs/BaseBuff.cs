@@ -277,7 +277,7 @@ public partial class BaseBuff
     {
         control.OnBuffEnable(this);
         PlayEffect();
-        SetOwnerAbilitiesEnabled(false);
+        SetRestrictedAbilitiesEnabled(false);
         PlayShaderEffect(true);
         OpenPandora();
         EnableProps();
@@ -292,7 +292,7 @@ public partial class BaseBuff
 
     protected virtual void OnDisable()
     {
-        SetOwnerAbilitiesEnabled(true);
+        SetRestrictedAbilitiesEnabled(true);
         HideEffect();
         PlayShaderEffect(false);
         ClosePandora();
@@ -323,7 +323,7 @@ public partial class BaseBuff
     private void SendBuffEvent(BATTLE_UNIT_EVENT eventType) =>
         victim.EventDispatcher.SendLogicEvent(eventType, configId, (int)buffType, caster.EntityIndex, skillId);
 
-    private void SetOwnerAbilitiesEnabled(bool enable)
+    private void SetRestrictedAbilitiesEnabled(bool enable)
     {
         foreach (int ability in config.limitAbilitiys ?? [])
             victim.StateController.SetAbilityEnable((UNIT_ABILITY_TYPE)ability, enable);

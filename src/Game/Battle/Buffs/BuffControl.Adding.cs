@@ -32,7 +32,7 @@ public sealed partial class BuffControl
     {
         // Buffs require attributes, which pets and some summons do not have.
         if (BuffPool.IsStepBudgetExceeded || victim?.UnitData.Attr is not { } attributes || !victim.IsAlive()
-            || FindConfig(configId, skillId) is not { } config)
+            || FindValidConfig(configId, skillId) is not { } config)
             return 0;
         var type = (BUFF_TYPE)config.buffType;
         if (BuffTypeDefinition.Get(type).HasTraits(BuffTraits.RequiresStunnableOwner) && !victim.StateController.CanStun())
@@ -59,7 +59,7 @@ public sealed partial class BuffControl
     public int TryAddBuff(BuffConfig config, int skillId, int time, BattleActor caster, bool isDeadAttack, in BuffModifiers args)
     {
         if (m_Actor.IsDead() || m_Actor.IsReadyDead() || _isRemovingAll || !BuffPool.TrySpendStepBudget(EstimateAddCost())
-            || !ApplyStackingAndCheckNewBuffAllowed(config, caster, args) || HasReachedActorBuffLimit(config)
+            || !StackAndCheckIfNewBuffAllowed(config, caster, args) || HasReachedActorBuffLimit(config)
             || !BuffPool.CanAddBuff(BuffsConfig.IsHalo(config))
             || !BuffPool.TrySpendStepBudget(EstimateStartCost(config)))
         {
@@ -121,7 +121,7 @@ public sealed partial class BuffControl
 
     public BuffAttributeModifier[]? GetSkillBuffExtData(int skillId) => m_SkillBuffExtValue.GetValueOrDefault(skillId);
 
-    private static BuffConfig? FindConfig(int configId, int skillId)
+    private static BuffConfig? FindValidConfig(int configId, int skillId)
     {
         if (DataManager.GetContainer<BuffsConfig>().GetData(configId, skillId) is not { } config)
         {
@@ -183,7 +183,7 @@ public sealed partial class BuffControl
             : null;
 
     /// <summary>Adds a stack to an existing buff if possible. Returns whether a new buff should be created instead.</summary>
-    private bool ApplyStackingAndCheckNewBuffAllowed(BuffConfig config, BattleActor caster, in BuffModifiers args)
+    private bool StackAndCheckIfNewBuffAllowed(BuffConfig config, BattleActor caster, in BuffModifiers args)
     {
         var statusTable = StackingRules;
         var type = (BUFF_TYPE)config.buffType;

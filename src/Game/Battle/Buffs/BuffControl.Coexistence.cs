@@ -42,7 +42,7 @@ public sealed partial class BuffControl
         {
             BUFF_COEXIT_ONE_TYPE.Old => newBuff.m_HashCode < oldBuff.m_HashCode,
             BUFF_COEXIT_ONE_TYPE.New or BUFF_COEXIT_ONE_TYPE.HighLv => newBuff.m_HashCode > oldBuff.m_HashCode,
-            BUFF_COEXIT_ONE_TYPE.Attr => HasNewBuffPriority(newBuff, oldBuff),
+            BUFF_COEXIT_ONE_TYPE.Attr => DoesNewBuffHavePriority(newBuff, oldBuff),
             _ => null,
         };
         return isNewBuffActive is { } wins ? (wins, !wins) : (true, true);
@@ -113,7 +113,7 @@ public sealed partial class BuffControl
     /// The first element of enableParams is a <see cref="BUFF_COEXISTONE_ATTRCOMPARE_TYPE"/>. If it is Attr, the next three elements are the main type of the
     /// attribute, its subtype, and a flag that is 1 if the lower value has priority.
     /// </remarks>
-    private static bool? HasNewBuffPriority(BaseBuff newBuff, BaseBuff oldBuff)
+    private static bool? DoesNewBuffHavePriority(BaseBuff newBuff, BaseBuff oldBuff)
     {
         if (newBuff.config.enableParams is not [var compare, ..] rule || oldBuff.config.enableParams is not [var other, ..] || compare != other)
         {

@@ -63,7 +63,7 @@ public struct BuffModifiers
         + FlatChanceBonus;
 
     /// <summary>Returns the amount by which these modifiers change a configured attribute value.</summary>
-    public readonly FFactor GetExtraAttributeValue(FFactor source, int mainType, int subType)
+    public readonly FFactor GetAttributeBonus(FFactor source, int mainType, int subType)
     {
         var sum = FFactor.zero;
         if (Attrs == null && _skillAttributeModifiers == null

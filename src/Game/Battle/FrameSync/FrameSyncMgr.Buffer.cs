@@ -17,7 +17,7 @@ public sealed partial class FrameSyncMgr
     /// <summary>The time in ms at which the last frame was received. Set to the current time when the battle starts.</summary>
     public uint m_ReceiveFrameTime;
 
-    public uint NetBufferFrameLength => m_NetBufferFrameLength;
+    public uint NetBufferLengthInFrames => m_NetBufferFrameLength;
 
     public void SetNetBufferFrameLength(uint length) => m_NetBufferFrameLength = Math.Min(length, m_MaxNetBufferFrameLength);
 

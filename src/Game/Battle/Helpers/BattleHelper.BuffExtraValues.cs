@@ -32,5 +32,5 @@ public static partial class BattleHelper
     public static int GetDamageJumpTargetParam(object?[]? args) => BuffModifiers.Read(args).SharedDamageTargetId;
 
     public static FFactor GetBuffExtraAttr(FFactor srcValue, int mainType, int subType, object?[]? args) =>
-        BuffModifiers.Read(args).GetExtraAttributeValue(srcValue, mainType, subType);
+        BuffModifiers.Read(args).GetAttributeBonus(srcValue, mainType, subType);
 }

@@ -61,7 +61,7 @@ public partial class BattleLevel
         {
             GameLuaBridge.BattleStartTransitions(fadeIn / 1000f, 1);
             BattleMain.Instance.Battle?.SetBattleFlow(BATTLE_FLOW_TYPE.Transition);
-            AddDelayedAction("TransitionsToIn", fadeIn + hold, () => EnterRoomAndFadeIn(scene, fadeOut));
+            AddDelayedAction("TransitionsToIn", fadeIn + hold, () => EnterRoomAndFadeFromBlack(scene, fadeOut));
         }
         else
         {
@@ -103,7 +103,7 @@ public partial class BattleLevel
     // Returns a copy, because scripts can modify the original list while it is being iterated.
     private BattleHero[] CopyHeroList() => m_CurScene?.GetAllHeros().ToArray() ?? [];
 
-    private void EnterRoomAndFadeIn(BattleScene scene, int fadeOut)
+    private void EnterRoomAndFadeFromBlack(BattleScene scene, int fadeOut)
     {
         GameLuaBridge.BattleTransitions(fadeOut / 1000f, 0);
         EnterRoom(scene);

@@ -15,7 +15,7 @@ namespace Frameward.Game.Battle.Players;
 public partial class PlayerData
 {
     // Maximum number of bonuses from one power stone. Prevents a huge list if the server sends an invalid power value.
-    private const int MaxPowerStoneBonusCount = 100_000;
+    private const int MaxBonusesPerPowerStone = 100_000;
 
     public List<int> MysteryAttrList = [];
     public List<ItemSecretAttr> MysteryRandList = [];
@@ -113,7 +113,7 @@ public partial class PlayerData
             var row = DataManager.GetContainer<MysteryRaidItemsConfig>().GetData(item.ConfigId);
             if (row?.powerAttr is not { attr: not 0, value: not 0 } power || !BattleHelper.IsMysteryEnable(row.effectives, levelType))
                 continue;
-            int times = isCountedOnce ? 1 : (int)Math.Clamp((long)realm.Power / power.value, 0, MaxPowerStoneBonusCount);
+            int times = isCountedOnce ? 1 : (int)Math.Clamp((long)realm.Power / power.value, 0, MaxBonusesPerPowerStone);
             MysteryAttrList.AddRange(Enumerable.Repeat(power.attr, times));
         }
     }

@@ -194,7 +194,7 @@ public static class RecordData
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            StopWriting(e);
+            StopWritingAfterError(e);
         }
     }
 
@@ -207,12 +207,12 @@ public static class RecordData
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            StopWriting(e);
+            StopWritingAfterError(e);
             return false;
         }
     }
 
-    private static void StopWriting(Exception exception)
+    private static void StopWritingAfterError(Exception exception)
     {
         Log.Error("The record and log files of the battle cannot be written: " + exception.Message);
         SetLogAndRecordEnable(false, false);

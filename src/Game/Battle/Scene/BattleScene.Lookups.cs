@@ -13,7 +13,7 @@ namespace Frameward.Game.Battle.Scene;
 // Finds individual entities in the room, and checks the state of monsters, portals and phases.
 public partial class BattleScene
 {
-    private const int NoRoomId = -1;
+    internal const int NoRoomId = -1;
 
     /// <summary>The hero of the first player, which is the same hero on all clients.</summary>
     public BattleHero? FirstPlayerHero => BattlePlayerManager.Instance.GetAllPlayers() is [{ Hero: { } first }, ..] ? first : MainActor;
@@ -73,12 +73,14 @@ public partial class BattleScene
         Room.SceneData is { currentPhase: not null } data && (IsMonsterDead(data.normalPhases, globalId) || IsMonsterDead(data.bossPhases, globalId));
 
     /// <summary>The id of the portal whose countdown was started last. Uses the same ids as <see cref="BattleHero.StandDoorGlobalId"/>.</summary>
-    internal int CountdownPortalId { get; set; } = NoRoomId;
+    internal int CountdownPortalId { get; set; } = BattleHero.NoPortalId;
 
     /// <summary>Returns whether more than half of the living heroes are standing at the portal to the given room.</summary>
-    public bool IsOverHalfNumHeroInDoor(int doorGlobalId) => doorGlobalId != NoRoomId && CountHeroesAtPortal(doorGlobalId, out int aliveCount) * 2 > aliveCount;
+    public bool IsOverHalfNumHeroInDoor(int doorGlobalId) =>
+        doorGlobalId != BattleHero.NoPortalId && CountHeroesAtPortal(doorGlobalId, out int aliveCount) * 2 > aliveCount;
 
-    public bool CheckAllHeroStandDoor(int doorGlobalId) => doorGlobalId != NoRoomId && CountHeroesAtPortal(doorGlobalId, out int aliveCount) == aliveCount;
+    public bool CheckAllHeroStandDoor(int doorGlobalId) => doorGlobalId != BattleHero.NoPortalId
+        && CountHeroesAtPortal(doorGlobalId, out int aliveCount) == aliveCount;
 
     /// <summary>Unused. Always returns false, because <see cref="BattleHero.StandDoorDir"/> is never set.</summary>
     public bool CheckAllHeroStandDoorDir(LevelScenePortalDirType dir) =>

@@ -113,7 +113,7 @@ public static partial class PandoraSystem
     public static void ChangeRateHpWithCurrentHpAndThreshold(int ownerId, int casterId, int rate, int threshold)
     {
         if (GetAttributes(ownerId) is { } attr)
-            DealDamageDownToHpThreshold(attr, casterId, new FFactor(rate) * attr.HP, threshold);
+            DealDamageKeepingMinHp(attr, casterId, new FFactor(rate) * attr.HP, threshold);
     }
 
     /// <summary>Deals damage proportional to the unit's max HP, but does not reduce its HP below a minimum.</summary>
@@ -122,7 +122,7 @@ public static partial class PandoraSystem
     public static void ChangeRateHpWithMaxHpAndThreshold(int ownerId, int casterId, int rate, int threshold)
     {
         if (GetAttributes(ownerId) is { } attr)
-            DealDamageDownToHpThreshold(attr, casterId, new FFactor(rate) * attr.GetMaxHp(), threshold);
+            DealDamageKeepingMinHp(attr, casterId, new FFactor(rate) * attr.GetMaxHp(), threshold);
     }
 
     /// <summary>Sets the HP with which a hero starts the battle.</summary>
@@ -194,13 +194,13 @@ public static partial class PandoraSystem
     /// <param name="maxDamageValue">The difference between attack and resistance above which the bonus stops growing, or 0 for no limit.</param>
     public static void AddExtraElementDamage(int attackerId, int victimId, int elementType, long damageValue, long maxDamageValue)
     {
-        const int ElementDifferenceForDoubleDamage = 220;
+        const int DifferenceForDoubleBonus = 220;
         if (damageValue <= 0 || GetAttributes(attackerId) is not { } attacker || GetActorAttributes(victimId) is not { } victim)
             return;
         var difference = attacker.GetValue(BATTLE_ATTR_TYPE.Element, elementType) - victim.GetValue(BATTLE_ATTR_TYPE.Element, elementType + 1);
         if (maxDamageValue > 0 && difference.longValue >= maxDamageValue)
             difference = new FFactor(maxDamageValue * 1000);
-        var factor = FFactor.Max(difference / ElementDifferenceForDoubleDamage + 1, new FFactor(1, 10));
+        var factor = FFactor.Max(difference / DifferenceForDoubleBonus + 1, new FFactor(1, 10));
         attacker.Owner.AddAttackTargetExtraDamageRate(victimId, (factor * damageValue).longValue);
     }
 
@@ -264,7 +264,7 @@ public static partial class PandoraSystem
         BattleView.Ornament.Damage(null, attr.Owner, (stored * GetHpDisplayScale(attr)).longValue);
     }
 
-    private static void DealDamageDownToHpThreshold(BattleAttribute attr, int casterId, FFactor stored, int threshold)
+    private static void DealDamageKeepingMinHp(BattleAttribute attr, int casterId, FFactor stored, int threshold)
     {
         long above = attr.HP - (new FFactor(threshold) * attr.GetMaxHp()).longValue;
         if (!stored.IsZero && above > 0)

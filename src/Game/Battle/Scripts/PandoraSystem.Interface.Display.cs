@@ -167,25 +167,25 @@ public static partial class PandoraSystem
     /// <summary>Highlights the button of a slot.</summary>
     public static void ShowSkillSlotActiveEffect(int unitId, int skillSlotId, bool isShow)
     {
-        if (GetLocalHero(unitId) != null)
+        if (GetHeroIfLocal(unitId) != null)
             GameLuaBridge.ShowSkillActiveEff(skillSlotId, isShow);
     }
 
     /// <summary>Sets the icon that the UI shows for soft cancels. A soft cancel interrupts the current skill to cast another one.</summary>
     public static void SetSoftSkillImg(int entityId, string? res)
     {
-        if (GetLocalHero(entityId) != null)
+        if (GetHeroIfLocal(entityId) != null)
             GameLuaBridge.SetSoftSkillImg(res);
     }
 
     /// <summary>Shows or hides the button of a slot.</summary>
     /// <param name="duration">The duration in ms. -1 = unlimited.</param>
     public static void SetSlotVisibleWithSlotId(int unitId, int slotId, bool isShow, int duration = -1) =>
-        GetLocalHero(unitId)?.SetSlotVisibleWithSlotId(slotId, isShow, duration);
+        GetHeroIfLocal(unitId)?.SetSlotVisibleWithSlotId(slotId, isShow, duration);
 
     /// <summary>Shows or hides the button of a skill.</summary>
     public static void SetSlotVisibleWithSkillId(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool isVisible) =>
-        GetLocalHero(unitId)?.SetSlotVisibleWithSkillId(skillId, isVisible);
+        GetHeroIfLocal(unitId)?.SetSlotVisibleWithSkillId(skillId, isVisible);
 
     /// <summary>Greys out a skill's button if status is false, otherwise restores it. The skill can still be cast either way.</summary>
     public static void ChangeUnitSkillStatus(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool status)
@@ -270,7 +270,7 @@ public static partial class PandoraSystem
     private static UnitStatusWarnHud? GetStatusWarnHud(int unitId) => GetHud<UnitStatusWarnHud>(unitId, HUD_TYPE.StatusWarn);
 
     private static int? FindLocalHeroSkillSlot(int heroId, int skillId) =>
-        skillId != 0 && GetLocalHero(heroId)?.GetSkillSlotWithId(skillId, true, true) is { } slot and not -1 ? slot : null;
+        skillId != 0 && GetHeroIfLocal(heroId)?.GetSkillSlotWithId(skillId, true, true) is { } slot and not -1 ? slot : null;
 
     private static UnitBuffHud ActivateHud(UnitBuffHud hud)
     {

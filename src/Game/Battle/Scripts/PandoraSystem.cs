@@ -32,7 +32,7 @@ public static partial class PandoraSystem
     /// <summary>
     /// Returns the hero if it belongs to the local player, otherwise null. Only use it for display purposes, because the result differs between clients.
     /// </summary>
-    private static BattleHero? GetLocalHero(int id) => GetHero(id) is { } hero && hero.IsMainActor() ? hero : null;
+    private static BattleHero? GetHeroIfLocal(int id) => GetHero(id) is { } hero && hero.IsMainActor() ? hero : null;
 
     private static BattleAttribute? GetAttributes(int id) => GetUnit(id)?.UnitData?.Attr;
     private static BattleAttribute? GetActorAttributes(int id) => GetActor(id)?.UnitData?.Attr;

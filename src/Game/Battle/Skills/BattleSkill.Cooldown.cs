@@ -47,7 +47,7 @@ public partial class BattleSkill
     public FFactor SoftPreCombDetectTime => m_Owner.IsSimpleSoft ? m_SimpleSoftPreCombDetectTime : m_SoftPreCombDetectTime;
 
     /// <summary>The slot that contains this skill, if the slot is on cooldown and this skill determined the duration of the cooldown. Otherwise null.</summary>
-    private BattleComboSkill? SlotUsingThisSkillsCooldown => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
+    private BattleComboSkill? SlotOnCooldownFromThisSkill => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
 
     /// <summary>
     /// The id of the slot whose button shows this skill's cooldown, or null if there is none. If the slot itself is on cooldown, its button shows that cooldown
@@ -155,14 +155,14 @@ public partial class BattleSkill
         int cut = Math.Max(reduceFixed, 0);
         if (value >= 1)
         {
-            int cooled = !NeedCoolDown() && SlotUsingThisSkillsCooldown is { } slot ? slot.m_HasCoolTime : m_HasCoolTime;
+            int cooled = !NeedCoolDown() && SlotOnCooldownFromThisSkill is { } slot ? slot.m_HasCoolTime : m_HasCoolTime;
             cut += (int)((long)(isConfigCd ? m_ConfigCD : Math.Max(GetCdTime() - cooled, 0)) * value / 1000);
         }
         if (cut < 1)
             return;
         if (m_IsCoolDown && !AdvanceCooldownAndCheckIfEnded(cut))
             UpdateButtonCooldown();
-        SlotUsingThisSkillsCooldown?.ReduceCD(cut);
+        SlotOnCooldownFromThisSkill?.ReduceCD(cut);
     }
 
     public void ReduceSingCD(int value) => m_SingReduce = Math.Max(m_SingReduce + value, 0);

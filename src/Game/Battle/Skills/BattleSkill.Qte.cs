@@ -113,7 +113,7 @@ public partial class BattleSkill
         previousTarget?.Dispose();
         m_QteTargetSkill = CreateQteFollowUpSkill();
         if (previousTarget is { IsQteScriptRunning: true })
-            TransferQteScript(previousTarget);
+            KeepOrReplaceQteScript(previousTarget);
     }
 
     private BattleSkill? CreateQteFollowUpSkill()
@@ -131,7 +131,7 @@ public partial class BattleSkill
     /// <summary>
     /// Keeps the QTE script running if the new follow-up skill has the same id as the previous one. Otherwise, starts the script of the new skill.
     /// </summary>
-    private void TransferQteScript(BattleSkill previousTarget)
+    private void KeepOrReplaceQteScript(BattleSkill previousTarget)
     {
         if (m_QteTargetSkill?.RealSkillId == previousTarget.RealSkillId)
         {

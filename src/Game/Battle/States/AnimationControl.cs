@@ -114,7 +114,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
     public void SetCullMode(AnimatorCullingMode mode)
     {
         if (m_Animator != null)
-            m_Animator.Culling = mode;
+            m_Animator.CullingMode = mode;
     }
 
     /// <summary>Returns the blend time in seconds for a transition to the given animation state.</summary>

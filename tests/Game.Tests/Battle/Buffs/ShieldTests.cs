@@ -51,7 +51,7 @@ public class ShieldTests
     [Theory]
     [InlineData(false, 3900, 2900 + 100)]
     [InlineData(true, 1000, 0)]
-    public void ShieldFromHealingEndsWithItsSourceEffect(bool bySelf, int lostHp, int points)
+    public void HealingAboveThresholdCreatesShield(bool bySelf, int lostHp, int points)
     {
         var creators = _fixture.Owner.ShieldCreatorController;
         int creator = creators.AddShieldCreator(60, 100, 1, 100, 0, 50, false, true, default, 0);

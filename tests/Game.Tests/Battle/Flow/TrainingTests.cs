@@ -74,7 +74,7 @@ public sealed class TrainingTests
     }
 
     [Fact]
-    public void TrainingEndsIfMonsterStartsWithoutHp()
+    public void TrainingEndsIfMonsterStartsWithZeroHp()
     {
         Manager.EndTrain();
         Manager.StartTrain($"{(int)TrainType.Count},0,{TrainingMonsterId},1,10,0,0,0,0,2:0:0:1");

@@ -68,17 +68,17 @@ public class FrameSyncTests : IDisposable
             ReceiveFrame(++id, 10);
         for (int i = 0; i < 5; i++)
             ReceiveFrame(++id, 80);
-        Assert.Equal(3u, _frameSync.NetBufferFrameLength); // the average jitter of 70 ms is longer than two frames
+        Assert.Equal(3u, _frameSync.NetBufferLengthInFrames); // the average jitter of 70 ms is longer than two frames
         while (id < 200)
             ReceiveFrame(++id, 32 + id % 2);
-        Assert.Equal(3u, _frameSync.NetBufferFrameLength);
+        Assert.Equal(3u, _frameSync.NetBufferLengthInFrames);
         ReceiveFrame(++id, 32);
-        Assert.Equal(2u, _frameSync.NetBufferFrameLength);
+        Assert.Equal(2u, _frameSync.NetBufferLengthInFrames);
         while (id < 401)
             ReceiveFrame(++id, 32 + id % 2);
-        Assert.Equal(2u, _frameSync.NetBufferFrameLength);
+        Assert.Equal(2u, _frameSync.NetBufferLengthInFrames);
         ReceiveFrame(++id, 32);
-        Assert.Equal(1u, _frameSync.NetBufferFrameLength);
+        Assert.Equal(1u, _frameSync.NetBufferLengthInFrames);
     }
 
     [Fact]

@@ -7,7 +7,7 @@ namespace Frameward.Game.Tests.Battle.Heroes;
 /// <summary>Checks that a revival or reset restores the initial state of an actor, except for the <see cref="AllowedDifferences"/>.</summary>
 public class ActorRevivalTests
 {
-    private const int SkillLevelEffectId = 9001, AttributeEffectId = 9002, AttributeSetId = 9501, PassiveSkillId = 930_001, SturdyBuffId = 1005,
+    private const int SkillLevelBonusEffectId = 9001, AttributeEffectId = 9002, AttributeSetId = 9501, PassiveSkillId = 930_001, SturdyBuffId = 1005,
         BlessingBuffId = 1003;
     private const int TestSkillSlot = 1, MonsterId = 9010;
 
@@ -46,8 +46,8 @@ public class ActorRevivalTests
         arena.RunSteps(30);
         hero.ChangeWeaponShapeType(2);
         hero.RecoverWeaponWithTime(100_000);
-        hero.ChangeSkillPlaySpeed(SlotTestBattle.A, 500, true); // this skill keeps its cooldown after a death
-        hero.ChangeSkillRealLevel(SlotTestBattle.A, 1, out _);
+        hero.ChangeSkillPlaySpeed(SkillSlotTestBattle.A, 500, true); // this skill keeps its cooldown after a death
+        hero.ChangeSkillRealLevel(SkillSlotTestBattle.A, 1, out _);
         ApplyTemporaryEffects(hero);
         arena.RunSteps(5);
         if (isKilledFirst)
@@ -114,10 +114,11 @@ public class ActorRevivalTests
     private static Arena CreateArena() => new(new ArenaSetup
     {
         Heroes = ["Veteran"],
-        Files = new SlotTestBattle()
-            .AddSkill(SlotTestBattle.A, $""" "cdTime": 2000, "notRefreshCD": true, "equipRandIds": [{SkillLevelEffectId}] """)
-            .AddSkill(SlotTestBattle.C, $""" "equipRandIds": [{AttributeEffectId}], "skillType": 2 """)
-            .AddRows("EquipRands", $$"""{ "id": {{SkillLevelEffectId}}, "type": 2, "addLevels": [{ "baseSkillId": {{SlotTestBattle.A}}, "addLevel": 1 }] }""")
+        Files = new SkillSlotTestBattle()
+            .AddSkill(SkillSlotTestBattle.A, $""" "cdTime": 2000, "notRefreshCD": true, "equipRandIds": [{SkillLevelBonusEffectId}] """)
+            .AddSkill(SkillSlotTestBattle.C, $""" "equipRandIds": [{AttributeEffectId}], "skillType": 2 """)
+            .AddRows("EquipRands",
+                $$"""{ "id": {{SkillLevelBonusEffectId}}, "type": 2, "addLevels": [{ "baseSkillId": {{SkillSlotTestBattle.A}}, "addLevel": 1 }] }""")
             .AddRows("EquipRands", $$"""{ "id": {{AttributeEffectId}}, "type": 4, "attrIds": [{{AttributeSetId}}] }""")
             .AddRows("EquipAttrs", $$"""{ "id": {{AttributeSetId}}, "attrPropertys": [{ "numType": 1, "mainType": 2, "subType": 0, "value": 0.5 }] }""")
             .AddRows("Monsters",
@@ -132,7 +133,7 @@ public class ActorRevivalTests
             (battle.LevelInfo.GuildActBufferId, battle.LevelInfo.GuildActBuffLv) = (BlessingBuffId, 1);
             var button = battle.PlayerList[0].Combos.First(combo => combo.SlotId == TestSkillSlot);
             button.SkillIds.Clear();
-            button.SkillIds.Add(SlotTestBattle.A + 1);
+            button.SkillIds.Add(SkillSlotTestBattle.A + 1);
         },
     });
 }

@@ -136,7 +136,7 @@ public class HeroAttributeTests
     }
 
     [Fact]
-    public void EnhancedAndExtractedAttributesKeepSign()
+    public void EnhancedOrExtractedAttributesCanBeNegative()
     {
         const string attack = """ "mainType": 2, "subType": 2 """, defence = """ "mainType": 2, "subType": 4 """;
         const string entries = $$"""[{ {{attack}}, "value": 200 }, { {{defence}}, "value": -20 }]""";

@@ -105,7 +105,7 @@ public class HeroTests
     }
 
     [Fact]
-    public void RevivalProtectionEndsDespiteMissingMonster()
+    public void RevivalProtectionEndsDespiteInvalidSummonId()
     {
         DataManager.GetContainer<BattleGlobalsConfig>().Global.heroRebirthMonster = 77;
         Hero.ForceKill();

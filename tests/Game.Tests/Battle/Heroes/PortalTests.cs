@@ -15,7 +15,7 @@ public class PortalTests
     [InlineData(2, 0, false, true)]
     [InlineData(3, 0, true, true)]
     [InlineData(2, 1, true, true)]
-    public void PartyTransfersIfMostHeroesAreAtPortal(int heroesAtPortal, int dead, bool leavesAtOnce, bool leavesLater)
+    public void PartyChangesRoomIfMostHeroesAreAtPortal(int heroesAtPortal, int dead, bool leavesAtOnce, bool leavesLater)
     {
         CreatePortal(LevelScenePortalDirType.Right);
         if (dead > 0)

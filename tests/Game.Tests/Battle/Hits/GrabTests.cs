@@ -47,7 +47,7 @@ public class GrabTests : TwoMonsterTest
     }
 
     [Fact]
-    public void GrabToPositionThrowsNearestUnitsUpToLimit()
+    public void GrabToPositionAffectsNearestUnitsUpToLimit()
     {
         BattleMonster far = TestHit.CreateDummy(Arena, 14), near = TestHit.CreateDummy(Arena, 11);
         int shakes = 0;

@@ -54,7 +54,7 @@ public class HitTests : TwoMonsterTest
     }
 
     [Fact]
-    public void FixedHpChangesAreDividedByDisplayScale()
+    public void FixedHpChangesAreConvertedFromDisplayedHp()
     {
         Target.Attr.SetOriginProperty((int)BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.HpRateInt, new FFactor(3000));
         AddAttributeBonus(Target, BATTLE_HIGH_ATTR.FaceDamageRate, -900);
@@ -77,7 +77,7 @@ public class HitTests : TwoMonsterTest
     }
 
     [Fact]
-    public void DamageJumpBuffDamagesLinkedUnit()
+    public void HitAlsoDamagesUnitLinkedByDamageJumpBuff()
     {
         var hero = Arena.Hero;
         TestHit.SetMaxAndCurrentHp(hero, 10_000);

@@ -122,7 +122,7 @@ public class LevelBehaviorTests
     }
 
     [Fact]
-    public void PlayerMoveActionRestoresMovement()
+    public void PlayerMoveActionMakesStoppedHeroRun()
     {
         var fixture = new PhaseFixture(behaviors: """
             { 'actionList': [{ 'actionType': 'GuideMove', 'intParams': [0], 'delayTime': 320 }, { 'actionType': 'PlayerMove', 'intParams': [0], 'delayTime': 640 }] }
@@ -202,7 +202,7 @@ public class LevelBehaviorTests
     }
 
     [Fact]
-    public void FinishDialogClosesGivenOrOldestDialog()
+    public void EnablingMonsterAiClosesGivenOrOldestDialog()
     {
         var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([1001])), """
             { 'actionList': [{ 'actionType': 'DialogView', 'intParams': [1] }, { 'actionType': 'DialogView', 'intParams': [2] }, { 'actionType': 'DialogView', 'intParams': [3] }] },

@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Battle.Levels;
 public class LevelDataTests
 {
     [Fact]
-    public void LevelReadsServerRoomsAndBuffs()
+    public void LevelReadsRoomsAndBuffsFromServerData()
     {
         var arena = new Arena();
         var level = new LevelData(new BattleInfo

@@ -87,7 +87,7 @@ public class DropTests
     }
 
     [Fact]
-    public void RevivedRequiredMonsterDropsItemsOnlyOnce()
+    public void RequiredMonsterDropsItemsOnceEvenIfRevived()
     {
         BattleMain.Instance.GetLevelConfig()!.requiredMonsters = [BarklingMonsterId];
         var monster = _arena.CreateMonster(BarklingMonsterId, 15);

@@ -46,7 +46,7 @@ public class RegionTests
     }
 
     [Fact]
-    public void UnlimitedRegionTriggerStartsOneStepLate()
+    public void RegionWithoutTriggerLimitTriggersOneStepLate()
     {
         var region = CreateRegion("'regionType': 0");
         region.UpdateLogic(Arena.StepMs);
@@ -87,7 +87,7 @@ public class RegionTests
     [Theory]
     [InlineData(-1, 32)]
     [InlineData(3, 64)]
-    public void RegionResetCancelsTriggerInterval(int repeatCount, int wait)
+    public void RegionResetClearsTriggerCooldown(int repeatCount, int wait)
     {
         var region = CreateRegion($"'repeatCount': {repeatCount}, 'repeatTime': 320, 'regionType': 1, 'regionTypeParams': [{wait}]");
         string contacts = "";

@@ -112,7 +112,7 @@ public class PandoraSystemTests
     }
 
     [Fact]
-    public void TimersAndListenersCanBeRemovedByLuaTable()
+    public void ScriptCanRemoveItsTimersAndListeners()
     {
         RunScript("""
             mine = {}

@@ -118,7 +118,7 @@ public sealed class RevivalScriptTests
 
     private void StartBattle()
     {
-        var files = new SlotTestBattle();
+        var files = new SkillSlotTestBattle();
         foreach (int id in (int[])[OldScriptId, NewScriptId, LastStandScriptId])
             files.AddRows("BattlePandoras", $$"""{ "id": {{id}}, "scriptId": {{id}} }""")
                 .AddRows("BattlePandoraScripts", $$"""{ "id": {{id}}, "scriptName": "Probe" }""");

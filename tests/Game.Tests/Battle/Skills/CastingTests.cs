@@ -18,7 +18,7 @@ public sealed class CastingTests
     [InlineData(CastTimeFields, 0, true, 25)] // the elapsed cast time cannot become negative
     [InlineData(ChanneledSkillFields, 0, false, 20)]
     [InlineData(ChanneledSkillFields, 0, true, 10)]
-    public void HitsAndReductionsChangeCastDuration(string skill, int reduction, bool isHurt, int steps)
+    public void HitsAndCastTimeReductionsChangeCastDuration(string skill, int reduction, bool isHurt, int steps)
     {
         var slot = _battle.AddSkill(A, skill).CreateSlot(A);
         slot.GetAllSkills()[0].ReduceSingCD(reduction);

@@ -1,5 +1,5 @@
 using Netprotocol;
-using static Frameward.Game.Tests.Battle.Slots.SlotTestBattle;
+using static Frameward.Game.Tests.Battle.Slots.SkillSlotTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Slots;
 
@@ -63,7 +63,7 @@ public sealed class BonusEffectTests
     [InlineData(true, A + 1, C + 1)]
     public void SkillBonusesAreDisabledInSoulPartnerLevels(bool isSoulPartnerLevel, int active, int passive)
     {
-        var battle = new SlotTestBattle().AddSkill(A).AddSkill(B).AddSkill(C, $""" "equipRandIds": [{BonusEffectId}, {BonusEffectId + 1}, 404] """)
+        var battle = new SkillSlotTestBattle().AddSkill(A).AddSkill(B).AddSkill(C, $""" "equipRandIds": [{BonusEffectId}, {BonusEffectId + 1}, 404] """)
             .AddRows("EquipRands", $$"""{ "id": {{BonusEffectId}}, "type": 2, "addLevels": [{ "baseSkillId": {{A}}, "addLevel": 1 }] }""")
             .AddRows("EquipRands", $$"""{ "id": {{BonusEffectId + 1}}, "type": 3, "changeSkills": [{ "skill1": {{A}}, "skill2": {{B}} }] }""")
             .AddRows("MysteryRands", $$"""{ "id": {{BonusEffectId}}, "type": 8 }""").Start([A]);
@@ -82,7 +82,7 @@ public sealed class BonusEffectTests
         Assert.Equal(["EquipRandsConfig 404 not found!!!"], battle.Arena.Errors);
     }
 
-    private static SlotTestBattle CreateBattleWithAttributeList(CompositeKey key, int numType) => new SlotTestBattle().AddRows("EquipAttrs", $$"""
+    private static SkillSlotTestBattle CreateBattleWithAttributeList(CompositeKey key, int numType) => new SkillSlotTestBattle().AddRows("EquipAttrs", $$"""
         { "id": {{AttributeSetId}}, "attrPropertys": [{ "numType": {{numType}}, "mainType": {{key.mainType}}, "subType": {{key.subType}}, "value": 40 }] }
         """);
 }

@@ -1,4 +1,4 @@
-using static Frameward.Game.Tests.Battle.Slots.SlotTestBattle;
+using static Frameward.Game.Tests.Battle.Slots.SkillSlotTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Slots;
 
@@ -9,7 +9,7 @@ public sealed class DisplayTimelineElementTests
     [Fact]
     public void ScaleIsRestoredAfterOverlappingChanges()
     {
-        var battle = new SlotTestBattle().AddSkill(A, "", """
+        var battle = new SkillSlotTestBattle().AddSkill(A, "", """
             { "type": "AvatarScale", "endFrame": 15, "scales": [3], "layer": 2 },
             { "type": "AvatarScale", "startFrame": 1, "endFrame": 5, "scales": [2], "isResetWhenEnd": true, "layer": 1 },
             { "type": "AvatarScale", "startFrame": 3, "endFrame": 9, "scales": [1.5], "isResetWhenEnd": true, "layer": 1 }
@@ -25,7 +25,7 @@ public sealed class DisplayTimelineElementTests
     [Fact]
     public void HeadlessBattleAppliesAvatarScaleElements()
     {
-        var battle = new SlotTestBattle().AddSkill(A, "", """
+        var battle = new SkillSlotTestBattle().AddSkill(A, "", """
             { "type": "AvatarScale", "startFrame": 1, "endFrame": 5, "scales": [1.5, 0, 2] },
             { "type": "Effect", "path": "None" }, { "type": "Warn", "path": "None" }, { "type": "ScreenEffect", "screenEffectType": "TargetMatter" }
             """).Start([A]);
@@ -85,7 +85,7 @@ public sealed class DisplayTimelineElementTests
     [InlineData("Warn/Club", """, "isReleaseWhenBreaked": true, "isLeaveLock": true, "leaveLockFrame": 2 """, 1)]
     [InlineData("Warn/Club", "", 1)] // the attack no longer depends on the caster
     [InlineData("Slam", """, "isReleaseWhenBreaked": true """, 1)]
-    public void AttackWarningFollowsPushedCaster(string effect, string fields, float x)
+    public void OnlyInterruptibleAttackWarningFollowsCaster(string effect, string fields, float x)
     {
         _fakeView.UseSampleEffects = true;
         var battle = StartBattleWithFakeView($$"""{ "type": "Effect", "path": "{{effect}}", "endFrame": 15, "position": [1, 0, 0]{{fields}} }""");
@@ -143,7 +143,8 @@ public sealed class DisplayTimelineElementTests
     public void EveryCastShowsAndReleasesFullScreenEffect()
     {
         const string fullScreenEffectJson = """{ "type": "Effect", "path": "Painting", "attachType": "UIGlobal", "endFrame": 18 }""";
-        var battle = new SlotTestBattle().AddSkill(A, "", fullScreenEffectJson).AddSkill(B, """ "isSkillWake2": true """, fullScreenEffectJson).Start([A], [B]);
+        var battle = new SkillSlotTestBattle().AddSkill(A, "", fullScreenEffectJson).AddSkill(B, """ "isSkillWake2": true """, fullScreenEffectJson)
+            .Start([A], [B]);
         InstallFakeView();
         foreach (int slot in (ReadOnlySpan<int>)[1, 1, 2, 2, 1])
         {
@@ -211,9 +212,9 @@ public sealed class DisplayTimelineElementTests
         Assert.Equal(["shake", "black True", "still", "black False"], _fakeView.Calls.Where(call => call != "flip"));
     }
 
-    private SlotTestBattle StartBattleWithFakeView(string elements, int heroes = 1)
+    private SkillSlotTestBattle StartBattleWithFakeView(string elements, int heroes = 1)
     {
-        var battle = new SlotTestBattle().AddSkill(A, """ "isSkillWake2": true """, elements).Start(heroes, [A]);
+        var battle = new SkillSlotTestBattle().AddSkill(A, """ "isSkillWake2": true """, elements).Start(heroes, [A]);
         InstallFakeView();
         return battle;
     }

@@ -1,4 +1,4 @@
-using static Frameward.Game.Tests.Battle.Slots.SlotTestBattle;
+using static Frameward.Game.Tests.Battle.Slots.SkillSlotTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Slots;
 
@@ -26,7 +26,7 @@ public sealed class InputTimelineElementTests
     [InlineData("CounterEvent", "AfterAction", "", "counter", 7)]
     public void ComboContinuesOnlyWhenConditionIsMet(string condition, string comboFreeType, string fields, string action, int frame)
     {
-        var battle = new SlotTestBattle().AddSkill(A, """ "cdTime": 9000, """ + fields, $$"""
+        var battle = new SkillSlotTestBattle().AddSkill(A, """ "cdTime": 9000, """ + fields, $$"""
             { "type": "Combo", "startFrame": 5, "endFrame": 10, "comboAction": "Next", "triggerCondition": "{{condition}}", "comboFree": "{{comboFreeType}}",
               "intValue": 100, "countEvents": [10001] }
             """).AddTimeline("Next").Start([A]);
@@ -53,7 +53,7 @@ public sealed class InputTimelineElementTests
     [Fact]
     public void ComboDuringCastTimeSwitchesTimelineOnce()
     {
-        var battle = new SlotTestBattle().AddSkill(A, """ "singTime": 2000, "singSkillAction": "Sing" """).AddTimeline("Next").AddTimeline("Sing", """
+        var battle = new SkillSlotTestBattle().AddSkill(A, """ "singTime": 2000, "singSkillAction": "Sing" """).AddTimeline("Next").AddTimeline("Sing", """
             { "type": "Combo", "startFrame": 1, "endFrame": 4, "comboAction": "Next", "comboFree": "AfterAction" }
             """).Start([A]);
         battle.TapSlot();
@@ -68,7 +68,8 @@ public sealed class InputTimelineElementTests
     [Fact]
     public void SkillReplacementDoesNotInterruptCombo()
     {
-        var battle = new SlotTestBattle().AddSkill(A, "", """{ "type": "Combo", "startFrame": 2, "endFrame": 5, "comboAction": "Next" }""").AddTimeline("Next")
+        var battle = new SkillSlotTestBattle().AddSkill(A, "", """{ "type": "Combo", "startFrame": 2, "endFrame": 5, "comboAction": "Next" }""")
+            .AddTimeline("Next")
             .AddSkill(B).Start([A]);
         battle.TapSlot();
 
@@ -86,7 +87,7 @@ public sealed class InputTimelineElementTests
     public void StunFromInterruptionCancelsCombo()
     {
         const int Stun = 1011; // from the sample content
-        var battle = new SlotTestBattle().AddTimeline("Next").AddSkill(A, "", $$"""
+        var battle = new SkillSlotTestBattle().AddTimeline("Next").AddSkill(A, "", $$"""
             { "type": "Combo", "startFrame": 2, "endFrame": 9, "comboAction": "Next" },
             { "type": "Buff", "op": "REMOVE_ID", "endFrame": 9, "isBreakAddBuff": true, "breakAddBuffId": {{Stun}} }
             """).Start([A]);
@@ -99,9 +100,9 @@ public sealed class InputTimelineElementTests
     }
 
     [Fact]
-    public void CounteredSkillWithAuraPlaysFollowUp()
+    public void CounteredSkillWithAuraSwitchesTimeline()
     {
-        var battle = new SlotTestBattle().AddTimeline("Next").AddSkill(B, "", """{ "type": "Counter", "startFrame": 2, "endFrame": 3 }""")
+        var battle = new SkillSlotTestBattle().AddTimeline("Next").AddSkill(B, "", """{ "type": "Counter", "startFrame": 2, "endFrame": 3 }""")
             .AddSkill(A, "", """{ "type": "Combo", "endFrame": 15, "comboAction": "Next", "triggerCondition": "CounterEvent" }""").Start(2, [A], [B]);
         battle.Arena.GetHero(1).SetCamp(UNIT_CAMP.Enemy);
         battle.TapSlot();
@@ -122,7 +123,7 @@ public sealed class InputTimelineElementTests
     [InlineData(true, 5, 1)]
     public void JoystickAngleSelectsTimelineLayer(bool facesLeft, int angle, int layer)
     {
-        var battle = new SlotTestBattle().AddSkill(A, "", """
+        var battle = new SkillSlotTestBattle().AddSkill(A, "", """
             { "type": "Joystick", "endFrame": 15, "minAngle": -170, "maxAngle": 170,
               "rangItems": [{ "fromAngle": 10, "toAngle": 90, "saLayer": 2 }, { "fromAngle": 90, "toAngle": 180, "saLayer": 4 }] }
             """).Start([A]);
@@ -142,7 +143,7 @@ public sealed class InputTimelineElementTests
     public void LastComboTimelineDeterminesJoystickType(string joystickTimeline, JOYSTICK_TYPE type)
     {
         const string Next = """{ "type": "Combo", "comboAction": "Left" }, { "type": "Combo", "comboAction": "Right" }""";
-        var battle = new SlotTestBattle().AddTimeline("Left", CreateJoystickElement("Left")).AddTimeline("Right", CreateJoystickElement("Right"))
+        var battle = new SkillSlotTestBattle().AddTimeline("Left", CreateJoystickElement("Left")).AddTimeline("Right", CreateJoystickElement("Right"))
             .AddSkill(A, """ "isJoystick": true """, """{ "type": "Joystick", "joystickType": "Cursor" },""" + Next).Start([A]);
         Assert.Equal(type, battle.GetSlot().GetJoystickDataByPhase(0)!.joystickType);
 
@@ -156,7 +157,7 @@ public sealed class InputTimelineElementTests
     [InlineData(false, 0, -1)]
     public void SkillLimitsMovementDirection(bool isForward, int degree, int expectedDirection)
     {
-        var battle = new SlotTestBattle().AddSkill(A, """ "walkMode": 1, "walkSpeedRate": 500 """, $$"""
+        var battle = new SkillSlotTestBattle().AddSkill(A, """ "walkMode": 1, "walkSpeedRate": 500 """, $$"""
             { "type": "DirJoystick", "endFrame": 15, "canMoveZ": false, "{{(isForward ? "canMoveBack" : "canMoveForward")}}": false }
             """).Start([A]);
         battle.Arena.SendCommand(0, new MoveFrame { Degree = degree, IsRun = true });
@@ -173,7 +174,7 @@ public sealed class InputTimelineElementTests
     [Fact]
     public void ZeroSpeedDelaysMoveCommand()
     {
-        var battle = new SlotTestBattle().AddTimeline("Sing", """{ "type": "DirJoystick", "endFrame": 19 }""")
+        var battle = new SkillSlotTestBattle().AddTimeline("Sing", """{ "type": "DirJoystick", "endFrame": 19 }""")
             .AddSkill(A, """ "singTime": 4000, "singSkillAction": "Sing", "walkMode": 1, "walkSpeedRate": 500 """).Start([A]);
         battle.PressSlot();
         battle.Arena.RunSteps(3);
@@ -200,7 +201,7 @@ public sealed class InputTimelineElementTests
     [InlineData(23, 22)]
     public void MoveDirectionIsUnrestrictedOnceCasterCanAct(int orderFrame, int startFrame)
     {
-        var battle = new SlotTestBattle().AddSkill(A, """ "walkMode": 1 """, $$"""
+        var battle = new SkillSlotTestBattle().AddSkill(A, """ "walkMode": 1 """, $$"""
             { "type": "DirJoystick", "startFrame": {{startFrame}}, "endFrame": 26, "canMoveZ": false, "canMoveForward": false }
             """).Start([A]);
         battle.TapSlot();
@@ -215,7 +216,7 @@ public sealed class InputTimelineElementTests
     [InlineData(22)]
     public void TimelineElementAllowsCasterToTurn(int endFrame)
     {
-        var battle = new SlotTestBattle().AddSkill(A, "", $$"""{ "type": "DirJoystick", "endFrame": {{endFrame}}, "isMovingCanTurn": true }""").Start([A]);
+        var battle = new SkillSlotTestBattle().AddSkill(A, "", $$"""{ "type": "DirJoystick", "endFrame": {{endFrame}}, "isMovingCanTurn": true }""").Start([A]);
         battle.TapSlot();
 
         battle.StepToFrame(5);
@@ -229,7 +230,7 @@ public sealed class InputTimelineElementTests
     [Fact]
     public void EarlyManualInterruptionIsIgnored()
     {
-        var battle = new SlotTestBattle().AddSkill(A, "", """
+        var battle = new SkillSlotTestBattle().AddSkill(A, "", """
             { "type": "FrameBreak", "endFrame": 15, "BreakFrames": { "0": 0, "5": 16 } }, { "type": "BreakFreer", "endFrame": 15 }
             """).Start([A]);
         var heard = RecordEvents(LOGICEVENT_TYPE.ManualBreakTip, LOGICEVENT_TYPE.ActorBreakFreer);
@@ -251,9 +252,9 @@ public sealed class InputTimelineElementTests
     [InlineData(8, "move", false)]
     [InlineData(8, "release", true)]
     [InlineData(6, "release", false)]
-    public void EarlyInputInterruptsSkillIfAllowed(int mask, string action, bool isBroken)
+    public void EarlyInputInterruptsSkillOnceAllowed(int mask, string action, bool isBroken)
     {
-        var battle = new SlotTestBattle().AddSkill(A, "", $$"""{ "type": "FrameBreak", "endFrame": 15, "BreakFrames": { "5": {{mask}} } }""").Start([A]);
+        var battle = new SkillSlotTestBattle().AddSkill(A, "", $$"""{ "type": "FrameBreak", "endFrame": 15, "BreakFrames": { "5": {{mask}} } }""").Start([A]);
         battle.PressSlot();
         battle.StepToFrame(1);
 
@@ -264,7 +265,7 @@ public sealed class InputTimelineElementTests
         Assert.Equal(isBroken, battle.CurrentTimelineName == "");
     }
 
-    private static void PerformAction(SlotTestBattle battle, string action)
+    private static void PerformAction(SkillSlotTestBattle battle, string action)
     {
         var hero = battle.Hero;
         Action? act = action switch

@@ -1,4 +1,4 @@
-using static Frameward.Game.Tests.Battle.Slots.SlotTestBattle;
+using static Frameward.Game.Tests.Battle.Slots.SkillSlotTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Slots;
 
@@ -25,7 +25,7 @@ public sealed class InterruptedCastTests
     [InlineData(QteTriggerSkillFields, BATTLE_UNIT_EVENT.OnLuaEnterActionState, ACTION_STATE.Skill)]
     public void StunFromCastEventListenerInterruptsCast(string fields, BATTLE_UNIT_EVENT stunEvent, ACTION_STATE enteredState = ACTION_STATE.None)
     {
-        var battle = new SlotTestBattle().AddTimeline("Wait").AddTimeline("Full").AddSkill(A, """ "hotkeyType": 0, """ + fields)
+        var battle = new SkillSlotTestBattle().AddTimeline("Wait").AddTimeline("Full").AddSkill(A, """ "hotkeyType": 0, """ + fields)
             .AddSkill(B, """ "isQteSkill": true """).Start([A]);
         bool isStunned = false;
         battle.Hero.EventDispatcher.AddListener(stunEvent, (_, args) =>
@@ -50,7 +50,7 @@ public sealed class InterruptedCastTests
     [Fact]
     public void HeroKilledByCastListenerStaysDead()
     {
-        var battle = new SlotTestBattle().AddSkill(A, """ "hotkeyType": 0 """).Start([A]);
+        var battle = new SkillSlotTestBattle().AddSkill(A, """ "hotkeyType": 0 """).Start([A]);
         battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaNormalAttack, (_, _) => battle.Hero.ForceKill());
         battle.TapSlot();
         Assert.Equal(("", ACTION_STATE.Dead), (battle.CurrentTimelineName, battle.Hero.GetCurActionStateId()));
@@ -59,7 +59,7 @@ public sealed class InterruptedCastTests
     [Fact]
     public void CastStartEventIsNotSentAfterInterruption()
     {
-        var battle = new SlotTestBattle().AddTimeline("Wait").AddSkill(A, CastTimeFields).Start([A]);
+        var battle = new SkillSlotTestBattle().AddTimeline("Wait").AddSkill(A, CastTimeFields).Start([A]);
         var receivedEvents = new List<BATTLE_UNIT_EVENT>();
         foreach (var type in (BATTLE_UNIT_EVENT[])[BATTLE_UNIT_EVENT.OnLuaSkillSingStart, BATTLE_UNIT_EVENT.OnLuaSkillSingEnd])
             battle.Hero.EventDispatcher.AddListener(type, (_, _) => receivedEvents.Add(type));
@@ -77,7 +77,7 @@ public sealed class InterruptedCastTests
     [InlineData(false)]
     public void StunFromInterruptionPreventsNewCast(bool isPressed)
     {
-        var battle = new SlotTestBattle().AddSkill(B, $""" "interruptSkills": [{A}] """).AddSkill(A, "", $$"""
+        var battle = new SkillSlotTestBattle().AddSkill(B, $""" "interruptSkills": [{A}] """).AddSkill(A, "", $$"""
             { "type": "Buff", "op": "REMOVE_ID", "endFrame": 19, "isBreakAddBuff": true, "breakAddBuffId": {{StunBuffId}} }
             """).Start([A], [B]);
         battle.TapSlot();
@@ -95,7 +95,7 @@ public sealed class InterruptedCastTests
     [Fact]
     public void InterruptionListenerCanStartCast()
     {
-        var battle = new SlotTestBattle().AddSkill(A).AddSkill(B, $""" "interruptSkills": [{A}] """).Start([A], [B]);
+        var battle = new SkillSlotTestBattle().AddSkill(A).AddSkill(B, $""" "interruptSkills": [{A}] """).Start([A], [B]);
         bool isFirst = true;
         battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillBreak, (_, _) =>
         {
@@ -114,7 +114,7 @@ public sealed class InterruptedCastTests
     [Fact]
     public void NestedCastsInvokeBothCallbacks()
     {
-        var battle = new SlotTestBattle().AddSkill(A).AddSkill(B, $""" "interruptSkills": [{A}] """).Start([A], [B]);
+        var battle = new SkillSlotTestBattle().AddSkill(A).AddSkill(B, $""" "interruptSkills": [{A}] """).Start([A], [B]);
         List<int> callbackOrder = [];
         bool isFirst = true;
         battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaFreeSkill, (_, _) =>
@@ -134,7 +134,7 @@ public sealed class InterruptedCastTests
     [InlineData(ChargeFields)]
     public void SlowdownDoesNotInterruptCastOrCharge(string fields)
     {
-        var battle = new SlotTestBattle().AddTimeline("Wait").AddTimeline("Full").AddSkill(A, fields).Start([A]);
+        var battle = new SkillSlotTestBattle().AddTimeline("Wait").AddTimeline("Full").AddSkill(A, fields).Start([A]);
         battle.PressSlot();
         battle.Arena.RunSteps(3);
         PandoraSystem.SetAttenuationValue(battle.Hero.EntityIndex, (int)BATTLE_EXTRA_ATTR.MoveSpeedRate, -1, 2, 0, 1);
@@ -145,7 +145,7 @@ public sealed class InterruptedCastTests
     [Fact]
     public void InterruptionListenerCanStartSkillWithCastTime()
     {
-        var battle = new SlotTestBattle().AddTimeline("Wait").AddSkill(A).AddSkill(B, CastTimeFields + $", \"interruptSkills\": [{A}]").Start([A], [B]);
+        var battle = new SkillSlotTestBattle().AddTimeline("Wait").AddSkill(A).AddSkill(B, CastTimeFields + $", \"interruptSkills\": [{A}]").Start([A], [B]);
         bool isFirst = true;
         battle.PressSlot();
         battle.StepToFrame(3);
@@ -161,5 +161,5 @@ public sealed class InterruptedCastTests
         Assert.Equal("Wait", battle.CurrentTimelineName);
     }
 
-    private static void StunHero(SlotTestBattle battle) => BuffControl.TryAddBuff(StunBuffId, 0, 1000, battle.Hero, battle.Hero, false, null);
+    private static void StunHero(SkillSlotTestBattle battle) => BuffControl.TryAddBuff(StunBuffId, 0, 1000, battle.Hero, battle.Hero, false, null);
 }

@@ -1,4 +1,4 @@
-using static Frameward.Game.Tests.Battle.Slots.SlotTestBattle;
+using static Frameward.Game.Tests.Battle.Slots.SkillSlotTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Slots;
 
@@ -12,7 +12,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void SkillIsCastWhenFrameCommandExecutes()
     {
-        var battle = new SlotTestBattle().AddSkill(A).Start([A]);
+        var battle = new SkillSlotTestBattle().AddSkill(A).Start([A]);
 
         InputManager.Instance.Active = false;
         BattleManager.Instance.FreeSkill(SKILL_SLOT.Slot1, InputStatus.Down, 0);
@@ -29,7 +29,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void SkillChainUsesLongestCooldown()
     {
-        var battle = new SlotTestBattle().AddSkill(A, ComboWindowFields + """ "cdTime": 3200 """).AddSkill(B, """ "cdTime": 1000 """).Start([A, 0, B]);
+        var battle = new SkillSlotTestBattle().AddSkill(A, ComboWindowFields + """ "cdTime": 3200 """).AddSkill(B, """ "cdTime": 1000 """).Start([A, 0, B]);
         var heard = RecordEvents(LOGICEVENT_TYPE.Skill_CDEnter, LOGICEVENT_TYPE.Skill_CDUpdate, LOGICEVENT_TYPE.Skill_CDFinish);
 
         battle.TapSlot();
@@ -51,7 +51,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void ExpiredComboWindowStartsCooldown()
     {
-        var battle = new SlotTestBattle().AddSkill(A, ComboWindowFields + """ "cdTime": 1000 """).AddSkill(B, """ "cdTime": 9000 """).Start([A, B]);
+        var battle = new SkillSlotTestBattle().AddSkill(A, ComboWindowFields + """ "cdTime": 1000 """).AddSkill(B, """ "cdTime": 9000 """).Start([A, B]);
         battle.TapSlot();
         battle.StepToFrame(17);
 
@@ -65,9 +65,10 @@ public sealed class SkillSlotTests
     [Theory]
     [InlineData("true", true)]
     [InlineData("false", false)]
-    public void InterruptedCastTimeCanStartCooldown(string startsCooldown, bool isCoolingDown)
+    public void InterruptionDuringCastTimeCanStartCooldown(string startsCooldown, bool isCoolingDown)
     {
-        var battle = new SlotTestBattle().AddSkill(A, $""" "singTime": 900, "singSkillAction": "Sing", "cdTime": 5000, "isBreakSingCd": {startsCooldown} """)
+        var battle = new SkillSlotTestBattle().AddSkill(A,
+            $""" "singTime": 900, "singSkillAction": "Sing", "cdTime": 5000, "isBreakSingCd": {startsCooldown} """)
             .AddTimeline("Sing").Start([A]);
         battle.TapSlot();
         battle.Arena.RunSteps(3);
@@ -86,7 +87,7 @@ public sealed class SkillSlotTests
     {
         // The combo window is longer than the timeline, so only the end of the cast closes it.
         const string Window = """{ "type": "Combo", "comboAction": "930000", "startFrame": 2, "endFrame": 99 }""";
-        var battle = new SlotTestBattle().AddSkill(A, """ "comboPreDetectTime": 900 """).AddSkill(B, """ "cdTime": 4000 """, Window)
+        var battle = new SkillSlotTestBattle().AddSkill(A, """ "comboPreDetectTime": 900 """).AddSkill(B, """ "cdTime": 4000 """, Window)
             .AddSkill(C, $""" "interruptSkills": [{B}] """).Start([A, B], [C]);
         battle.TapSlot();
         battle.Arena.RunSteps(3);
@@ -119,7 +120,8 @@ public sealed class SkillSlotTests
     public void RepeatedPressesCastComboSkillsInOrder(string first)
     {
         const string TimingFields = """ "comboPreDetectTime": 300, "comboAftDetectTime": 300, "cdTime": 4000 """;
-        var battle = new SlotTestBattle().AddSkill(A, $"{TimingFields}, {first}").AddSkill(B, $""" "interruptSkills": [{A}], {TimingFields} """).Start([A, B]);
+        var battle = new SkillSlotTestBattle().AddSkill(A, $"{TimingFields}, {first}").AddSkill(B, $""" "interruptSkills": [{A}], {TimingFields} """)
+            .Start([A, B]);
         var casts = new List<int>();
         battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaFreeSkill, (_, args) => casts.Add(args[0].Int - 1));
         for (int i = 0; i < 30 && !battle.GetSlot().m_IsCoolDown; i++)
@@ -133,7 +135,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void CastInterruptedBySameSlotSendsBreakEvent()
     {
-        var battle = new SlotTestBattle().AddSkill(A, $""" {ComboWindowFields} "interruptSkills": [{B}] """).AddSkill(B).Start([A, B]);
+        var battle = new SkillSlotTestBattle().AddSkill(A, $""" {ComboWindowFields} "interruptSkills": [{B}] """).AddSkill(B).Start([A, B]);
         var broken = new List<int>();
         battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillBreak, (_, args) => broken.Add(args[0].Int));
         foreach (int steps in (int[])[22, 5, 0])
@@ -148,7 +150,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void PressIsIgnoredIfListenerStartsCast()
     {
-        var battle = new SlotTestBattle().AddTimeline("Sing").AddSkill(A)
+        var battle = new SkillSlotTestBattle().AddTimeline("Sing").AddSkill(A)
             .AddSkill(B, $""" "singTime": 300, "singSkillAction": "Sing", "interruptSkills": [{A}] """).Start([A], [B]);
         battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, (_, args) =>
         {
@@ -167,7 +169,7 @@ public sealed class SkillSlotTests
     public void ListenerCanStartCastDuringSlotPress()
     {
         const string CastTimeFields = """ "singTime": 300, "singSkillAction": "Sing", "breakSingConditions": [6] """;
-        var battle = new SlotTestBattle().AddTimeline("Sing").AddSkill(A, CastTimeFields).AddSkill(B, CastTimeFields).AddSkill(C).Start([A], [B, C]);
+        var battle = new SkillSlotTestBattle().AddTimeline("Sing").AddSkill(A, CastTimeFields).AddSkill(B, CastTimeFields).AddSkill(C).Start([A], [B, C]);
         bool hasAnswered = false;
         List<int> cast = [];
         battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaFreeSkill, (_, args) => cast.Add(args[0].Int));
@@ -189,7 +191,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void InterruptedSkillWithQteCanBeCastAgain()
     {
-        var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B} """).AddSkill(B, """ "isQteSkill": true """)
+        var battle = new SkillSlotTestBattle().AddSkill(A, $""" "qteSkillId": {B} """).AddSkill(B, """ "isQteSkill": true """)
             .AddSkill(C, $""" "interruptSkills": [{A}] """).Start([A], [C]);
         bool isFirst = true;
         battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaFreeSkill, (_, _) =>
@@ -210,7 +212,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void SlotStaysUsableAfterSkillGainsQte()
     {
-        var battle = new SlotTestBattle().AddTimeline("Sing").AddSkill(A, """ "singTime": 300, "singSkillAction": "Sing" """)
+        var battle = new SkillSlotTestBattle().AddTimeline("Sing").AddSkill(A, """ "singTime": 300, "singSkillAction": "Sing" """)
             .AddSkill(B, """ "isQteSkill": true """)
             .AddSkill(C, $""" "qteSkillId": {B} """).Start([A]);
         battle.TapSlot();
@@ -224,7 +226,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void QteEndsIfItsScriptIsNotRunning()
     {
-        var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B} """).AddSkill(B, """ "isQteSkill": true, "qtePandoraId": 1 """).Start([A]);
+        var battle = new SkillSlotTestBattle().AddSkill(A, $""" "qteSkillId": {B} """).AddSkill(B, """ "isQteSkill": true, "qtePandoraId": 1 """).Start([A]);
         battle.TapSlot();
         battle.Arena.RunSteps(3);
         Assert.True(battle.GetSlot().GetAllSkills()[0].IsInQtePhase);
@@ -242,7 +244,7 @@ public sealed class SkillSlotTests
     [InlineData(true)]
     public void EnabledQteCanBeCastDuringCooldown(bool isCoolingDown)
     {
-        var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """)
+        var battle = new SkillSlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """)
             .AddSkill(B, """ "isQteSkill": true, "qtePandoraId": 1 """).Start([A]);
         var followUp = battle.Hero.GetSkillWithId(B, true, false)!;
         battle.TapSlot();
@@ -263,7 +265,8 @@ public sealed class SkillSlotTests
     [Fact]
     public void SlotCooldownStartsAfterQteExit()
     {
-        var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """)
+        var battle = new SkillSlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """)
+            .AddSkill(B, """ "isQteSkill": true """)
             .Start([A]);
         var qte = battle.Hero.GetSkillWithId(B, true, false)!;
         battle.TapSlot();
@@ -281,7 +284,8 @@ public sealed class SkillSlotTests
     [Fact]
     public void InterruptedQteDoesNotRestartCooldown()
     {
-        var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """)
+        var battle = new SkillSlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """)
+            .AddSkill(B, """ "isQteSkill": true """)
             .Start([A]);
         var qte = battle.Hero.GetSkillWithId(B, true, false)!;
         battle.TapSlot();
@@ -298,7 +302,8 @@ public sealed class SkillSlotTests
     [Fact]
     public void QteExitStartsCooldownOfAllWaitingSlots()
     {
-        var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """)
+        var battle = new SkillSlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """)
+            .AddSkill(B, """ "isQteSkill": true """)
             .Start([A], [A]);
         foreach (int slot in (int[])[1, 2])
         {
@@ -312,7 +317,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void EndingSharedQteStartsSlotCooldown()
     {
-        var battle = new SlotTestBattle().AddSkill(A, $""" {ComboWindowFields} "qteSkillId": {B} """).AddSkill(B, """ "isQteSkill": true """)
+        var battle = new SkillSlotTestBattle().AddSkill(A, $""" {ComboWindowFields} "qteSkillId": {B} """).AddSkill(B, """ "isQteSkill": true """)
             .AddSkill(C, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).Start([A, C]);
         battle.TapSlot();
         battle.Arena.RunSteps(22);
@@ -328,7 +333,7 @@ public sealed class SkillSlotTests
     [InlineData(40)]
     public void ComboWindowOpensAndExpiresAfterMidChainQte(int stepsToExit)
     {
-        var battle = new SlotTestBattle().AddSkill(A, $""" {ComboWindowFields} "qteSkillId": {C} """).AddSkill(B)
+        var battle = new SkillSlotTestBattle().AddSkill(A, $""" {ComboWindowFields} "qteSkillId": {C} """).AddSkill(B)
             .AddSkill(C, $""" {ComboWindowFields} "isQteSkill": true """).Start([A, B]);
         var followUp = battle.Hero.GetSkillWithId(C, true, false)!;
         battle.TapSlot();
@@ -348,7 +353,8 @@ public sealed class SkillSlotTests
     [Fact]
     public void QteEventsDoNotAffectUnusedSlot()
     {
-        var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """)
+        var battle = new SkillSlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """)
+            .AddSkill(B, """ "isQteSkill": true """)
             .Start([A], [A]);
         battle.TapSlot(2);
         battle.Arena.RunSteps(30);
@@ -360,7 +366,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void DeathResetsCooldownsUnlessDisabledForSkill()
     {
-        var battle = new SlotTestBattle().AddSkill(A, """ "cdTime": 1000 """).AddSkill(B, """ "cdTime": 7000 """)
+        var battle = new SkillSlotTestBattle().AddSkill(A, """ "cdTime": 1000 """).AddSkill(B, """ "cdTime": 7000 """)
             .AddSkill(C, """ "cdTime": 5000, "notRefreshCD": true """)
             .Start([A, B], [C]);
 
@@ -377,7 +383,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void CursorDeterminesCastPosition()
     {
-        var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
+        var battle = new SkillSlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
 
         battle.PressSlot();
         battle.DragSlotButton(90, new JoyVec(0, 1));
@@ -399,7 +405,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void HeroCannotTurnWhileAimingOrCasting()
     {
-        var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).AddSkill(B).Start([A], [B]);
+        var battle = new SkillSlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).AddSkill(B).Start([A], [B]);
 
         battle.PressSlot();
         battle.TapSlot(2);
@@ -417,7 +423,8 @@ public sealed class SkillSlotTests
     [Fact]
     public void HeroCanTurnAfterCastWhileButtonIsHeld()
     {
-        var battle = new SlotTestBattle().AddSkill(A, """ "isJoystick": true, "singTime": 300, "singSkillAction": "Sing" """).AddTimeline("Sing", CursorElement)
+        var battle = new SkillSlotTestBattle().AddSkill(A, """ "isJoystick": true, "singTime": 300, "singSkillAction": "Sing" """)
+            .AddTimeline("Sing", CursorElement)
             .Start([A]);
 
         battle.TapSlot();
@@ -432,7 +439,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void RunningHeroTurnsAfterAimingWithoutCasting()
     {
-        var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
+        var battle = new SkillSlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
         battle.GetSlot().StartCoolDown(9000);
 
         battle.PressSlot();
@@ -447,7 +454,7 @@ public sealed class SkillSlotTests
     public void HeroCanTurnAfterPetrificationWhileAiming()
     {
         const int Stone = 1012; // from the sample content
-        var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start();
+        var battle = new SkillSlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start();
         battle.Hero.PlayerData!.ComboSkills = [new ComboSkillData((int)SKILL_SLOT.Normal) { Skills = [new SkillData(A + 1)] }];
         battle.Hero.ResetSkills(true);
 
@@ -465,7 +472,7 @@ public sealed class SkillSlotTests
     [InlineData(true)]
     public void CursorIsResetAfterDeathWhileAiming(bool isCastByRelease)
     {
-        var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
+        var battle = new SkillSlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
         battle.PressSlot();
         battle.DragSlotButton(90, new JoyVec(0, 1));
         battle.Arena.RunSteps(20);
@@ -483,7 +490,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void AimingCanEndDuringRoomTransition()
     {
-        var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
+        var battle = new SkillSlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
         battle.PressSlot();
         BattleMain.Instance.Battle!.SetBattleFlow(BATTLE_FLOW_TYPE.Transition);
         InputManager.Instance.Active = false;
@@ -499,7 +506,7 @@ public sealed class SkillSlotTests
     [InlineData(1, false)]
     public void QteIsCastOnConfiguredButtonEvent(int onRelease, bool isCastByPress)
     {
-        var battle = new SlotTestBattle().AddSkill(A, $""" {AimedSkillFields}, "qteSkillId": {B} """, CursorElement)
+        var battle = new SkillSlotTestBattle().AddSkill(A, $""" {AimedSkillFields}, "qteSkillId": {B} """, CursorElement)
             .AddSkill(B, $""" "isQteSkill": true, "skillFreeBtnState": {onRelease} """).Start([A]);
         battle.TapSlot();
         battle.Arena.RunSteps(30);
@@ -514,7 +521,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void PressContinuesComboOfAimedSkill()
     {
-        var battle = new SlotTestBattle().AddTimeline("Next").AddSkill(A, AimedSkillFields,
+        var battle = new SkillSlotTestBattle().AddTimeline("Next").AddSkill(A, AimedSkillFields,
             $$"""{{CursorElement}}, { "type": "Combo", "startFrame": 2, "endFrame": 9, "comboAction": "Next" }""").Start([A]);
         battle.TapSlot();
         battle.Arena.RunSteps(4);
@@ -527,7 +534,7 @@ public sealed class SkillSlotTests
     [InlineData(true)]
     public void UnaimedCastTargetsInitialCursorPosition(bool isCastByScript)
     {
-        var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
+        var battle = new SkillSlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
         if (isCastByScript)
             PandoraSystem.HeroFreeSkillByInitialId(battle.Hero.EntityIndex, A);
         else
@@ -540,7 +547,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void AiSelectsReadySlotsByWeight()
     {
-        var battle = new SlotTestBattle().AddSkill(A).AddSkill(B, """ "aiWeight": 10, "cdTime": 900 """).AddSkill(C, """ "aiWeight": 30, "cdTime": 900 """)
+        var battle = new SkillSlotTestBattle().AddSkill(A).AddSkill(B, """ "aiWeight": 10, "cdTime": 900 """).AddSkill(C, """ "aiWeight": 30, "cdTime": 900 """)
             .Start([A], [B], [C]);
 
         var drawn = Enumerable.Range(0, 200).Select(_ => battle.Hero.GetCanFreeComboSkillSlotId(true)).CountBy(slot => slot).ToDictionary();
@@ -554,7 +561,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void ConfiguredFollowUpSkillIsCastAutomatically()
     {
-        var battle = new SlotTestBattle().AddSkill(A, ComboWindowFields).AddSkill(B).AddSkill(C).Start([A], [B], [C]);
+        var battle = new SkillSlotTestBattle().AddSkill(A, ComboWindowFields).AddSkill(B).AddSkill(C).Start([A], [B], [C]);
         battle.Hero.SetAutoContinueSkillPair(A, C);
         battle.Hero.SetAutoContinueFreeSkill(true);
 
@@ -568,7 +575,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void SkillChangeAppliesToFirstMatchingSlot()
     {
-        var battle = new SlotTestBattle().AddSkill(A).AddSkill(B).AddSkill(C).Start([A], [A]);
+        var battle = new SkillSlotTestBattle().AddSkill(A).AddSkill(B).AddSkill(C).Start([A], [A]);
         battle.Hero.m_SkillBag!.Create([new(A, Page(A + 1)), new(C, Page(C + 1))]);
 
         battle.Hero.AddSkillLevel(A, 5, out bool inSlot);
@@ -584,7 +591,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void SkillReplacementWaitsForCastAndCooldown()
     {
-        var battle = new SlotTestBattle().AddSkill(A, """ "cdTime": 2000 """).AddSkill(B).Start([A]);
+        var battle = new SkillSlotTestBattle().AddSkill(A, """ "cdTime": 2000 """).AddSkill(B).Start([A]);
         var skill = battle.GetSlot().GetAllSkills()[0];
         battle.TapSlot();
         battle.Arena.RunSteps();
@@ -598,7 +605,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void SkillLevelChangesAreClamped()
     {
-        var battle = new SlotTestBattle().AddSkill(A).AddSkill(B).Start([A]);
+        var battle = new SkillSlotTestBattle().AddSkill(A).AddSkill(B).Start([A]);
         var skill = battle.GetSlot().GetAllSkills()[0];
         battle.Hero.ChangeSkillRealId(A, B, out _);
         foreach (var (change, level) in ((int, int)[])[(1, 2), (-7, 1), (9, 3)])
@@ -612,7 +619,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void LastSkillChangeDuringCastTakesEffect()
     {
-        var battle = new SlotTestBattle().AddSkill(A, ComboWindowFields).AddSkill(B).AddSkill(C).Start([A, A], [B], [C]);
+        var battle = new SkillSlotTestBattle().AddSkill(A, ComboWindowFields).AddSkill(B).AddSkill(C).Start([A, A], [B], [C]);
         void ReplaceSkill() => battle.Hero.ChangeSkillRealId(C, B, out _);
         void RevertSkill() => battle.Hero.ResetSkillToActiveId(B, out _);
 
@@ -638,7 +645,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void SkillResetSkipsSlotWithPendingReset()
     {
-        var battle = new SlotTestBattle().AddSkill(A).AddSkill(B).AddSkill(C).Start([A], [C]);
+        var battle = new SkillSlotTestBattle().AddSkill(A).AddSkill(B).AddSkill(C).Start([A], [C]);
         battle.Hero.ChangeSkillRealId(A, B, out _);
         battle.Hero.ChangeSkillRealId(C, A, out _);
         battle.TapSlot();
@@ -651,7 +658,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void InvalidSkillReplacementLogsWarning()
     {
-        var battle = new SlotTestBattle().AddSkill(A).AddSkill(B).Start([A]);
+        var battle = new SkillSlotTestBattle().AddSkill(A).AddSkill(B).Start([A]);
         var warnings = new List<string>();
         void RecordWarning(LogLine line) => warnings.Add(line.Text);
         Log.Received += RecordWarning;
@@ -668,7 +675,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void ButtonShowsReplacementAndRestoredSkill()
     {
-        var battle = new SlotTestBattle().AddSkill(A).AddSkill(B).Start([A]);
+        var battle = new SkillSlotTestBattle().AddSkill(A).AddSkill(B).Start([A]);
         var shown = new List<int>();
         LogicEventDispatcher.Instance.AddViewListener(LOGICEVENT_TYPE.Skill_UpdatePhase,
             (_, args) => shown.Add(battle.GetSlot().GetSkillByPhase(args[1].Int)!.RealSkillId));
@@ -686,7 +693,7 @@ public sealed class SkillSlotTests
     [InlineData(1, 3, false, 2)]
     public void SkillLevelDependsOnGameMode(int cap, int fixedLevel, bool isMatchingLevelType, int expected)
     {
-        var battle = new SlotTestBattle().AddSkill(A).Start([A]);
+        var battle = new SkillSlotTestBattle().AddSkill(A).Start([A]);
         var jobSkill = DataManager.GetContainer<JobSkillsConfig>().getData(1, A)!;
         (jobSkill.skillMaxLv2, jobSkill.skillDefaultLv1) = (cap, fixedLevel);
         int type = (int)BattleMain.Instance.GetLevelType() + (isMatchingLevelType ? 0 : 1);
@@ -702,7 +709,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void RepeatedCastsDoNotAllocate()
     {
-        var battle = new SlotTestBattle().AddSkill(A, ComboWindowFields + """ "aiWeight": 1 """).AddTimeline("Next").AddSkill(B, """ "cdTime": 300 """, """
+        var battle = new SkillSlotTestBattle().AddSkill(A, ComboWindowFields + """ "aiWeight": 1 """).AddTimeline("Next").AddSkill(B, """ "cdTime": 300 """, """
             { "type": "Combo", "startFrame": 2, "endFrame": 9, "comboAction": "Next", "triggerCondition": "AttackBoxNoTarget" },
             { "type": "Combo", "startFrame": 2, "endFrame": 9, "comboAction": "Next" }, { "type": "FrameBreak", "BreakFrames": { "0": 16 } },
             { "type": "Animation", "res": "attack1", "clipPath": "humanoid" }, { "type": "Effect" }, { "type": "Warn" }, { "type": "ScreenShake" }
@@ -732,7 +739,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void SlotRejectsSkillsBeyondItsCapacity()
     {
-        var battle = new SlotTestBattle().AddSkill(A, """ "useGridNum": 2 """).AddSkill(B, """ "useGridNum": 1 """).Start();
+        var battle = new SkillSlotTestBattle().AddSkill(A, """ "useGridNum": 2 """).AddSkill(B, """ "useGridNum": 1 """).Start();
         var record = new ComboSkillData(3, A + 1);
 
         Assert.True(record.AddSkill(new SkillData(B + 1)));
@@ -740,7 +747,7 @@ public sealed class SkillSlotTests
         Assert.Equal(["Slot: 3 can't add skill, left grid is 1, add skill grid is 2"], battle.Arena.Errors);
     }
 
-    private static void RunLeft(SlotTestBattle battle)
+    private static void RunLeft(SkillSlotTestBattle battle)
     {
         battle.Arena.SendCommand(0, new MoveFrame { Degree = -90_000, IsRun = true });
         battle.Arena.RunSteps(2);

@@ -24,7 +24,7 @@ public sealed class RecoverBuff : BaseBuff
                 continue;
             bool isFix = property.numType == (int)ATTR_OVERLAY_TYPE.FixNumAdd;
             var source = FFactor.NewVFactorF1000(property.value);
-            var total = (source + ExtraArgs.GetExtraAttributeValue(source, property.mainType, property.subType)) * (isFix ? 1 : 1000);
+            var total = (source + ExtraArgs.GetAttributeBonus(source, property.mainType, property.subType)) * (isFix ? 1 : 1000);
             var treatment = victim.UnitData.Attr!.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.BeGlobalTreatEffRate);
             ChangeHp(total.integer * (FFactor.one + treatment), isFix);
         }

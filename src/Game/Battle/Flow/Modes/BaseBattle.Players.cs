@@ -55,7 +55,7 @@ public partial class BaseBattle
         if (PlayerManager.IsMultiPlayer())
             ShowRevivePopup(isSinglePlayer: false);
         else if (_isAutoReviveRequested)
-            OfferRevive(hero, isAutoReviveRequested: false);
+            OfferOrAwaitRevive(hero, isAutoReviveRequested: false);
     }
 
     /// <summary>Removes a player who has permanently left the battle.</summary>
@@ -126,11 +126,11 @@ public partial class BaseBattle
         else if (canAutoRevive && manager.GetRebirthCoinNum() < 1)
             manager.CancelRebirth();
         else
-            OfferRevive(hero, canAutoRevive && TryRequestRevive(hero));
+            OfferOrAwaitRevive(hero, canAutoRevive && TryRequestRevive(hero));
     }
 
     /// <summary>Shows the revival popup and starts its timeout. If an automatic revival has been requested, only starts the timeout.</summary>
-    private void OfferRevive(BattleHero hero, bool isAutoReviveRequested)
+    private void OfferOrAwaitRevive(BattleHero hero, bool isAutoReviveRequested)
     {
         _isAutoReviveRequested = isAutoReviveRequested;
         if (!isAutoReviveRequested)

@@ -91,7 +91,7 @@ public partial class TrainBattle
 
     public void ClearHeroAttr()
     {
-        _heroAttrChanges?.RemoveChanges();
+        _heroAttrChanges?.RevertChanges();
         _heroAttrChanges?.Dispose();
         _heroAttrChanges = null;
     }
@@ -146,6 +146,6 @@ public partial class TrainBattle
     private sealed class HeroAttrChanges(BattleHero hero) : AttributeBonusSource(hero)
     {
         public void ApplyChanges() => ApplyBonuses();
-        public void RemoveChanges() => RemoveBonuses();
+        public void RevertChanges() => RemoveBonuses();
     }
 }

@@ -80,7 +80,7 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
 
     private void AddUniqueBuffs(BattleLevel level, ServerBuffAttachType group, List<BattleActor> targets)
     {
-        level.GetServerBuffsWithUid(group)?.Clear();
+        level.GetUniqueServerBuffs(group)?.Clear();
         foreach (var grant in _uniqueBuffs)
         {
             if (grant.AttachType != (int)group)

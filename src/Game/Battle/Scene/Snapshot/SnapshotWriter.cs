@@ -33,15 +33,15 @@ public sealed class SnapshotWriter
 
     public void Add(ReadOnlySpan<byte> name, long value) => WriteName(name).WriteNumber(value).Put(',');
     public void Add(ReadOnlySpan<byte> name, bool value) => WriteName(name).Put(value ? "true,"u8 : "false,"u8);
-    public void AddFixedPoint(ReadOnlySpan<byte> name, FInt value) => WriteName(name).Put('"').WriteNumber(value.i).EndString();
-    public void AddFraction(ReadOnlySpan<byte> name, FFactor value) => WriteName(name).Put('"').WriteFraction(value).EndString();
-    public void Add(ReadOnlySpan<byte> name, FVector3 value) => WriteName(name).Put('"').WriteVector(value).EndString();
+    public void AddFixedPoint(ReadOnlySpan<byte> name, FInt value) => WriteName(name).Put('"').WriteNumber(value.i).EndStringAndAddComma();
+    public void AddFraction(ReadOnlySpan<byte> name, FFactor value) => WriteName(name).Put('"').WriteFraction(value).EndStringAndAddComma();
+    public void Add(ReadOnlySpan<byte> name, FVector3 value) => WriteName(name).Put('"').WriteVector(value).EndStringAndAddComma();
     public void Add(ReadOnlySpan<byte> name, FVector2 value) =>
-        WriteName(name).Put("\"("u8).WriteNumber(value.x).Put(',').WriteNumber(value.y).Put(')').EndString();
+        WriteName(name).Put("\"("u8).WriteNumber(value.x).Put(',').WriteNumber(value.y).Put(')').EndStringAndAddComma();
     public void AddEnumName<T>(ReadOnlySpan<byte> name, T value) where T : struct, Enum => Add(name, Enum.GetName(value) ?? value.ToString());
 
     /// <summary>Adds a string that is already encoded as UTF-8. It must not contain characters that need to be escaped.</summary>
-    public void AddRawText(ReadOnlySpan<byte> name, ReadOnlyMemory<byte> text) => WriteName(name).Put('"').Append(text.Span).EndString();
+    public void AddRawText(ReadOnlySpan<byte> name, ReadOnlyMemory<byte> text) => WriteName(name).Put('"').Append(text.Span).EndStringAndAddComma();
 
     /// <summary>Adds a list whose elements are already encoded as JSON. Each element must end with a comma.</summary>
     public void AddRawList(ReadOnlySpan<byte> name, ReadOnlyMemory<byte> elements = default) =>
@@ -64,7 +64,7 @@ public sealed class SnapshotWriter
             Append(remaining[..next]);
             Append(EscapeCharacter(remaining[next]));
         }
-        Append(remaining).EndString();
+        Append(remaining).EndStringAndAddComma();
     }
 
     /// <summary>Adds all numbers as a single string, separated by commas.</summary>
@@ -81,7 +81,7 @@ public sealed class SnapshotWriter
     {
         WriteName(name).Put('[');
         foreach (int number in numbers)
-            EnsureFreeSpace().Put('"').WriteNumber(number).EndString();
+            EnsureFreeSpace().Put('"').WriteNumber(number).EndStringAndAddComma();
         Close(']').Put(',');
     }
 
@@ -104,7 +104,7 @@ public sealed class SnapshotWriter
 
     // The methods below write the sections of a unit's snapshot that are cached and reused in later logic steps.
     internal void AppendAttribute(int main, int sub, FFactor value) =>
-        EnsureFreeSpace(MaxValueLength).Put('"').WriteNumber(main).Put(':').WriteNumber(sub).Put(':').WriteFraction(value).EndString();
+        EnsureFreeSpace(MaxValueLength).Put('"').WriteNumber(main).Put(':').WriteNumber(sub).Put(':').WriteFraction(value).EndStringAndAddComma();
 
     internal void AppendPushDistance(FVector3 distance) => EnsureFreeSpace().Put(';').WriteVector(distance);
     internal void AppendPushDistance(FFactor remaining) => EnsureFreeSpace().Put(';').WriteFraction(remaining);
@@ -161,7 +161,7 @@ public sealed class SnapshotWriter
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private SnapshotWriter WriteName(ReadOnlySpan<byte> name) => EnsureFreeSpace(name.Length + 3).Put('"').Put(name).Put("\":"u8);
 
-    private void EndString() => Put("\","u8);
+    private void EndStringAndAddComma() => Put("\","u8);
     private SnapshotWriter WriteFraction(FFactor value) => WriteNumber(value.nom).Put(':').WriteNumber(value.den);
     private SnapshotWriter WriteVector(FVector3 value) => Put('(').WriteNumber(value.x).Put(',').WriteNumber(value.y).Put(',').WriteNumber(value.z).Put(')');
 

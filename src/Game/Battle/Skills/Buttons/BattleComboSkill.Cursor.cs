@@ -6,7 +6,7 @@ namespace Frameward.Game.Battle.Skills;
 // The ground cursor for aiming while the button is held. It is part of the simulation.
 public partial class BattleComboSkill
 {
-    private const int CastOnReleaseButtonState = 1;
+    private const int CastOnReleaseMode = 1;
 
     private bool _isAimingDuringCast;
     private bool _isTurningDisabled;
@@ -25,7 +25,7 @@ public partial class BattleComboSkill
     /// <summary>Whether pressing the button casts the next skill immediately, instead of starting or continuing to aim.</summary>
     public bool ShouldCastOnPress => !IsJoyCursorSkill || !_isAimingDuringCast && !ShouldCastOnRelease;
     public bool ShouldCastOnRelease =>
-        (GetNextPhaseSkill() ?? (JudgeIsJoyCursorSkill() ? CurrentQteSkill : null)) is { RealSkillConfig.skillFreeBtnState: CastOnReleaseButtonState };
+        (GetNextPhaseSkill() ?? (JudgeIsJoyCursorSkill() ? CurrentQteSkill : null)) is { RealSkillConfig.skillFreeBtnState: CastOnReleaseMode };
 
     public bool IsMovingJoyCursorSkill { get; private set; }
 

@@ -238,10 +238,10 @@ public sealed partial class BattleComboSkill
     {
         SendButtonEvent(LOGICEVENT_TYPE.Skill_ShowQte, SlotId, skillId, 0);
         SendButtonEvent(LOGICEVENT_TYPE.Skill_CDFinish, SlotId);
-        SetQteOnlySlotVisible(true);
+        SetSlotVisibleIfQteOnly(true);
     }
 
-    public void HideQteSkill(int skillId) => SetQteOnlySlotVisible(false);
+    public void HideQteSkill(int skillId) => SetSlotVisibleIfQteOnly(false);
 
     public void OnPressDown() => IsPressing = true;
     public void OnDrag(int angle) => DragAngle = angle;
@@ -362,7 +362,7 @@ public sealed partial class BattleComboSkill
     }
 
     // Shows or hides a slot that contains only a QTE skill. Does nothing for other slots.
-    private void SetQteOnlySlotVisible(bool isShow)
+    private void SetSlotVisibleIfQteOnly(bool isShow)
     {
         if (IsSingleQte())
             (Owner as BattleHero)?.SetSlotVisibleWithSlotId(SlotId, isShow, -1);

@@ -52,7 +52,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         LogicEventDispatcher.Instance.AddListener(LOGICEVENT_TYPE.ActorBeGrabbed, _eventHandler ??= OnReceiveLogicEvent);
         faceDirection = m_Actor.GetFaceDirection();
         if (m_Data.type == FRAME_GRAB_OPTYPE.GRAB_FOLLOWBIND)
-            GrabUnitsForCurveMovement(m_Actor.SkillController.m_HurtTargetList);
+            GrabAllHitUnits(m_Actor.SkillController.m_HurtTargetList);
     }
 
     public override void DoAction(int frameIndex)
@@ -146,7 +146,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     }
 
     /// <summary>Grabs all units hit in the previous frame. Suspends the AI of the grabbed monsters.</summary>
-    private void GrabUnitsForCurveMovement(List<BattleUnit> candidates)
+    private void GrabAllHitUnits(List<BattleUnit> candidates)
     {
         for (int i = candidates.Count - 1; i >= 0; i--)
             if (candidates[i] is not BattleActor unit || !CanGrab(unit))

@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Units;
 // Protection effects that increase the actor's defence. Some apply during long hit stun, and others depend on the actor's remaining HP.
 public partial class BattleActor
 {
-    private const int NoHpRangeIndex = -1;
+    private const int NoActiveHpRange = -1;
 
     private readonly List<PropertyField> m_HardProtectFixList = [];
     private readonly List<PropertyField> m_HpProtectList = [];
@@ -17,7 +17,7 @@ public partial class BattleActor
     private int m_HardProtectExitTime;
     private int m_HardProtectTime;
 
-    private int m_HpProtectIndex = NoHpRangeIndex;
+    private int m_HpProtectIndex = NoActiveHpRange;
 
     public HardProtectData? HardProtectData { get; set; }
 
@@ -51,7 +51,7 @@ public partial class BattleActor
     public void ClearHpProtect()
     {
         RemoveProtectionAttributes(m_HpProtectList);
-        m_HpProtectIndex = NoHpRangeIndex;
+        m_HpProtectIndex = NoActiveHpRange;
     }
 
     public void ClearHardProtect()
@@ -94,8 +94,8 @@ public partial class BattleActor
         if (HpProtectDatas is not { } bands)
             return;
         var ratio = HpRatio;
-        int band = NoHpRangeIndex;
-        for (int i = 0; i < bands.Length && band == NoHpRangeIndex; i++)
+        int band = NoActiveHpRange;
+        for (int i = 0; i < bands.Length && band == NoActiveHpRange; i++)
             if (new FFactor(bands[i].hpPercent) < ratio)
                 band = i;
         if (band == m_HpProtectIndex)
@@ -103,7 +103,7 @@ public partial class BattleActor
 
         ClearHpProtect();
         m_HpProtectIndex = band;
-        if (band == NoHpRangeIndex)
+        if (band == NoActiveHpRange)
             return;
         var reduction = new FFactor(bands[band].damageReduction);
         AddProtectionAttribute(m_HpProtectList, BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhysicalDamageFreeRate, reduction);

@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // Handles a hero's interactions with loot, regions and portals. A portal moves the party to another room once enough heroes are standing in it.
 public partial class BattleHero
 {
-    private const int NoPortalId = -1;
+    internal const int NoPortalId = -1;
     private const int PortalCountdownSeconds = 3;
 
     // Name of the portal countdown. All heroes share this timer.
@@ -136,7 +136,7 @@ public partial class BattleHero
         int room = CurScene.GetNextRoomGlobalId(portal.GetDir());
         bool isNewDoor = room != StandDoorGlobalId;
         StandDoorGlobalId = room;
-        if (room == NoPortalId)
+        if (room == BattleScene.NoRoomId)
             GameLog.LogError("The protal direction in the scene config is inconsistent with the room direction");
         else if (isNewDoor && !TryTransferParty(portal) && CurScene.IsOverHalfNumHeroInDoor(room))
             StartPortalCountdown(() => level.SceneTransfer(room, portal.RegionConfig.tranferEffect));

@@ -78,7 +78,7 @@ public partial class BattleMonster
         ApplyLevelBuffs();
         Attr.ResetHpAndMp();
         if (spawnReason == SpawnReason.Birth)
-            FinishSpawn();
+            FinishFirstSpawn();
         else // the HP is already full, so this only updates the displays
             Attr.ChangeHp(Attr.HP, 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), false, true, false);
         SetMaxHpChangeEnable(true);
@@ -96,7 +96,7 @@ public partial class BattleMonster
             EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBirthFinish);
     }
 
-    private void FinishSpawn()
+    private void FinishFirstSpawn()
     {
         if (monsterType == MONSTER_TYPE.Boss || BattleHelper.GetArrayIndex(Config.reportHps, ClientPlayer.LevelConfigId) >= 0)
             BattleMain.Instance.BattleLevel?.CheckNeedUpBossHp();

@@ -35,7 +35,7 @@ public sealed partial class BattleMonster : BattleActor
     public readonly List<FFactor> m_LeftPushDis = [];
 
     private readonly SnapshotWriter _pushOffsetWriter = new(), _remainingPushWriter = new();
-    private int _formattedPushDistanceCount, _formattedRemainingPushCount;
+    private int _pushOffsetWrittenCount, _remainingPushWrittenCount;
     private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
     private FFactor m_HurtRadius = FFactor.zero;
 
@@ -187,10 +187,10 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>Returns all recorded pushes, formatted as text for the checksum. The text is cached, so each call only formats the new entries.</summary>
     private (ReadOnlyMemory<byte> Offsets, ReadOnlyMemory<byte> Remaining) FormatRecordedPushes()
     {
-        while (_formattedPushDistanceCount < m_UpdateDistList.Count)
-            _pushOffsetWriter.AppendPushDistance(m_UpdateDistList[_formattedPushDistanceCount++]);
-        while (_formattedRemainingPushCount < m_LeftPushDis.Count)
-            _remainingPushWriter.AppendPushDistance(m_LeftPushDis[_formattedRemainingPushCount++]);
+        while (_pushOffsetWrittenCount < m_UpdateDistList.Count)
+            _pushOffsetWriter.AppendPushDistance(m_UpdateDistList[_pushOffsetWrittenCount++]);
+        while (_remainingPushWrittenCount < m_LeftPushDis.Count)
+            _remainingPushWriter.AppendPushDistance(m_LeftPushDis[_remainingPushWrittenCount++]);
         return (_pushOffsetWriter.Text, _remainingPushWriter.Text);
     }
 

@@ -34,7 +34,7 @@ public sealed class BattleNpc : BattleInteractable
         if (FunctionType == NPCFuncType.GreedCorridorGrimReaper)
         {
             m_BubbleHud = CreateHud("GreedBubbleHud");
-            SetBubbleVisible(false);
+            ShowBubbleInsteadOfName(false);
         }
         else if (FunctionType == NPCFuncType.CloisterOfGreedChest)
         {
@@ -101,10 +101,10 @@ public sealed class BattleNpc : BattleInteractable
         if (m_BubbleHud == null)
             return;
         // Activate the bubble first, because the search for its label ignores inactive objects.
-        SetBubbleVisible(true);
+        ShowBubbleInsteadOfName(true);
         m_BubbleHud.GetChildWithName("lab_talk")?.Get<Label>()?.Text = LanguagesConfig.Localize(language);
         BTimerManager.Instance.Destroy(BubbleTimerName);
-        BTimerManager.Instance.AddLogicTimer(BubbleTimerName, new FFactor(BubbleDurationMs, 1), () => SetBubbleVisible(false));
+        BTimerManager.Instance.AddLogicTimer(BubbleTimerName, new FFactor(BubbleDurationMs, 1), () => ShowBubbleInsteadOfName(false));
     }
 
     public override void Dispose()
@@ -115,7 +115,7 @@ public sealed class BattleNpc : BattleInteractable
         base.Dispose();
     }
 
-    private void SetBubbleVisible(bool isShown)
+    private void ShowBubbleInsteadOfName(bool isShown)
     {
         m_BubbleHud?.Active = isShown;
         m_NameHud?.Active = !isShown;

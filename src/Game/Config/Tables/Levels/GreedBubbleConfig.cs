@@ -18,7 +18,7 @@ public sealed class GreedBubbleConfig
 }
 
 /// <summary>The speech bubble lines of the NPCs in endless levels.</summary>
-public sealed class GreedBubblesConfig : ListTable<GreedBubbleConfig>
+public sealed class GreedBubblesConfig : MultiKeyTable<GreedBubbleConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["greedUse", "npcId"];
 

@@ -9,7 +9,7 @@ public sealed class GreedWindingConfig
 }
 
 /// <summary>The greed ranges in ascending order.</summary>
-public sealed class GreedWindingsConfig : ListTable<GreedWindingConfig>
+public sealed class GreedWindingsConfig : MultiKeyTable<GreedWindingConfig>
 {
     protected override bool IsAlwaysFullyLoaded => true;
 

@@ -44,7 +44,7 @@ public sealed class JobSkillConfig
     }
 }
 
-public sealed class JobSkillsConfig : ListTable<JobSkillConfig>
+public sealed class JobSkillsConfig : MultiKeyTable<JobSkillConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["jobId", "skillId"];
 

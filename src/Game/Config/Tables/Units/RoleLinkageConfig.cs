@@ -24,7 +24,7 @@ public sealed class RoleLinkageConfig
 }
 
 /// <summary>The table of soul partners. If an id occurs several times, the first row is used.</summary>
-public sealed class RoleLinkagesConfig : ListTable<RoleLinkageConfig>
+public sealed class RoleLinkagesConfig : MultiKeyTable<RoleLinkageConfig>
 {
     public RoleLinkageConfig? GetPartnerDataById(int id) => Find(id);
 

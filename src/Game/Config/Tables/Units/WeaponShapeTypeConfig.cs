@@ -26,7 +26,7 @@ public sealed class WeaponShapeTypeConfig
 }
 
 /// <summary>The table of weapon forms. If an id or form appears more than once, the first row is used.</summary>
-public sealed class WeaponShapeTypesConfig : ListTable<WeaponShapeTypeConfig>
+public sealed class WeaponShapeTypesConfig : MultiKeyTable<WeaponShapeTypeConfig>
 {
     private readonly Dictionary<int, WeaponShapeTypeConfig> m_FormDic = [];
 

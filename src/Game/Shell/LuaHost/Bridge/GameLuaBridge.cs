@@ -25,46 +25,46 @@ public static partial class GameLuaBridge
         Send("SendToOpenViewWithArgs", [eventType, viewName], args);
 
     /// <summary>Returns whether post-processing is enabled.</summary>
-    public static bool PostProcessEnabled() => Query<bool>("PostProcessEnabled");
+    public static bool PostProcessEnabled() => QueryLua<bool>("PostProcessEnabled");
 
     /// <summary>Returns whether high-quality post-processing is enabled.</summary>
-    public static bool HighPostEnabled() => Query<bool>("HighPostEnabled");
+    public static bool HighPostEnabled() => QueryLua<bool>("HighPostEnabled");
 
     /// <summary>Returns whether scene effects are shown.</summary>
-    public static bool SceneEffectEnabled() => Query<bool>("SceneEffectEnabled");
+    public static bool SceneEffectEnabled() => QueryLua<bool>("SceneEffectEnabled");
 
     /// <summary>Returns whether scene fog is shown.</summary>
-    public static bool SceneFogEnabled() => Query<bool>("SceneFogEnabled");
+    public static bool SceneFogEnabled() => QueryLua<bool>("SceneFogEnabled");
 
     /// <summary>Returns whether equipment effects are shown.</summary>
-    public static bool BattleEquipEffEnabled() => Query<bool>("BattleEquipEffEnabled");
+    public static bool BattleEquipEffEnabled() => QueryLua<bool>("BattleEquipEffEnabled");
 
     /// <summary>Returns whether costume effects are shown.</summary>
-    public static bool BattleFashionEffEnabled() => Query<bool>("BattleFashionEffEnabled");
+    public static bool BattleFashionEffEnabled() => QueryLua<bool>("BattleFashionEffEnabled");
 
     /// <summary>Returns the role id of the player.</summary>
-    public static ulong GetRoleId() => Query<ulong>("GetRoleId");
+    public static ulong GetRoleId() => QueryLua<ulong>("GetRoleId");
 
     /// <summary>Returns the id of the server that the player's character belongs to.</summary>
-    public static int GetRoleServerId() => Query<int>("GetRoleServerId");
+    public static int GetRoleServerId() => QueryLua<int>("GetRoleServerId");
 
     /// <summary>Returns the config id of the final boss in a Dragon Conference battle.</summary>
-    public static int GetTodaySChampion() => Query<int>("GetTodaySChampion");
+    public static int GetTodaySChampion() => QueryLua<int>("GetTodaySChampion");
 
     /// <summary>Unused.</summary>
-    public static bool GetGameState(string? state) => Query<bool>("IsGameState", state);
+    public static bool GetGameState(string? state) => QueryLua<bool>("IsGameState", state);
 
     /// <summary>Returns the parsed configuration of a battle script. Only used by debug code.</summary>
-    public static int[]? ParsePandoraConfig(int id) => Query<int[]>("ParsePandoraConfig", id);
+    public static int[]? ParsePandoraConfig(int id) => QueryLua<int[]>("ParsePandoraConfig", id);
 
     /// <summary>Returns whether a view is shown.</summary>
-    public static bool IsViewShow(string? viewName) => Query<bool>("IsViewShow", viewName);
+    public static bool IsViewShow(string? viewName) => QueryLua<bool>("IsViewShow", viewName);
 
     /// <summary>Returns the version of the configuration tables, or an empty string if the version is unknown.</summary>
-    public static string GetConfigVersion() => Query<string>("GetConfigVersion") ?? "";
+    public static string GetConfigVersion() => QueryLua<string>("GetConfigVersion") ?? "";
 
     /// <summary>Returns the text for a localization key, or null if the key is unknown.</summary>
-    public static string? GetLangauge(string key) => Query<string>("GetLanguage", key);
+    public static string? GetLangauge(string key) => QueryLua<string>("GetLanguage", key);
 
     /// <summary>Returns the id of the level that is played in idle mode, or 0 if there is none.</summary>
     public static int GetHangupLevelId() =>
@@ -99,7 +99,7 @@ public static partial class GameLuaBridge
             TryCall(lua, found, leadingArgs, otherArgs);
     }
 
-    private static T? Query<T>(string function, params ReadOnlySpan<EventArg> args) =>
+    private static T? QueryLua<T>(string function, params ReadOnlySpan<EventArg> args) =>
         Runtime is { } lua && FindField(lua, TableName, function).TryRead(out LuaFunction found) ? lua.ReadOrDefault<T>(TryCall(lua, found, args, []))
             : default;
 

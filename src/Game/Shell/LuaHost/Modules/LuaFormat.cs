@@ -22,9 +22,9 @@ internal static class LuaFormat
         {
             result.Append(rest[..start]);
             rest = rest[(start + 1)..];
-            var flags = ReadWhileAnyOf(ref rest, "-+ #0");
-            int width = ParseWidthOrPrecision(ReadWhileAnyOf(ref rest, "0123456789"));
-            int precision = ReadWhileAnyOf(ref rest, ".").IsEmpty ? -1 : ParseWidthOrPrecision(ReadWhileAnyOf(ref rest, "0123456789"));
+            var flags = ReadLeadingChars(ref rest, "-+ #0");
+            int width = ParseWidthOrPrecision(ReadLeadingChars(ref rest, "0123456789"));
+            int precision = ReadLeadingChars(ref rest, ".").IsEmpty ? -1 : ParseWidthOrPrecision(ReadLeadingChars(ref rest, "0123456789"));
             if (rest.IsEmpty)
                 throw new FormatException("invalid option to 'format'");
             char kind = rest[0];
@@ -93,7 +93,7 @@ internal static class LuaFormat
     private static int ParseWidthOrPrecision(ReadOnlySpan<char> digits) =>
         digits.Length > 2 ? throw new FormatException("invalid format (width or precision too long)") : digits.IsEmpty ? 0 : int.Parse(digits);
 
-    private static ReadOnlySpan<char> ReadWhileAnyOf(scoped ref ReadOnlySpan<char> text, string allowed)
+    private static ReadOnlySpan<char> ReadLeadingChars(scoped ref ReadOnlySpan<char> text, string allowed)
     {
         var taken = text[..(text.IndexOfAnyExcept(allowed) is >= 0 and var end ? end : text.Length)];
         text = text[taken.Length..];

@@ -9,7 +9,7 @@ internal sealed class LuaPatternConverter
 {
     private readonly Dictionary<string, string> _rewrittenPatterns = [];
 
-    public string ToAsciiPattern(string pattern)
+    public string ConvertToAsciiClasses(string pattern)
     {
         if (!pattern.Contains('%'))
             return pattern;

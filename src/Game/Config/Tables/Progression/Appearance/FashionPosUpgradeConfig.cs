@@ -14,7 +14,7 @@ public sealed class FashionPosUpgradeConfig
     [RefersTo(typeof(EquipRandConfig))] public int otherAttr;
 }
 
-public sealed class FashionPosUpgradesConfig : ListTable<FashionPosUpgradeConfig>
+public sealed class FashionPosUpgradesConfig : MultiKeyTable<FashionPosUpgradeConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["badgeId", "pos", "level", "type"];
 

@@ -29,7 +29,7 @@ public sealed class FashionShapeTypeConfig
     }
 }
 
-public sealed class FashionShapeTypesConfig : ListTable<FashionShapeTypeConfig>
+public sealed class FashionShapeTypesConfig : MultiKeyTable<FashionShapeTypeConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["suitId", "sex"];
 

@@ -10,7 +10,7 @@ public sealed class EquipAttrMainAttrMaxConfig
     public float ratio; // factor for the extracted value; 0 = no change
 }
 
-public sealed class EquipAttrMainAttrMaxsConfig : ListTable<EquipAttrMainAttrMaxConfig>
+public sealed class EquipAttrMainAttrMaxsConfig : MultiKeyTable<EquipAttrMainAttrMaxConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["mainType", "subType", "numType"];
 

@@ -13,7 +13,7 @@ public sealed class EquipAttrMainAttrValueAdConfig
     public float valueAdded;
 }
 
-public sealed class EquipAttrMainAttrValueAdsConfig : ListTable<EquipAttrMainAttrValueAdConfig>
+public sealed class EquipAttrMainAttrValueAdsConfig : MultiKeyTable<EquipAttrMainAttrValueAdConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["mainType", "subType", "numType"];
 

@@ -13,7 +13,7 @@ public sealed class EquipGrowthConfig : EquipLevelConfig
     }
 }
 
-public sealed class EquipGrowthsConfig : ListTable<EquipGrowthConfig>
+public sealed class EquipGrowthsConfig : MultiKeyTable<EquipGrowthConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["level", "equipLv", "quality"];
 

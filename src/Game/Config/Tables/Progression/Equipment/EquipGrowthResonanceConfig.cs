@@ -17,7 +17,7 @@ public sealed class EquipGrowthResonanceConfig
 }
 
 /// <summary>The bonuses for wearing several items of a certain growth level, sorted from weakest to strongest.</summary>
-public sealed class EquipGrowthResonancesConfig : ListTable<EquipGrowthResonanceConfig>
+public sealed class EquipGrowthResonancesConfig : MultiKeyTable<EquipGrowthResonanceConfig>
 {
     /// <summary>The minimum number of equipped items that grants a bonus.</summary>
     public int m_iMinEquipCount = int.MaxValue;

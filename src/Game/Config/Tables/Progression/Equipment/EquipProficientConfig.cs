@@ -16,7 +16,7 @@ public sealed class EquipProficientConfig
     }
 }
 
-public sealed class EquipProficientsConfig : ListTable<EquipProficientConfig>
+public sealed class EquipProficientsConfig : MultiKeyTable<EquipProficientConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["jobId", "level", "type"];
 

@@ -27,7 +27,7 @@ public sealed class EquipRefineConfig
     }
 }
 
-public sealed class EquipRefinesConfig : ListTable<EquipRefineConfig>
+public sealed class EquipRefinesConfig : MultiKeyTable<EquipRefineConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["equipType", "level"];
 

@@ -9,7 +9,7 @@ public sealed class EquipSympathizeConfig
     [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
 }
 
-public sealed class EquipSympathizesConfig : ListTable<EquipSympathizeConfig>
+public sealed class EquipSympathizesConfig : MultiKeyTable<EquipSympathizeConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["resonatorId", "level"];
 

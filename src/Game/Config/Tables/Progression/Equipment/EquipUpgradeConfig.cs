@@ -40,7 +40,7 @@ public abstract class EquipLevelConfig
 /// <summary>The attributes and gear score of a piece of equipment at a given upgrade level.</summary>
 public sealed class EquipUpgradeConfig : EquipLevelConfig;
 
-public sealed class EquipUpgradesConfig : ListTable<EquipUpgradeConfig>
+public sealed class EquipUpgradesConfig : MultiKeyTable<EquipUpgradeConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["level", "equipLv", "quality"];
 

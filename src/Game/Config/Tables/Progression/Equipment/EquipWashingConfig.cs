@@ -8,7 +8,7 @@ public sealed class EquipWashingConfig
     public int extRate; // in thousandths
 }
 
-public sealed class EquipWashingsConfig : ListTable<EquipWashingConfig>
+public sealed class EquipWashingsConfig : MultiKeyTable<EquipWashingConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["equipLv", "quality"];
 

@@ -9,7 +9,7 @@ public sealed class TempEquitAttrConfig
 }
 
 /// <summary>The table of bonuses for temporary equipment. Players receive the bonuses of every row whose minimum score they have reached.</summary>
-public sealed class TempEquitAttrsConfig : ListTable<TempEquitAttrConfig>
+public sealed class TempEquitAttrsConfig : MultiKeyTable<TempEquitAttrConfig>
 {
     protected override bool IsAlwaysFullyLoaded => true;
 

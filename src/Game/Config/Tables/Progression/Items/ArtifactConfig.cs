@@ -10,7 +10,7 @@ public sealed class ArtifactConfig
     public int score;
 }
 
-public sealed class ArtifactsConfig : ListTable<ArtifactConfig>
+public sealed class ArtifactsConfig : MultiKeyTable<ArtifactConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["natureId", "index"];
 

@@ -31,7 +31,7 @@ public sealed class ArtifactMarkLevelConfig
     }
 }
 
-public sealed class ArtifactMarkLevelsConfig : ListTable<ArtifactMarkLevelConfig>
+public sealed class ArtifactMarkLevelsConfig : MultiKeyTable<ArtifactMarkLevelConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["id", "level"];
 

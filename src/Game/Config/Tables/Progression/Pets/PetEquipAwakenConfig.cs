@@ -29,7 +29,7 @@ public sealed class PetEquipAwakenConfig
     }
 }
 
-public sealed class PetEquipAwakensConfig : ListTable<PetEquipAwakenConfig>
+public sealed class PetEquipAwakensConfig : MultiKeyTable<PetEquipAwakenConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["id", "level"];
 

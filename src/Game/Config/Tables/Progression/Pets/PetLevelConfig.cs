@@ -11,7 +11,7 @@ public sealed class PetLevelConfig
     [RefersTo(typeof(EquipAttrConfig))] public int petMainAttr;
 }
 
-public sealed class PetLevelsConfig : ListTable<PetLevelConfig>
+public sealed class PetLevelsConfig : MultiKeyTable<PetLevelConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["id", "petLv"];
 

@@ -10,7 +10,7 @@ public sealed class GuildEnhancedGConfig
     [RefersTo(typeof(EquipAttrConfig))] public int value;
 }
 
-public sealed class GuildEnhancedGsConfig : ListTable<GuildEnhancedGConfig>
+public sealed class GuildEnhancedGsConfig : MultiKeyTable<GuildEnhancedGConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["group", "level"];
 

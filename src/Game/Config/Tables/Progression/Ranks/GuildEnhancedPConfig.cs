@@ -10,7 +10,7 @@ public sealed class GuildEnhancedPConfig
     [RefersTo(typeof(EquipAttrConfig))] public int value;
 }
 
-public sealed class GuildEnhancedPsConfig : ListTable<GuildEnhancedPConfig>
+public sealed class GuildEnhancedPsConfig : MultiKeyTable<GuildEnhancedPConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["group", "level"];
 

@@ -20,7 +20,7 @@ public sealed class SoulLinkResonanceConfig
 }
 
 /// <summary>The table of bonuses for having several soul links, sorted from weakest to strongest.</summary>
-public sealed class SoulLinkResonancesConfig : ListTable<SoulLinkResonanceConfig>
+public sealed class SoulLinkResonancesConfig : MultiKeyTable<SoulLinkResonanceConfig>
 {
     protected override bool IsAlwaysFullyLoaded => true;
 

@@ -20,7 +20,7 @@ public sealed class BattleHurtDisplayConfig
     }
 }
 
-public sealed class BattleHurtDisplaysConfig : ListTable<BattleHurtDisplayConfig>
+public sealed class BattleHurtDisplaysConfig : MultiKeyTable<BattleHurtDisplayConfig>
 {
     private readonly HashSet<int> _skillIdsWithOwnRows = [];
 

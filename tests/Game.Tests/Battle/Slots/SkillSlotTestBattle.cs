@@ -1,7 +1,7 @@
 namespace Frameward.Game.Tests.Battle.Slots;
 
 /// <summary>A battle whose heroes have custom skills with three levels. Each skill takes 24 frames, but the hero can act again after 20.</summary>
-internal sealed class SlotTestBattle
+internal sealed class SkillSlotTestBattle
 {
     public const int A = 910_000, B = 920_000, C = 930_000;
 
@@ -15,7 +15,7 @@ internal sealed class SlotTestBattle
     public string CurrentTimelineName => Hero.SkillController.GetSkillActionName();
 
     /// <summary>Adds a skill for the first job. Its timeline is named after the skill's base id.</summary>
-    public SlotTestBattle AddSkill(int id, string fields = "", string elements = "")
+    public SkillSlotTestBattle AddSkill(int id, string fields = "", string elements = "")
     {
         for (int level = 0; level <= 3; level++)
             AddRows("Skill6s", $$"""
@@ -25,17 +25,17 @@ internal sealed class SlotTestBattle
         return AddRows("JobSkills", $$"""{ "jobId": 1, "skillId": {{id}}, "skillMaxLv": 3 }""").AddTimeline($"{id}", elements);
     }
 
-    public SlotTestBattle AddTimeline(string name, string elements = "") =>
+    public SkillSlotTestBattle AddTimeline(string name, string elements = "") =>
         AddFile($"Config/SkillAction/{name}.json", $$"""{ "name": "{{name}}", "logicTotalFrame": 20, "totalFrame": 24, "elementList": [{{elements}}] }""");
 
     /// <summary>Adds rows to a config table of the sample content.</summary>
-    public SlotTestBattle AddRows(string table, string rows)
+    public SkillSlotTestBattle AddRows(string table, string rows)
     {
         _rows[table] = _rows.GetValueOrDefault(table) + rows + ",";
         return this;
     }
 
-    public SlotTestBattle AddFile(string path, string text)
+    public SkillSlotTestBattle AddFile(string path, string text)
     {
         _files[path] = text;
         return this;
@@ -44,9 +44,9 @@ internal sealed class SlotTestBattle
     /// <summary>
     /// Starts the battle with one skill chain per slot, beginning with slot 1. The chains contain base skill ids, and all skills are at level 1.
     /// </summary>
-    public SlotTestBattle Start(params int[][] skillChains) => Start(1, skillChains);
+    public SkillSlotTestBattle Start(params int[][] skillChains) => Start(1, skillChains);
 
-    public SlotTestBattle Start(int heroes, params int[][] skillChains)
+    public SkillSlotTestBattle Start(int heroes, params int[][] skillChains)
     {
         Arena = new Arena(new ArenaSetup { Files = BuildFiles(), Heroes = [.. Enumerable.Repeat("Blade", heroes)] });
         foreach (var hero in Arena.Scene.GetAllHeros())

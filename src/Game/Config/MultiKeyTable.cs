@@ -3,13 +3,13 @@ using Frameward.Game.Config.Database;
 namespace Frameward.Game.Config;
 
 /// <summary>A table with up to four key columns. If several records have the same keys, lookups return the first one.</summary>
-public abstract class ListTable<TRow> : ConfigContainer where TRow : class, new()
+public abstract class MultiKeyTable<TRow> : ConfigContainer where TRow : class, new()
 {
     protected readonly List<TRow> m_Datas = [];
     private readonly Dictionary<(int, int, int, int), TRow> _firstRowsByKey = [];
     private readonly IntFieldReader[] _keyFields;
 
-    protected ListTable() => _keyFields = Array.ConvertAll(DbHeaders, column => new IntFieldReader(typeof(TRow), column));
+    protected MultiKeyTable() => _keyFields = Array.ConvertAll(DbHeaders, column => new IntFieldReader(typeof(TRow), column));
 
     public override Type GetRowType() => typeof(TRow);
 
