@@ -84,13 +84,16 @@ public static class GameApi
 
     public static string? GetSkillNameKey(int skillId) => DataManager.GetContainer<SkillsConfig>().GetData(skillId)?.name;
 
-    /// <summary>Returns the greed points for clearing a stage of the endless battle, or 0 if the stage does not exist.</summary>
+    /// <summary>
+    /// Returns the greed that players gain for clearing a stage of the endless battle, or 0 if the stage does not exist. Greed is the score that determines the
+    /// reward chest.
+    /// </summary>
     public static int GetGreedGainForDepth(int depth) => DataManager.GetContainer<GreedCountConfigsConfig>().GetData(depth)?.fixedGreed ?? 0;
 
     /// <summary>Returns the grade of the reward chest that the player has earned with the given amount of greed.</summary>
     public static int GetChestGradeForGreed(int greed) => DataManager.GetContainer<GreedWindingsConfig>().GetData(greed)?.id ?? 0;
 
-    /// <summary>Returns the maximum greed for the given chest grade, or 0 if the grade does not exist.</summary>
+    /// <summary>Returns the maximum greed value for a reward chest of the given grade, or 0 if the grade does not exist.</summary>
     public static int GetMaxGreedForChestGrade(int grade) => DataManager.GetContainer<GreedWindingsConfig>().GetDataById(grade)?.maxGreed ?? 0;
 
     /// <summary>Returns the type, id and count of each reward in a chest of the given grade.</summary>
@@ -119,7 +122,7 @@ public static class GameApi
     public static string? GetPlayerName(ulong roleId) =>
         ClientPlayer.BattleLevelInfo?.PlayerList.FirstOrDefault(player => player.RoleBaseInfo?.RoleId == roleId)?.RoleBaseInfo.Name;
 
-    /// <summary>Returns the role id of a player who is waiting at a portal, or null if there is none.</summary>
+    /// <summary>Returns the role id of a player who is waiting at a portal for the other players, or null if there is none.</summary>
     public static ulong? FindRoleIdOfPlayerAtPortal()
     {
         if (BattleMain.Instance.BattleLevel is not { IsSceneTransfer: false } level)
@@ -129,7 +132,7 @@ public static class GameApi
 
     internal static BattleSetup ReadSetup(string name, string? hero) => BattleSetup.Read(name, ReadText, hero);
 
-    /// <summary>Returns the sorted names of all files in a folder. The folder must end with a slash.</summary>
+    /// <summary>Returns the names of all files in a folder, sorted and without extensions. The folder must end with a slash.</summary>
     internal static string[] GetFileNamesWithoutExtension(string folder)
     {
         string unpacked = $"{Application.ContentPath}/{folder}";

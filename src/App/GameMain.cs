@@ -47,7 +47,9 @@ public sealed partial class GameMain : ApplicationHost
 
     public override void EndLateUpdate() => CallMainScriptFunction("RemoveResUpdater");
 
-    /// <summary>Starts the repair in the next frame, because the corrupted resource is still being loaded.</summary>
+    /// <summary>
+    /// Calls the script function that repairs corrupted resources. The call is delayed until the next frame, because the resource is still being loaded.
+    /// </summary>
     public override void RequestResourceRepair() => MainLoop.Post(() => CallMainScriptFunction("Repair"));
 
     protected override void DestroyLauncher() => World.FindComponent<LauncherUI>()?.Destroy();

@@ -93,7 +93,9 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
         _ => null,
     };
 
-    /// <summary>Reports contradictory conditions in a sequence, and missing waits between actions.</summary>
+    /// <summary>
+    /// Reports contradictory conditions in a sequence, and missing waits between actions. Without a wait, an action replaces the previous one.
+    /// </summary>
     private static IEnumerable<(XElement Element, string Text)> CheckSequence(XElement sequence)
     {
         var above = new Dictionary<string, double>();

@@ -221,9 +221,7 @@ internal sealed class ContentChecker
             MessagePackTimelinesByFile.Add(file, (SkillActionDataBase)record);
     }
 
-    /// <summary>
-    /// Reports all invalid fields of a file, and passes the remaining JSON text to <paramref name="read"/>. Returns the parsed file, or null if it is unusable.
-    /// </summary>
+    /// <summary>Reports all invalid fields of a file. Then passes the valid fields to the game's reader to find more errors.</summary>
     private JToken? Check(string file, Type type, Action<string> read, bool isMessagePack = false)
     {
         string text = ReadText(file);

@@ -46,7 +46,7 @@ public static class ContentPacker
         return errors;
     }
 
-    /// <summary>Returns all errors and warnings of a content folder. Also returns the package's files if there are no errors.</summary>
+    /// <summary>Checks a content folder and returns all errors and warnings. If there are no errors, also returns the package's files, keyed by name.</summary>
     public static IReadOnlyList<ContentIssue> CheckAndCollectEntries(string contentFolder, SkillActionSerializeType skillFileFormat,
         out SortedDictionary<string, Func<byte[]>> entries)
     {
@@ -74,7 +74,7 @@ public static class ContentPacker
         return errors;
     }
 
-    /// <summary>Packs the content if the sources or the C# code have changed. Returns all errors and warnings, even if nothing had to be packed.</summary>
+    /// <summary>Packs the content if the sources or the C# code have changed. Returns all errors and warnings, even if nothing has changed.</summary>
     public static IReadOnlyList<ContentIssue> PackIfChanged(string contentFolder, string packageFile)
     {
         string sourceHash = ComputeSourceHash(contentFolder);

@@ -93,7 +93,7 @@ internal sealed class FieldChecker
     {
         if (field.FieldDependencyRule is { } requiredField && !IsConditionMet(requiredField, record))
         {
-            // Do not warn if the feature was turned off with an explicit 0 or false.
+            // Do not warn if the required field is explicitly 0 or false, because the feature was turned off on purpose.
             bool isOff = requiredField.WhenValue == null && isSpecified(requiredField.WhenField!);
             return !IsSet(value) || IsDefault(field, value) || isOff ? null
                 : $"it has no effect without {$"{requiredField.WhenField} {requiredField.WhenValue}".TrimEnd()}";
@@ -136,7 +136,7 @@ internal sealed class FieldChecker
         return condition.WhenValue == null ? IsSet(value) : Convert.ToInt32(value) == Convert.ToInt32(condition.WhenValue);
     }
 
-    /// <summary>Reports list entries that have no weight for the random selection. An explicit weight of 0 is allowed.</summary>
+    /// <summary>Reports list entries without a weight, because the random selection would never choose them. An explicit weight of 0 is allowed.</summary>
     private static IEnumerable<(string Path, string Text)> CheckRandomWeights(IList items, string path, Func<string, bool> isSpecified)
     {
         if (items.Count < 2 || items[0]?.GetType().GetFields().FirstOrDefault(field => field.IsDefined(typeof(RandomWeightAttribute))) is not { } weight)

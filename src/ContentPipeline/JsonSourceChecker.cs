@@ -9,8 +9,8 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Reports all errors in a JSON source, including unknown fields.</summary>
-/// <param name="isMessagePack">Whether the records are stored as MessagePack, which does not support all fields.</param>
+/// <summary>Checks a JSON source against its record class. Reports all errors, including unknown fields that the game ignores.</summary>
+/// <param name="isMessagePack">Whether the package stores the records as MessagePack, which does not support all fields.</param>
 internal sealed class JsonSourceChecker(string file, List<ContentIssue> errors, bool isMessagePack = false)
 {
     private static readonly IJsonTypeResolver[] _typeResolvers = RecordFile.JsonSettings.Converters.OfType<IJsonTypeResolver>().ToArray();
@@ -45,7 +45,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentIssue> errors, 
         if (type == typeof(int) || type.IsEnum)
             CheckIntegerOrEnum(value, type);
         else if (type == typeof(long) || type == typeof(ulong) || type == typeof(uint))
-            // These types only occur in network messages, whose JSON format also allows integers as strings.
+            // Fields of these types only occur in network messages, whose JSON format also allows integers to be written as strings.
             ReportIfInvalid(value, value.Type is JTokenType.Integer or JTokenType.String, "an integer");
         else if (type == typeof(float))
             ReportIfInvalid(value, value.Type is JTokenType.Integer or JTokenType.Float && RecordValidator.IsInRange((float)value), "a number");
@@ -63,7 +63,10 @@ internal sealed class JsonSourceChecker(string file, List<ContentIssue> errors, 
             CheckRecord(value, type);
     }
 
-    /// <summary>Returns a copy without invalid fields, or null if the value is invalid. Invalid rows become empty objects to preserve the indices.</summary>
+    /// <summary>
+    /// Returns a copy without invalid fields, or null if the value itself is invalid. Invalid table rows become empty objects, so that the other rows keep
+    /// their indices.
+    /// </summary>
     public JToken? CopyWithoutInvalidTokens(JToken value) => _invalidTokens.Contains(value) ? null : value switch
     {
         JObject record => new JObject(record.Properties().Select(CopyWithoutInvalidTokens).OfType<JProperty>()),
@@ -72,7 +75,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentIssue> errors, 
         _ => value,
     };
 
-    /// <summary>Reports rows with the same key. A missing key column counts as 0.</summary>
+    /// <summary>Reports rows with the same key, because lookups return only one of them. A missing key column counts as 0.</summary>
     public void CheckDuplicateKeys(JArray rows, string[] columns, Dictionary<string, string> placesByKey)
     {
         foreach (var row in rows.OfType<JObject>())
@@ -87,7 +90,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentIssue> errors, 
         }
     }
 
-    /// <summary>Reports an error at a location such as "shapes 3, kind", which refers to the field "kind" of the third shape.</summary>
+    /// <summary>Reports an error at the given location in the file. For example, "shapes 3, kind" is the field "kind" of the third shape.</summary>
     public void Report(JToken source, string place, string text)
     {
         var current = source;
@@ -115,7 +118,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentIssue> errors, 
     /// <summary>Returns whether the source contains a value at the path.</summary>
     public static bool HasValue(JToken source, string path) => FindDeepestExistingToken(source, path).IsFound;
 
-    /// <summary>Returns the value at a path such as "Rooms[2].Pos", or the nearest existing parent.</summary>
+    /// <summary>Returns the value at a path such as "Rooms[2].Pos". If the path does not exist, returns the nearest existing parent. Ignores case.</summary>
     private static (JToken Token, bool IsFound) FindDeepestExistingToken(JToken current, string path)
     {
         foreach (string pathPart in path.Split(['.', '[', ']'], StringSplitOptions.RemoveEmptyEntries))

@@ -90,7 +90,9 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
             yield return (nameof(buff.radius), "a halo has no effect without a radius");
     }
 
-    /// <summary>Reports gaps and overlaps between a row and the previous row of the same table.</summary>
+    /// <summary>
+    /// Reports gaps and overlaps between a row and the previous row of the same table. Checks all fields with <see cref="ConsecutiveAttribute"/>.
+    /// </summary>
     private IEnumerable<(string, string)> CheckConsecutiveRows(object row)
     {
         var type = row.GetType();

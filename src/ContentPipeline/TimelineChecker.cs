@@ -12,7 +12,10 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
 {
     private readonly ILookup<int, SummonConfig> _summonsById = records.OfType<SummonConfig>().ToLookup(summon => summon.id);
 
-    /// <summary>All grab tags that hitboxes assign. A skill can assign a tag in one timeline and use it in another.</summary>
+    /// <summary>
+    /// All grab tags that hitboxes assign in any timeline. Tags are collected across timelines, because a skill can assign a tag in one timeline and use it in
+    /// another.
+    /// </summary>
     private readonly HashSet<string> _grabTags = new(
         from timeline in records.OfType<SkillActionDataBase>()
         from box in timeline.elementList.OfType<SkillActionAttackBoxItem>().SelectMany(element => element.attackBoxes.Values)
@@ -35,7 +38,7 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
 
     private static IEnumerable<(string Field, string Text)> CheckFrames(ISkillActionElement element, int frameCount)
     {
-        // The game ignores the start and end frames of elements with boxes, because each box has its own frame.
+        // The game ignores the start and end frames of elements with hitboxes or hurtboxes, because each box has its own frame number.
         bool hasSpan = element is not (SkillActionAttackBoxItem or SkillActionHurtBoxItem);
         if (hasSpan && element.startFrame >= frameCount)
             yield return (nameof(element.startFrame), FormatUnplayedFrameMessage(element.startFrame, frameCount));
@@ -51,7 +54,9 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
     private static string FormatUnplayedFrameMessage(int frame, int frameCount) =>
         $"frame {frame} is never played: the timeline has {(frameCount > 0 ? $"frames 0 to {frameCount - 1}" : "no frames")}";
 
-    /// <summary>Returns all frame numbers in an element, including those that are used as dictionary keys.</summary>
+    /// <summary>
+    /// Returns all frame numbers in an element. These are the keys of its dictionaries and the values of fields with <see cref="FrameNumberAttribute"/>.
+    /// </summary>
     private static IEnumerable<(int Frame, string Field)> GetFrameNumbers(ISkillActionElement element)
     {
         foreach (var field in element.GetType().GetFields())

@@ -37,7 +37,7 @@ public sealed class BattleInfoBuilder
         return builder._info;
     }
 
-    /// <summary>Creates the player with the given seat number. The given hero starts at the spawn point of this seat.</summary>
+    /// <summary>Creates the player for a seat, with the given hero at the spawn point of that seat.</summary>
     public static BattlePlayerInfo CreatePlayer(BattleSetup setup, BattlePlayerInfo hero, int seat)
     {
         var (room, scene) = setup.Rooms.Find(one => one.Room.GlobalId == setup.LevelInfo.StartRoomId);

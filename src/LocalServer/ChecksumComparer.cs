@@ -1,6 +1,6 @@
 namespace Frameward.LocalServer;
 
-/// <summary>Compares the checksums that the clients send for each logic step.</summary>
+/// <summary>Compares the checksums that the clients send for each logic step. The first checksum of a step is the reference for the others.</summary>
 public sealed class ChecksumComparer(long battleUid)
 {
     /// <summary>The maximum number of steps between the fastest and the slowest client (about two minutes).</summary>

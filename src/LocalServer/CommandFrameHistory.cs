@@ -9,7 +9,7 @@ internal sealed class CommandFrameHistory
     /// <summary>The maximum total size of the commands in a frame. 64 bytes are reserved for the frame number and the envelope.</summary>
     private const int MaxFrameBytes = UdpLink.MaxMessageBytes - 64;
 
-    /// <summary>The minimum number of bytes that is counted for each command, so that a frame cannot contain too many small commands.</summary>
+    /// <summary>Each command counts as at least this many bytes towards the size limit of a frame. This also limits the number of commands per frame.</summary>
     private const int MinBytesChargedPerCommand = MaxFrameBytes / BattleLimits.MaxCommandsPerFrame + 1;
 
     /// <summary>The maximum total size of a sender's queued commands, so that one sender cannot delay the others for long.</summary>

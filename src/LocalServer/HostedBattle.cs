@@ -118,7 +118,7 @@ public sealed partial class HostedBattle
     internal void BroadcastLoadingProgress(Seat seat, int progress) =>
         SendToAll(CSMsgId.ScLoadingLevel, new LoadingLevelRspNet { RoleId = seat.RoleId, Progress = progress });
 
-    /// <summary>Marks a player as loaded and sends a response to the client. If the client repeats its message, sends the response again.</summary>
+    /// <summary>Marks a player as loaded and sends the response. If the client reports again that it has finished loading, sends the response again.</summary>
     internal void MarkLoaded(Seat seat)
     {
         if (seat.Stage == SeatStage.Loading)
@@ -213,7 +213,7 @@ public sealed partial class HostedBattle
         seat.Stage = SeatStage.Left;
         seat.Connection = null;
         seat.ReplacePeer(null);
-        // Another player can take the seat while the battle is loading, so replace the Seat object to invalidate the authentication keys of the removed player.
+        // Another player can take over this seat while the battle is still loading. Replacing the Seat object invalidates the keys of the previous player.
         if (!_isLoaded)
         {
             _seats[Array.IndexOf(_seats, seat)] = new Seat(this, seat.Player);
@@ -265,7 +265,8 @@ public sealed partial class HostedBattle
     private int FindFreeSeatIndex()
     {
         int freeIndex = Array.FindIndex(_seats, static one => one.Stage == SeatStage.Free);
-        // Do not reuse a single-player battle whose hero can no longer be changed.
+        // Do not reuse a single-player battle after its battle info has been sent. A player who restarts the game gets a new battle and can pick a different
+        // hero.
         if (freeIndex >= 0 || _isLoaded || IsBattleInfoSent && !IsMultiplayer)
             return freeIndex;
         return Array.FindIndex(_seats, static one => one is { ReservedBy.IsOpen: false, Connection: not { IsOpen: true } });
@@ -298,8 +299,8 @@ public sealed partial class HostedBattle
         (seat.Connection, connection.Seat, seat.LastConnectedOrFinishedAtMs) = (connection, seat, _clock());
     }
 
-    // Detects lost connections, and removes players who do not reconnect in time. In an unfinished single-player battle, the player can reconnect at any time.
-    // Only checks heartbeats during loading, because paused clients send none.
+    // Detects lost connections, and removes players who do not reconnect in time. Heartbeats are only checked during loading, because a client sends none while
+    // it is paused. In a single-player battle, the player can reconnect at any time until the battle is finished.
     private void UpdateSeat(Seat seat, long now)
     {
         if (IsMultiplayer && IsBattleInfoSent && !IsRunning && HasHeartbeatTimedOut(seat))
@@ -317,8 +318,8 @@ public sealed partial class HostedBattle
     }
 
     /// <summary>
-    /// Returns whether the client has received the reply to its battle result. The reply counts as received when the client sends another message or
-    /// disconnects.
+    /// Returns whether the player has reported a battle result and received the server's reply. The reply counts as received once the client sends another
+    /// message or disconnects.
     /// </summary>
     private static bool IsResultDelivered(Seat seat) => seat.Stage == SeatStage.Finished
         && (seat.Connection == null || seat.Connection.LastReceivedAtMs > seat.LastConnectedOrFinishedAtMs);
@@ -351,7 +352,7 @@ public sealed partial class HostedBattle
             SendStartResponse(seat);
     }
 
-    // Notifies the players that one of them has left, disconnected or reconnected. Does nothing while the battle is still waiting for more players to join.
+    // Notifies the players that one of them has left, disconnected or reconnected. Does nothing while the battle is still waiting for players to join.
     private void BroadcastSeatEvent(Seat seat, FRAMESYNC_CMD_ID commandId)
     {
         if (_seats.All(one => one.Stage != SeatStage.Free))

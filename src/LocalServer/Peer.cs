@@ -28,7 +28,7 @@ internal sealed class Peer
     public SocketAddress Address { get; }
     public Seat? Seat { get; set; }
 
-    /// <summary>The KCP session, or null if it is closed. Closed peers are kept in order to ignore late datagrams.</summary>
+    /// <summary>The KCP session, or null once it has been closed. The server keeps the closed peer so that late datagrams do not open a new session.</summary>
     public KcpSession? Session { get; private set; }
 
     public void Close() => Session = null;

@@ -21,7 +21,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
     /// <summary>The random key that the client uses to authenticate when it reconnects.</summary>
     public long SessionId { get; private set; } = CreateRandomId();
 
-    /// <summary>The previous session id. Still accepted, because the message with the new id may get lost.</summary>
+    /// <summary>The previous session id. It stays valid until the client uses the new one, because the message with the new id may get lost.</summary>
     public long PreviousSessionId { get; private set; }
 
     /// <summary>The connection over which the seat was reserved.</summary>
@@ -33,7 +33,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
     /// <summary>The time at which the connection to the battle was closed.</summary>
     public long DisconnectedAtMs { get; set; }
 
-    /// <summary>The first frame to send over a new KCP session. Earlier frames have already been sent over TCP.</summary>
+    /// <summary>The first frame to send over a new KCP session. After a reconnect, the client has already received the earlier frames over TCP.</summary>
     public uint FirstKcpFrame { get; set; } = 1;
 
     public uint NextKcpFrame { get; set; }

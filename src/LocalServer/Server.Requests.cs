@@ -161,7 +161,7 @@ public sealed partial class Server
         return _battles[^1];
     }
 
-    // Logs why a battle request was rejected, and returns null. The number of log messages is limited.
+    // Logs why a battle request was rejected, and returns null. The number of log messages is limited, so that clients cannot flood the log.
     private HostedBattle? LogRejectionAndReturnNull(string reason)
     {
         if (++_rejectionCount <= MaxLoggedRejections)

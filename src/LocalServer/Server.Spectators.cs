@@ -29,7 +29,10 @@ public sealed partial class Server
         }
     }
 
-    /// <summary>Returns the battle if it can be watched, otherwise null. Uid 0 means the newest battle.</summary>
+    /// <summary>
+    /// Finds a battle that can be watched. Uid 0 means the newest battle. Battles with a single player cannot be watched, because the server does not receive
+    /// their frames.
+    /// </summary>
     private HostedBattle? FindBattleToWatch(long uid) =>
         _battles.FindLast(battle => uid == 0 || battle.Uid == uid) is { IsMultiplayer: true, IsBattleInfoSent: true, HaveAllPlayersFinished: false } found
             ? found : null;

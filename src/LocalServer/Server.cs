@@ -5,8 +5,8 @@ using Frameward.Game.Net;
 
 namespace Frameward.LocalServer;
 
-/// <summary>A minimal game and battle server for local play, not for production.</summary>
-/// <remarks>All work is done in <see cref="Poll"/>.</remarks>
+/// <summary>A minimal game server and battle server for local play, not for production.</summary>
+/// <remarks>The server has no thread of its own and does all its work in <see cref="Poll"/>.</remarks>
 public sealed partial class Server : IDisposable
 {
     private const int MaxConnections = 64;
@@ -25,7 +25,7 @@ public sealed partial class Server : IDisposable
     private readonly uint? _seed;
     private long _nowMs;
 
-    /// <param name="readFile">Returns the text of a content file, or null if the file does not exist. The path has no file extension.</param>
+    /// <param name="readFile">Takes the path of a content file without its extension, and returns the file's text, or null if the file does not exist.</param>
     /// <param name="port">The port for TCP and UDP. 0 selects free ports.</param>
     /// <param name="seed">The random seed for all battles. If null, each battle gets a random seed.</param>
     /// <exception cref="SocketException">The port is in use.</exception>
@@ -148,7 +148,8 @@ public sealed partial class Server : IDisposable
 
     /// <summary>Returns the KCP session for a datagram, or null if there is none.</summary>
     /// <remarks>
-    /// Creates a new session if the datagram contains a player's uid. If there are too many sessions, the new one replaces the oldest closed or unused session.
+    /// A new session is only created if the datagram contains a player's uid. If the maximum number of sessions has been reached, the new session replaces the
+    /// oldest session that is closed or unused.
     /// </remarks>
     private Peer? FindOrCreatePeer(ReadOnlySpan<byte> datagram)
     {
@@ -201,9 +202,7 @@ public sealed partial class Server : IDisposable
 
     private void LogDroppedTraffic(string what) => LogWarningOnce("dropped " + what);
 
-    /// <summary>
-    /// Logs each distinct message only once. Messages must not contain client data. Otherwise, clients could flood the log by varying the data.
-    /// </summary>
+    /// <summary>Logs each distinct message only once. Messages must not contain client data, because clients could flood the log by varying the data.</summary>
     private void LogWarningOnce(string text)
     {
         if (_loggedWarnings.Add(text))

@@ -9,7 +9,7 @@ internal sealed class VerificationQueue
     private const int ReplayServerId = 1;
     private const int MaxJobs = 16;
 
-    /// <summary>The maximum size of a job. 64 bytes are reserved for the length field and the envelope.</summary>
+    /// <summary>The maximum size of a job. The other 64 bytes of the receive buffer are reserved for the length field and the envelope.</summary>
     private const int MaxJobBytes = NetLinkManager.VerificationBufferSize - 64;
 
     /// <summary>The waiting jobs, from oldest to newest.</summary>

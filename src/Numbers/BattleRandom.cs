@@ -29,8 +29,8 @@ public static class BattleRandom
     public static int GetRandomNum() => m_RandomNum;
 
     /// <summary>
-    /// Returns a random integer from 0 (inclusive) to max (exclusive), where max can be negative. If max is 0, returns 0 and does not advance the random
-    /// sequence.
+    /// Returns a random integer from 0 (inclusive) to max (exclusive). If max is negative, the result is 0 or negative. If max is 0, returns 0 without
+    /// advancing the random sequence.
     /// </summary>
     public static int Random(int max)
     {

@@ -1,6 +1,8 @@
 namespace Frameward.Numbers;
 
-/// <summary>An axis-aligned rectangle that includes its edges. If all coordinates are 0, the rectangle is invalid.</summary>
+/// <summary>
+/// An axis-aligned rectangle with fixed-point coordinates. Points on its edges are inside. If all coordinates are 0, the rectangle is invalid.
+/// </summary>
 public struct FBox
 {
     public FVector2 _min;
@@ -14,7 +16,10 @@ public struct FBox
 
     public readonly bool IsValide => _min != FVector2.zero || _max != FVector2.zero;
 
-    /// <summary>Makes the box empty, so that it can be extended with <see cref="Merge"/>. Only works for coordinates from -99999 to 99999.</summary>
+    /// <summary>
+    /// Resets the box to an empty state, so that it can be extended with <see cref="Merge"/>. Only works if all merged coordinates are between -99999 and
+    /// 99999.
+    /// </summary>
     public void Reset() => Set(new FVector2(99999, 99999), new FVector2(-99999, -99999));
 
     public readonly bool IsEmpty => _max.x < _min.x || _max.y < _min.y;

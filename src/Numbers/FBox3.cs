@@ -1,6 +1,8 @@
 namespace Frameward.Numbers;
 
-/// <summary>An axis-aligned box with inclusive bounds. A box whose coordinates are all 0 is invalid.</summary>
+/// <summary>
+/// An axis-aligned box with fixed-point coordinates, used for hit detection. Points on its faces are inside. If all coordinates are 0, the box is invalid.
+/// </summary>
 public struct FBox3
 {
     public FVector3 _min;
@@ -29,7 +31,7 @@ public struct FBox3
     public void SetInvalid() => this = default;
     public readonly bool IsValid => _min != FVector3.zero || _max != FVector3.zero;
 
-    /// <summary>Makes the box empty, so that it can be extended with <see cref="Merge"/>. All merged coordinates must be between -99999 and 99999.</summary>
+    /// <summary>Makes the box empty, so that it can be extended with <see cref="Merge"/>. Only works for coordinates from -99999 to 99999.</summary>
     public void Reset() => Set(new FVector3(99999, 99999, 99999), new FVector3(-99999, -99999, -99999));
 
     public readonly bool IsEmpty => _max.x < _min.x || _max.y < _min.y || _max.z < _min.z;
@@ -71,7 +73,7 @@ public struct FBox3
     }
 
     /// <summary>Sets this box to a scaled copy of rkBox, moved by (x, y, z).</summary>
-    /// <param name="faceDisScale">Scales the length along x by moving only the side that the owner faces.</param>
+    /// <param name="faceDisScale">Scales the length along x by moving only the front of the box (the side that the owner faces).</param>
     /// <param name="forwardScale">Scales the length along x around the centre of the box.</param>
     /// <param name="sideScale">Scales the length along z around the centre of the box.</param>
     /// <param name="bNegX">Whether the owner faces -x. In this case, the box is mirrored.</param>

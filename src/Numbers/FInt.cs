@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// A fixed-point number, stored in units of 1/10000. To multiply two fixed-point numbers, use <see cref="FMath.Mutiple"/> instead of the * operator.
+/// A fixed-point number with four decimal places. The value 1 is stored as the integer 10000. To multiply two of these numbers, use <see cref="FMath.Mutiple"/>
+/// instead of the * operator.
 /// </summary>
 public struct FInt : IEquatable<FInt>
 {

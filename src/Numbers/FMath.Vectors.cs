@@ -19,7 +19,8 @@ public static partial class FMath
         trans + Divide(axis_x * point.x + axis_y * point.y + axis_z * point.z, 1000);
 
     /// <summary>
-    /// Scales a point by scale.x / 1000 and converts it to world coordinates. trans is the local origin. The local axes must have a length of 1000.
+    /// Scales a point by scale.x / 1000 and converts it from local to world coordinates. trans is the origin of the local coordinate system. The local axes
+    /// must have a length of 1000.
     /// </summary>
     public static FVector3 Transform(
         FVector3 point, FVector3 axis_x, FVector3 axis_y, FVector3 axis_z, FVector3 trans, FVector3 scale)
@@ -31,7 +32,7 @@ public static partial class FMath
             (int)Divide(px * axis_x.z + py * axis_y.z + pz * axis_z.z, 1000000));
     }
 
-    /// <summary>Converts a point from local to world coordinates. Its distance from the local origin is multiplied by 10.</summary>
+    /// <summary>Multiplies a local point by 10 and converts it to world coordinates.</summary>
     /// <param name="forward">The direction of the local z axis. Must have a length of 10000.</param>
     /// <param name="trans">The world position of the local origin.</param>
     public static FVector3 Transform(FVector3 point, FVector3 forward, FVector3 trans) =>
@@ -59,8 +60,8 @@ public static partial class FMath
     }
 
     /// <summary>
-    /// Computes the intersection of the lines through two segments. Returns whether both segments contain this point. All coordinates must be between -32767
-    /// and 32767.
+    /// Computes the point at which the lines through two segments intersect. Returns whether this point is on both segments, including their endpoints. All
+    /// coordinates must be between -32767 and 32767.
     /// </summary>
     public static bool IntersectSegment(
         in FVector2 seg1Src, in FVector2 seg1Vec, in FVector2 seg2Src, in FVector2 seg2Vec, out FVector2 interPoint)

@@ -14,11 +14,11 @@ public static partial class FMath
     private const long IntermediateRoundingScale = 10000;
 
     /// <summary>Converts x to a fixed-point number: multiplies it by validBit and rounds the product to an integer.</summary>
-    /// <exception cref="OverflowException">x is NaN or infinite, or the product is far outside the range of a long.</exception>
+    /// <exception cref="OverflowException">x is NaN, infinite or extremely large.</exception>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static long Float2LongWithFixed(double x, long validBit, long floatBit, MidpointRounding rounding)
     {
-        // Round to a multiple of 1 / floatBit first. This removes floating-point errors that would affect the final rounding.
+        // Round the product to a multiple of 1 / floatBit first. This removes floating-point errors, so that the code below treats 2.4999999 as 2.5.
         double steps = (double)(validBit * floatBit) * x;
         double whole = rounding == MidpointRounding.ToEven ? Math.Round(steps) : Math.Round(steps, rounding);
         double size = Math.Abs(whole);

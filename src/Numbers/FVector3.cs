@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// A 3D vector with fixed-point coordinates, where 10000 is one world unit. Dot, Cross and the angle methods overflow for vectors longer than about 4 world
-/// units.
+/// A 3D vector with fixed-point coordinates, where 10000 is one world unit. y is the height. Dot, Cross, unsafeSqrMagnitude and the angle methods overflow if
+/// the vectors are longer than about 4 world units.
 /// </summary>
 public struct FVector3 : IEquatable<FVector3>
 {

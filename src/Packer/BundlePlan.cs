@@ -50,7 +50,7 @@ internal sealed class BundlePlan
     private static string GetLoadPath(string file) => file.IndexOf('.', file.LastIndexOf('/') + 1) is >= 0 and var dot ? file[..dot] : file;
 
     /// <summary>
-    /// Adds a file to its bundle. Each file with several animation clips gets its own bundle, because clip names are only unique within a file.
+    /// Adds a file to its bundle. A file with several animation clips gets its own bundle, because clips in different files can have the same name.
     /// </summary>
     private void Add(string file, byte[] data)
     {

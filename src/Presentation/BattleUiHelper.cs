@@ -46,11 +46,14 @@ internal static class BattleUiHelper
     /// <summary>Returns whether a unit is in a scene layer that the local player can see.</summary>
     public static bool IsInVisibleLayer(BattleUnit unit) => Scene?.IsInVisibleLayer(unit) != false;
 
-    /// <summary>Returns the position of a model's head. If the model has no head node, returns a point above the root.</summary>
+    /// <summary>Returns the position of a model's head in the last rendered pose. If the model has no head node, returns a point 2 m above the root.</summary>
     public static Vec3 GetHeadPosition(SceneObject? model, SceneObject root) =>
         model?.Find("Node_Head")?.WorldPosition ?? root.WorldPosition + new Vec3(0, 2, 0);
 
-    /// <summary>Returns a child of a layout. Creates the child if it does not exist, because an exception would interrupt the logic step.</summary>
+    /// <summary>
+    /// Returns a child of a layout, and creates the child if it does not exist. A missing child must not cause an exception, because that would interrupt the
+    /// logic step.
+    /// </summary>
     public static SceneObject GetOrAddChild(this SceneObject layout, string path) => layout.Find(path) ?? new SceneObject(path, layout);
 
     public static T GetOrAddChild<T>(this SceneObject layout, string path) where T : Component => layout.GetOrAddChild(path).GetOrAdd<T>();

@@ -262,7 +262,7 @@ public sealed partial class LuaDefinitionGenerator
         var words = TypeNamePattern().Matches(_text.ToString()).Select(word => word.Value).ToHashSet();
         foreach (var type in typeof(ViewEvents).Assembly.GetExportedTypes())
             if (type.IsEnum && words.Contains(type.Name))
-                _typeNames.GetOrAddEnumName(type);
+                _typeNames.GetEnumNameAndAddIfUnbound(type);
         _text.Append("\n-- Scripts have no tables for these enumerations and must use the numbers.\n");
         foreach (var (name, type) in _typeNames.UnboundEnums)
         {
@@ -272,7 +272,7 @@ public sealed partial class LuaDefinitionGenerator
         }
     }
 
-    /// <summary>Matches possible type names: words that start with a capital letter and contain at least one more capital letter.</summary>
+    /// <summary>Matches words that may be type names. Requires two capital letters, because any word at the start of a sentence has one.</summary>
     [GeneratedRegex(@"\b[A-Z]\w*[A-Z]\w*\b")]
     private static partial Regex TypeNamePattern();
 

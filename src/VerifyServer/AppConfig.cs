@@ -38,12 +38,12 @@ public sealed class AppConfig
     public static bool InitConfig(string path)
     {
         LoadVersion();
-        instance = GameUtil.GetFileString(GetFullPath(path)) is { } json ? Deserialize<AppConfig>(json) : null;
+        instance = GameUtil.GetFileString(ResolveSettingsPath(path)) is { } json ? Deserialize<AppConfig>(json) : null;
         return instance != null;
     }
 
     /// <summary>Returns the full path of a settings file. The given path is relative to the folder that contains the content package.</summary>
-    public static string GetFullPath(string path) => Path.GetFullPath($"{Application.ContentPath}/../{path}");
+    public static string ResolveSettingsPath(string path) => Path.GetFullPath($"{Application.ContentPath}/../{path}");
 
     public static void LoadVersion()
     {

@@ -42,7 +42,7 @@ internal static class Program
         return MainLoop.Run(VerifyMain.IdleTiming);
     }
 
-    /// <summary>Terminates the process if a frame hangs, because the time limit for jobs is only checked between frames.</summary>
+    /// <summary>Terminates the process if a frame hangs. The time limit of a job cannot detect this, because it is only checked between frames.</summary>
     private static System.Threading.Timer StartWatchdog()
     {
         long lastFrameNumber = -1;

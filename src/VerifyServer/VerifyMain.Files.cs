@@ -56,7 +56,7 @@ public sealed partial class VerifyMain
         Directory.CreateDirectory(GetLocalSampleFolder());
     }
 
-    private void QueueLocalRecords()
+    private void QueueLocalJobFiles()
     {
         if (LocalFileName != "")
             return;

@@ -63,7 +63,7 @@ public sealed partial class VerifyMain : Component
             if (AppConfig.InitConfig(configPath))
                 ApplyConfig();
             else
-                QuitWithError($"init appConfig.json err! {AppConfig.GetFullPath(configPath)} is missing or empty.");
+                QuitWithError($"init appConfig.json err! {AppConfig.ResolveSettingsPath(configPath)} is missing or empty.");
         }
         catch (Exception e)
         {
@@ -145,7 +145,7 @@ public sealed partial class VerifyMain : Component
             Log.Info("configuration version: " + DataManager.Instance.ConfigChecksum);
             Directory.CreateDirectory(GameUtil.GetRecordLogPath());
             if (IsLocalMode)
-                QueueLocalRecords();
+                QueueLocalJobFiles();
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -159,7 +159,7 @@ public sealed partial class VerifyMain : Component
             StartVerifyServer();
     }
 
-    /// <summary>Writes the first exception of each job to a file. Also prints startup errors to the console if the log is disabled.</summary>
+    /// <summary>Writes the first exception of each job to a file. During startup, also prints errors to the console if the log is disabled.</summary>
     private void OnLogCallBack(LogLine line)
     {
         if (!_isPrepared && !Log.Enabled)

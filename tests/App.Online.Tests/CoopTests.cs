@@ -237,14 +237,14 @@ public sealed class CoopTests : IDisposable
         _session.StartBattle(DuoSetup, _first, _second);
         _session.RunUntil(() => GetBattleFlow(_first) == "Battle");
         _first.Run(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Down, 0));
-        _session.RunUntil(() => IsFirstPlayersAttackButtonHeld(_first) && IsFirstPlayersAttackButtonHeld(_second));
+        _session.RunUntil(() => IsFirstPlayerHoldingAttack(_first) && IsFirstPlayerHoldingAttack(_second));
         (_first.Network.StallNewConnections, _first.Network.LossRate) = (true, 1);
         _first.Network.CloseBattleConnection();
         _session.RunSteps(5, _second);
         _first.Run(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Up, 0));
         _session.RunSteps(30, _second);
         (_first.Network.StallNewConnections, _first.Network.LossRate) = (false, 0.1);
-        _session.RunUntil(() => !IsFirstPlayersAttackButtonHeld(_second), seconds: 10);
+        _session.RunUntil(() => !IsFirstPlayerHoldingAttack(_second), seconds: 10);
     }
 
     [Fact]
@@ -254,17 +254,17 @@ public sealed class CoopTests : IDisposable
         _session.StartBattle(DuoSetup, _first, _second);
         _session.RunUntil(() => GetBattleFlow(_first) == "Battle");
         _first.Run(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Down, 0));
-        _session.RunUntil(() => IsFirstPlayersAttackButtonHeld(_first) && IsFirstPlayersAttackButtonHeld(_second));
+        _session.RunUntil(() => IsFirstPlayerHoldingAttack(_first) && IsFirstPlayerHoldingAttack(_second));
         _first.Run(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Up, 0));
         _session.RunTick();
         _first.Network.LossRate = 1;
-        _session.RunUntil(() => !IsFirstPlayersAttackButtonHeld(_second), seconds: 2);
-        Assert.True(IsFirstPlayersAttackButtonHeld(_first));
+        _session.RunUntil(() => !IsFirstPlayerHoldingAttack(_second), seconds: 2);
+        Assert.True(IsFirstPlayerHoldingAttack(_first));
 
         _first.Network.CloseBattleConnection();
         _session.RunUntil(() => _first.Network.ClientMessageIds.Contains(CSMsgId.CsReconnectBattle));
         _first.Network.LossRate = 0;
-        _session.RunUntil(() => !IsFirstPlayersAttackButtonHeld(_first));
+        _session.RunUntil(() => !IsFirstPlayerHoldingAttack(_first));
         _session.RunSteps(30, _first, _second);
         Assert.Equal(1, _second.Get(() => FrameSyncMgr.Instance.GetServerFrameList.SelectMany(frame => frame.Package).Count(IsSkillButtonRelease)));
 
@@ -319,7 +319,7 @@ public sealed class CoopTests : IDisposable
         Assert.Equal(step + 1, _session.Battle.Checksums.FirstMismatchedStep);
     }
 
-    private static bool IsFirstPlayersAttackButtonHeld(Client client) =>
+    private static bool IsFirstPlayerHoldingAttack(Client client) =>
         client.Get(() => BattlePlayerManager.Instance.GetPlayerBySeat(0)!.Hero!.GetComboSkill((int)SKILL_SLOT.Normal)!.IsPressing);
 
     private static string GetBattleFlow(Client client) => client.Get(() => BattleMain.Instance.Battle!.GetBattleFlow().ToString());

@@ -96,7 +96,7 @@ public sealed class NetworkRobustnessTests : IDisposable
     }
 
     [Fact]
-    public void ClientsLimitExcessiveBuffsEqually()
+    public void ClientsStayInSyncWhenBuffsAreLimited()
     {
         Client[] both = [_session.ConnectClient(), _session.ConnectClient()];
         _session.StartBattle("CausewayDuo", both);

@@ -74,7 +74,7 @@ public sealed class ServerMessageTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void FirstContinueOrExitChoiceAppliesToBothPlayers(bool continues)
+    public void FirstPlayerToContinueOrExitDecidesForBoth(bool continues)
     {
         _files["Config/Server/EndlessDuo"] = SampleFiles.Read("Config/Server/Endless")!.Replace("""{ "hero": "Blade", "camp": 0 }""",
             """{ "hero": "Blade", "camp": 0 }, { "hero": "Lamplighter", "camp": 0 }""");

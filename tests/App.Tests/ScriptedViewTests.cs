@@ -180,7 +180,7 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void HeroShowsOneHpAfterLethalDamageInTraining()
+    public void HudShowsOneHpAfterLethalDamageInTraining()
     {
         StartGame("--battle", "Training");
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);

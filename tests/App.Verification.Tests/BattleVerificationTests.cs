@@ -3,7 +3,7 @@ using Frameward.App.Tests.Online;
 
 namespace Frameward.App.Tests.Verification;
 
-/// <summary>Checks that the verification server reproduces every logic step of complete battles.</summary>
+/// <summary>Plays complete battles on the local server and checks that the verification server calculates the same result for every logic step.</summary>
 public sealed class BattleVerificationTests
 {
     private const string SetupFolder = "Config/Server/";

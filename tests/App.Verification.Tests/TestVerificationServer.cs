@@ -23,7 +23,7 @@ public sealed class TestVerificationServer : IDisposable
     private MessageSocket? _connection;
 
     /// <param name="settings">Overrides for the default settings.</param>
-    /// <param name="session">The session whose local server submits the battles, or null if the test submits them itself.</param>
+    /// <param name="session">If set, this session's local server submits the battles for verification. If null, the test submits them itself.</param>
     public TestVerificationServer(object? settings = null, TestSession? session = null)
     {
         _session = session;

@@ -44,7 +44,10 @@ public class TrigonometryTests
     [InlineData(0, int.MinValue, 31416)]
     public void Atan2ReturnsLookupTableValues(int y, int x, int angle) => Assert.Equal($"{angle}:10000", FMath.atan2(y, x).ToString());
 
-    /// <summary>The results of math functions can differ slightly between machines. These differences must not change the rounded table values.</summary>
+    /// <summary>
+    /// The results of math functions can differ slightly between machines. The rounded table values are identical on all machines only if no result is close to
+    /// a rounding boundary.
+    /// </summary>
     [Fact]
     public void TableEntriesAreNotNearRoundingBoundary()
     {

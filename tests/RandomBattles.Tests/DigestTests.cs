@@ -68,7 +68,7 @@ public sealed class DigestTests
         }
     }
 
-    /// <summary>Returns a description of the first difference, or null if the digests are equal.</summary>
+    /// <summary>Returns a message that describes the first range of steps whose digests differ, or null if all digests are equal.</summary>
     private static string? FindFirstDifference(int number, string savedDigests, string currentDigests)
     {
         if (savedDigests == currentDigests)

@@ -243,7 +243,7 @@ public sealed class HeroStateChecker
         return reached.Contains(blocks.CalGridByPosition(birth));
     }
 
-    /// <summary>Returns whether the hero can run now. Regions can disable movement at any time.</summary>
+    /// <summary>Returns whether the hero is currently able to run. This can change at any time, for example because a region disables movement.</summary>
     private static bool CanRun(BattleHero hero) =>
         hero.StateController.CanMove() && hero.GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run;
 

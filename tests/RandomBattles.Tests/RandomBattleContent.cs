@@ -107,7 +107,10 @@ public sealed class RandomBattleContent
 
     private int[] GetIds(Type row) => row.GetField("id") is { } id ? [.. GetRows(row).Select(each => (int)id.GetValue(each)!).Distinct()] : [];
 
-    /// <summary>Copies each value to the corresponding PvP field. PvP times are longer, to reveal code that reads the wrong field.</summary>
+    /// <summary>
+    /// Copies the value of each regular field to the corresponding PvP field. Times are multiplied by 1.5, so that the digest of the battle changes if the game
+    /// reads the wrong field.
+    /// </summary>
     private static void FillPvpFields(object row)
     {
         foreach (var field in row.GetType().GetFields())

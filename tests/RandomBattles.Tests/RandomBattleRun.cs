@@ -16,10 +16,12 @@ public sealed class RandomBattleRun(Arena arena, RandomBattleContent content, in
     public Arena Arena => arena;
     public RandomBattleContent Content => content;
 
-    /// <summary>Null in battles with random script calls, because the calls can break the movement rules.</summary>
+    /// <summary>
+    /// Checks the movement of all units after each step. Null in battles with random script calls, because the calls can break the movement rules.
+    /// </summary>
     public MovementChecker? MovementChecker { get; init; } = new();
 
-    /// <summary>Null in battles where units can have a valid reason to be idle.</summary>
+    /// <summary>Finds units that are idle even though they could attack. Null in battles where units can have a valid reason to be idle.</summary>
     public IdleDetector? IdleDetector { get; init; }
 
     /// <summary>If set, records the battle state.</summary>

@@ -1,4 +1,4 @@
--- Controls the UI in place of the player if the game was started with --auto.
+-- Controls the UI in place of the player if the game was started with --auto. Regularly calls the onAutoPlay method of all visible views.
 local Views = require "Ui.Views"
 
 local AutoPlay = {}

@@ -17,7 +17,7 @@ local function findLocalPlayer(players)
   end
 end
 
--- Returns all players of a 3v3 battle or tavern brawl. Returns an empty table in other modes.
+-- Returns all players of a 3v3 battle or tavern brawl, including players who are defeated or waiting for their round. Returns an empty table in other modes.
 local function getTeamPlayers() return toTable(BattleManager.Instance:GetBattleView3v3PlayersInfo()) end
 
 local function getRoomPlayers() return toTable(BattleManager.Instance:GetBattleViewPlayersInfo()) end

@@ -51,7 +51,7 @@ function Greed.describeRewards()
   return table.concat(names, "   ")
 end
 
--- Gives the gift to all heroes and starts the next depth. The gift can be nil.
+-- Gives a gift to all heroes, and advances an endless battle to the next depth. The gift can be nil.
 function Greed.startNextDepth(gift)
   -- Add the buff before the next stage starts, because gifts take effect at the start of a stage.
   if gift then BattleManager.Instance:LuaAddBuffOrPandoraToAllHero({ gift.buff }, nil) end

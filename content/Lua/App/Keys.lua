@@ -19,7 +19,8 @@ function Keys.getKey(action)
   return Key[keysByAction[action][1]]
 end
 
--- Returns the key label of an action, or of a group such as "skills". Returns nil for unknown actions.
+-- Returns the key name for an action, such as "J" for "attack", or all key names for a group of actions, such as "skills". Returns nil if the action is
+-- unknown.
 function Keys.getLabel(action)
   if keysByAction[action] then return shortKeyNames[keysByAction[action][1]] or keysByAction[action][1] end
   if not actionGroups[action] then return nil end

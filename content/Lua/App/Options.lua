@@ -40,7 +40,7 @@ function Options.writeDefaults()
       if not Preferences.Has(option.key) then Preferences.Set(option.key, option.default) end
     end
   end
-  -- Always enable these preferences, because skills are silent if both are off.
+  -- Always enable the music and sound preferences, because skills are silent if both are off. Players can still mute the game with the volume settings.
   Preferences.Set("GameMusicToggle", 1)
   Preferences.Set("GameSoundToggle", 1)
 end

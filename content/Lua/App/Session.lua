@@ -1,4 +1,4 @@
--- Switches between the title screen, battles, replays and the result screen.
+-- Controls the flow of the game: from the title screen to a battle, then to its result and back. Also starts replays, live spectating and the battle editor.
 local EditorSkills = require "App.EditorSkills"
 local Keys = require "App.Keys"
 local Catalog = require "App.Catalog"
@@ -25,7 +25,8 @@ local MIN_STABLE_TIME = 5 -- seconds; if a connection closes sooner than this, t
 local launch = GameMain.Instance.LaunchOptions
 local isUnattended = launch.AutoFight or launch.IsHeadless and launch.Battle ~= nil
 
--- Runs an action after a delay, unless the current battle has changed. Without the delay, a battle could be destroyed during its own update.
+-- Runs an action after a delay, unless the current battle has changed. Used at the end of a battle, because a battle must not be destroyed during its own
+-- update.
 local function runLater(delay, action)
   local battle = Session.battle
   Frames:Run(function()
@@ -49,8 +50,8 @@ local function scheduleRetry(secondsLost, retry)
   runLater(Wait.RealSeconds(math.max(MIN_RETRY_DELAY, math.min(secondsLost / 2, MAX_RETRY_DELAY))), retry)
 end
 
--- Connects to the game server, and reconnects when the connection is lost. onConnected must send the request to enter the battle. A running battle continues
--- without this connection, but players cannot use items.
+-- Connects to the game server, and reconnects when the connection is lost. A running battle continues without this connection, but players cannot use items.
+-- onConnected sends the request to enter the battle. It is called for each new connection until the server replies.
 local function connect(battle, onConnected)
   local host, port = GameUtil.ServerAddress:match("^(.*):(%d+)$")
   local connection = NetLinkManager.Instance:Create(CONNECTION, NetBuffer.DafultSize)
@@ -72,7 +73,7 @@ local function connect(battle, onConnected)
   connection:ConnectToServer(host, tonumber(port))
 end
 
--- Collects the data for the result screen while the battle still exists.
+-- Collects the data for the result screen in advance, because the battle may already be destroyed when the screen opens.
 local function buildResult(battle)
   local statistics, roleId = BattleManager.Instance:GetStatisticsData(), Session.getRoleId()
   local result = {
@@ -81,7 +82,7 @@ local function buildResult(battle)
     damage = statistics:GetHurtAmount(roleId), hits = statistics:GetAttackCount(roleId), criticals = statistics:GetCritCount(roleId),
     hitsTaken = statistics:GetBeHitCount(roleId), rebirths = statistics:GetRebornCount(roleId),
   }
-  -- Dragon Conference battles report a win even if the player has lost. In that case, conference[0] is 0.
+  -- A Dragon Conference battle reports a win even if the player has lost. If the player has lost, conference[0] is 0.
   local conference = BattleManager.Instance:GetDragonConferenceResult()
   if conference and conference[0] == 0 and result.outcome == "Win" then result.outcome = "Failure" end
   if BattleManager.Instance:IsBattleTimeOver() and result.outcome == "Failure" then
@@ -126,8 +127,7 @@ function Session.showTitle()
   Views.show("Title")
 end
 
--- Leaves the current battle. Returns true if all required files are installed. Otherwise, returns false, installs them and calls onReady when the installation
--- is complete.
+-- Leaves the current battle, and returns whether all required files are installed. If not, installs them and then calls onReady.
 local function ensureReady(token, onReady)
   Session.leave()
   if Update.isPlayable() and (not Catalog.needsPatch(token) or Update.isPatchInstalled()) then return true end
@@ -262,13 +262,13 @@ function Session.onLoadingStarted()
   if Session.battle then Session.battle.isLoading = true end
 end
 
--- Called when an attempt to reconnect to the battle server has failed. Tries again, unless the connection has been lost for too long.
+-- Called when an attempt to reconnect to the battle server has failed. Keeps retrying for as long as the server reserves the player's seat.
 function Session.reconnect(lostMs)
   if lostMs / 1000 >= SEAT_RESERVED_TIME then return Session.fail("Error_LinkLost") end
   scheduleRetry(lostMs / 1000, function() BattleManager.Instance:ReconnectBattleTcp() end)
 end
 
--- Leaves the battle. Waits one frame, because the battle result may still arrive in the current frame.
+-- Leaves the battle after the player has given up or the tutorial has ended. Waits one frame, because the result may arrive later in the same frame.
 function Session.exitBattle()
   local battle = Session.battle
   if not battle then return end

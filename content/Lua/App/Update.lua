@@ -59,7 +59,7 @@ function Update.isPlayable()
   return not (GameUtil.ASSETBUNDLE_LOAD and ResourcesUpdater.IsUpdateRequired)
 end
 
--- Returns whether all downloads must be deleted. This is necessary if required files may be corrupted and there is no update server to repair them.
+-- Returns whether all downloads must be deleted. This is necessary after an interrupted update if there is no update server to complete it.
 function Update.mustRestore()
   return address == "" and not Update.isPlayable()
 end
@@ -80,7 +80,8 @@ function Update.run(listener)
   end)
 end
 
--- Returns the version of the game and its data. Only players with the same version can play together. The config tables must already be loaded.
+-- Returns the combined version of the program, its assets and its config tables. Only players with the same version can join the same battle. Load the config
+-- tables before calling this function.
 function Update.getCompatibilityVersion()
   return Application.Version .. "+" .. confirmedVersion .. "+" .. GameApi.GetConfigVersion()
 end

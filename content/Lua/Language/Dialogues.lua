@@ -1,5 +1,6 @@
--- Dialogues, indexed by id. Action names in braces, such as {attack}, are replaced with their keys. "Hero" is the player's hero, and "Teacher" is another
--- playable hero. All other speakers have a portrait in UI/Face and the text key Speaker_<who>.
+-- Dialogues, indexed by id. Levels start them with the DialogView action. Names of input actions in braces, such as {attack}, are replaced with the assigned
+-- keys. The speaker ("who") has a portrait in UI/Face and the text key Speaker_<who>. Two speakers are special: "Hero" is the player's hero, and "Teacher" is
+-- another playable hero.
 return {
   [1] = {
     { who = "Warden", text = "Far enough, little flame. None pass this gate before the last lantern is out." },

@@ -1,7 +1,7 @@
--- Guide tips, indexed by id. Action names in braces, such as {attack}, are replaced with their keys. completedBy: the action that completes the tip (move,
--- attack, dodge, skill1 to skill4, item or confirm), or the number of seconds until the tip closes. Without this field, the level must hide the tip.
--- highlights: the action whose button is highlighted (default: completedBy) event: a custom event that is sent to the level when the tip is completed isHint:
--- true for general hints, which are independent of the level
+-- Guide tips, keyed by id. Levels show them with the ShowGuideTip action. Action names in braces, such as {attack}, are replaced by the keys bound to them.
+-- completedBy: the action that completes the tip (move, attack, dodge, skill1 to skill4, item or confirm), or the number of seconds until the tip closes
+-- automatically. Without this field, the tip stays visible until the level hides it. highlights: the action whose button is highlighted (default: completedBy)
+-- event: a custom event that is sent to the level when the tip is completed isHint: true for general hints, which are independent of the level
 return {
   [1] = { text = "Run to the line of light with {move}, the arrow keys or the stick." },
   [2] = { text = "Strike the barkling with {attack}. Keep pressing for the whole chain.", highlights = "attack" },

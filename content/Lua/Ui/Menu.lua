@@ -14,7 +14,7 @@ local function runAction(menu, action, ...)
   action(...)
 end
 
--- Runs the action of a menu entry, unless the view has only just opened.
+-- Runs the action of a menu entry after a key press. Ignores key presses immediately after the view has opened.
 local function runKeyAction(menu, entry, action, ...)
   if Ui.IsReadyForInput(entry.object) then runAction(menu, action, ...) end
 end
@@ -39,7 +39,7 @@ function Menu:add(object, onPress, onChange)
   self:select(self.selectedIndex)
 end
 
--- Adds an entry for choosing a value. The object must contain the buttons "Less" and "More".
+-- Adds an entry that lets the player switch between values with the left and right keys, or with its arrow buttons "Less" and "More".
 function Menu:addSelector(object, onChange)
   self:add(object, function() onChange(1) end, onChange)
   object:Find("Less"):Get(PointerEvents).Click:Add(function() runAction(self, onChange, -1) end)

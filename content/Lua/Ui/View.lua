@@ -38,7 +38,7 @@ function View:getLabel(path) return self:find(path):Get(Label) end
 function View:getImage(path) return self:find(path):Get(Image) end
 function View:setText(path, text) self:getLabel(path).Text = text end
 
--- Clones an inactive template object and returns the active clone as a view.
+-- Clones an inactive template object, activates the clone and returns it as a view. The clone becomes the last child of the template's parent.
 function View:addCopy(path, kind, ...)
   local template = self:find(path)
   local copy = template:Clone(template.Parent)
@@ -69,7 +69,7 @@ function View:fadeOutAfter(path, seconds, onComplete)
   Tweens.Fade(group, 0, 0.3):SetDelay(seconds):UseRealTime():OnComplete(onComplete)
 end
 
--- Shows a line of text in a list for the given time. The template must be the first child of the list.
+-- Adds a line of text to a list for the given time. If the list is full, the oldest line is removed. The template must be the first child of the list.
 function View:addLine(path, text, seconds)
   local MAX_LINES = 4
   local line = self:addCopy(path)
@@ -81,7 +81,7 @@ function View:addLine(path, text, seconds)
   return line
 end
 
--- Adds a key hint for each battle control by cloning a template object.
+-- Adds a key hint for each battle control by cloning a template object. Each hint shows the key and the name of the control.
 function View:addKeyHints(path)
   for action in ("move attack dodge skills item pause"):gmatch("%S+") do
     local hint = self:addCopy(path)

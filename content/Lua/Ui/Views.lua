@@ -118,7 +118,7 @@ function Views.notify(event, ...)
   end
 end
 
--- Handles the back key. A view with a menu ignores this key right after it has opened.
+-- Handles the back key. A view with a menu ignores this key right after it has opened, so that players do not close it by accident.
 function Views.goBack()
   local view = findFrontViewWith("back")
   if view and (not view.menu or Ui.IsReadyForInput(view.root)) then view:back() end

@@ -1,4 +1,5 @@
--- Shows the dialogues of a level. New dialogues are queued, because the level waits for each one to finish.
+-- Shows the dialogues of a level line by line. New dialogues are queued instead of replacing the current one, because the level waits for every dialogue to
+-- finish.
 local Dialogues = require "Language.Dialogues"
 local Keys = require "App.Keys"
 local Menu = require "Ui.Menu"

@@ -33,7 +33,7 @@ function GuideTip:showTip(id)
   Views.notify("GuideActionChanged", tip.highlights or tip.completedBy)
 end
 
--- Completes the current tip. Removes the tip first, because the level may immediately show the next one.
+-- Closes the current tip and reports it as completed. Removes the tip first, because the level may immediately show the next one.
 function GuideTip:finish()
   local manager, id, tip = BattleManager.Instance, self.id, self.tip
   self:removeTip(#self.ids)

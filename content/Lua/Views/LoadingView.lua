@@ -1,4 +1,4 @@
--- Shows the loading progress of each player, or the reason for a failure.
+-- Covers the screen while a battle loads. It shows the progress of each player, or the reason for a failure.
 local Menu = require "Ui.Menu"
 local Session = require "App.Session"
 local Text = require "Ui.Text"
@@ -25,7 +25,7 @@ end
 
 -- Shows an error message. The player can then close the view with the confirm key.
 function Loading:fail(place, reason)
-  -- Do not enable the menu keys earlier, because a double press on the title screen would cancel the new battle.
+  -- Let the confirm key activate the Cancel button only after a failure. Otherwise, a double press on the title screen would start a battle and then cancel it.
   self.menu = self.cancelMenu
   self.menu:select(1)
   self:setText("Place", place)

@@ -11,7 +11,7 @@ function RebirthButton:open()
   self.buttonMenu:add(self.button, function() Views.show("RevivePopView") end)
 end
 
--- Shows the button while a revival is possible. If all players are defeated, the revival panel opens instead.
+-- Hides the button if no revival is possible. Also hides it when all players are defeated, because the revival panel then opens automatically.
 function RebirthButton:update()
   local manager = BattleManager.Instance
   local canRebirth = manager:GetRebirthCoinNum() > 0 and manager:GetLevelRebornLeftCount() > 0

@@ -41,7 +41,7 @@ function Records:open()
   self:popIn("Panel", 0.95)
 end
 
--- Shows the first page. Call this after the view has opened, because only open views receive the SetRecordPlayers event.
+-- Shows the first page. Must be called after the view has opened, because only open views receive the player names (SetRecordPlayers).
 function Records:showFirstPage()
   self:turnPage(0)
 end

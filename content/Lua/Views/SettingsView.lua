@@ -9,7 +9,7 @@ local Settings = View.define { layout = "Settings" }
 
 local EFFECT_LEVELS = 3
 
--- Functions that connect a row to its preference, indexed by option type.
+-- Maps each option type to a function that binds a row to its preference and adds it to the menu.
 local bindRow = {}
 
 function bindRow.Switch(row, key, menu)

@@ -88,7 +88,7 @@ function Title:play()
   Session.play(level.hero and level.name or level.name .. ":" .. Catalog.heroes[self.hero].name)
 end
 
--- Creates the hero's model if it does not exist yet. This is only possible after the title scene has loaded.
+-- Creates the hero's model if it does not exist yet. This happens here because the title scene is not loaded yet when the view opens.
 function Title:update()
   if self.isLocked then self:describeLevel() end
   local heroStand = not (self.heroModel and self.heroModel.IsAlive) and World.FindByTag("HeroStand")

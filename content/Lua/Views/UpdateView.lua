@@ -22,7 +22,7 @@ function UpdateView:open()
   self.entries = {}
 end
 
--- Runs the update and then calls onReady(isReady). If needsPatch is true, also waits for the patch.
+-- Starts the update and calls onReady(isReady) when it finishes. If needsPatch is set, also waits until the levels in the patch are available.
 function UpdateView:begin(onReady, needsPatch)
   self.onReady, self.needsPatch = onReady, needsPatch
   if not Update.isPlayable() and launch.RepairRestartCount >= MAX_REPAIRS then return self:onFailed("Update_DamagedAgain") end

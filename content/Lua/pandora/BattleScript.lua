@@ -36,7 +36,7 @@ function BattleScript:Finish()
   PandoraSystem.FinishPandora(self.owner, self.uid)
 end
 
--- Raises an error if the value is nil, because Lua does not report misspelt names.
+-- Raises an error if the value is nil. Without this check, a listener or timer with a misspelt function name would never run, and no error would be reported.
 local function requireValue(what, value)
   if value == nil then error(what .. " expected, got nil: is its name misspelt?", 3) end
 end
@@ -49,7 +49,7 @@ function BattleScript:On(event, handler)
   PandoraSystem.RegisterUnitEvent(self.owner, event, self, handler)
 end
 
--- Calls handler(self) once after the given time. The uid in the timer name prevents conflicts with other scripts.
+-- Calls handler(self) once after the given time. The timer name contains the uid to prevent conflicts with other scripts on the same unit.
 function BattleScript:After(name, ms, handler)
   requireValue("function", handler)
   self.hasCallbacks = true

@@ -1,4 +1,4 @@
--- Each basic attack of the Blade hero marks its target. Three marks on a target become a fire rune.
+-- The basic attacks of the Blade hero mark their targets. Three marks on a target are consumed to grant a fire rune.
 local BattleScript = require "pandora.BattleScript"
 
 CinderMarks = BattleScript.Define()

@@ -1,4 +1,4 @@
--- The bonus for spending fire runes: the hero can interrupt one skill to cast another one.
+-- The bonus for spending fire runes: the hero can interrupt the current skill once to cast another one. Spending three runes also grants the Blessing buff.
 local BattleScript = require "pandora.BattleScript"
 
 FireRuneBonus = BattleScript.Define()

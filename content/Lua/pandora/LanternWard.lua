@@ -1,4 +1,4 @@
--- Gives the caster a shield that grows with excess healing. The caster's wisp takes part of the damage.
+-- The lantern ward gives its caster a shield. Excess healing adds to the shield, and the caster's wisp takes part of the damage.
 local BattleScript = require "pandora.BattleScript"
 
 LanternWard = BattleScript.Define()

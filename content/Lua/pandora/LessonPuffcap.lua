@@ -1,4 +1,4 @@
--- Notifies the tutorial level when a hero stands in a warning area. Until then, the puffcap cannot be defeated.
+-- Notifies the tutorial level when a hero stands in the red warning area of the puffcap's attack. Until then, the puffcap cannot be defeated.
 local BattleScript = require "pandora.BattleScript"
 
 LessonPuffcap = BattleScript.Define()

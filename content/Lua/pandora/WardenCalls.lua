@@ -1,4 +1,5 @@
--- Limits the damage that the warden takes per hit, and regularly summons barklings.
+-- Limits the damage that the warden takes per hit, and regularly summons barklings during combat. An icon next to the warden's HP bar shows the time until the
+-- next summoning.
 local BattleScript = require "pandora.BattleScript"
 
 WardenCalls = BattleScript.Define()

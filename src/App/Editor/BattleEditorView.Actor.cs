@@ -43,7 +43,9 @@ public partial class BattleEditorView
         DataManager.Instance.InitConfig(RecreateUnits, ExitToLogin);
     }
 
-    /// <summary>Repacks changed content files in a source checkout. Keeps the previous package if a file contains errors.</summary>
+    /// <summary>
+    /// Repacks content files that have changed. Does nothing outside a source checkout. If a file contains errors, the previous package is kept.
+    /// </summary>
     private void RepackChangedContent()
     {
         if (Path.GetFullPath(Application.ContentPath) != ContentPackage.Path)

@@ -1,11 +1,11 @@
 namespace Frameward.App.Editor;
 
-// Settings for pausing skill timelines. They can be edited, but have no effect on battles.
+// Settings for pausing skill timelines at certain frames or events. They can be edited, but have no effect on battles.
 public partial class BattleEditorView
 {
     private const int FramePauseType = (int)BattleEditorPauseType.Frame, AttackPauseType = (int)BattleEditorPauseType.Attack;
 
-    /// <summary>The frames at which each skill should pause, keyed by skill id. Battles ignore this setting.</summary>
+    /// <summary>The frames at which each skill pauses, keyed by skill id. The user enters them in the editor. They have no effect on battles.</summary>
     public static OrderedMap<int, List<int>> m_SkillPauseFrameDic = new();
 
     /// <summary>The ids of the skills that are set to pause when their hitbox becomes active. The setting can be edited, but has no effect.</summary>
@@ -48,7 +48,7 @@ public partial class BattleEditorView
         _skillSettingsPanel.Select(item);
     }
 
-    /// <summary>Replaces the pause settings of all skills. Returns false and changes nothing if the text is invalid.</summary>
+    /// <summary>Parses the text and replaces the pause settings of all skills. Returns false and changes nothing if the text is invalid.</summary>
     private bool TryReplaceAllSkillPauses(string text)
     {
         if (ParseSkillPauses(text) is not { } settings)

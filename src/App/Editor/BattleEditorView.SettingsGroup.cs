@@ -10,7 +10,9 @@ namespace Frameward.App.Editor;
 
 public partial class BattleEditorView
 {
-    /// <summary>The panel that assigns skills to slots. In group mode, a slot can contain a chain of skills.</summary>
+    /// <summary>
+    /// The panel that assigns skills to slots. In group mode, each slot contains a chain of skills. In tiled mode, each slot contains a single skill.
+    /// </summary>
     public sealed class SettingsGroup
     {
         private const int GroupModeSlotCount = 4, TiledModeSlotCount = 12;

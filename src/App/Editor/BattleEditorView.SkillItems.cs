@@ -6,7 +6,7 @@ namespace Frameward.App.Editor;
 
 public partial class BattleEditorView
 {
-    /// <summary>A slot in tiled mode. It contains a single skill.</summary>
+    /// <summary>A skill slot in the tiled layout of the editor. In this layout, each slot holds a single skill instead of a skill chain.</summary>
     public sealed class SkillTiledItem
     {
         public readonly int m_SlotId;
@@ -36,7 +36,7 @@ public partial class BattleEditorView
         }
     }
 
-    /// <summary>A slot in group mode. It contains a chain of skills. Each position in the chain is called a phase.</summary>
+    /// <summary>A slot in the editor's group layout. It contains a chain of skills. Each position in the chain is called a phase.</summary>
     public sealed class SkillGroupItem
     {
         private const int Phases = 4;

@@ -40,7 +40,7 @@ public sealed partial class BattleEditorView : Component
         var view = layout.Instantiate(root);
         view.Name = LayoutName;
         view.ResetTransform();
-        // Set up the view immediately, because replays need the saved monsters before the first logic step.
+        // Set up the view immediately, because the monsters that were saved in the editor must be available before the first logic step of a replay.
         view.Add<BattleEditorView>().SetUp();
     }
 
@@ -103,7 +103,7 @@ public sealed partial class BattleEditorView : Component
         SpawnSavedMonsters();
     }
 
-    /// <summary>Closes the editor. Its object exists until the end of the frame, so it is renamed to prevent <see cref="Show"/> from finding it.</summary>
+    /// <summary>Closes the editor. Also renames the object, so that <see cref="Show"/> cannot find it before it is removed at the end of the frame.</summary>
     private void Close()
     {
         (Object.Name, Object.Active) = ("Closed", false);

@@ -31,7 +31,7 @@ internal sealed class LevelAndBattleSetupChecker(IReadOnlyCollection<object> rec
 
     private static Enum? FindRequiredMode(Enum value) => value.GetType().GetField($"{value}")?.GetCustomAttribute<RequiresModeAttribute>()?.Mode;
 
-    /// <summary>Returns an error if a goal in this level is always reached, never reached, or ignored.</summary>
+    /// <summary>Returns an error if a goal is always reached, can never be reached, or has no effect in this level.</summary>
     private static string? FindGoalError(LevelConfig level, RANK_CONDITION goal, int value) => goal switch
     {
         _ when FindRequiredMode(goal) is BATTLE_LEVEL_TYPE type && (int)type != level.levelType =>

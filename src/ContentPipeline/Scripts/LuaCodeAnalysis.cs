@@ -5,10 +5,10 @@ namespace Frameward.ContentPipeline;
 /// <summary>Finds the variables that a script reads, assigns and calls, without running it. The script must compile.</summary>
 internal sealed class LuaCodeAnalysis
 {
-    /// <summary>A use of a variable and its members, such as "BattleManager.Instance:GiveUp()".</summary>
+    /// <summary>A variable that a script reads or assigns, including any members accessed on it, as in "BattleManager.Instance:GiveUp()".</summary>
     /// <param name="Line">The line of the last member.</param>
     /// <param name="HasColonBeforeLastMember">Whether a colon precedes the last member.</param>
-    /// <param name="Arguments">The arguments of the call, or null if there is no call.</param>
+    /// <param name="Arguments">The arguments of the call, or null if the value is not called.</param>
     public sealed record VariableUsage(int Line, string[] Path, bool IsGlobal, bool HasColonBeforeLastMember, Argument[]? Arguments);
 
     /// <param name="Constant">The string or number that is always passed, or null if the value can vary.</param>
@@ -81,7 +81,7 @@ internal sealed class LuaCodeAnalysis
         return last;
     }
 
-    /// <summary>Returns whether the variable before the given token is assigned a value, as in "a, b = 1, 2".</summary>
+    /// <summary>Returns whether the variable before the given token is assigned a value, as in "a = 1" or "a, b = 1, 2".</summary>
     private bool IsAssignment(int next)
     {
         while (_tokens[next] == ",")

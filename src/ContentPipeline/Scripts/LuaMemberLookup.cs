@@ -29,8 +29,8 @@ internal sealed class LuaMemberLookup : IDisposable
     public bool HasGlobal(string name) => _assignedNames.Contains(name) || _lua.Globals.ContainsKey(name);
 
     /// <summary>
-    /// Resolves a path such as "BattleManager.Instance.GiveUp". <c>Methods</c> contains all overloads if the path refers to a method. <c>Missing</c> is the
-    /// index of the first missing name, or 0 if there is none.
+    /// Resolves a path such as "BattleManager.Instance.GiveUp". <c>Methods</c> contains all overloads of the method, or is empty if the path does not refer to
+    /// a method. <c>Missing</c> is the index of the first name that does not exist, or 0 if no missing name was found.
     /// </summary>
     public (MethodInfo[] Methods, int Missing) ResolveMemberPath(string[] path)
     {

@@ -28,7 +28,8 @@ internal sealed class MemberUsageChecker(ContentIndex content, LuaMemberLookup g
         }
         if (overloads[0].IsStatic && usage.HasColonBeforeLastMember)
         {
-            // "Class:Function()" passes the class as the first argument. The call fails if the function expects a number or a string.
+            // In a call such as "Class:Function()", Lua passes the class as the first argument. The call fails if the function expects a number or a string as
+            // its first parameter.
             if (Array.TrueForAll(overloads, method => method.GetParameters() is [{ ParameterType: var first }, ..]
                 && (first.IsPrimitive || first == typeof(string))))
                 yield return (usage.Line, $"{name} is a function of the class: write a dot before {usage.Path[^1]}");
@@ -45,7 +46,7 @@ internal sealed class MemberUsageChecker(ContentIndex content, LuaMemberLookup g
                 yield return (arguments[i].Line, errors[0]!);
     }
 
-    /// <summary>Returns an error if the parameter cannot accept the value.</summary>
+    /// <summary>Returns an error if the parameter cannot accept the value. Returns null if the value is valid or cannot be checked.</summary>
     private string? FindArgumentError(object value, ParameterInfo? parameter)
     {
         if (parameter == null || value is "" or 0d)

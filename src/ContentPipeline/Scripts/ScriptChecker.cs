@@ -12,7 +12,7 @@ internal sealed class ScriptChecker
     /// <summary>The modules that the program provides.</summary>
     private static readonly string[] _builtInModules = ["cjson", "cjson.safe", "pb"];
 
-    /// <summary>Globals that only exist while the game or a verification server is running.</summary>
+    /// <summary>Globals that only exist while the game or a verification server is running. The checker does not report them as missing.</summary>
     private static readonly string[] _runtimeGlobals = ["Frames", "GameMain", "VerifyServerEnv"];
 
     /// <summary>The globals whose functions return different values on different machines.</summary>

@@ -128,7 +128,9 @@ internal sealed class GameWindow : IWindow
         return false;
     }
 
-    /// <summary>Renders the scene from a camera. Only the main camera draws the floor and the backdrop.</summary>
+    /// <summary>
+    /// Renders the scene from a camera. Only the main camera draws the floor and the backdrop. All other cameras add models and effects on top of the frame.
+    /// </summary>
     private void DrawCameraView(Camera camera, bool isMain, int width, int height)
     {
         Viewpoint viewpoint = Viewpoint.FromCamera(camera, width / (float)height);

@@ -46,7 +46,7 @@ internal sealed class InputDevices
         {
             if (KeyCodeMap.GetKey(code) == Key.None)
                 continue;
-            // Add the missing release event if the key was released and pressed again between two frames.
+            // If the key is still marked as pressed, it was released and pressed again between two frames. Add the missing release event first.
             if (_pressedKeyCodes.Contains(code))
                 queue.AddKeyUpEvent(KeyCodeMap.GetKey(code));
             else
@@ -84,8 +84,8 @@ internal sealed class InputDevices
     }
 
     /// <summary>
-    /// Sets raylib's gesture to a value that clicks never produce. If the gesture has changed by the next check, there was a click, even if it was shorter than
-    /// a frame.
+    /// Sets raylib's current gesture to a value that clicks never produce. If the gesture has changed by the next check, a click has occurred, even if it was
+    /// shorter than a frame.
     /// </summary>
     private static unsafe void ResetClickDetection()
     {

@@ -56,7 +56,7 @@ internal sealed class ShapeMesh
         });
     }
 
-    /// <summary>Creates a tube along a path of (x, y, z, radius) points.</summary>
+    /// <summary>Creates a tube along a path of (x, y, z, radius) points. The ends are rounded if their radius is above 0.</summary>
     private static ShapeMesh CreateTube(Vector4[] path, int sides, float widthScale, float depthScale, bool isSmooth, DetailLevel detail)
     {
         List<Vector4> curve = CreateSmoothCurve(path, !isSmooth ? 1 : detail == DetailLevel.Full ? 3 : 1);

@@ -52,8 +52,8 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     public void Unload(Model model) => _meshCache.Unload(model);
 
     /// <summary>
-    /// Prepares models, effects and shadows for <see cref="Draw"/>. Must not be called while a render target is active, because render targets cannot be
-    /// nested.
+    /// Prepares models, effects and shadows for <see cref="Draw"/>. Must not be called while a render target is active, because shadows are drawn to a render
+    /// target of their own.
     /// </summary>
     /// <param name="includesStage">Whether to draw the floor and use the scene's lighting.</param>
     public void Prepare(Camera camera, in Viewpoint viewpoint, bool includesStage)
@@ -82,7 +82,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         }
         if (includesStage)
             _dynamicModelCount = movingCount;
-        // Draw occluders first, because silhouettes are drawn over them. Sort the other models from front to back to avoid overdraw.
+        // Draw occluders first, because the silhouettes of hidden units are drawn over them. Draw all other models from front to back to avoid overdraw.
         _drawItems.Sort(static (a, b) => a.IsOccluder == b.IsOccluder ? a.Depth.CompareTo(b.Depth) : a.IsOccluder ? -1 : 1);
         if (_floor != null)
             UpdateShadowMasks(_floor, camera, viewpoint);
@@ -172,7 +172,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
             grayscale.A, fade.A, view.GetEffectColor(ModelEffect.Dissolve).ToVector4());
         if (colors.Fade >= 1 || colors.Dissolve.W >= 1)
             return;
-        // A model with a silhouette cannot be an occluder, because the silhouette would cover the model.
+        // A model with a silhouette must not be an occluder, because its silhouette would then be drawn over the model itself.
         bool isOccluder = !view.Object.IsStatic && view.Height >= MinOccluderHeight && silhouette.A <= 0;
         _drawItems.Add(new DrawItem(meshSet, usesLowDetail ? meshSet.LowDetail
             : meshSet.FullDetail, AppendJointMatrixRows(joints), joints.Length, joints[0].GetDeterminant() < 0, !view.Object.IsStatic, colors,

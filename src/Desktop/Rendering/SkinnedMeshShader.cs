@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering;
 
-/// <summary>Draws skinned meshes with a custom shader, which is faster than <c>Raylib.DrawMesh</c>.</summary>
+/// <summary>Draws skinned meshes with a custom shader. This is faster than raylib's DrawMesh, which sets a dozen matrices for each mesh.</summary>
 internal sealed unsafe class SkinnedMeshShader
 {
     private readonly Shader _shader;

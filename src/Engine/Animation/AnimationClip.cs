@@ -35,7 +35,10 @@ public sealed class AnimationClip : Asset
     /// <summary>Whether joint rotations are stored as bend, twist and spread angles instead of Euler angles.</summary>
     internal bool IsCharacterClip { get; init; }
 
-    /// <summary>Whether the clip controls the character's height above the floor. Other clips keep the character on the floor, except during jumps.</summary>
+    /// <summary>
+    /// Whether the clip controls the character's height above the floor, for example in flight. Other clips keep the character on the floor, except during
+    /// jumps.
+    /// </summary>
     internal bool ControlsVerticalPosition { get; init; }
 
     internal IReadOnlyDictionary<string, Track> Tracks => _tracks;
@@ -51,6 +54,6 @@ public sealed class AnimationClip : Asset
         return track;
     }
 
-    /// <summary>Converts playback time to a time within the clip. Both are in seconds.</summary>
+    /// <summary>Converts elapsed playback time to a time within the clip, in seconds. Looping clips wrap around. Other clips stop at their end.</summary>
     internal float ToClipTime(float time) => IsLooping && LengthMs > 0 ? time - MathF.Floor(time / Length) * Length : Math.Clamp(time, 0, Length);
 }

@@ -67,7 +67,8 @@ internal static class AnimationClipReader
             foreach (string name in key.GetKeys().Where(n => n != "at"))
             {
                 Vector3 value = ToVector3(key.GetFloats(name) ?? throw key.CreateError(name, "one to three angles in degrees are expected"));
-                // A key such as "leg" applies to both sides. Split it if the clip also contains "legR" or "legL".
+                // Keys such as "leg" apply to both sides. Split them into a left and a right key if the clip also contains keys that apply to a single side,
+                // such as "legR".
                 string[] joints = names.Contains(name + "R") || names.Contains(name + "L") ? [name + "R", name + "L"] : [name];
                 foreach (string joint in joints)
                     Add(joint, time, value);

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Replaces the clip of an animation state. If <see cref="Override"/> is null, the original clip is used.</summary>
+/// <summary>The original clip of an animation state and the clip that replaces it. <see cref="Override"/> is null if the original clip is used.</summary>
 [ScriptAccessible]
 public record struct AnimationClipOverride(AnimationClip Original, AnimationClip? Override);
 
@@ -87,7 +87,7 @@ public sealed class AnimationStateSetOverride : AnimationStateSet
         }
     }
 
-    /// <summary>Unloads the set and removes all clip overrides.</summary>
+    /// <summary>Unloads the set and removes all clip overrides. Animators that still use it fall back to the clips of the base set.</summary>
     public void Destroy()
     {
         _replacements.Clear();

@@ -18,9 +18,7 @@ public sealed class Animator : Component, IClipPlayer
     private AnimationStateSet? _states;
     private float _fadeElapsed, _fadeDuration;
 
-    /// <summary>
-    /// The available animation states. If a newly assigned set does not contain the current state, the animator switches to the first state of that set.
-    /// </summary>
+    /// <summary>The available animation states. If a new set does not contain the current state, the animator switches to the first state of the set.</summary>
     public AnimationStateSet? States
     {
         get => _states;

@@ -8,7 +8,9 @@ public enum Ease { Linear, In, Out, InOut, InCircle, OutCircle, InOutCircle, Out
 [ScriptAccessible]
 public sealed class Tween
 {
-    /// <summary>The tolerance for rounding errors at the end of a tween, in seconds.</summary>
+    /// <summary>
+    /// The tolerance for rounding errors at the end of a tween, in seconds. Half a millisecond is safe, because frame times are whole milliseconds.
+    /// </summary>
     private const float TimeTolerance = 0.0005f;
 
     private readonly Action<float> _apply;
@@ -22,7 +24,8 @@ public sealed class Tween
     private Tween? _next;
 
     /// <summary>
-    /// The frame after which the tween starts, or -1 to start immediately. <c>long.MaxValue</c> means that the tween waits for another tween.
+    /// The frame after which the tween starts, or -1 to start immediately. For a chained tween, the value is <c>long.MaxValue</c> until the previous tween
+    /// ends.
     /// </summary>
     private long _startAfterFrame = -1;
 

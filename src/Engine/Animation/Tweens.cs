@@ -36,7 +36,9 @@ public static class Tweens
         return Add(o, seconds, () => from = o.EulerAngles, t => o.EulerAngles = from + euler * t);
     }
 
-    /// <summary>Moves an object from its current position along a smooth curve through all points.</summary>
+    /// <summary>
+    /// Moves an object along a smooth curve from its current position through all points. With linear easing, each segment takes the same time.
+    /// </summary>
     public static Tween MoveAlong(SceneObject o, IReadOnlyList<Vec3> points, float seconds)
     {
         var path = new Vec3[points.Count + 1];
@@ -62,7 +64,9 @@ public static class Tweens
         return Add(source, seconds, () => from = source.Volume, t => source.Volume = from + (to - from) * t);
     }
 
-    /// <summary>Stops all tweens of a target without calling their completion callbacks. Returns the number of stopped tweens.</summary>
+    /// <summary>
+    /// Stops all tweens of a target at their current values without calling their completion callbacks. Returns the number of stopped tweens.
+    /// </summary>
     public static int Stop(object target)
     {
         int stopped = 0;

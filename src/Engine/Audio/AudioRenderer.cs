@@ -1,6 +1,9 @@
 namespace Frameward.Engine;
 
-/// <summary>Mixes all playing sounds. An audio device calls <see cref="Render"/> on its own thread.</summary>
+/// <summary>
+/// Mixes all playing sounds. An audio device calls <see cref="Render"/> on its own thread. Without a device, <see cref="Advance"/> advances the playback
+/// positions instead.
+/// </summary>
 public sealed class AudioRenderer
 {
     public const int SampleRate = 48000;
@@ -93,7 +96,9 @@ public sealed class AudioRenderer
         }
     }
 
-    /// <summary>Returns the quietest voice, or null if there is none. Looping voices are excluded, because nothing would restart them.</summary>
+    /// <summary>
+    /// Returns the quietest voice that can be stopped, or null if there is none. Looping voices are excluded, because nothing would restart them.
+    /// </summary>
     private Voice? FindQuietestNonLoopingVoice(out int activeCount)
     {
         Voice? quietest = null;

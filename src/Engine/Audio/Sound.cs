@@ -6,9 +6,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public sealed class Sound : Asset
 {
-    /// <summary>
-    /// The maximum length of a short sound in seconds. <see cref="Prepare"/> waits until short sounds are ready, but prepares longer sounds in the background.
-    /// </summary>
+    /// <summary>The maximum length, in seconds, of the sounds that <see cref="Prepare"/> waits for. Longer sounds start playing when they are ready.</summary>
     private const float MaxAwaitedSoundLengthSeconds = 2;
 
     private readonly Lazy<Task<float[]>> _samples;
@@ -16,7 +14,7 @@ public sealed class Sound : Asset
     /// <param name="frameCount">The length in sample frames.</param>
     /// <param name="channels">The number of channels: 1 or 2.</param>
     /// <param name="sampleRate">The sample rate in Hz.</param>
-    /// <param name="compute">Computes the samples. It is called on another thread.</param>
+    /// <param name="compute">Computes the samples. It is called on another thread when the sound is first needed.</param>
     internal Sound(int frameCount, int channels, int sampleRate, Func<float[]> compute)
     {
         (SampleFrameCount, ChannelCount, SampleRate) = (frameCount, channels, sampleRate);

@@ -3,8 +3,8 @@ namespace Frameward.Engine;
 internal enum Waveform { Sine, Triangle, Square, Saw, Noise, Pluck, Bell }
 
 /// <summary>A layer of a sound definition.</summary>
-/// <param name="StartPitch">The pitch in Hz at the start. For noise, this is the cutoff frequency.</param>
-/// <param name="EndPitch">The pitch in Hz at the end.</param>
+/// <param name="StartPitch">The pitch in Hz at the start. For noise, the cutoff frequency of the low-pass filter.</param>
+/// <param name="EndPitch">The pitch or cutoff frequency in Hz at the end.</param>
 /// <param name="Envelope">The volume curve, with times in ms.</param>
 /// <param name="Pan">The panning from -1 (left) to 1 (right).</param>
 /// <param name="Vibrato">The depth of the vibrato in semitones.</param>

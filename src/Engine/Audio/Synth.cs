@@ -5,12 +5,12 @@ namespace Frameward.Engine;
 /// <param name="isLooping">Whether the sound loops. If so, notes that extend past the end wrap around to the start.</param>
 internal sealed class Synth(float ms, bool isLooping)
 {
-    /// <summary>The sample rate of music. It is lower than for sound effects to save time and memory.</summary>
+    /// <summary>The sample rate of music. It is lower than for sound effects, because music is long and needs less high-frequency detail.</summary>
     private const int MusicSampleRate = 32000;
 
-    /// <param name="Layer">Defines the sound of the note.</param>
-    /// <param name="PitchFactor">Multiplies the pitch of the layer.</param>
-    /// <param name="HeldMs">The minimum time in ms before the note fades out.</param>
+    /// <param name="Layer">The layer that defines the sound of the note.</param>
+    /// <param name="PitchFactor">The factor by which the layer's pitch is multiplied.</param>
+    /// <param name="HeldMs">The minimum time in ms before the note fades out. A long envelope can extend it.</param>
     private readonly record struct Note(SoundLayer Layer, float PitchFactor, float HeldMs);
 
     private readonly List<(float AtMs, Note Note)> _notes = [];
@@ -142,7 +142,8 @@ internal sealed class Synth(float ms, bool isLooping)
             float previous = 0;
             for (int i = 0; i < _delayLine.Length; i++)
                 _delayLine[i] = previous = (synth.NextNoise() + previous) * 0.6f;
-            // Adjust the read speed to get the exact pitch. Averaging adjacent samples shortens the delay by half a sample.
+            // The delay line has a whole number of samples, so adjust the read speed to get the exact pitch. Averaging adjacent samples shortens the effective
+            // loop length by half a sample.
             _readStep = (_delayLine.Length - 0.5f) * layer.StartPitch * pitchFactor / synth._sampleRate;
         }
 

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
-/// <summary>Provides the frame duration and the time since startup.</summary>
-/// <remarks>Fractions of a millisecond are carried over to the next frame.</remarks>
+/// <summary>Provides the duration of the current frame and the time since startup.</summary>
+/// <remarks>Frame times are rounded down to whole milliseconds. The remainder is added to the next frame.</remarks>
 [ScriptAccessible]
 public static class Clock
 {

@@ -32,7 +32,10 @@ public static class Log
     public static bool ReportErrorsWhenDisabled { get; set; }
 
     /// <summary>Raised on the main thread for each line.</summary>
-    /// <remarks>Messages that a subscriber logs do not raise the event.</remarks>
+    /// <remarks>
+    /// Lines from other threads are delivered at the start of the next frame. Messages that a subscriber logs are written to the log, but do not raise the
+    /// event again.
+    /// </remarks>
     public static event Action<LogLine>? Received;
 
     public static void Info(string text) => Write(text, "", LogSeverity.Information);
@@ -48,7 +51,7 @@ public static class Log
         Write(context == null ? text : $"{context}: {text}", e.InnerException == null ? e.StackTrace ?? "" : e.ToString(), LogSeverity.Exception);
     }
 
-    /// <summary>Sets the file to which the log is written, or stops writing to a file if the path is null. Throws if the file cannot be created.</summary>
+    /// <summary>Starts writing the log to a file, or stops if the path is null. Throws if the file cannot be created.</summary>
     public static void SetOutputFile(string? path)
     {
         lock (_lock)

@@ -34,7 +34,10 @@ public static class Application
     public static Platform Platform { get; } =
         OperatingSystem.IsWindows() ? Platform.Windows : OperatingSystem.IsMacOS() ? Platform.MacOs : Platform.Linux;
 
-    /// <summary>The folder for files that the program writes. It may not exist yet. The path uses "/" and has no trailing separator.</summary>
+    /// <summary>
+    /// The folder for files that the program writes, such as preferences, downloads and logs. It may not exist yet. The path uses "/" and has no trailing
+    /// separator.
+    /// </summary>
     public static string UserDataFolder => _userDataFolder ??= GetDefaultUserDataFolder();
 
     /// <summary>The path of the content package, which is a folder or an archive.</summary>

@@ -1,8 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// Reads assets from files with a given extension. Only <see cref="ReadSingle"/> is set for formats with one asset per file, and only <see cref="ReadMany"/>
-/// for formats with several.
+/// Reads files with a given extension as assets of a given type. <see cref="ReadSingle"/> is set for formats with one asset per file, and
+/// <see cref="ReadMany"/> for formats with several named assets per file.
 /// </summary>
 internal sealed record AssetReader(
     Type AssetType, string Extension, Func<string, byte[], Asset>? ReadSingle, Func<string, byte[], IReadOnlyDictionary<string, Asset>>? ReadMany);
@@ -15,7 +15,9 @@ internal sealed class AssetCache
     public Asset? Find(string path, AssetReader reader) =>
         _assets.TryGetValue((path, reader), out Asset? cached) && cached.IsLoaded ? cached : null;
 
-    /// <summary>Creates an asset from file content and caches it. Logs an error if the content is invalid.</summary>
+    /// <summary>
+    /// Creates an asset from the content of a file and adds it to the cache. If the content is invalid, logs an error and sets <paramref name="isBroken"/>.
+    /// </summary>
     public Asset? Load(string path, AssetReader reader, byte[] data, out bool isBroken)
     {
         isBroken = false;

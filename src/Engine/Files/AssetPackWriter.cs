@@ -10,8 +10,8 @@ public static class AssetPackWriter
 
     /// <param name="file">The path of the pack. Its folder is created if necessary.</param>
     /// <param name="packName">The name of the pack.</param>
-    /// <param name="assets">The name, the file name with its extension, and the content of each asset. Entries with the same file name must have the same
-    /// content.</param>
+    /// <param name="assets">The assets to write. Each entry consists of the asset name, the file name with its extension, and the content. Entries with the
+    /// same file name share one file, so they must have the same content.</param>
     public static void Write(string file, string packName, IEnumerable<(string storedName, string file, byte[] data)> assets) =>
         AtomicFile.Write(file, Serialize(packName, assets));
 

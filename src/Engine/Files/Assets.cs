@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Loads and caches assets. Asset paths do not include the file extension.</summary>
+/// <summary>Finds, loads and caches assets. Asset paths have no file extension, because the asset type determines which extensions are tried.</summary>
 public static class Assets
 {
     private static readonly string[] _textExtensions = ["", ".json", ".txt", ".xml", ".csv", ".lua", ".bytes"];
@@ -81,7 +81,8 @@ public static class Assets
             ? FileCheck.Run(file, reader, data) : null;
 
     /// <summary>
-    /// Returns every asset path and type with which the given file can be loaded. If the file contains several assets, their individual paths are not included.
+    /// Returns each type that a file can be loaded as, together with its asset path. If the file contains several assets, only <see cref="TextAsset"/> is
+    /// returned.
     /// </summary>
     public static IEnumerable<(string Path, Type Kind)> GetAssetPathsForFile(string file) =>
         _readers.Where(r => r.ReadSingle != null && file.EndsWith(r.Extension, StringComparison.Ordinal))

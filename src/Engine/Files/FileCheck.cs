@@ -26,7 +26,7 @@ public sealed class FileCheck
     /// <summary>The names of the assets, if the file contains several.</summary>
     public IReadOnlyCollection<string> AssetNames { get; private set; } = [];
 
-    /// <summary>The type of the assets in the file if its format allows several assets, or null if it allows only one.</summary>
+    /// <summary>The asset type of a file that can contain several assets, or null for a file that contains a single asset.</summary>
     public Type? AssetType { get; private init; }
 
     /// <summary>The names of the joints, if the file is a model.</summary>

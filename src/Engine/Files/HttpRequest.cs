@@ -5,7 +5,7 @@ using System.Text;
 
 namespace Frameward.Engine;
 
-/// <summary>An HTTP request and its response. To send the request, call <see cref="Send"/> or wait for the request in a coroutine.</summary>
+/// <summary>An HTTP request and its response. Call <see cref="Send"/> to send the request. Waiting for the request in a coroutine also sends it.</summary>
 [ScriptAccessible]
 public sealed class HttpRequest : IDisposable, IPendingOperation
 {
@@ -67,7 +67,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
         return this;
     }
 
-    /// <summary>Sets how many seconds the request waits for new data before it fails.</summary>
+    /// <summary>Sets the time in seconds after which the request fails if the server sends no data. The default is 30.</summary>
     public HttpRequest SetIdleTimeout(float seconds)
     {
         _idleTimeout = TimeSpan.FromSeconds(seconds);
@@ -112,7 +112,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
                 IsDone = true;
             });
         });
-        // With a fixed time step, wait for local files, so that loading takes exactly one frame on every machine.
+        // With a fixed time step, block until local files are loaded, so that loading takes exactly one frame on every machine.
         if (MainLoop.Timing.IsFixedStep && !IsRemote)
             sendTask.Wait();
     }

@@ -4,7 +4,8 @@ using System.Text.Json;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Reads the values of a JSON object by key. Invalid values cause an exception. Call <see cref="WarnAboutUnreadKeys"/> at the end to report unknown keys.
+/// Reads the values of a JSON object by key. If a value is invalid, throws an exception that contains the location of the value. Call
+/// <see cref="WarnAboutUnreadKeys"/> at the end to report unknown keys.
 /// </summary>
 public sealed class JsonObjectReader
 {
@@ -84,7 +85,10 @@ public sealed class JsonObjectReader
         };
     }
 
-    /// <summary>Returns a number or a list of numbers as an array, or null if the key is missing.</summary>
+    /// <summary>
+    /// Returns a number or a list of numbers as an array. Returns null if the key is missing, and throws if there are fewer than <paramref name="minCount"/>
+    /// numbers.
+    /// </summary>
     public float[]? GetFloats(string key, int minCount = 1)
     {
         if (!TryGetValue(key, out JsonElement value))
@@ -93,7 +97,7 @@ public sealed class JsonObjectReader
         return numbers.Length >= minCount ? numbers : throw CreateError(key, $"{minCount} numbers are expected");
     }
 
-    /// <summary>Returns a list of rows, or null if the key is missing. Each row must have at least <paramref name="minCount"/> numbers.</summary>
+    /// <summary>Returns a list of rows of numbers, or null if the key is missing. Throws if a row has fewer than <paramref name="minCount"/> numbers.</summary>
     public float[][]? GetFloatArrays(string key, int minCount)
     {
         if (!TryGetValue(key, out JsonElement value))
@@ -129,7 +133,7 @@ public sealed class JsonObjectReader
 
     public JsonObjectReader? GetObject(string key) => TryGetValue(key, out JsonElement value) ? new JsonObjectReader(value, $"{_location}, {key}") : null;
 
-    /// <summary>Returns the objects in a JSON list. The result is empty if the key is missing.</summary>
+    /// <summary>Returns the objects in the list stored under the given key. The result is empty if the key is missing.</summary>
     public IEnumerable<JsonObjectReader> GetObjects(string key) =>
         TryGetValue(key, out JsonElement value) ? GetElements(key, value).Select((v, i) => new JsonObjectReader(v, $"{_location}, {key} {i + 1}")) : [];
 

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Frameward.Engine;
 
-/// <summary>Stores integers and strings by key. Thread-safe. Changes are saved at the end of the frame.</summary>
+/// <summary>Stores integers and strings by key in the user data folder. Can be used from any thread. Changes are saved at the end of the frame.</summary>
 [ScriptAccessible]
 public static class Preferences
 {
@@ -15,7 +15,9 @@ public static class Preferences
     /// <summary>Whether a value has changed since the last attempt to save. Prevents a failed save from being retried every frame.</summary>
     private static volatile bool _hasChangedSinceSaveAttempt;
 
-    /// <summary>Whether the existing file could not be read. If so, the next save must not overwrite this file.</summary>
+    /// <summary>
+    /// Whether the existing file could not be read. If so, the next save moves this file to <see cref="UnreadableFileBackupPath"/> instead of overwriting it.
+    /// </summary>
     private static bool _hasLoadFailed;
 
     private static string FileName => Application.UserDataFolder + "/preferences.json";

@@ -41,7 +41,10 @@ public static class VirtualFileSystem
         return File.Exists(path) ? File.OpenRead(path) : null;
     }
 
-    /// <summary>Returns the path of a file with an untrusted name. If the name could lead outside the root folder, logs an error and returns null.</summary>
+    /// <summary>
+    /// Returns the path of a file in a root folder. If the name could lead outside this folder, logs an error and returns null. Use this method for untrusted
+    /// names, such as names from a server.
+    /// </summary>
     public static string? ResolvePathInFolder(string root, string name)
     {
         string normalized = name.Replace('\\', '/');
@@ -92,8 +95,8 @@ public static class VirtualFileSystem
     }
 
     /// <summary>
-    /// Returns whether a location refers to a file in an archive. <paramref name="path"/> is the path of the archive, or the path of the file if it is not in
-    /// an archive.
+    /// Returns whether a location refers to a file in an archive. If so, <paramref name="path"/> is the path of the archive and <paramref name="name"/> is the
+    /// name of the file in the archive. Otherwise, <paramref name="path"/> is the path of the file.
     /// </summary>
     private static bool ParseLocationAndCheckIfInArchive(string location, out string path, out string name)
     {

@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public struct Pointer
 {
-    /// <summary>The id: 0 for the mouse, and 1 to 999 for touches. Keyboard shortcuts use higher ids.</summary>
+    /// <summary>The id of the pointer: 0 for the mouse, 1 to 999 for touches, and 1000 or higher for buttons pressed with a keyboard shortcut.</summary>
     public int Id;
 
     /// <summary>The position in screen pixels, with the y axis pointing up.</summary>
@@ -13,7 +13,9 @@ public struct Pointer
     /// <summary>The pointer movement in this frame. In event handlers, this is the movement since the previous event.</summary>
     public Vec2 Delta;
 
-    /// <summary><see cref="IsPressed"/> and <see cref="IsReleased"/> are only true for one frame. Both can be true in the same frame.</summary>
+    /// <summary>
+    /// <see cref="IsPressed"/> and <see cref="IsReleased"/> are only true in the frame of the event. For a short click, both can be true in the same frame.
+    /// </summary>
     public bool IsPressed, IsDown, IsReleased;
 
     /// <summary>The UI object under the pointer.</summary>

@@ -3,7 +3,7 @@ namespace Frameward.Engine;
 /// <summary>Draws the frame if there is a window.</summary>
 internal static class RenderSystem
 {
-    /// <summary>Whether the frame is being drawn. During this time, poses and layouts are only computed once.</summary>
+    /// <summary>Whether the frame is being drawn. Objects do not move during this time, so poses and layouts are only computed once.</summary>
     public static bool IsDrawing { get; private set; }
 
     public static void Draw(IWindow window)

@@ -10,8 +10,8 @@ public static class Screen
     static Screen() => Reset();
 
     /// <summary>
-    /// Captures the whole frame, or only <paramref name="area"/> (in pixels, with y up). Must be called at the end of the frame. In headless mode, the image is
-    /// black.
+    /// Captures an area of the current frame, or the whole frame if <paramref name="area"/> is null. The area is in pixels, with the origin at the bottom left.
+    /// Must be called at the end of the frame. In headless mode, the image is black.
     /// </summary>
     public static void Capture(Rect? area, Action<Bitmap> onCaptured)
     {

@@ -1,7 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// Initializes new objects when the outermost scope ends, so that components can find all child objects. Parents are initialized before their children.
+/// Delays the initialization of new objects until the outermost scope is disposed, so that their components can find all child objects. Parents are initialized
+/// before their children.
 /// </summary>
 internal readonly ref struct ConstructionScope
 {

@@ -175,7 +175,7 @@ public sealed partial class SceneObject
     public SceneObject? Find(string path) => Find(_children, path, includeInactive: true);
 
     /// <summary>Copies the object with its children and components. Event handlers are not copied.</summary>
-    /// <exception cref="InvalidOperationException">There are too many objects.</exception>
+    /// <exception cref="InvalidOperationException">The maximum number of objects has been reached, probably because of an endless loop.</exception>
     public SceneObject Clone(SceneObject? parent = null)
     {
         if (_aliveCount >= MaxObjectCount)
@@ -288,7 +288,7 @@ public sealed partial class SceneObject
     }
 
     /// <summary>
-    /// Calls <c>OnDisable</c> and <c>OnDestroy</c> on the components of the object and its children. The objects remain usable until
+    /// Calls <c>OnDisable</c> and <c>OnDestroy</c> on the components of this object, and then on those of its children. The objects remain usable until
     /// <see cref="FinishDestroy"/> is called.
     /// </summary>
     private void BeginDestroy()

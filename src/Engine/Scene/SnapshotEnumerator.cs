@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
-/// <summary>Enumerates a copy of a list, so that the list can change during the enumeration.</summary>
-/// <remarks>Can only be used on the main thread.</remarks>
+/// <summary>Enumerates a copy of a list, so that the list can be modified during the enumeration.</summary>
+/// <remarks>Avoids allocations, but can only be used on the main thread.</remarks>
 internal ref struct SnapshotEnumerator<T>
 {
     private static readonly List<T> _stack = [];

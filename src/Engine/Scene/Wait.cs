@@ -32,7 +32,7 @@ public readonly struct Wait
     /// <summary>Waits until the next frame.</summary>
     public static Wait NextFrame => default;
 
-    /// <summary>Waits until the next frame if the time budget of the current frame is used up.</summary>
+    /// <summary>Waits until the next frame if the time budget of the current frame is used up. Use this to split a long task over several frames.</summary>
     public static Wait NextFrameIfOverBudget => new(Kind.FrameBudget);
 
     /// <summary>Waits until the current frame has been drawn. If it has already been drawn, waits until the next one has been drawn.</summary>

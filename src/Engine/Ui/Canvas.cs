@@ -222,7 +222,7 @@ public sealed class Canvas : Component
         return PassesPointerFilter(item.Box.Object);
     }
 
-    /// <summary>Returns whether the pointer filter accepts an object. Also returns true if the filter throws an exception.</summary>
+    /// <summary>Returns whether the pointer filter accepts an object. If the filter throws an exception, returns true, so that the UI stays usable.</summary>
     private bool PassesPointerFilter(SceneObject o)
     {
         try

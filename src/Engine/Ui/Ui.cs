@@ -39,7 +39,9 @@ public static class Ui
         return null;
     }
 
-    /// <summary>Returns whether the object's view already accepts input. A view is a direct child of the canvas.</summary>
+    /// <summary>
+    /// Returns whether the view that contains the given object has been visible long enough to accept input. A view is a direct child of the canvas.
+    /// </summary>
     public static bool IsReadyForInput(SceneObject o)
     {
         SceneObject view = o;

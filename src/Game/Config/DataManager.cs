@@ -117,7 +117,8 @@ public sealed class DataManager : MonoSingleton<DataManager>
     }
 
     /// <summary>
-    /// Loads all tables if necessary, and calls <paramref name="callback"/>. If a table cannot be read, calls <paramref name="onError"/> instead.
+    /// Loads all tables, unless they are already loaded, and then calls <paramref name="callback"/>. Calls <paramref name="onError"/> instead if a table cannot
+    /// be read.
     /// </summary>
     public void InitConfig(Action? callback = null, Action? onError = null)
     {

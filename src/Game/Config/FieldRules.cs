@@ -15,17 +15,18 @@ public abstract class ConditionalRuleAttribute : Attribute
     public object? WhenValue { get; init; }
 }
 
-/// <summary>Declares what a field or parameter refers to.</summary>
-/// <remarks>The content checker warns if none of the declared targets exists. The values 0, -1 and "" mean that there is no reference.</remarks>
+/// <summary>Declares what a field or parameter refers to, such as a table row, an enum member or a file.</summary>
+/// <remarks>
+/// The content checker warns if the target does not exist. The values 0, -1 and "" mean that there is no reference. If a field has several of these attributes,
+/// only one of the targets has to exist.
+/// </remarks>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Parameter, AllowMultiple = true)]
 public sealed class RefersToAttribute(Type targetType, string folder = "") : ConditionalRuleAttribute
 {
     /// <summary>The type that the value refers to, such as SkillConfig for the id of a skill.</summary>
     public Type TargetType { get; } = targetType;
 
-    /// <summary>
-    /// The folder of the target file. It can contain a placeholder such as {aniClipPath}, which is replaced with the value of the field aniClipPath.
-    /// </summary>
+    /// <summary>The folder of the target file. A field name in braces is replaced by the value of that field, as in "Animation/{aniClipPath}".</summary>
     public string Folder { get; } = folder;
 
     /// <summary>Whether the value must be the base id of a skill (initialId), which all levels of the skill share.</summary>
@@ -91,7 +92,9 @@ public sealed class ClipSetAttribute : Attribute
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class RequiredClipAttribute : Attribute;
 
-/// <summary>Requires consecutive values without gaps. If each row contains a range, <c>endField</c> is the field with the end of the range.</summary>
+/// <summary>
+/// Requires the value to be one more than in the previous row. For ranges, the value must be one more than the <c>endField</c> of the previous row.
+/// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ConsecutiveAttribute(string? endField = null) : Attribute
 {

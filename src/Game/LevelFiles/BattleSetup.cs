@@ -165,7 +165,7 @@ public sealed class BattleSetup
             Errors.Add(("seats", $"the start room has only {start.BirthPosition.Count} spawn positions, but the setup has {HeroesBySeat.Count} seats"));
     }
 
-    // Returns the text of a file. The name can come from the network, so unsafe characters are rejected.
+    // Returns the text of a file. The name may only contain letters, digits, "_" and "-", because it may come from the network.
     private string ReadText(string folder, string name) =>
         (name != "" && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-') ? _readFile(folder + name) : null)
         ?? throw new InvalidDataException($"there is no file \"{name}\" in {folder}");

@@ -67,7 +67,7 @@ public sealed class ParameterNamesAttribute(string intNames, string stringNames 
 /// <summary>The events that a behaviour can wait for.</summary>
 public enum LevelBehaviorEnterConditionType
 {
-    /// <summary>A custom event instead of a predefined one. Occurs when a script or an action raises the event named in customEvent.</summary>
+    /// <summary>No predefined event. Occurs when a script or an action raises the custom event named in customEvent.</summary>
     None = 0,
     /// <summary>Started by a SendBehaviorEvent action.</summary>
     RunDestBehavior = 1,
@@ -207,7 +207,7 @@ public enum LevelSceneActionType
     /// <summary>Shows a countdown to the wave with the given number.</summary>
     [ParameterNames("wave seconds")]
     ShenyuanWaveCountdown = 26,
-    /// <summary>Stops the hero and highlights the attack button. If the parameter step is 0, stops the hero and removes the highlight.</summary>
+    /// <summary>Stops the hero. Also highlights the attack button, or removes the highlight if step is 0.</summary>
     [ParameterNames("step")]
     GuideCombo = 27,
     /// <summary>Kills all enemies in the room.</summary>

@@ -115,9 +115,7 @@ public sealed class LevelSceneDatabase
         return false;
     }
 
-    /// <summary>
-    /// Returns the indices of the first and last cell in a range. If the range is outside the grid, <c>First</c> is greater than <c>Last</c>.
-    /// </summary>
+    /// <summary>Returns the indices of the first and last cell in a range. If the range is outside the grid, the last index is less than the first.</summary>
     private static (int First, int Last) GetCellRange(float center, float length, float size, int count) =>
         (Math.Max((int)MathF.Floor((center - length / 2) / size), 0), Math.Min((int)MathF.Floor((center + length / 2) / size), count - 1));
 

@@ -3,7 +3,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.LevelFiles;
 
-/// <summary>A phase of a scene. The local server spawns all entities in <c>entityIds</c>.</summary>
+/// <summary>A phase of a scene. The server chooses which entities spawn in the phase. The local server always spawns all entities in entityIds.</summary>
 public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;

@@ -20,7 +20,8 @@ public sealed class DetectTcpNetwork
     private bool m_IsDetcting;
     private Coroutine? _timeout;
 
-    /// <param name="callBack">Receives the round-trip time in ms or an error code. -1 = connection failed, -2 = timeout, -400 = unknown host name.</param>
+    /// <param name="callBack">Receives the round-trip time in ms, or an error code: -1 if the connection is refused, -2 on timeout, -400 if the host name
+    /// cannot be resolved.</param>
     public void StartDelayDetect(string ip, int port, Action<int> callBack)
     {
         if (m_IsDetcting)

@@ -3,7 +3,7 @@ using System.Buffers;
 namespace Frameward.Game.Net;
 
 /// <summary>Sends and receives messages reliably and in order, using the KCP protocol.</summary>
-/// <remarks>Does not use congestion control, to keep the latency low.</remarks>
+/// <remarks>Has no congestion control, to keep the latency low.</remarks>
 public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadOnlySpan<byte>> output)
 {
     public const int MaxDatagramBytes = 1400;

@@ -106,7 +106,7 @@ public sealed class UdpLink : UdpChannel
         }
     }
 
-    // Delivers one message per 16 ms of elapsed time, but at least one. This spreads bursts of messages over several updates.
+    // Delivers one message for every 16 ms of elapsed time, but always at least one. This spreads bursts of messages over several updates.
     private void DeliverMessages(KcpSession session)
     {
         for (int remainingMessages = Math.Max(1, Clock.RealDeltaMs / MessageDeliveryIntervalMs); remainingMessages > 0

@@ -10,7 +10,7 @@ namespace Frameward.Game.SkillFiles;
 
 /// <summary>Base class for the elements of a skill action file.</summary>
 /// <remarks>
-/// JSON files identify a class by its <see cref="type"/>, and binary files by its index in the list below. Add new classes only at the end of this list.
+/// In JSON, <see cref="type"/> selects the derived class. Add new classes at the end of the list below, because binary files identify each class by its index.
 /// </remarks>
 [KnownTypes(
     typeof(SkillActionAdsorbItem), typeof(SkillActionAnimation2DItem), typeof(SkillActionAnimationItem), typeof(SkillActionAttackBoxItem),

@@ -3,8 +3,8 @@ using Frameward.Game.Config;
 namespace Frameward.Game.SkillFiles;
 
 /// <summary>
-/// Selects the active layers when a timeline starts, if the nearest enemy in front is close enough. x and z are the maximum distances, and y is the maximum
-/// height. The last matching entry is used.
+/// Activates a layer of timeline elements when the timeline starts, if the nearest enemy in front is within the distances x and z and not above the height y.
+/// If several entries of a timeline match, the last one is used.
 /// </summary>
 public sealed class LayerChangeData
 {

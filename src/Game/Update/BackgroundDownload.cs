@@ -15,7 +15,10 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
     private Coroutine? _downloadCoroutine;
     private bool _isFileSaved;
 
-    /// <summary>Wait for this request before starting another one, because an aborted request can still write to the temporary file.</summary>
+    /// <summary>
+    /// The most recent transfer. The next transfer must wait until this one has finished, because even an aborted transfer can still write to the temporary
+    /// file.
+    /// </summary>
     private HttpRequest? _lastTransferRequest;
 
     public bool IsDownloading => _downloadCoroutine is { IsDone: false } && !_isFileSaved;
@@ -25,7 +28,10 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
 
     private static string Root => FileManager.LocalResRootPath!;
 
-    /// <summary>Starts the download. The callbacks receive sizes in KiB.</summary>
+    /// <summary>
+    /// Starts the download. The callbacks receive sizes in KiB. The download fails if the file does not match the digest <paramref name="md5"/> or is larger
+    /// than <paramref name="maxBytes"/> bytes.
+    /// </summary>
     public void StartDownload(string tdownloadUrl, string tsavePath, Action<int> StartCallBack, Action<int>? UpDateCallBack, Action? CompleteCallBack,
         string? md5 = null, long maxBytes = long.MaxValue)
     {

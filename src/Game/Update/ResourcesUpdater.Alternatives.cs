@@ -41,7 +41,7 @@ public partial class ResourcesUpdater
         SwitchToPackagedFiles([.. m_UpdateResList!]);
     }
 
-    /// <summary>An older version of the update check. It does not support the silent patch (see <see cref="SilentState"/>).</summary>
+    /// <summary>An older version of the update check, without support for the silent patch (<see cref="SilentState"/>).</summary>
     internal IEnumerator<Wait> OnUpdateVersionRes()
     {
         if (m_LocalRVLDic == null)

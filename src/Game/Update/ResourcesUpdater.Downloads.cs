@@ -126,7 +126,10 @@ public partial class ResourcesUpdater
         }
     }
 
-    /// <summary>Downloads a file, or reads it from the package. Truncates downloads that are too large, so that they fail the digest check.</summary>
+    /// <summary>
+    /// Downloads a file, or reads it from the package while packaged files are being installed. Downloads that are too large are truncated and then fail the
+    /// digest check.
+    /// </summary>
     private async Task<byte[]> ReadOrDownloadFile(string url, VersionAssetData entry, CancellationToken token)
     {
         if (m_IsMovingRes)

@@ -23,7 +23,7 @@ public partial class ResourcesUpdater
     private string PackagedVersionListPath => $"{m_StreamResRootPath}/{RVL}";
     private string InstallDataPath => $"{m_PackageDataRootPath}/{INSTALLDATA}";
 
-    /// <summary>Parses a version list and returns its files, keyed by path.</summary>
+    /// <summary>Parses a version list and returns its files, keyed by path. If a path occurs twice, the first entry is used.</summary>
     /// <exception cref="FormatException">The list is corrupted.</exception>
     public static OrderedMap<string, VersionAssetData> ParserResVersionList(string xml, out string version) =>
         VersionList.ToMapById(VersionList.Read(xml, VersionList.AssetElementName, out version));

@@ -7,7 +7,9 @@ namespace Frameward.Game.Update;
 // one.
 public partial class ResourcesUpdater
 {
-    /// <summary>The last completed step of the silent patch. The next launch continues after this step.</summary>
+    /// <summary>
+    /// The last completed step of the silent patch, which downloads missing files in the background. The next launch continues after this step.
+    /// </summary>
     public enum SilentState
     {
         None = 0,
@@ -135,7 +137,10 @@ public partial class ResourcesUpdater
 
     public bool IsLateResUpdateFinish() => m_UpdatedResNumber >= (m_LateUpdateResList?.Count ?? 0);
 
-    /// <summary>Calls the callback if the device uses Wi-Fi or Ethernet. Otherwise, only notifies the scripts.</summary>
+    /// <summary>
+    /// Calls the callback if the device uses Wi-Fi or Ethernet. Otherwise, only notifies the scripts, which can ask the player whether to download over mobile
+    /// data.
+    /// </summary>
     internal void CheckNetWork(Action callback)
     {
         if (GameSdkManager.GetNetworkType() == WifiOrEthernetNetworkType)

@@ -42,7 +42,7 @@ public partial class ResourcesUpdater : Component
     /// <summary>Prevents multiple processes from updating the same files at the same time.</summary>
     private static readonly InterProcessFileLock _updateLock = new("update.lock");
 
-    /// <summary>The last known digest of the local version list. Used to detect changes by other processes.</summary>
+    /// <summary>The digest of the local version list when this process last read or wrote it. Used to detect changes by other processes.</summary>
     private static string _lastKnownVersionListDigest = "";
 
     private bool _hasUpdateLock;
@@ -214,7 +214,9 @@ public partial class ResourcesUpdater : Component
         m_UpdateTotalNumber = m_UpdateResList.Count;
     }
 
-    /// <summary>Returns whether this update must download the file. Other missing files are downloaded later in the background.</summary>
+    /// <summary>
+    /// Returns whether this update must download the file. Missing files that are not required at startup are downloaded later in the background.
+    /// </summary>
     private bool MustDownloadNow(VersionAssetData entry) =>
         m_LocalRVLDic?.ContainsKey(entry.ID) == true ? !MatchesLocalList(entry) : IsPatchMerged || entry.PackageIndex <= 1;
 
@@ -290,7 +292,7 @@ public partial class ResourcesUpdater : Component
         }
     }
 
-    /// <summary>Must be called before a file is changed. Throws an exception if the preferences cannot be saved.</summary>
+    /// <summary>Marks the update as unfinished. Must be called before a file is changed. Throws an exception if the preferences cannot be saved.</summary>
     private static void MarkUpdateUnfinished()
     {
         if (IsUpdateRequired)

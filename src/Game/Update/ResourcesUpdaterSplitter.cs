@@ -44,12 +44,12 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
     }
 
     /// <summary>
-    /// Downloads the blocks that contain the given files, and extracts these files. Skips files with a wrong digest. If a download fails, the returned
-    /// coroutine contains the exception.
+    /// Downloads the blocks that contain the given files, and extracts these files. Files with a wrong digest are skipped. If a download fails, the Error
+    /// property of the returned coroutine contains the exception.
     /// </summary>
     /// <param name="finishList">The files to download.</param>
     /// <param name="call">Called after each block. Receives the extracted files and whether this was the last block.</param>
-    /// <param name="downProgressCall">Receives the block folder and the downloaded fraction of the current block.</param>
+    /// <param name="downProgressCall">Called repeatedly during a download. Receives the block folder and the downloaded fraction of the current block.</param>
     public Coroutine UpdateCallBack(List<VersionAssetData> finishList, Action<List<VersionAssetData>, bool>? call, Action<string, float>? downProgressCall)
     {
         (updateResList, this.call, this.downProgressCall) = (finishList, call, downProgressCall);

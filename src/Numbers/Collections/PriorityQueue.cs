@@ -22,7 +22,7 @@ public class PriorityQueue<T>(int capacity, IComparer<T>? comparer)
 
     public int Count { get; private set; }
 
-    /// <summary>The element at the given index of the heap array, which is not sorted.</summary>
+    /// <summary>The element at the given index of the heap array. The children of element i are at 2i + 1 and 2i + 2.</summary>
     public T this[int index] => index >= 0 && index < Count
         ? m_AttrData[index]
         : throw new InvalidOperationException($"优先队列越界 索引：{index}");

@@ -17,7 +17,7 @@ public readonly record struct Vec3(float X, float Y, float Z)
 
     public float Length => MathF.Sqrt(Dot(this, this));
 
-    /// <summary>The vector scaled to a length of 1, or zero if the vector is too short.</summary>
+    /// <summary>The vector scaled to a length of 1, or the zero vector if it is too short to be normalised.</summary>
     public Vec3 Normalized
     {
         get

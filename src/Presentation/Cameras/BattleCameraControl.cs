@@ -212,7 +212,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
         _centerZ.MoveTowards(center.Z, FollowStiffness, seconds);
     }
 
-    /// <summary>Clamps the view centre to the room's camera limits. Narrow screens need wider limits to show the edges of the room.</summary>
+    /// <summary>Clamps the view centre to the room's camera limits. Narrow screens use wider limits, so that the edges of the room can still be seen.</summary>
     private Vec3 ClampToCameraLimit(Vec3 center)
     {
         if (m_SceneData?.CameraLimit is not { } limit)

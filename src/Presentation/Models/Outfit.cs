@@ -21,7 +21,7 @@ internal sealed class Outfit
     public static SceneObject? AttachEffect(string? effect, SceneObject holder) =>
         ResourcesManager.Instance.LoadEffectPrefab(effect ?? "")?.Instantiate(holder);
 
-    /// <summary>Attaches each model to its parent model or to the holder. Parents must come before their children in the list.</summary>
+    /// <summary>Attaches each model to its parent model, or to the holder if it has no parent. Parents must come before their children in the list.</summary>
     public static void AttachParts(List<AppearanceComponentDiyData> parts, SceneObject holder, Func<string, Prefab?> load)
     {
         var modelsByPosition = new Dictionary<int, SceneObject>();

@@ -4,7 +4,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>Forwards the local hero's skill events to the Lua skill buttons. Forwards chaos (stagger) events to the boss bars.</summary>
+/// <summary>Forwards the local hero's skill events to the Lua skill buttons, and chaos (stagger) events to the health bars of bosses.</summary>
 internal sealed class BattleEventForwarder
 {
     private static readonly LOGICEVENT_TYPE[] ForwardedEvents =

@@ -71,8 +71,8 @@ internal sealed class BossBar
     public void SetCustomHpLayerText(string text) => (_count.Text, _hasCustomHpLayerText) = (text, true);
 
     /// <summary>
-    /// Shows fake health for a guild boss, because the real health is stored on the server. The bar shrinks with each hit, but the percentage text is
-    /// calculated from the battle time alone.
+    /// Shows fake health for a guild boss, because its real health is stored on the server. The bar shrinks with each hit, but the percentage next to it
+    /// depends only on the elapsed battle time.
     /// </summary>
     public void SwitchToFakeHp()
     {
@@ -174,7 +174,7 @@ internal sealed class BossBar
 
     private void ShowHpLayer(int layer, int layers)
     {
-        // If a health layer is lost, start the next one with a full bar to animate the damage.
+        // When the boss loses a health layer, start the next layer with a full bar, so that the damage to this layer is animated.
         _fill.SetFillImmediately(layer < _shownHpLayer ? 1 : 0);
         _shownHpLayer = layer;
         Color color = GetHpLayerColor(layer), nextLayerColor = layer > 1 ? Color.Lerp(GetHpLayerColor(layer - 1), Palette.Ink, 0.45f) : Color.FromRgb(0x342C54);

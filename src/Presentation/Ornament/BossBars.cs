@@ -82,7 +82,7 @@ internal sealed class BossBars(SceneObject layer)
     }
 
     /// <summary>
-    /// Replaces the contents of the list with the screen areas around the heads of all visible boss models, so that floating text can avoid them.
+    /// Replaces the contents of the list with the screen rectangles that contain the faces of all visible bosses. Floating text avoids these rectangles.
     /// </summary>
     public void CollectBossHeadRects(List<Rect> faces)
     {

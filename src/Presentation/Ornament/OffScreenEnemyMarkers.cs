@@ -46,7 +46,7 @@ internal sealed class OffScreenEnemyMarkers(SceneObject layer, UI_LevelProgress 
         }
     }
 
-    /// <summary>Do not cache the result, because a unit can change its team or layer during the battle.</summary>
+    /// <summary>Returns whether a unit is a living enemy in a visible scene layer. Checked every frame, because units can change teams or layers.</summary>
     private static bool IsLivingEnemyInVisibleLayer(BattleUnit unit) => unit.IsAlive() && unit.IsEnemy(BattleUiHelper.Scene?.MainActor)
         && BattleUiHelper.IsInVisibleLayer(unit);
 

@@ -82,7 +82,7 @@ internal sealed partial class DisplayChecker
         Check(button.Active == (slot != null), $"{name} is wrongly {(button.Active ? "visible" : "hidden")}", 3000);
         if (slot == null || !button.Active)
             return;
-        // Skip this check for ready slots with a skill on cooldown. Their buttons may show either state.
+        // Skip this check if the slot is ready but one of its skills is on cooldown, because the button may then show either state.
         if (slot.m_IsCoolDown || !slot.GetAllSkills().Exists(skill => skill.m_IsCoolDown || skill.m_QteTargetSkill is { m_IsCoolDown: true }))
         {
             float left = slot.m_IsCoolDown ? GetFraction(slot.m_RealCdTime - slot.m_HasCoolTime, slot.m_RealCdTime)

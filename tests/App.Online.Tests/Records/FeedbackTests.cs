@@ -7,7 +7,7 @@ namespace Frameward.App.Tests.Records;
 public sealed class FeedbackTests
 {
     [Fact]
-    public void FeedbackIsSentInBattleUntilAccepted()
+    public void FeedbackIsIgnoredOutsideBattleOrOnceAccepted()
     {
         using var session = new TestSession();
         var client = session.ConnectClient();

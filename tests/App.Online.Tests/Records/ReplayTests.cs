@@ -13,7 +13,7 @@ public sealed class ReplayTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void CompleteBattleReplaysIdentically()
+    public void ItemUseAndRevivalReplayIdentically()
     {
         var played = Recording.RecordBattle(_game, "Causeway", () =>
         {
@@ -96,7 +96,7 @@ public sealed class ReplayTests : IDisposable
     }
 
     [Fact]
-    public void UnfinishedRecordingReplaysUntilDialogue()
+    public void ReplayOfUnfinishedRecordingEndsAtDialogue()
     {
         Recording.Enable();
         _game.EnterBattle("Causeway");

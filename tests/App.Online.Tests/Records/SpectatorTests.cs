@@ -138,7 +138,7 @@ public sealed class SpectatorTests : IDisposable
         Assert.Equal(["TcpAddr is Error:" + address], _spectator.Errors);
     }
 
-    private static void KeepAutoFighting()
+    private static void CloseDialogAndEnableAutoFight()
     {
         var manager = BattleManager.Instance;
         if (BattleMain.Instance.Battle?.OpenDialogIds is [var dialog, ..])
@@ -165,7 +165,7 @@ public sealed class SpectatorTests : IDisposable
     {
         if (_session.NowMs % 500 != 0)
             return false;
-        Array.ForEach(players, player => player.Run(KeepAutoFighting));
+        Array.ForEach(players, player => player.Run(CloseDialogAndEnableAutoFight));
         return condition();
     }, seconds: 600);
 }

@@ -82,8 +82,8 @@ public sealed class BattleMonitor : IBattleLogic
         $"{(actor as BattleMonster)?.monsterData.config.name ?? "hero"} {actor.EntityIndex} {actor.GetCurActionStateId()} at {actor.GetPosition()}";
 
     /// <summary>
-    /// Logs an error if a monster's AI stays disabled for too long during a fight. Monsters that spawn with disabled AI are ignored until the next dialogue,
-    /// because the end of a dialogue enables the AI of all monsters.
+    /// Logs an error if a monster's AI stays disabled for too long during a fight. Monsters that spawn with their AI disabled are ignored until the next
+    /// dialogue closes, because closing a dialogue enables the AI of all monsters.
     /// </summary>
     private void CheckForDisabledAi(BattleMonster monster)
     {

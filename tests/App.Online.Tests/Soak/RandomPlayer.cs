@@ -5,7 +5,7 @@ namespace Frameward.App.Tests.Soak;
 /// </summary>
 public sealed class RandomPlayer(int seed)
 {
-    /// <summary>The last frame in which a phase of random input can start. In later phases, the hero fights automatically.</summary>
+    /// <summary>The last frame in which a phase of random input can start. Afterwards, the hero fights automatically to finish the level.</summary>
     private const int LastRandomPhaseStartFrame = 6000;
 
     /// <summary>The maximum depth that the player reaches before leaving the endless battle.</summary>

@@ -122,7 +122,7 @@ public sealed class SoakTests : IDisposable
     private int PlayAndCheckReplays(int battle, string name, BattleSetup setup, Dictionary<string, string> files)
     {
         var played = Play(battle, name, setup, files);
-        // A player who gives up has a shorter recording, so use the longest one.
+        // The recording of a player who gives up ends early, so use the longest recording.
         var (trace, record) = played.MaxBy(client => client.Trace.Count);
         if (trace.Count == 0)
             return 0;

@@ -27,11 +27,13 @@ public class DependencyTests
             from type in CompiledCodeAnalyzer.GetProjectTypes(game)
             let user = CompiledCodeAnalyzer.GetOutermostType(type)
             from used in CompiledCodeAnalyzer.FindUsedTypes(type).Select(CompiledCodeAnalyzer.GetOutermostType)
-            where used.Assembly == game && used.Namespace?.StartsWith("Frameward") == true && GetNamespaceSegments(used)[0] != GetNamespaceSegments(user)[0]
-            select new Dependency([.. GetNamespaceSegments(user), user.Name], GetNamespaceSegments(used)[0], $" ({user.Name} uses {used.Name})"));
+            where used.Assembly == game && used.Namespace?.StartsWith("Frameward") == true
+            && GetSegmentsBelowRootNamespace(used)[0] != GetSegmentsBelowRootNamespace(user)[0]
+            select new Dependency([.. GetSegmentsBelowRootNamespace(user), user.Name], GetSegmentsBelowRootNamespace(used)[0],
+                $" ({user.Name} uses {used.Name})"));
     }
 
-    private static string[] GetNamespaceSegments(Type type) => type.Namespace!.Split('.')[2..];
+    private static string[] GetSegmentsBelowRootNamespace(Type type) => type.Namespace!.Split('.')[2..];
 
     /// <summary>
     /// Checks that the diagram allows all dependencies and has no unused arrows. Arrows are transitive: A -> B -> C also allows A to depend on C.
@@ -81,6 +83,6 @@ public class DependencyTests
         return arrows;
     }
 
-    /// <param name="From">The names under which the dependent type or project may appear in the diagram.</param>
+    /// <param name="From">The names that can represent the dependent type in the diagram. These are its class name and every segment of its namespace.</param>
     private sealed record Dependency(string[] From, string To, string Example);
 }

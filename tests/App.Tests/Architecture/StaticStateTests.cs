@@ -41,7 +41,7 @@ public class StaticStateTests
             .SelectMany(type => CompiledCodeAnalyzer.GetProjectTypes(type.Assembly)),
     ];
 
-    // The test assumes that methods with these name prefixes reset the static field on which they are called.
+    // A static field counts as reset if a method whose name starts with one of these prefixes is called on it.
     private static readonly string[] _resetMethodPrefixes = ["Clear", "Close", "Dispose", "Remove", "Reset"];
 
     // The test searches methods with these name prefixes for code that resets static fields.

@@ -31,7 +31,7 @@ public sealed partial class ContentCorrupter : IAssetSource
 
     private readonly FolderSource _originalContent = new(ContentPackage.FindContentSourceFolder()!);
     private readonly Dictionary<string, byte[]> _files = [];
-    private readonly (string Names, int Bytes) _corruptedFileKind;
+    private readonly (string Names, int Bytes) _corruptionTarget;
     private readonly int _seed;
 
     /// <summary>
@@ -44,24 +44,24 @@ public sealed partial class ContentCorrupter : IAssetSource
     public ContentCorrupter(int seed)
     {
         (_seed, _random) = (seed, new Random(seed));
-        (_corruptedFileKind, _mayMakeFilesUnreadable) = (PickRandom(CorruptionTargets), _random.Next(6) == 0);
+        (_corruptionTarget, _mayMakeFilesUnreadable) = (PickRandom(CorruptionTargets), _random.Next(6) == 0);
     }
 
     /// <summary>Called with a description of each change to a file.</summary>
     public required Action<string> ReportChange { get; init; }
 
     /// <summary>Whether startup scripts are corrupted. If so, the battle may never start.</summary>
-    public bool AffectsStartup => _corruptedFileKind.Names == StartupScriptsPattern;
+    public bool AffectsStartup => _corruptionTarget.Names == StartupScriptsPattern;
 
     public byte[]? Read(string name)
     {
         if (_files.TryGetValue(name, out byte[]? existing))
             return existing;
-        if (!Regex.IsMatch(name, _corruptedFileKind.Names) || _originalContent.Read(name) is not { } data)
+        if (!Regex.IsMatch(name, _corruptionTarget.Names) || _originalContent.Read(name) is not { } data)
             return null;
         _random = new Random(name.Aggregate(_seed, (hash, letter) => unchecked(hash * 31 + letter)));
         string text = Encoding.UTF8.GetString(data);
-        double damageCount = (double)Math.Min(data.Length, 12_000) / _corruptedFileKind.Bytes - _random.NextDouble();
+        double damageCount = (double)Math.Min(data.Length, 12_000) / _corruptionTarget.Bytes - _random.NextDouble();
         for (; damageCount > 0; damageCount--)
         {
             if (_mayMakeFilesUnreadable && _random.Next(3) == 0)

@@ -16,7 +16,10 @@ public sealed class CorruptedContentTests
     private static readonly string[] SetupNames = [.. Directory.GetFiles($"{ContentFolder}/{BattleSetup.Folder}")
         .Select(Path.GetFileNameWithoutExtension).OfType<string>().Where(name => !name.EndsWith("Duo")).Order()];
 
-    /// <summary>Runs the test cases that bench/damage has selected. Stops at the first failure, because the process may then be in an invalid state.</summary>
+    /// <summary>
+    /// Runs the test cases selected by the tool bench/damage, which passes them in environment variables. Stops at the first failure, because the process may
+    /// then be in an invalid state.
+    /// </summary>
     [Fact(Explicit = true)]
     public void GameSurvivesCorruptedContent()
     {

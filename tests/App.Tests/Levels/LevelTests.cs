@@ -255,12 +255,12 @@ public sealed class LevelTests : IDisposable
         {
             var direction = new Vec3(x, 0, z) - Hero.GetPosition().vector3;
             if (!Hero.AIToggle)
-                Manager.ActorMove(new Vec2(GetStickAxis(direction.X), GetStickAxis(direction.Z)));
+                Manager.ActorMove(new Vec2(GetStickAxisValue(direction.X), GetStickAxisValue(direction.Z)));
         };
         _game.RunUntil(condition);
         _game.OnFrame = null;
         Manager.ActorMove(Vec2.Zero);
 
-        static int GetStickAxis(float direction) => Math.Abs(direction) < 0.2f ? 0 : Math.Sign(direction);
+        static int GetStickAxisValue(float direction) => Math.Abs(direction) < 0.2f ? 0 : Math.Sign(direction);
     }
 }

@@ -70,7 +70,7 @@ public sealed class NetworkProxy : IDisposable
     /// <summary>Modifies messages from the server. A message is dropped if the function returns null.</summary>
     public Func<PackageNet, PackageNet?> ServerMessageFilter { get; set; } = message => message;
 
-    /// <summary>A message with one of these ids closes all TCP connections. Each id takes effect only once.</summary>
+    /// <summary>The ids of messages that cause all TCP connections to be closed. Each id is removed after it has triggered a disconnection.</summary>
     public HashSet<CSMsgId> DisconnectTriggerIds { get; } = [];
 
     /// <summary>Closes all TCP connections when <see cref="MessageCount"/> reaches this value.</summary>

@@ -8,7 +8,7 @@ public sealed class TestSession : IDisposable
 {
     public const int TicksPerSecond = 60;
 
-    private readonly string _homeFolder = Directory.CreateTempSubdirectory("party").FullName;
+    private readonly string _tempFolder = Directory.CreateTempSubdirectory("party").FullName;
     private readonly List<Client> _clients = [];
     private long _tickCount;
 
@@ -29,7 +29,7 @@ public sealed class TestSession : IDisposable
     /// <summary>Creates a client and waits until it is connected to the server.</summary>
     public Client ConnectClient()
     {
-        var client = new Client(new NetworkProxy(Server, seed: _clients.Count + 1), $"{_homeFolder}/{_clients.Count}");
+        var client = new Client(new NetworkProxy(Server, seed: _clients.Count + 1), $"{_tempFolder}/{_clients.Count}");
         _clients.Add(client);
         RunUntil(() => client.Get(() => NetLinkManager.Instance.GetLink(GameTcpNetwork.ConnectionName)!.IsConnected()));
         return client;
@@ -46,7 +46,7 @@ public sealed class TestSession : IDisposable
     /// <summary>Starts a client that runs the full game and enters a battle automatically.</summary>
     public Client StartFullGame(string token)
     {
-        var client = new Client(new NetworkProxy(Server, seed: _clients.Count + 1), $"{_homeFolder}/{_clients.Count}", token);
+        var client = new Client(new NetworkProxy(Server, seed: _clients.Count + 1), $"{_tempFolder}/{_clients.Count}", token);
         _clients.Add(client);
         return client;
     }
@@ -109,6 +109,6 @@ public sealed class TestSession : IDisposable
             client.Network.Dispose();
         }
         Server.Dispose();
-        Directory.Delete(_homeFolder, recursive: true);
+        Directory.Delete(_tempFolder, recursive: true);
     }
 }

@@ -107,7 +107,7 @@ public class ReleaseTests : AppTest
     }
 
     [Fact]
-    public void AssetRecordSkipsInvalidLines()
+    public void InvalidAssetRecordLinesAreSkipped()
     {
         File.WriteAllText(UserDataFolder + "/res_record.json", "{\"ResName\":\"a.w\"}\r\n{broken\n");
         AceUtils.ReadResRecord();

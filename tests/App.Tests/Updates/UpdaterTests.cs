@@ -364,7 +364,7 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
-    public void StoppedPatchIsDownloadedFileByFile()
+    public void PatchFilesCanBeDownloadedIndividually()
     {
         PublishPatch("late/c.w", "late");
         ResourcesUpdater updater = RunUpdate();

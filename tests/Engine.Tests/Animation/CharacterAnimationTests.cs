@@ -2,7 +2,7 @@ using Frameward.Numbers;
 
 namespace Frameward.Engine.Tests.Animation;
 
-/// <summary>Tests the animation of a character in headless mode.</summary>
+/// <summary>Tests the animation of a character in headless mode: its states and clips, their end events, and the positions of its joints.</summary>
 public sealed class CharacterAnimationTests : EngineTest
 {
     private const string CharacterJson = """
@@ -132,7 +132,7 @@ public sealed class CharacterAnimationTests : EngineTest
         var view = unit.Get<ModelInstance>()!;
         Assert.Equal(4, view.UpdateJointMatrices()[0].M42, 0.001f);
 
-        // This clip raises the leg, so the lowest point of the character is only 0.1 below the hip.
+        // This clip raises the leg, so the lowest point of the character is only 0.1 below the hip. The hip must therefore be 0.1 above the floor.
         unit.Add<AnimationPlayer>().Clip = Assets.Load<AnimationClip>("Animation/unit/crouch");
         Assert.Equal(3.1f, view.UpdateJointMatrices()[0].M42, 0.001f);
     }

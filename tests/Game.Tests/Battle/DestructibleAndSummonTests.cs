@@ -66,7 +66,7 @@ public class DestructibleAndSummonTests
     [InlineData(BATTLE_LEVEL_TYPE.Mainline, true, true)]
     [InlineData(BATTLE_LEVEL_TYPE.Qualifying3V3, true, false)]
     [InlineData(BATTLE_LEVEL_TYPE.TavrenPvp, false, false)]
-    public void HeroStaysHiddenUntilItsRoundStarts(BATTLE_LEVEL_TYPE levelType, bool isMainAtOnce, bool isSeenAtOnce)
+    public void HeroIsHiddenBeforeRoundInMultiRoundModes(BATTLE_LEVEL_TYPE levelType, bool isMainAtOnce, bool isSeenAtOnce)
     {
         var arena = new Arena();
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)levelType;

@@ -2,7 +2,10 @@ using System.Text;
 
 namespace Frameward.Game.Tests.Battle;
 
-/// <summary>A simple scene without a battle mode or scripts. The room is 20 x 10 units, with a wall around it and a pillar from (9, 4) to (11, 6).</summary>
+/// <summary>
+/// A scene for tests that do not need a battle mode, server, window or scripts. The room is 20 x 10 units, with a wall around it and a pillar from (9, 4) to
+/// (11, 6).
+/// </summary>
 public sealed class TestRoom
 {
     public const int Step = 32;

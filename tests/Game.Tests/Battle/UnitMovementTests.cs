@@ -118,7 +118,7 @@ public class UnitMovementTests
         unit.SetSpeedY(new FFactor(5000));
         unit.SetSpeedX(new FFactor(2000));
 
-        // The unit reaches the apex after 250 ms and lands after 500 ms.
+        // The initial speed is 5 units/s and the gravity is 20 units/s², so the unit reaches the apex after 250 ms and lands after 500 ms.
         _room.RunSteps(8);
         Assert.Equal(["OnMoveTop"], _events);
         int top = unit.GetPosition().y;

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>Tests the sample game in content/. All tests fail if the packer reports a warning.</summary>
+/// <summary>Tests that the sample game in content/ is packed without warnings, and that monsters spawn and heroes can move in every room.</summary>
 public sealed class SampleGameTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("sample").FullName;

@@ -10,7 +10,7 @@ namespace Frameward.Game.Tests.Support;
 /// <param name="first">An earlier trace of the same battle. Identical entries are reused to save time.</param>
 public sealed class BattleTrace(BattleTrace? first = null)
 {
-    // The drop counter is excluded, because clients create drops at different times.
+    // The counters that generate the ids of entities, buffs and skills. Drops are excluded, because each client creates them independently.
     private static readonly FieldInfo[] IdCounters =
         [.. typeof(BattleHashDefine).GetFields(BindingFlags.Public | BindingFlags.Static).Where(counter => counter.Name != nameof(BattleHashDefine.DropHash))];
 
@@ -33,7 +33,9 @@ public sealed class BattleTrace(BattleTrace? first = null)
         _steps.Add(Count < first?.Count && first._steps[Count].Key == key ? first._steps[Count] : (key, Compress(text)));
     }
 
-    /// <summary>Returns the extended JSON snapshot. The result is only valid until the next call.</summary>
+    /// <summary>
+    /// Returns the given snapshot, followed by the state of the random number generator and the id counters. The result is valid until the next call.
+    /// </summary>
     public static ReadOnlySpan<byte> AppendRngStateAndIdCounters(ReadOnlySpan<byte> state)
     {
         var hiddenState = new StringBuilder();

@@ -19,7 +19,8 @@ public sealed class IdleDetector
     public int MinRunDistance { get; init; } = 10_000;
 
     /// <summary>
-    /// Units may be idle within this distance of their target, in ten-thousandths of a metre. Random behaviour trees can make units wait near their target.
+    /// Units may be idle within this distance of their target, in ten-thousandths of a metre. Set this for random behaviour trees, which can make units wait
+    /// near their target.
     /// </summary>
     public int? AllowedIdleDistanceToTarget { get; init; }
 
@@ -65,7 +66,7 @@ public sealed class IdleDetector
     /// </summary>
     private static bool ShouldLookForEnemies(BattleActor actor) => actor.AIEnable
         ? actor.Agent is { IsRunning: true, FollowTarget: null }
-        // If auto-battle is on, the AI must take control of the hero again shortly after the player releases the stick.
+        // During auto-battle, the AI must control the local hero, unless the player is using the stick or has just released it.
         : actor == actor.CurScene.MainActor && BattleManager.Instance.IsAutoFight && actor.CurScene.MainActor.MainHeroMoveDir == Vec2.Zero
             && !actor.TimerController.HasTimer("AutoEnableAI");
 

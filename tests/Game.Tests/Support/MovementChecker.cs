@@ -6,10 +6,11 @@ public sealed class MovementChecker
     /// <summary>The default number of consecutive steps that a rule violation must last before it is reported.</summary>
     public const int DefaultMaxViolationSteps = 10;
 
-    // This limit is high, because grabs can move heroes through walls.
+    // How many consecutive steps a hero may be inside a wall. The limit is high, because grabs can move heroes through walls.
     private const int MaxStepsInWall = 60;
 
-    // This limit is high, because AI units can stand still for a while after a stun.
+    // The number of steps after which an ignored movement command is reported. The limit is high, because AI units can stand still for a while after a stun or
+    // their spawn animation.
     private const int MaxStepsIgnoringCommand = 5000 / Arena.StepMs;
 
     // In ten-thousandths of a world unit

@@ -1,6 +1,8 @@
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>A test battle with an allied monster that can cast a custom skill. The monster stands at x = 10 and faces right (+x).</summary>
+/// <summary>
+/// A test battle with an allied monster that has one skill with the given timeline elements. The monster stands at x = 10 and faces right (+x).
+/// </summary>
 public sealed class SkillFixture
 {
     public const int CasterId = 9001, DummyId = 9002, SkillId = 90100, HitEffectId = 90101, OtherHitEffectId = 90102;

@@ -2,15 +2,16 @@ using System.Runtime.CompilerServices;
 
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>Checks that a battle has the same result in different configurations.</summary>
+/// <summary>Plays the same battle in different configurations, and checks that all results are the same.</summary>
 /// <remarks>
-/// To compare two builds, set the environment variable TRACES_TO to a folder and test the first build. Then set TRACES_FROM to this folder instead, and test
-/// the second build.
+/// To compare Debug and Release builds, run the tests with names ending in "Deterministic" in both builds. Set the environment variable TRACES_TO to a folder
+/// for the first build, and TRACES_FROM to the same folder for the second build.
 /// </remarks>
 public static class BattleDeterminismAssert
 {
     /// <summary>
-    /// Plays the battle in several configurations and compares the results. Local input is ignored, so send commands with <see cref="Arena.SendCommand"/>.
+    /// Plays a battle in the test arena under different conditions, and checks that the results are the same. Local input is ignored, so send commands with
+    /// <see cref="Arena.SendCommand"/>.
     /// </summary>
     public static void AssertSameResults(ArenaSetup setup, Action<Arena> play, [CallerMemberName] string name = "")
     {

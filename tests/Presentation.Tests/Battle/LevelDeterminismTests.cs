@@ -40,7 +40,8 @@ public class LevelDeterminismTests
     {
         foreach (var (type, partner) in new[] { (TrainType.Normal, 1005), (TrainType.Limit, 1401), (TrainType.Count, 1501), (TrainType.Hits, 1006) })
         {
-            // Training opponents spawn at the local hero's position. This position must be the same on all clients.
+            // Training opponents spawn at the position of the local hero. Move both heroes to the same position, so that the opponents spawn there on all
+            // clients.
             arena.GetHero(1).SetPosition(arena.Hero.GetPosition(), true);
             arena.GetHero(1).SetRotation(arena.Hero.GetRotation(), true);
             BattleManager.Instance.StartTrain($"{(int)type},3000,{partner},1,30,1072,1,1,1071,2:0:0.5:1,2:4:1:1");

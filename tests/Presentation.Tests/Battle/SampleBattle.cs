@@ -43,7 +43,7 @@ public sealed class SampleBattle : IDisposable
         MainLoop.Reset();
     }
 
-    /// <summary>Starts a battle as the editor does, but with a fixed random seed.</summary>
+    /// <summary>Starts a battle as the editor does, but with a fixed random seed and the hero at the room's spawn position.</summary>
     private sealed class Entrance : TestBattleEntrance
     {
         protected override void CreateLocalTestData()

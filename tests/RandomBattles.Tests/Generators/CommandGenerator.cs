@@ -58,7 +58,7 @@ public sealed class CommandGenerator : IBattlePartGenerator
         };
     }
 
-    /// <summary>Sends an empty list of server buffs, so that units no longer receive buffs from the server when they spawn or are revived.</summary>
+    /// <summary>Replaces the buff list from the server with an empty one, so that units no longer receive these buffs when they spawn or are revived.</summary>
     public void StopRandomEvents(RandomBattleRun battle) => SimulateReceivedCommand(battle, 0, new SystemAddBuffFrame(), new FrameSyncAddBuffNet());
 
     private static void SimulateReceivedCommand<T>(RandomBattleRun battle, int seat, T command, Google.Protobuf.IMessage? content = null)

@@ -4,7 +4,9 @@ using System.Reflection;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Adds the results of query methods to the digest. This detects changes to data that the snapshots do not contain.</summary>
+/// <summary>
+/// Calls query methods that the scripts and the UI use, and adds their results to the digest. This detects changes to data that is not part of the snapshots.
+/// </summary>
 public sealed class QueryCallGenerator : IBattlePartGenerator
 {
     public string RandomSequenceName => "Questions";
@@ -16,7 +18,8 @@ public sealed class QueryCallGenerator : IBattlePartGenerator
 
     private static readonly string[] QueryPrefixes = ["Get", "Is", "Has", "Can", "Check", "Contains"];
 
-    // The classes whose query methods are called. Each function returns the instance for a hero, or null for a static class.
+    // The classes whose query methods are called. For a given hero, each function returns the instance on which the methods are called, or null if the class is
+    // static.
     private static readonly (Type Place, Func<BattleHero, object?> Asked)[] QueryTargets =
     [
         (typeof(PandoraSystem), _ => null), (typeof(BattleManager), _ => BattleManager.Instance),
@@ -45,7 +48,7 @@ public sealed class QueryCallGenerator : IBattlePartGenerator
         int number = random.NextBelow(1000);
         foreach (var (method, target) in QueryMethods)
         {
-            // Each method has its own random source, so that new methods do not affect the others.
+            // Use separate random sources for each method, so that adding a method does not change how the others are called.
             if (!new RandomSource(battle.Content.Number, method.Name).RollPercentChance(MethodPercent))
                 continue;
             var methodRandom = new RandomSource(number, method.Name);

@@ -50,7 +50,7 @@ public sealed class ScriptCallGenerator : IBattlePartGenerator
             });
         }
         content.Add(new EquipConfig { id = WeaponId, equipType = (int)EquipType.Weapon, weaponType = 1, modelResId = "Sword" });
-        // Many skills use timeline T0, so its random elements are executed often.
+        // Replaces the skill timeline T0 with a random one. Many skills use T0, so its random elements are executed often.
         content["Config/SkillAction/T0.json"] = JsonConvert.SerializeObject(new SkillActionDataBase
         {
             name = "T0",
@@ -197,7 +197,7 @@ public sealed class ScriptCallGenerator : IBattlePartGenerator
         return typeof(Delegate).IsAssignableFrom(type) ? "function() end" : "{ 1, 2, 3, 4, 5, 6, 7, 8 }";
     }
 
-    /// <summary>Returns a random number that suits a parameter with the given name, for example a buff id. The name must be in lower case.</summary>
+    /// <summary>Returns a number that is valid for a parameter with the given name, for example the id of an existing buff.</summary>
     public static int CreateNumberArgument(string name, RandomBattleRun battle, RandomSource random) => name switch
     {
         "length" => random.NextBelow(9),

@@ -173,8 +173,8 @@ public sealed class SkillGenerator : IBattlePartGenerator
     }
 
     /// <summary>
-    /// Creates a script that enables the follow-up skill for <paramref name="moment"/> ms after the first skill. If <paramref name="needsHit"/> is true, the
-    /// first skill must hit a target.
+    /// Creates a script that makes the follow-up skill available for <paramref name="moment"/> ms after the first skill. If <paramref name="needsHit"/> is
+    /// true, this only happens if the first skill has hit a target.
     /// </summary>
     private static string CreateFollowUpScript(int moment, bool needsHit) => $$"""
         FollowUp = {}

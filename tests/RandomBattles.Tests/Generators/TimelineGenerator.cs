@@ -12,8 +12,8 @@ public sealed class TimelineGenerator : IBattlePartGenerator
 
     private const int Count = 14;
 
-    // The first timelines are simple: they do not create summons or start other timelines. All other timelines only start timelines with a higher index, to
-    // prevent cycles.
+    // The number of simple timelines. They come first, and do not start other timelines or create summons. The remaining ones only start timelines with a
+    // higher index, which prevents cycles.
     private const int SimpleTimelineCount = 3;
 
     public static string ChooseTimelineName(RandomSource random) => $"T{random.NextBelow(Count)}";

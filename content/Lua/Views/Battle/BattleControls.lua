@@ -1,4 +1,5 @@
--- The movement stick and the skill buttons. Skill keys trigger the pointer events of the buttons.
+-- Sends input from the movement stick and the skill buttons to the battle, and displays the state of the skills. Key presses are translated into pointer events
+-- on the buttons.
 local Session = require "App.Session"
 local SkillButton = require "Views.Battle.SkillButton"
 local DirectionInput = require "Views.Battle.DirectionInput"

@@ -10,7 +10,7 @@ function BuffBar:open()
   self:followLocalHero()
 end
 
--- Switches to the hero who is currently fighting for the local player's team.
+-- Shows the buff icons of the hero who is fighting for the local player's team. In team battles, this hero changes between rounds.
 function BuffBar:followLocalHero()
   local player = BattlePlayers.getAllies()[1]
   if not player or tostring(player.roleId) == self.role then return end

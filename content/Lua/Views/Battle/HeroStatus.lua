@@ -20,7 +20,7 @@ function HeroStatus:showHp(hp, maxHp, shield)
   self.text.Text = Text.formatNumber(math.max(hp, 0)) .. self.maxHpText
 end
 
--- Shows or hides a mark on the HP bar. Hit protection starts when HP drops to this mark.
+-- Shows or hides a marker on the HP bar at the given fraction. When HP drops to the marker, the hero is temporarily protected from further hits.
 function HeroStatus:showProtectionMark(isShown, fraction)
   local mark = self:find("Hp/Guard")
   fraction = math.min(math.max(fraction, 0), 1)

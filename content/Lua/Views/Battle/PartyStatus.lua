@@ -1,4 +1,5 @@
--- Shows the HP of the local player's team. Role ids are converted to strings, because 64-bit integers do not work as table keys.
+-- Shows the HP and shields of the local player's team, and the rage of the local hero. Role ids are converted to strings, because 64-bit integers do not work
+-- as table keys.
 local HeroStatus = require "Views.Battle.HeroStatus"
 local BattlePlayers = require "App.BattlePlayers"
 local View = require "Ui.View"

@@ -7,7 +7,7 @@ local Conference = View.define { layout = "Conference" }
 
 local MAX_CHAMPIONS = 3
 
--- Shows the icons of the bosses in the JSON array "champions". Item2 of each array entry is the config id of the boss.
+-- Shows the icons of the bosses in the JSON array "champions". Item2 of each entry is the config id of the boss.
 function Conference:begin(champions)
   champions, self.round = json.decode(champions), 0
   for i = 1, MAX_CHAMPIONS do

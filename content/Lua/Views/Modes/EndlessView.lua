@@ -1,4 +1,4 @@
--- Shows the depth, the remaining time and the greed points of an endless battle.
+-- Shows the current depth of an endless battle, the remaining time, and the greed points that the player has collected.
 local Greed = require "App.Greed"
 local Text = require "Ui.Text"
 local View = require "Ui.View"
@@ -31,7 +31,7 @@ function Endless.on:UpdatePassPhase(clearedDepths)
   self:showGreed()
 end
 
--- Marks a gift as active when its buff is added, because replays do not contain the player's choice.
+-- Marks a gift as active when its buff is added. The player's choice is not used for this, because replays do not contain it.
 function Endless.on:Battle_HeroAddBuff(_, id)
   for _, gift in ipairs(Greed.gifts) do
     if gift.buff == id then Greed.activeGifts[gift.name] = true end

@@ -1,4 +1,4 @@
--- Lets players choose whether to continue an endless battle or leave it with the reward chest. Players who continue can choose a gift.
+-- Shown after each stage of an endless battle. Players either choose a gift and continue, or leave with the reward chest.
 local Greed = require "App.Greed"
 local Menu = require "Ui.Menu"
 local Text = require "Ui.Text"

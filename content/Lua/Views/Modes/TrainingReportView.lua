@@ -11,7 +11,7 @@ local Report = View.define { layout = "TrainingReport", isModal = true }
 local MAX_ROWS = 7
 local HEADINGS = { [TrainingSetup.FREE] = "Free", [TrainingSetup.LIMIT] = "Limit", [TrainingSetup.COUNT] = "Count", [TrainingSetup.HITS] = "Hits" }
 
--- Returns the damage and the number of casts by skill name, sorted by damage. The attacks of a combo share a name.
+-- Returns the damage and number of casts of each skill, sorted by damage. The attacks of a combo share a name and count as one skill.
 local function sumDamageBySkill(data)
   local rows, rowsByName = {}, {}
   local function getRow(id)

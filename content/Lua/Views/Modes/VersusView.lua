@@ -1,4 +1,4 @@
--- Shows the opponent's HP and the remaining time of a PvP battle.
+-- Shows the opponent's HP and the remaining time of a PvP battle. Some modes also show the round number or the energy of both sides.
 local HeroStatus = require "Views.Battle.HeroStatus"
 local Catalog = require "App.Catalog"
 local BattlePlayers = require "App.BattlePlayers"

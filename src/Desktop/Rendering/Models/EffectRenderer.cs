@@ -14,7 +14,10 @@ internal sealed class EffectRenderer
     private readonly List<(EffectInstance Effect, EffectPart Part, float Progress)> _visibleParts = [];
     private uint _cullingMask;
 
-    /// <summary>Collects the visible effects and returns the most important of their lights. One-time flashes take priority over looping lights.</summary>
+    /// <summary>
+    /// Collects the visible effects and returns the light of one of them. Flashes take priority. If there are none, returns the looping light with the largest
+    /// range.
+    /// </summary>
     public DynamicLight Prepare(in Viewpoint viewpoint, uint cullingMask)
     {
         _shapeRenderer.SetCameraAxes(viewpoint.Forward, viewpoint.Right, viewpoint.Up);
@@ -78,7 +81,10 @@ internal sealed class EffectRenderer
             FlatShapeRenderer.End();
     }
 
-    /// <summary>Returns the draw pass for an effect part. Only soft glows are additive, because other shapes would look too bright.</summary>
+    /// <summary>
+    /// Returns the pass that draws the given part of an effect. Only soft glows use additive blending, because other shapes would turn white in front of a
+    /// bright sky.
+    /// </summary>
     private static DrawPass GetPass(EffectPart part) => part.Kind switch
     {
         EffectPartKind.Mark or EffectPartKind.Cracks => DrawPass.Floor,
@@ -213,7 +219,9 @@ internal sealed class EffectRenderer
         }
     }
 
-    /// <summary>Returns the endpoints and brightness of a trail section. Without a weapon, the effect part defines the width.</summary>
+    /// <summary>
+    /// Returns the endpoints and the brightness of a trail section. If there is no weapon, the width of the trail is taken from the effect part.
+    /// </summary>
     private (Vector3 Low, Vector3 Tip, float Light) GetTrailEndpointsAndBrightness(in TrailCrossSection edge, EffectPart part)
     {
         if (edge.Base != edge.Tip)
@@ -258,7 +266,8 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>
-    /// Draws a floor marker. <paramref name="from"/> and <paramref name="to"/> are fractions of its size. For example, 0.95 to 1 draws only its border.
+    /// Draws a flat marker on the floor. <paramref name="from"/> and <paramref name="to"/> are fractions of its size: 0 to 1 draws the whole marker, and 0.95
+    /// to 1 only its border.
     /// </summary>
     private void DrawFloorIndicator(EffectPart part, in Matrix4x4 transform, float size, Color innerColor, Color outerColor, float from, float to)
     {

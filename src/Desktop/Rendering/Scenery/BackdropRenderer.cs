@@ -86,7 +86,7 @@ internal sealed class BackdropRenderer
         Texture2D texture = layerTexture.Target.Texture;
         BackdropLayer layer = layerTexture.Layer;
         float pixels = texture.Width / BackdropPainter.LayerWidth, from = (cameraX * layer.Parallax + left / scale) % BackdropPainter.LayerWidth;
-        // Omit half a texel at the top and bottom of the texture. Otherwise, filtering would blend the two edges, because the texture repeats.
+        // Omit half a texel at the top and bottom. The texture repeats, so filtering would otherwise blend the two edges.
         var source = new Rectangle(from * pixels, 0.5f, width / scale * pixels, 1 - texture.Height);
         var target = new Rectangle(left, layer.Top * scale, width, (layer.Bottom - layer.Top) * scale);
         Raylib.DrawTexturePro(texture, source, target, default, 0, Color.White.MultiplyAlpha(alpha));

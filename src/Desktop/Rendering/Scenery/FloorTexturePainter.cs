@@ -72,7 +72,7 @@ internal static class FloorTexturePainter
         });
     }
 
-    /// <summary>Returns the index of the stone at a position, and the distance to the nearest seam.</summary>
+    /// <summary>Returns the index of the stone at the given position in a row, and the distance to its nearest edge.</summary>
     private static (int Stone, float Gap) FindStone(float[] seams, float tileX)
     {
         int stone = 0;

@@ -5,7 +5,10 @@ internal static class DistanceField
 {
     private const float Infinity = 1e20f;
 
-    /// <summary>Creates a distance field with a margin of <paramref name="spread"/> pixels. Values above 128 are inside the glyph.</summary>
+    /// <summary>
+    /// Converts the image of a glyph to a distance field with a margin of <paramref name="spread"/> pixels. The value is 128 at the edge of the glyph and
+    /// higher inside.
+    /// </summary>
     public static byte[] Generate(ReadOnlySpan<byte> coverage, int width, int height, int spread)
     {
         int paddedWidth = width + 2 * spread, paddedHeight = height + 2 * spread;

@@ -11,7 +11,7 @@ internal sealed class SpriteTextureCache
 
     public SpriteTextureCache(PortraitRenderer portraits) => (_portraitRenderer, _textures) = (portraits, new(CreateTexture, Raylib.UnloadTexture));
 
-    /// <summary>Sets the screen height. Clears the cache if the height has changed.</summary>
+    /// <summary>Sets the screen height. If it has changed, clears the cache, so that sprites are recreated at the new resolution.</summary>
     public void SetScreenHeight(int height)
     {
         float scale = height / 720f;

@@ -8,7 +8,8 @@ namespace Frameward.Desktop.Rendering.UserInterface;
 internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
 {
     /// <summary>
-    /// The z coordinate of sprite vertices. The shader recognises sprites by their negative z. For glyphs, z is the distance-field threshold.
+    /// The z coordinate of sprite vertices. The shader recognises sprites by this negative value. Glyph vertices store their distance-field threshold in z,
+    /// which is never negative.
     /// </summary>
     private const float SpriteVertexZ = -1;
 

@@ -58,20 +58,27 @@ public sealed record EffectPart(EffectPartKind Kind)
     /// <summary>The number of particles, rays or cracks. For a stream, the number of particles emitted per second.</summary>
     public float Count { get; init; }
 
-    /// <summary>The radius, length or scale at the start (X) and end (Y) of the lifetime.</summary>
+    /// <summary>
+    /// The size of the part or its particles at the start (X) and end (Y) of their lifetime. Depending on the kind and shape of the part, this is a radius, a
+    /// length or the range of a light.
+    /// </summary>
     public Vector2 Size { get; init; } = Vector2.One;
     public Vector2 Width { get; init; }
     public float Angle { get; init; } = 360;
     public Color Color { get; init; } = Color.White;
     public Color EndColor { get; init; } = Color.White;
 
-    /// <summary>Whether the part is depth-tested. Trails, soft glows and parts on the floor are always depth-tested.</summary>
+    /// <summary>
+    /// Whether the part is occluded by objects in front of it. Trails, soft glows and parts on the floor are always depth-tested, regardless of this value.
+    /// </summary>
     public bool IsDepthTested { get; init; }
 
     /// <summary>Whether the part lies flat on the floor.</summary>
     public bool IsHorizontal { get; init; }
 
-    /// <summary>Whether the part marks the area that an attack will hit.</summary>
+    /// <summary>
+    /// Whether this part of the effect marks the area that an attack will hit. The marked area fills up gradually and is full at the moment of the hit.
+    /// </summary>
     public bool IsAttackWarning { get; init; }
 
     /// <summary>The lowest quality level at which the part is shown.</summary>

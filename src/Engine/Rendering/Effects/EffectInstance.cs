@@ -95,7 +95,10 @@ public sealed class EffectInstance : Component
     /// <summary>The parts to draw. Empty if the effect is not playing.</summary>
     public ReadOnlyList<EffectPart> Parts => new(IsPlaying ? _parts : _emptyParts);
 
-    /// <summary>Returns the elapsed fraction of a part's duration. The result can be below 0 or above 1.</summary>
+    /// <summary>
+    /// Returns the elapsed fraction of a part's duration. The result can be below 0 or above 1. In this case, only the particles and trails of the part can be
+    /// visible.
+    /// </summary>
     public float GetProgress(EffectPart part)
     {
         float age = IsLooping ? Age % LengthMs : Age;
@@ -202,8 +205,8 @@ public sealed class EffectInstance : Component
     }
 
     /// <summary>
-    /// Returns the index of the oldest transform that was recorded in the last <paramref name="ms"/> milliseconds. If there is none, returns the number of
-    /// transforms.
+    /// Returns the index of the oldest transform that was recorded in the last <paramref name="ms"/> milliseconds, or the number of transforms if there is
+    /// none.
     /// </summary>
     private int FindFirstRecentTransformIndex(float ms)
     {
@@ -215,7 +218,7 @@ public sealed class EffectInstance : Component
 
     private static bool NeedsTransformHistory(EffectPart part) => part.UseWorldSpace || part.Kind == EffectPartKind.Trail;
 
-    /// <summary>Returns the base and the tip of the weapon's blade, or null if there is no weapon.</summary>
+    /// <summary>Returns the base and the tip of the weapon at the effect's attachment point, or null if there is no weapon.</summary>
     private (Vector3, Vector3)? FindWeaponBaseAndTip()
     {
         for (SceneObject? holder = Object.Parent; holder != null; holder = holder.Parent)

@@ -24,7 +24,7 @@ internal sealed class JpegWriter
         99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99,
     ];
 
-    /// <summary>The number of Huffman codes for each length from 1 to 16 bits.</summary>
+    /// <summary>The number of Huffman codes for each code length from 1 to 16 bits, from Annex K of the JPEG standard.</summary>
     private static readonly byte[] _dcCodeCountsByLength = [0, 1, 5, 1, 1, 1, 1, 1, 1, 0, 0, 0, 0, 0, 0, 0];
     private static readonly byte[] _dcSymbols = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11];
     private static readonly byte[] _acCodeCountsByLength = [0, 2, 1, 3, 3, 2, 4, 3, 5, 5, 4, 4, 0, 0, 1, 0x7D];
@@ -92,7 +92,7 @@ internal sealed class JpegWriter
         void WriteSegment(byte kind, byte[] data) => _file.Write([0xFF, kind, (byte)(data.Length + 2 >> 8), (byte)(data.Length + 2), .. data]);
     }
 
-    /// <summary>Loads the luminance (component 0) or chrominance (1 and 2) of an 8 x 8 block.</summary>
+    /// <summary>Loads one component of an 8 x 8 block: luminance (0) or chrominance (1 or 2). Outside the image, the edge pixels are repeated.</summary>
     private void LoadBlock(int left, int top, int component)
     {
         for (int i = 0; i < 64; i++)

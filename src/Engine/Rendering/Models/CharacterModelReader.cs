@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>Reads character models. For each joint with the suffix R, adds a mirrored joint with the suffix L.</summary>
+/// <summary>
+/// Reads character models. Characters face +x, with their right side at +z. For each joint with the suffix R, a mirrored joint with the suffix L is added.
+/// </summary>
 internal static class CharacterModelReader
 {
     /// <summary>The maximum number of joints that the renderer's shaders support.</summary>
@@ -101,7 +103,9 @@ internal static class CharacterModelReader
             bend with { Joint = FindJointIndex(joints, GetLeftJointName(joints[bend.Joint].Name) ?? joints[bend.Joint].Name), Offset = MirrorZ(bend.Offset) };
     }
 
-    /// <summary>Divides a tube into sections that move with a chain of joints.</summary>
+    /// <summary>
+    /// Divides a tube into sections that move with a chain of joints. Each section starts at the point on the tube that is closest to its joint.
+    /// </summary>
     private static List<TubeSection> ReadTubeSections(JsonObjectReader data, ModelShape shape, string[] jointNames, List<ModelJoint> joints)
     {
         var bends = new List<TubeSection>();

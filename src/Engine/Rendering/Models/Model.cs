@@ -9,14 +9,16 @@ public sealed record ModelJoint(string Name, int Parent, Vector3 Position, Vecto
 /// <summary>A named point on a joint to which weapons, effects or UI elements can be attached.</summary>
 public sealed record ModelAttachmentPoint(string Name, int Joint, Matrix4x4 Matrix);
 
-/// <summary>One section of a flexible tube.</summary>
-/// <param name="StartFraction">The start of the section along the tube, from 0 to 1.</param>
+/// <summary>One section of a flexible tube. Each section is attached to its own joint.</summary>
+/// <param name="StartFraction">Where the section starts along the tube's path, from 0 (start) to 1 (end).</param>
 /// <param name="Offset">The position of the joint relative to the first joint of the tube.</param>
 public readonly record struct TubeSection(float StartFraction, int Joint, Vector3 Offset);
 
 public enum ShapeKind { Ball, Lathe, Tube, Box, Mesh }
 
-/// <summary>A part of a model. <see cref="Matrix"/> converts from shape space to joint space, and can mirror the shape.</summary>
+/// <summary>
+/// A part of a model, such as a box or a tube. <see cref="Matrix"/> converts points from shape space to joint space, and can mirror the shape.
+/// </summary>
 public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
 {
     /// <summary>The colour at the start of a tube, or at the top of other shapes.</summary>
@@ -32,8 +34,8 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     public Vector3 Size { get; init; }
 
     /// <summary>
-    /// For meshes: the vertices. For tubes: the centre line, with the radius in W. For lathed shapes: the profile from bottom to top, with the radius in X and
-    /// the height in Y.
+    /// The points that define the shape. For a lathe: the profile from bottom to top, with the radius in X and the height in Y. For a tube: the centre line,
+    /// with the radius in W. For a mesh: the vertices.
     /// </summary>
     public Vector4[] Path { get; init; } = [];
 
@@ -67,7 +69,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     public bool HasCaps { get; init; }
 }
 
-/// <summary>A character, weapon or prop. Models face +x, with +z to their right.</summary>
+/// <summary>A character, weapon or prop, as defined in its file. Models face +x, with +y up and +z to their right.</summary>
 public sealed class Model : Prefab
 {
     public required IReadOnlyList<ModelJoint> Joints { get; init; }
@@ -78,7 +80,7 @@ public sealed class Model : Prefab
     /// <summary>The asset path of the animation states, or an empty string if the model has none.</summary>
     public string AnimationStateSetPath { get; init; } = "";
 
-    /// <summary>Whether the model is a character that only faces left or right.</summary>
+    /// <summary>Whether the model is a side-view character. Side-view characters only face left or right, and are turned slightly towards the camera.</summary>
     public bool IsSideView { get; init; }
 
     /// <summary>Returns the index of a joint, or -1 if there is none with this name.</summary>

@@ -3,7 +3,10 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>Colour effects for models.</summary>
-/// <remarks>The alpha value of the colour is the strength of the effect.  Silhouette makes a model visible behind a large moving model.</remarks>
+/// <remarks>
+/// The alpha value of the colour is the strength of the effect. Grayscale and Fade ignore the other colour channels. Silhouette makes a model visible behind a
+/// large moving model.
+/// </remarks>
 [ScriptAccessible]
 public enum ModelEffect { Tint, Flash, Rim, Outline, Grayscale, Fade, Dissolve, Silhouette }
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>Computes the joint matrices of a model from its animation clip. Also simulates swaying hair and cloth.</summary>
+/// <summary>Computes the joint matrices of a model from its animation clip. Also blends from the previous pose and simulates swaying hair and cloth.</summary>
 internal sealed class PoseSolver
 {
     /// <summary>The angle in degrees by which characters are turned towards the camera, so that their faces are visible.</summary>
@@ -164,7 +164,7 @@ internal sealed class PoseSolver
         }
     }
 
-    /// <summary>Returns how far the eyes are open, from 0 (closed) to 1 (open).</summary>
+    /// <summary>Returns how far the eyes are open, from 0 (closed) to 1 (fully open). The eyes blink every few seconds.</summary>
     private static float GetEyeOpenness(float time)
     {
         const float intervalSeconds = 3.4f, closingSeconds = 0.07f;

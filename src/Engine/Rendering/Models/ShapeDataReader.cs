@@ -2,12 +2,14 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>Reads and validates shape data for all model formats. The limits prevent a typo from exhausting memory.</summary>
+/// <summary>
+/// Reads and validates shape data for all model formats. Rejects values above certain limits, so that a typo in a file cannot exhaust memory.
+/// </summary>
 internal static class ShapeDataReader
 {
     private const int MaxSides = 64, MaxPoints = 256;
 
-    /// <summary>Reads the points of a lathe ([radius, height]) or a tube ([x, y, z, radius]).</summary>
+    /// <summary>Reads the profile of a lathe ([radius, height] for each point) or the path of a tube ([x, y, z, radius] for each point).</summary>
     public static Vector4[] ReadPath(JsonObjectReader data, ShapeKind kind, string key)
     {
         if (kind is not (ShapeKind.Lathe or ShapeKind.Tube))

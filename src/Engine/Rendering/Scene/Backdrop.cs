@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>A decoration that is painted on a backdrop or floor. The renderer defines the available kinds.</summary>
+/// <summary>A decorative element painted on a backdrop or floor, such as stars or stones. The renderer defines which kinds are available.</summary>
 public sealed record SceneryElement(string Kind, IReadOnlyList<Color> Colors, IReadOnlyDictionary<string, float> Parameters)
 {
     public float GetParameter(string name, float defaultValue = 0) => Parameters.TryGetValue(name, out float value) ? value : defaultValue;
@@ -17,9 +17,9 @@ public sealed record SceneryElement(string Kind, IReadOnlyList<Color> Colors, IR
 }
 
 /// <summary>A flat layer behind or in front of the stage. All lengths are in pixels at a screen height of 720.</summary>
-/// <param name="Top">The upper edge, measured from the top of the screen.</param>
-/// <param name="Bottom">The lower edge, measured from the top of the screen.</param>
-/// <param name="Parallax">How far the layer moves when the camera moves by one metre.</param>
+/// <param name="Top">The distance from the top of the screen to the top of the layer.</param>
+/// <param name="Bottom">The distance from the top of the screen to the bottom of the layer.</param>
+/// <param name="Parallax">The distance by which the layer moves when the camera moves by one metre.</param>
 public sealed record BackdropLayer(float Top, float Bottom, float Parallax, bool IsInFront, IReadOnlyList<SceneryElement> Motifs);
 
 /// <summary>The painted layers behind and in front of the stage.</summary>

@@ -1,6 +1,8 @@
 namespace Frameward.Engine;
 
-/// <summary>Instantiates prefabs that are referenced by other files. Skips prefabs that contain themselves.</summary>
+/// <summary>
+/// Instantiates prefabs that are referenced by other files. Skips a prefab if it contains itself, or if too many objects have already been created.
+/// </summary>
 internal static class NestedPrefabs
 {
     /// <summary>The maximum number of objects that can be created from one file, including its nested prefabs.</summary>

@@ -17,7 +17,7 @@ public sealed class PostProcessingProfile : Asset
 {
     private readonly Dictionary<string, PostProcessingEffect> _effects = [];
 
-    /// <summary>Returns the effect with the given name. Adds a disabled effect if there is none.</summary>
+    /// <summary>Returns the effect with the given name. If the profile does not contain it, adds it as a disabled effect.</summary>
     public PostProcessingEffect this[string name] => _effects.TryGetValue(name, out PostProcessingEffect? effect) ? effect
         : _effects[name] = new PostProcessingEffect();
 

@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public sealed class SceneFile : Prefab
 {
-    /// <summary>An object definition from the file. Its setup actions add components and nested prefabs to new objects.</summary>
+    /// <summary>An object definition from the file. Its setup actions add components and nested prefabs to each object created from it.</summary>
     private sealed class ObjectDefinition
     {
         public string Name = "", PrefabPath = "", Tag = "", EffectPath = "", ClipPath = "";
@@ -19,8 +19,8 @@ public sealed class SceneFile : Prefab
         public readonly List<Action<SceneObject>> SetupActions = [];
         public List<ObjectDefinition> Children = [];
 
-        /// <summary>Creates the objects that this definition describes, including all child objects, under the given parent.</summary>
-        /// <param name="layers">Receives each object for which the file specifies a layer, together with the layer index.</param>
+        /// <summary>Creates the objects in this definition, including their children, under the given parent.</summary>
+        /// <param name="layers">Receives each object that has a layer in the file, with its layer index.</param>
         public void Build(SceneObject parent, List<(SceneObject, int)> layers)
         {
             for (int i = 0; i < RepeatCount; i++)

@@ -188,7 +188,9 @@ public sealed class ToggleGroup
     internal List<Toggle> Members { get; } = [];
 }
 
-/// <summary>A slider. Its optional children are named "Fill" (the bar) and "Knob" (the handle).</summary>
+/// <summary>
+/// A slider for a number between <see cref="Min"/> and <see cref="Max"/>. Its child "Fill" shows the value as a bar. Its child "Knob" is the handle.
+/// </summary>
 [ScriptAccessible]
 public sealed class Slider : Control
 {

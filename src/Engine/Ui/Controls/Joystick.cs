@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>A virtual joystick. Its optional children are "Knob" and the arrows "Up", "Left", "Down" and "Right".</summary>
+/// <summary>A virtual joystick. Its child "Knob" shows the position, and its children "Up", "Left", "Down" and "Right" show the direction.</summary>
 [ScriptAccessible]
 public sealed class Joystick : UiComponent
 {

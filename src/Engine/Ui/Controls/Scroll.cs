@@ -198,7 +198,7 @@ public sealed class ScrollList : UiComponent
         }
     }
 
-    /// <summary>Fills a row. Exceptions are logged, so that the rest of the UI is still drawn.</summary>
+    /// <summary>Fills a row. Exceptions are caught and logged, so that one broken row does not prevent the rest of the UI from being drawn.</summary>
     private void FillRow(SceneObject row, int index)
     {
         try

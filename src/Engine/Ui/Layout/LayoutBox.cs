@@ -1,7 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// The position and size of a UI object in canvas units, with the y axis pointing up. The object's own transform is applied on top of the layout.
+/// The position and size of a UI object in canvas units, with the y axis pointing up. The object's own transform is applied on top, so that animations can move
+/// the object.
 /// </summary>
 [ScriptAccessible]
 public sealed class LayoutBox : Component
@@ -144,7 +145,7 @@ public sealed class LayoutBox : Component
         return box.UpdatePositionAndGetTransform(parentTransform);
     }
 
-    /// <summary>Returns the length of the box along one axis, and the distance from the left or bottom edge of the parent to the pivot.</summary>
+    /// <summary>Returns the length and pivot position of the box along one axis. The position is relative to the left or bottom edge of the parent.</summary>
     private static (float Length, float At) GetLengthAndPivotPosition(float? near, float? far, float available, float desired, float anchor, float pivot) =>
         (near, far) switch
         {

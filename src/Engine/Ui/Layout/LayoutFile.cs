@@ -7,7 +7,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public sealed class LayoutFile : Prefab
 {
-    /// <summary>An object as defined in the layout file. The setup actions add the object's components.</summary>
+    /// <summary>The definition of an object in the layout file. Its setup actions add components to the object that is created from it.</summary>
     private sealed class ObjectDefinition
     {
         public string Name = "", PrefabPath = "";
@@ -116,7 +116,7 @@ public sealed class LayoutFile : Prefab
         };
     }
 
-    /// <summary>Reads the image or polygon of an object, and the object's text. If there is an image, the colour does not apply to the text.</summary>
+    /// <summary>Reads the image or polygon of an object, and its text. The colour is not applied to the text if the object has an image.</summary>
     private static void ReadVisuals(JsonObjectReader data, ObjectDefinition definition)
     {
         Color[] colors = data.GetColors("color");

@@ -2,7 +2,9 @@ namespace Frameward.Engine;
 
 public enum PanelAvoidanceDirection { Beside, Below }
 
-/// <summary>Moves the object if it overlaps an <see cref="ObstaclePanel"/>.</summary>
+/// <summary>
+/// Moves the object if it overlaps an <see cref="ObstaclePanel"/>. The object is moved either below the panel or sideways towards the centre of the screen.
+/// </summary>
 [ScriptAccessible]
 public sealed class PanelAvoider : UiComponent
 {

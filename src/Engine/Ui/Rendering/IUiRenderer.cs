@@ -3,7 +3,7 @@ namespace Frameward.Engine;
 /// <summary>Draws the UI on the screen. Implemented by the window. Positions are in screen pixels, with y up.</summary>
 public interface IUiRenderer
 {
-    /// <summary>Draws a triangle for every three vertices, in any winding order. The vertex colours tint the sprite.</summary>
+    /// <summary>Draws a triangle for every three vertices, in any winding order. The vertex colours also tint the sprite, if there is one.</summary>
     void DrawTriangles(Sprite? sprite, ReadOnlySpan<UiVertex> vertices);
 
     /// <summary>Draws a line of text.</summary>

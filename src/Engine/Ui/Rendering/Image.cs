@@ -6,7 +6,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public enum FillMode { None, Left, Right, Up, Down, Clock }
 
-/// <summary>Shows a sprite or a plain shape. If <see cref="FillMode"/> is set, only the filled part is visible.</summary>
+/// <summary>Shows a sprite or a plain shape. If <see cref="FillMode"/> is set, only the filled part is visible, for example in a progress bar.</summary>
 [ScriptAccessible]
 public sealed class Image : UiComponent
 {
@@ -57,7 +57,9 @@ public sealed class Image : UiComponent
         _fillDecreaseTime = float.NegativeInfinity;
     }
 
-    /// <summary>The colour that briefly marks the lost part when <see cref="FillAmount"/> decreases, or null for none.</summary>
+    /// <summary>
+    /// The colour of the trailing fill, or null for none. When the fill amount decreases, the trailing fill briefly shows the part that was lost.
+    /// </summary>
     public Color? TrailingFillColor { get; set; }
 
     /// <summary>Whether the image blocks pointer input for the objects behind it.</summary>

@@ -46,7 +46,9 @@ internal sealed class ShapeRenderer
         _renderer.DrawText(drawCall);
     }
 
-    /// <summary>Fills a polygon as a triangle fan. The whole outline must be visible from the given centre.</summary>
+    /// <summary>
+    /// Fills a polygon with a vertical gradient. The polygon is drawn as a triangle fan, so its whole outline must be visible from the given centre.
+    /// </summary>
     public void DrawPolygon(ReadOnlySpan<Vec2> outline, Vec2 center, Color topColor, Color bottomColor)
     {
         SetSprite(null);
@@ -145,7 +147,7 @@ internal sealed class ShapeRenderer
         return (bottom, top);
     }
 
-    /// <summary>Converts an outline to screen positions. The <paramref name="outward"/> offsets expand the outline by one pixel.</summary>
+    /// <summary>Converts the vertices of an outline to screen positions. Also returns the offsets that expand the outline by one pixel.</summary>
     private void TransformOutline(ReadOnlySpan<Vec2> outline, Span<Vec2> points, Span<Vec2> outward)
     {
         float area = 0;

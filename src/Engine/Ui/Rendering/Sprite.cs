@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>An image for the UI, which is drawn from vector shapes, read from a PNG file or rendered from a 3D model.</summary>
+/// <summary>An image for the UI: a vector drawing, a PNG file or a portrait of a 3D model.</summary>
 [ScriptAccessible]
 public sealed class Sprite : Asset
 {

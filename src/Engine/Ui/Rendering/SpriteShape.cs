@@ -155,7 +155,7 @@ internal static class SpriteReader
     private static T[] RequirePoints<T>(JsonObjectReader data, string key, int minCount, T[] points) =>
         points.Length >= minCount ? points : throw data.CreateError(key, $"at least {minCount} points are expected");
 
-    /// <summary>Returns the outline of a brush stroke. The z component of each point is half the stroke width.</summary>
+    /// <summary>Returns the outline of a brush stroke. Each point of the path consists of x, y and half the width of the stroke.</summary>
     private static Vector2[] BuildStrokeOutline(Vector3[] path)
     {
         const int steps = 8;

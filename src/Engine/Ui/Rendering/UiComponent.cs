@@ -13,10 +13,10 @@ public abstract class UiComponent : Component
 
     protected override void OnDestroy() => Box.Components.Remove(this);
 
-    /// <summary>Returns the size of the content at the given maximum width. NaN means no limit.</summary>
+    /// <summary>Returns the size that the content needs at the given maximum width. NaN means that the width is not limited.</summary>
     internal virtual Vec2 MeasureContent(float width) => Vec2.Zero;
 
-    /// <summary>Called during layout to change how the object and its children are drawn.</summary>
+    /// <summary>Called during layout. Can change how the object and its children are drawn, such as their opacity or clip area.</summary>
     internal virtual void ModifyDrawState(ref UiDrawState state) { }
 
     internal virtual void Draw(ShapeRenderer renderer) { }

@@ -55,7 +55,7 @@ public sealed class AgentBlackboard
     public BattleUnit? GetEnemyNearest(BattleUnit unit, FVector3 sourcePos, bool isOnlyMaster)
     {
         CollectEnemies(unit, isOnlyMaster);
-        // Heroes prefer living enemies to enemies at 0 HP that are still dying.
+        // Heroes prefer enemies with HP left, because enemies at 0 HP can stay in their dying phase for a while.
         if (unit is BattleHero && enemys.Exists(static enemy => enemy is BattleActor && GetHp(enemy) > 0))
             enemys.RemoveAll(static enemy => GetHp(enemy) <= 0);
         return FindEnemyWithMinValue(sourcePos, static (enemy, from) => from.Distance2D(enemy.GetPosition()));
@@ -92,15 +92,16 @@ public sealed class AgentBlackboard
     public BattleActor? GetActor(int actorId) => actorId == 0 ? null : Scene?.GetUnit<BattleActor>(actorId);
 
     /// <summary>
-    /// Returns the number of monsters of the given type that are enemies of the given team, including dead ones. If the type is <c>None</c>, counts all types
-    /// except <c>Invisible</c>.
+    /// Returns the number of monsters of a type that are enemies of the given team, including dead ones whose bodies have not been removed yet. If the type is
+    /// None, counts all types except Invisible.
     /// </summary>
     public int GetEnemyMonsterNum(MONSTER_TYPE monsterType, UNIT_CAMP camp) => CountMonsters((monsterType, camp), static (monster, filter) =>
         monster.Camp != filter.camp && monster.monsterType != MONSTER_TYPE.Invisible
         && (filter.monsterType == MONSTER_TYPE.None || monster.monsterType == filter.monsterType));
 
     /// <summary>
-    /// Returns the number of monsters with the given id on the given team, including dead ones. If monsterId is 0, counts all monsters on the team.
+    /// Returns the number of monsters with the given id on the given team, including dead ones whose bodies have not been removed yet. If monsterId is 0,
+    /// counts all monsters on the team.
     /// </summary>
     public int GetMonsterNum(int monsterId, UNIT_CAMP camp) => CountMonsters((monsterId, camp), static (monster, filter) =>
         monster.Camp == filter.camp && (filter.monsterId == 0 || monster.UnitData.MonsterData!.id == filter.monsterId));
@@ -127,7 +128,10 @@ public sealed class AgentBlackboard
             enemys.RemoveAll(static enemy => enemy.MasterId != 0);
     }
 
-    /// <summary>Returns the first enemy with the lowest value. Enemies whose value is null are skipped.</summary>
+    /// <summary>
+    /// Returns the enemy for which <paramref name="getValue"/> returns the lowest value, or the first such enemy if there are several. Enemies whose value is
+    /// null are skipped.
+    /// </summary>
     private BattleUnit? FindEnemyWithMinValue<T>(T argument, Func<BattleUnit, T, int?> getValue)
     {
         BattleUnit? found = null;

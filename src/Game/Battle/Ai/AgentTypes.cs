@@ -1,6 +1,8 @@
 namespace Frameward.Game.Battle.Ai;
 
-/// <summary>Marks an agent action that takes several logic steps. Behaviour trees must wait until the action has finished.</summary>
+/// <summary>
+/// Marks an agent action that runs for several logic steps. Behaviour trees must wait for it to finish, because the next action would replace it.
+/// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class LongRunningAttribute : Attribute;
 

@@ -45,7 +45,7 @@ public sealed partial class MainAgent
             ChangeAction("Follow", NoMinTime);
     }
 
-    /// <summary>Moves in a direction relative to the unit's facing, for a limited distance and time.</summary>
+    /// <summary>Moves a given distance in a direction relative to the unit's facing. Stops early when the time limit is reached.</summary>
     [LongRunning]
     public void Action_Escape(int min, int max, int maxDis, EscapeDir escapeDir, MoveType escapeMoveType) =>
         ChangeAction("Escape", NoMinTime, maxDis, (int)escapeDir, (int)escapeMoveType, Condition_GetRandomRange(min, max));
@@ -65,7 +65,9 @@ public sealed partial class MainAgent
             ChangeAction("GotoFixPoint", NoMinTime, deltaX, deltaY, deltaZ, isPathFinding);
     }
 
-    /// <summary>Casts the skill in a slot, then waits for a random time. Slot 0 means the previously selected slot.</summary>
+    /// <summary>
+    /// Casts the skill in the given slot, then waits for a random time between min and max, in ms. If slotId is 0, uses the previously selected slot.
+    /// </summary>
     [LongRunning]
     public void Action_HeroAttack(int min, int max, int slotId)
     {
@@ -81,9 +83,7 @@ public sealed partial class MainAgent
         ChangeAction("Attack", NoMinTime, waitMs != 0 ? waitMs : BattleRandom.RandomRange(500, 1000));
     }
 
-    /// <summary>
-    /// Makes a hero cast the given skill and wait for a random time afterwards. No action starts if skillId is 0 or the skill cannot be cast.
-    /// </summary>
+    /// <summary>Makes a hero cast the given skill, then wait for a random time between min and max, in ms. Does nothing if skillId is 0.</summary>
     [LongRunning]
     public void Action_HeroAttackBySkill(int min, int max, [RefersTo(typeof(SkillConfig))] int skillId)
     {
@@ -94,10 +94,14 @@ public sealed partial class MainAgent
         Action_HeroAttack(min, max, slot);
     }
 
-    /// <summary>Turns to the target, casts the skill, then waits for a random time. Skill 0 is the basic attack.</summary>
+    /// <summary>
+    /// Turns to the target, casts the skill, then waits for a random time between min and max, in ms. If skillId is 0, uses the basic attack.
+    /// </summary>
     [LongRunning]
     public void Action_MonsterUseSkill([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) => UseSkillOrBasicAttack("Attack", skillId, min, max);
-    /// <summary>Like Action_MonsterUseSkill, but without turning or moving first.</summary>
+    /// <summary>
+    /// Casts the skill without turning to the target, then waits for a random time between min and max, in ms. If skillId is 0, uses the basic attack.
+    /// </summary>
     [LongRunning]
     public void Action_MonsterUseSkillNoLook([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) =>
         UseSkillOrBasicAttack("NoLookAttack", skillId, min, max);
@@ -128,7 +132,9 @@ public sealed partial class MainAgent
         ChangeAction(action, 0, Condition_GetRandomRange(min, max));
     }
 
-    /// <summary>Replaces a level 0 skill id with the id for the monster's skill level. Returns false if the skill is unavailable.</summary>
+    /// <summary>
+    /// Replaces a skill's base id (level 0) with the id for the monster's skill level. Returns false if the skill is unknown or unavailable to the monster.
+    /// </summary>
     private static bool TryResolveSkillId(BattleMonster monster, ref int skillId)
     {
         var skills = DataManager.GetContainer<SkillsConfig>();

@@ -11,7 +11,10 @@ namespace Frameward.Game.Battle.Ai;
 // The AI agent's methods for target selection and for actions that take effect immediately.
 public sealed partial class MainAgent
 {
-    /// <summary>Selects a target. If isForce is false, a valid target is kept. Depending on targetType, targetIndex is a buff id or a threat rank.</summary>
+    /// <summary>
+    /// Searches for a new target. If isForce is false, keeps a living target that is in sight and can be hit. Depending on targetType, targetIndex is a buff id
+    /// or a position in the threat list.
+    /// </summary>
     public void Action_SearchTarget(SearchTargetType targetType, int targetIndex, bool isForce, bool isOnlyMaster)
     {
         if (BindUnit is not { } self)
@@ -135,7 +138,7 @@ public sealed partial class MainAgent
             Target = null;
     }
 
-    /// <summary>Returns the next monster with the given config id. The list of monsters can change between calls.</summary>
+    /// <summary>Returns the next monster with the given config id. Searches by index, because the caller's actions can change the list.</summary>
     private BattleMonster? FindNextMonster(int configId, ref int index)
     {
         if (configId == 0 || BindUnit == null)

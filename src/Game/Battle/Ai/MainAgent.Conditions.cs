@@ -9,7 +9,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Ai;
 
-// Conditions for behaviour trees. If the unit or target is missing, most return -1, 0, false or None.
+// Conditions for behaviour trees. Unless stated otherwise, they return -1, 0, false or None if the unit or the target is missing.
 public sealed partial class MainAgent
 {
     private static AgentBlackboard Blackboard => AgentBlackboard.Instance;
@@ -36,7 +36,7 @@ public sealed partial class MainAgent
     public bool Condition_IsInSight() => GetOffsetTo(Target) is { } offset
         && (BindUnit is BattleHero || offset.magnitude2D <= (Monster?.UnitData.MonsterData!.aiSight ?? 0));
 
-    /// <summary>Returns whether the unit has a target. Clears a target that is dead or in another layer.</summary>
+    /// <summary>Returns whether the unit has a target. Clears the target if it is dead or in another layer of the scene.</summary>
     public bool Condition_HasTarget()
     {
         if (Target != null && BindUnit != null && !Target.IsDead()
@@ -64,8 +64,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns whether the target is in range of the skill (0 = basic attack). As a side effect, a monster that is already preparing another attack casts this
-    /// skill instead.
+    /// Returns whether the target is in range of the skill, or of the basic attack if skillId is 0. As a side effect, a monster that is already preparing an
+    /// attack switches from that attack to this skill.
     /// </summary>
     public bool Condition_IsInAttackRange([RefersTo(typeof(SkillConfig))] int skillId)
     {
@@ -128,7 +128,7 @@ public sealed partial class MainAgent
     /// <summary>Returns whether the room has a portal that Action_GoToDoor can use.</summary>
     public bool Condition_HasDoor() => BindUnit?.CurScene.GetPlayerAIPortalPos() != null;
 
-    /// <summary>Returns the distance to an edge of the navigation grid, in ten-thousandths of a world unit.</summary>
+    /// <summary>Returns the distance from the unit's cell to the given edge of the navigation grid, in ten-thousandths of a world unit.</summary>
     public int Condition_DistanceBoundary(Boundary boundaryType)
     {
         if (BindUnit is not { } self)
@@ -173,7 +173,9 @@ public sealed partial class MainAgent
 
     private FVector3? GetOffsetTo(BattleUnit? other) => other == null || BindUnit == null ? null : other.GetPosition() - BindUnit.GetPosition();
 
-    /// <summary>Selects the skill for the monster's next attack. Skill 0 is the basic attack.</summary>
+    /// <summary>
+    /// Selects the skill for the monster's next attack, or the basic attack if skillId is 0. Returns false if the monster cannot cast the skill.
+    /// </summary>
     private bool TrySelectMonsterSkill(BattleMonster monster, int skillId)
     {
         monster.isCallCondition_IsCanUseSkill = true;

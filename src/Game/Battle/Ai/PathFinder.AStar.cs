@@ -2,7 +2,7 @@ namespace Frameward.Game.Battle.Ai;
 
 public static partial class PathFinder
 {
-    /// <summary>A* search in eight directions. It searches backwards from the end to the start.</summary>
+    /// <summary>A* search in eight directions. It searches backwards from the end, so that the parent links lead from the start to the end.</summary>
     public sealed class AStar : IPathFinder
     {
         /// <summary>The maximum number of cells that a search can visit. A search that reaches this limit may miss an existing path.</summary>

@@ -3,7 +3,10 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Attributes;
 
-/// <summary>Base class for sources of attribute bonuses, such as equipment. The bonuses have no effect until <see cref="ApplyBonuses"/> is called.</summary>
+/// <summary>
+/// Base class for equipment, titles and talents, which grant attribute bonuses to an actor. The bonuses have no effect until <see cref="ApplyBonuses"/> is
+/// called.
+/// </summary>
 public abstract class AttributeBonusSource(BattleActor actor) : IDispose
 {
     private static readonly ATTR_OVERLAY_TYPE[] BonusTypeOrder =

@@ -22,7 +22,7 @@ public sealed partial class BattleAttribute
     private static readonly DAMAGE_ELEMENT_TYPE[] _elementTieBreakOrder =
         [DAMAGE_ELEMENT_TYPE.Light, DAMAGE_ELEMENT_TYPE.Fire, DAMAGE_ELEMENT_TYPE.Ice, DAMAGE_ELEMENT_TYPE.Dark];
 
-    /// <summary>Calculates a hit by this unit. For healing effects, <paramref name="damage"/> is the restored HP.</summary>
+    /// <summary>Calculates the result of a hit by this unit: whether it misses or is critical, and the damage or healing.</summary>
     public ATTACKRESULT_TYPE GetAttackResult(
         BattleAttribute target, DAMAGE_TYPE type, ref DAMAGE_ELEMENT_TYPE eleAtt, BattleEffectConfig effConfig,
         BattleEffectAttrConfig? attrConfig, int extraSkillIncrease, out long damage)
@@ -54,7 +54,9 @@ public sealed partial class BattleAttribute
     public FFactor GetPhyCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.PhyCritRate], _minCritRate), FFactor.one);
     public FFactor GetMagicCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.MagicCritRate], _minCritRate), FFactor.one);
 
-    /// <summary>Returns the damage before <see cref="GetFinalRate"/> is applied. Can also increase the target's chaos gauge.</summary>
+    /// <summary>
+    /// Returns the damage of a hit before the multiplier from <see cref="GetFinalRate"/> is applied. Can also increase the target's chaos gauge.
+    /// </summary>
     public long GetDexDamage(
         BattleAttribute target, DAMAGE_TYPE damageType, ref DAMAGE_ELEMENT_TYPE elementType, BattleEffectAttrConfig? attrConfig,
         bool isCrit, int translateId, int skillIncreaseRate)
@@ -81,7 +83,7 @@ public sealed partial class BattleAttribute
         FFactor skillMul = FFactor.one + this[BATTLE_HIGH_ATTR.SkillIncreaseRate] + new FFactor(skillIncreaseRate, 100);
         FFactor mul = skillRate * skillMul * critMul * GetAttackRatingFactor(target) * dmgDefOff;
 
-        // The hit that fills the target's chaos gauge deals normal damage. Only the hits after it get the damage bonus.
+        // The extra damage from a full chaos gauge applies only to later hits, not to the hit that fills the gauge.
         FFactor attackDamage = atk * attrOff * defOff * redOff * elemOff;
         if (FindAffectedChaosGauge(target) is { } chaos)
         {
@@ -102,7 +104,9 @@ public sealed partial class BattleAttribute
         return ((dmg + fixedPart + trueRatePart + trueFix) / hpRate).longValue;
     }
 
-    /// <summary>Returns the final damage multiplier, which also depends on the target's remaining HP.</summary>
+    /// <summary>
+    /// Returns the final damage multiplier. It depends on the target's remaining HP and on whether the target is hit from the front or from behind.
+    /// </summary>
     public FFactor GetFinalRate(BattleAttribute target, bool isFromFront, long extraPercent)
     {
         FFactor rate = target[isFromFront ? BATTLE_HIGH_ATTR.FaceDamageRate : BATTLE_HIGH_ATTR.BackDamageRate] + 1
@@ -112,7 +116,7 @@ public sealed partial class BattleAttribute
             + (executionRate > 0 && target.CurHpRate < 1 ? executionRate * (-target.CurHpRate + 1) : FFactor.zero);
     }
 
-    /// <summary>Returns the elemental damage multiplier. If elementType is None, sets it to the attacker's strongest element.</summary>
+    /// <summary>Returns the elemental damage multiplier, which is at least 1. If elementType is None, sets it to the attacker's strongest element.</summary>
     public FFactor GetElementOffset(BattleAttribute target, ref DAMAGE_ELEMENT_TYPE elementType)
     {
         if (elementType == DAMAGE_ELEMENT_TYPE.None)
@@ -198,7 +202,7 @@ public sealed partial class BattleAttribute
         return FFactor.one;
     }
 
-    /// <summary>Returns the duration of a buff, reduced by this unit's spirit and resistance.</summary>
+    /// <summary>Returns the duration of a buff on this unit, reduced by the spirit attribute and by the resistance to the buff type.</summary>
     public int GetBuffDefTime(BUFF_TYPE type, int time)
     {
         if (DataManager.GetContainer<AttributeListingsConfig>().GetBuffDefAttr(BUFF_DEFATTR_TYPE.Time, type) is not { } listing)
@@ -216,7 +220,7 @@ public sealed partial class BattleAttribute
         return reducedField;
     }
 
-    /// <summary>Returns the damage of a buff, reduced by this unit's resistance. Damage is in ten-thousandths of max HP.</summary>
+    /// <summary>Returns the damage of a buff after applying this unit's resistance. Both sourceRate and the result are in ten-thousandths of max HP.</summary>
     public int GetBuffRateDamage(int sourceRate, int main, int sub) =>
         (FFactor.one * GetResistanceMultiplier(GetValue(main, sub)) * FFactor.NewVFactorD(sourceRate, 1000)).integer;
 

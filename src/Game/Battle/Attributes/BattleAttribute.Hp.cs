@@ -109,7 +109,7 @@ public sealed partial class BattleAttribute
         IsPrepareMaxHpChange = false;
     }
 
-    /// <summary>Restores the previous HP ratio after max HP has changed.</summary>
+    /// <summary>Adjusts the current HP after max HP has changed, so that the HP ratio stays the same.</summary>
     /// <param name="lastValue">The previous max HP.</param>
     public void RefreshMaxHP(FFactor lastValue)
     {
@@ -160,7 +160,8 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Lets the base shield absorb damage, which is passed as a negative value. After the call, a value of 0 or higher means that no damage remains.
+    /// Reduces damage by the amount that the base shield can absorb. Damage is passed as a negative value. If the value is 0 or higher after the call, the
+    /// shield has absorbed all damage.
     /// </summary>
     private void AbsorbDamageWithShield(ref long value)
     {
@@ -168,14 +169,12 @@ public sealed partial class BattleAttribute
         Shield = Math.Max(value, 0);
         if (Shield == 0)
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnShieldEmpty);
-        // If the damage exceeded the old shield, report that this shield is 0, even if a listener of OnShieldEmpty has already set a new one.
+        // If the damage exceeded the old shield, report a shield of 0, even if a listener of OnShieldEmpty has already set a new shield.
         Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBaseShieldChange, value < 0 ? 0 : Shield);
     }
 
-    /// <summary>
-    /// Splits healing into the part that restores HP (<paramref name="value"/>) and the part that becomes a shield (<paramref name="overflow"/>).
-    /// </summary>
-    /// <returns>Returns false if all of the healing has already been converted into a shield.</returns>
+    /// <summary>Splits healing into restored HP (<paramref name="value"/>) and shield points (<paramref name="overflow"/>).</summary>
+    /// <returns>False if the entire heal was converted into a shield.</returns>
     private bool SplitHealAndCheckIfRestoresHp(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {
         overflow = 0;

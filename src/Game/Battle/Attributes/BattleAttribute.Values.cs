@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Attributes;
 
-// Reads the unit's attributes and changes their bonuses, which come from buffs, equipment and other sources.
+// Reads attributes, and adds and removes the bonuses of buffs, equipment and other sources.
 public sealed partial class BattleAttribute
 {
     /// <summary>Returns the final value including all bonuses, or 0 if the attribute does not exist.</summary>
@@ -17,12 +17,13 @@ public sealed partial class BattleAttribute
     public FFactor GetValueExcludeExtraFix(int main, int sub) => GetValue(main, sub, false);
 
     /// <summary>
-    /// Returns the value of an attribute plus fractions of other attributes. The translateId selects which fractions are added. If it is 0, none are added.
+    /// Returns an attribute's value plus fractions of other attributes. The fractions are defined in BattleFormulaAttrsConfig and selected by translateId. If
+    /// translateId is 0, no fractions are added.
     /// </summary>
     public FFactor GetValueWithTranslate(BATTLE_ATTR_TYPE main, int sub, int translateId) =>
         translateId == 0 ? GetValue(main, sub) : DataManager.GetContainer<BattleFormulaAttrsConfig>().GetTranslateAttr(translateId, main, sub, this);
 
-    // Each of the following methods returns the sum of an attribute's bonuses of one type, without the scaling factors of the current battle mode.
+    // Each of the following methods returns the sum of an attribute's bonuses of one type. The sum is not yet scaled for the battle mode.
     public FFactor GetFixValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.FixNumAdd, main, sub);
     public FFactor GetRateValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.RateAdd, main, sub);
     public FFactor GetExtraFixValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, main, sub);
@@ -203,7 +204,9 @@ public sealed partial class BattleAttribute
             overlayData.Discharge(kind, slot, v);
     }
 
-    /// <summary>Applies diminishing returns to a hero's speed multiplier above 1.6.</summary>
+    /// <summary>
+    /// Applies diminishing returns to a hero's speed multiplier: the part between 1.6 and 2.4 is scaled by 0.5, and the part above 2.4 by 0.1.
+    /// </summary>
     private FFactor ApplySpeedSoftCap(FFactor v)
     {
         if (Owner is not BattleHero)

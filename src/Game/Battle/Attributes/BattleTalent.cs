@@ -11,8 +11,7 @@ public sealed class BattleTalent : AttributeBonusSource
     private int pandoraRunnerId;
 
     /// <summary>
-    /// Creates a talent from its configuration id. The talent has no effect, because the TalentsConfig table is not loaded (see
-    /// <see cref="DataManager.InitList"/>).
+    /// Creates a talent from its id. It currently has no effect, because the TalentsConfig table is not loaded (see <see cref="DataManager.InitList"/>).
     /// </summary>
     public BattleTalent(BattleActor actor, int confId, int lv) : this(actor, DataManager.FindContainer<TalentsConfig>()?.GetData(confId), lv)
     {

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Attributes;
 
-/// <summary>The base values of a unit's attributes. Unlike bonuses, they are not scaled for the battle mode.</summary>
+/// <summary>The base values of a unit's attributes, from the unit attribute table. They are not scaled for the battle mode.</summary>
 public sealed partial class OriginProperty
 {
     private static readonly FFactor _zeroThousandths = new(0, 1000);

@@ -22,7 +22,7 @@ public sealed class OverlayProperty
     /// <summary>The sum of the bonuses for each attribute and bonus type. Unused entries have a denominator of 0.</summary>
     private readonly FFactor[] _bonusSums = new FFactor[AttributeSlots.Count * BonusTypeCount];
 
-    /// <summary>The cached final values of each attribute. Outdated entries are reset to default.</summary>
+    /// <summary>The cached final values of each attribute. Outdated entries are reset to default, and are recalculated when they are next read.</summary>
     private readonly ComputedValues[] _computedValues = new ComputedValues[AttributeSlots.Count];
 
     private readonly SnapshotWriter _checksumWriter = new();
@@ -213,7 +213,7 @@ public sealed class OverlayProperty
         }
     }
 
-    /// <summary>Returns the bonus from a linked attribute. Each range of the source value has its own factor.</summary>
+    /// <summary>Returns the bonus from a linked attribute. Each range of the source value has its own factor, like tax brackets.</summary>
     private static FFactor GetLinkedBonus(PropertyFieldLink link, FFactor source)
     {
         FFactor sum = FFactor.zero;

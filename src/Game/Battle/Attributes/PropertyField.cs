@@ -43,7 +43,9 @@ public sealed class PropertyField : IPoolable
         return Alloc(CompositeKey.Get(main, sub), FFactor.NewVFactorF(isInteger ? MathF.Floor(value) : value, 1000));
     }
 
-    /// <summary>Returns a pooled field, or null if the bonus is invalid. Flat bonuses to integer attributes are rounded towards zero.</summary>
+    /// <summary>
+    /// Returns a pooled field for an attribute bonus, or null if the bonus is invalid. Flat bonuses to integer attributes are rounded towards zero, not down.
+    /// </summary>
     public static PropertyField? GetPropertyField(int addType, int main, int sub, FFactor value)
     {
         if (!CanCreateField(addType, main, sub, out bool isInteger))

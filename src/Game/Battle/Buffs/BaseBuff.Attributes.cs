@@ -132,7 +132,9 @@ public partial class BaseBuff
         }
     }
 
-    /// <summary>Adds the configured attribute conversions. Only the strongest conversion is kept for each pair of attributes.</summary>
+    /// <summary>
+    /// Adds the attribute conversions of the given configuration. For each pair of attributes, only the conversion with the best rate is kept.
+    /// </summary>
     private void UpdateAttrTransRate(BuffConfig from)
     {
         foreach (var transfer in BuffsConfig.GetPropTrans(from) ?? [])

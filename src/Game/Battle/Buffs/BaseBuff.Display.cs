@@ -28,7 +28,7 @@ public partial class BaseBuff
 
     private bool AreEffectsHiddenFromLocalPlayer => config.visibleType == (int)BUFF_VISIBLE_TYPE.OnlyCaster && !caster.IsMainActor();
 
-    /// <summary>The number of displayed icons. Only equipment buffs have one icon per stack.</summary>
+    /// <summary>The number of icons that are displayed for the buff. Equipment buffs have one icon per stack, and all other buffs have a single icon.</summary>
     private int IconCount => BuffControl.IsEquipBuff(buffType) ? overlayNum + 1 : 1;
 
     public bool HasIcon => !config.isShowViewSysInfo && !(string.IsNullOrEmpty(config.icon) && string.IsNullOrEmpty(config.equipIcon));
@@ -263,7 +263,7 @@ public partial class BaseBuff
         if (!config.isShowViewSysInfo)
             return;
 
-        // Also generate the id in headless battles, so that later ids match those on the clients.
+        // Also generate the id in headless battles, so that objects created later get the same ids as on the clients.
         m_SysMechIndex = BattleHelper.GenBundleHash();
         string tip = LanguagesConfig.Localize(config.desc);
         BattleManager.Instance.SetEntityBuffSysMech(victim.EntityIndex, m_SysMechIndex, config.icon, tip);

@@ -8,8 +8,8 @@ namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>A buff or debuff on an actor.</summary>
 /// <remarks>
-/// The timer also runs while the buff is disabled. Buffs are pooled, so <see cref="Create"/> and <see cref="OnCreate"/> must set every field. To keep a buff
-/// across logic steps, store its hash instead of a reference.
+/// Its timer keeps running while a conflicting buff disables it. Buffs are pooled, so <see cref="Create"/> and <see cref="OnCreate"/> must set every field. Do
+/// not keep a reference to a buff across logic steps. Store its hash instead.
 /// </remarks>
 public partial class BaseBuff
 {
@@ -84,7 +84,7 @@ public partial class BaseBuff
         set => (_sourceAura, _sourceAuraHash) = (value, value?.m_HashCode ?? 0);
     }
 
-    /// <summary>The hash of the first aura in the chain of auras that led to this buff. Buffs without an aura use their own hash.</summary>
+    /// <summary>The hash of the first aura in the chain of auras that led to this buff, or the buff's own hash if no aura added it.</summary>
     internal int RootAuraHash { get; set; }
 
     public override int GetHashCode() => m_HashCode;
@@ -199,7 +199,9 @@ public partial class BaseBuff
 
     public void ForceFinish() => SetDead(false);
 
-    /// <summary>Ends the buff. If immedDisable is false, the effects stay active until the buff is removed from its owner.</summary>
+    /// <summary>
+    /// Ends the buff. If immedDisable is true, the effects of the buff are removed immediately. Otherwise, they are removed in the owner's next logic step.
+    /// </summary>
     public void SetDead(bool immedDisable)
     {
         if (IsDead && !immedDisable)

@@ -23,11 +23,11 @@ public sealed partial class BuffControl
 
     private static BuffStatussConfig StackingRules => DataManager.GetContainer<BuffStatussConfig>();
 
-    /// <summary>Tries to add a buff. Returns its hash, or 0 if the buff was rejected or stacked.</summary>
-    /// <param name="time">The duration in ms, or 0 for the configured duration.</param>
+    /// <summary>Tries to add a buff. Returns its hash, or 0 if the buff was rejected or added as a stack to an existing buff.</summary>
+    /// <param name="time">The duration in ms, or a value below 1 for the configured duration.</param>
     /// <param name="caster">If null, the victim counts as the caster.</param>
     /// <param name="isDeadAttack">Whether the hit that adds the buff is lethal.</param>
-    /// <param name="args">JSON strings with modifiers, see <see cref="BuffModifiers"/>.</param>
+    /// <param name="args">Modifiers for this buff as JSON strings, see <see cref="BuffModifiers"/>.</param>
     public static int TryAddBuff(int configId, int skillId, int time, BattleActor? caster, BattleActor? victim, bool isDeadAttack, object?[]? args)
     {
         // Buffs require attributes, which pets and some summons do not have.
@@ -55,7 +55,7 @@ public sealed partial class BuffControl
         return control.TryAddBuff(config, skillId, time, caster, isDeadAttack, extras);
     }
 
-    /// <summary>Tries to add a buff, without a chance roll. Returns its hash, or 0 if the buff was rejected or stacked.</summary>
+    /// <summary>Tries to add a buff whose chance roll has already succeeded. Returns its hash, or 0 if no new buff was created.</summary>
     public int TryAddBuff(BuffConfig config, int skillId, int time, BattleActor caster, bool isDeadAttack, in BuffModifiers args)
     {
         if (m_Actor.IsDead() || m_Actor.IsReadyDead() || _isRemovingAll || !BuffPool.TrySpendStepBudget(EstimateAddCost())

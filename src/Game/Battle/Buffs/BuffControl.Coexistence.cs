@@ -80,7 +80,7 @@ public sealed partial class BuffControl
 
     private bool HasDisabledBuff() => m_BuffList.Exists(static buff => !buff.IsDead && !buff.IsEnable);
 
-    /// <summary>Adds the challenger to the active buffs, unless one of them has priority. Also moves the replaced buffs to replacedBuffs.</summary>
+    /// <summary>Activates a buff if none of the active buffs has priority over it. Moves the active buffs that it disables to replacedBuffs.</summary>
     private static void AddToActiveBuffsIfAllowed(BaseBuff challenger, List<BaseBuff> activeBuffs, List<BaseBuff> replacedBuffs)
     {
         int firstReplaced = replacedBuffs.Count;

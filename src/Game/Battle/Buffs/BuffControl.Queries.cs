@@ -22,7 +22,9 @@ public sealed partial class BuffControl
 
     public static bool IsEquipBuff(BUFF_TYPE type) => type is >= BUFF_TYPE.EquipMinBuff and <= BUFF_TYPE.EquipMaxBuff;
 
-    /// <summary>Returns the internal list. The buffs are pooled, so do not keep references to them across logic steps.</summary>
+    /// <summary>
+    /// Returns the internal list of buffs. Buffs are pooled, so do not keep references to them across logic steps. Store their hashes instead.
+    /// </summary>
     public List<BaseBuff> GetAllBuffs() => m_BuffList;
 
     /// <summary>Returns whether the actor has an active buff of the given type.</summary>
@@ -51,7 +53,9 @@ public sealed partial class BuffControl
     public int GetBuffCountWithType(int buffType, int subType, int entityId) =>
         m_BuffList.CountMatches((buffType, subType, entityId), static (buff, key) => ((int)buff.buffType, buff.subType, buff.caster.EntityIndex) == key);
 
-    /// <summary>Returns the highest skill level of the matching active buffs, or 0 if there are none. If casterId is 0, all casters match.</summary>
+    /// <summary>
+    /// Returns the highest skill level of the active buffs with the given id, or 0 if there are none. If casterId is 0, includes buffs from any caster.
+    /// </summary>
     public int GetBuffLevel(int buffId, int casterId)
     {
         int level = 0;

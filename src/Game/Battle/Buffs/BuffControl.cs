@@ -56,7 +56,7 @@ public sealed partial class BuffControl(BattleActor actor)
         }
     }
 
-    /// <summary>When a buff is enabled or disabled, notifies the owners of all auras that affect this actor.</summary>
+    /// <summary>Called when a buff on this actor is enabled or disabled. Notifies the owners of all auras that affect the actor.</summary>
     public void HandleBuffHaloBaseLogic(BaseBuff buff, bool isEnable)
     {
         var ownerEvent = isEnable ? BATTLE_UNIT_EVENT.BuffEnableInformHalo : BATTLE_UNIT_EVENT.BuffDisableInformHalo;

@@ -34,7 +34,7 @@ public struct BuffModifiers
 
     public List<BuffAttributeModifier>? Attrs { get; private set; }
 
-    /// <summary>For DamageJump buffs: the entity id of the unit that also takes damage, or 0.</summary>
+    /// <summary>For DamageJump buffs: the entity id of the unit that is also damaged when the buff's owner is hit, or 0.</summary>
     public readonly int SharedDamageTargetId => _sharedDamageTargetId ?? 0;
 
     public static BuffModifiers Read(object?[]? args)
@@ -57,7 +57,10 @@ public struct BuffModifiers
     /// <summary>Returns the additional duration in ms.</summary>
     public readonly int GetExtraDurationMs(int duration) => (int)((long)DurationBonusPermille * duration / 1000) + FlatDurationBonusMs;
 
-    /// <summary>Returns the bonus for the given chance, truncated to a whole number (1 = 100%). Bonuses below 100% therefore have no effect.</summary>
+    /// <summary>
+    /// Returns the bonus that is added to the given chance. A value of 1 means 100%. The result is truncated to an integer, so bonuses below 100% have no
+    /// effect.
+    /// </summary>
     public readonly int GetChanceBonus(FFactor chance) => (ChanceBonusPermille == 0 ? 0
         : (new FFactor(ChanceBonusPermille) * chance).integer)
         + FlatChanceBonus;

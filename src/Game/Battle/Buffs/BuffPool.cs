@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>Creates buffs and recycles removed ones.</summary>
-/// <remarks>Removed buffs are not reused immediately, because their code may still be running.</remarks>
+/// <remarks>A buff can be removed while its own code is running, so it is not reused before the next buff update.</remarks>
 internal static class BuffPool
 {
     private static readonly Dictionary<BUFF_TYPE, Stack<BaseBuff>> s_FreeBuffsByType = [];

@@ -32,7 +32,7 @@ public sealed class HaloBuff : BaseBuff
 
     public override void OnRemoved()
     {
-        // Before the aura returns to the pool, remove all buffs that it has added.
+        // Ending the aura removes the buffs that it has added. This must happen before the aura returns to the pool.
         SetDead(false);
         base.OnRemoved();
     }
@@ -198,7 +198,7 @@ public sealed class HaloBuff : BaseBuff
         rec.IsHaloApply = true;
         foreach (int id in buffs ?? [])
         {
-            // Skip buffs that the actor already has from this chain of auras, to prevent endless loops.
+            // Two auras could trigger each other in an endless loop. To prevent this, skip buffs that the actor has already received from this chain of auras.
             if (_canCauseAuraLoop && actor.BuffController.HasBuffWithRootAura(id, RootAuraHash))
                 continue;
             int hash = BuffControl.TryAddBuff(id, skillId, 0, victim, actor, false, []);
@@ -249,7 +249,8 @@ public sealed class HaloReceptorInfo
     public List<int> HaloEffectBuffList { get; } = [];
 
     /// <summary>
-    /// A counter that rises until the actor receives the aura's buffs. After that, it falls while the actor is out of range. At 0, the actor leaves the aura.
+    /// The actor's progress towards gaining or losing the buffs of the aura. Counts up until the actor receives the buffs, and down while the actor is out of
+    /// range.
     /// </summary>
     public int Value { get; set; }
 

@@ -31,7 +31,9 @@ internal static class UnitVisualEffects
             effect.Scale = Vec3.One * monster.monsterData.config.effectScale;
     }
 
-    /// <summary>Returns whether the effect is still attached to the unit. A finished effect may have been reused for another unit.</summary>
+    /// <summary>
+    /// Returns whether the effect is still attached to the unit. Effects are pooled, so a finished effect may already belong to another unit.
+    /// </summary>
     public static bool IsAttachedTo(SceneObject? effect, BattleUnit unit)
     {
         for (var ancestor = effect.Exists() ? effect.Parent : null; ancestor != null; ancestor = ancestor.Parent)

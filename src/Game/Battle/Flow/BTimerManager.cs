@@ -69,7 +69,7 @@ public sealed class BTimerManager
         DestroyCollectedTimers();
     }
 
-    /// <summary>Destroys all running timers with the given name prefix. Ignores timers that were added since the last update.</summary>
+    /// <summary>Destroys the running timers whose names start with the given prefix. Timers that were added since the last update are ignored.</summary>
     public void ClearTimerWithPrefix(string prefix)
     {
         _realTimeTimers.CollectNamesByPrefix(prefix, _timerNamesToDestroy);
@@ -116,7 +116,7 @@ public sealed class BTimerManager
 
     private static FFactor ToFFactor(int duration) => FFactor.NewVFactor(duration * 1000L, 1000L);
 
-    // Additions and removals take effect at the next update, so that handlers can safely add and destroy timers.
+    // A set of timers. Additions and removals are deferred until the next update, so that handlers can safely add and destroy timers.
     internal sealed class TimerSet
     {
         private readonly List<Timer> _runningTimers = [], _pendingTimers = [];

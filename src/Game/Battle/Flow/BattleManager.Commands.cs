@@ -63,7 +63,7 @@ public partial class BattleManager
     /// <summary>Returns whether the player is aiming the skill in the given slot with the target cursor.</summary>
     public bool IsAiming(int slotId) => LivingMainActor?.GetComboSkill(slotId) is { IsMovingJoyCursorSkill: true };
 
-    /// <summary>Turns auto-battle on or off for the local player's hero.</summary>
+    /// <summary>Turns auto-battle on or off for the local player's hero. During a pause or dialogue, the change takes effect when the battle resumes.</summary>
     public void SetAutoFight(bool value)
     {
         if (!ClientPlayer.IsPlayRecord)
@@ -76,7 +76,7 @@ public partial class BattleManager
     /// <summary>Does nothing. Kept because scripts may still call it.</summary>
     public void ToggleShapeShift(long uid, int configId, int initSoulNum) { }
 
-    /// <summary>Starts a skill's cooldown, or all cooldowns if the skill id is 0. Affects only this client.</summary>
+    /// <summary>Starts the cooldown of a hero's skill, or of all skills if the id is 0. Affects only this client.</summary>
     public void ForceEnterSkillCD(int unitId, int skillId) => CurScene?.GetUnit<BattleHero>(unitId)?.ForceEnterSkillCD(skillId);
 
     /// <summary>Resets the local player's hero. Works only in solo training levels and Dragon Conference boss fights.</summary>

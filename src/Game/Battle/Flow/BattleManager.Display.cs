@@ -28,7 +28,7 @@ public partial class BattleManager
         MainActor?.AniController?.PlayAnim("action_win");
     }
 
-    /// <summary>Returns the UI position of the local player's hero. Z is 1 if the hero faces right, otherwise -1.</summary>
+    /// <summary>Returns the position of the local player's hero in UI coordinates. The z component is 1 if the hero faces right, otherwise -1.</summary>
     public Vec3 GetMainActorSkillJoyTipInfo()
     {
         if (MainActor is not { Avatar.m_RootTransform: { } root } hero || BattleView.Camera.MainCamera is not { } camera)

@@ -108,7 +108,7 @@ public partial class BattleManager
         GameLuaBridge.TeamAllDeadCountdown(GlobalConfig.rebirthTime);
     }
 
-    /// <summary>Extends the countdown after a party wipe, so that a paid revival can still take effect.</summary>
+    /// <summary>Extends the countdown after a party wipe, so that the command for a paid revival can still arrive.</summary>
     /// <remarks>The total extension is limited to prevent cheating.</remarks>
     internal void ExtendPartyWipeCountdown()
     {

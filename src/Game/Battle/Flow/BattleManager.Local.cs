@@ -2,7 +2,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow;
 
-// Code that depends on the local clock. It must not affect the results of logic steps.
+// Code that depends on the local clock. It may control when logic steps run, but must not affect their results.
 public partial class BattleManager
 {
     /// <summary>Measured in real time, because the battle may be paused.</summary>

@@ -32,7 +32,7 @@ public partial class BattleManager
             GameLuaBridge.SetEntityBuffSysMechDisable(entityId, hash, isDisable, disableTip);
     }
 
-    /// <summary>Shows or hides the icon of a battle mechanic. Monster icons appear automatically and can only be hidden.</summary>
+    /// <summary>Shows or hides the icon of a battle mechanic. For monsters, only hiding is supported, because their icons appear automatically.</summary>
     public void ShowEntityBuffSysMech(int entityId, int hash, bool isShow)
     {
         if (GetEntityType(entityId) == ENTITY_TYPE.Monster && !isShow)

@@ -34,11 +34,12 @@ public partial class BattleManager
 
     public bool IsQinglongNetFinish() => IsDragonConferenceLevel() && Battle is PVEBattle { IsQinglongNetFinish: true };
 
-    /// <summary>Returns the result (1 = success, 0 = failure) and the duration in ms. Returns null outside the Dragon Conference.</summary>
+    /// <summary>Returns the result of a Dragon Conference battle (1 = success, 0 = failure) and its duration in ms. Returns null in other levels.</summary>
     public List<int>? GetDragonConferenceResult() => GetPveResultOrNull(IsDragonConferenceLevel());
 
     /// <summary>
-    /// Returns the result (0 after a lost Dragon Conference battle, otherwise 1) and the duration in ms. Returns null for level types without a timed result.
+    /// Returns a list with the result and the duration in ms, or null for level types without a timed result. The result is 0 if a Dragon Conference battle was
+    /// lost, otherwise 1.
     /// </summary>
     public List<int>? GetBattleTimeResult() =>
         GetPveResultOrNull(Battle is { } battle && GlobalConfig.anniversaryTime002s.AsSpan().Contains((int)battle.GetLevelType()));
@@ -65,8 +66,8 @@ public partial class BattleManager
 
     /// <summary>Starts a training session. In free practice (<see cref="TrainType.Normal"/>), each call adds a monster.</summary>
     /// <param name="trainInfo">Comma-separated values: training type, time limit in ms, monster id, attribute group id, monster level, id of a buff for the
-    /// monster, 1 if every hit counts as a counter hit, 1 if attacks never miss, id of a second buff, and attribute changes for the monster. The comma before
-    /// the attribute changes is always required.</param>
+    /// monster, 1 if every hit counts as a counter hit, 1 if attacks never miss, id of a second buff, and the attribute changes for the monster. If there are
+    /// no attribute changes, the text must end with a comma.</param>
     public void StartTrain(string? trainInfo) => CurrentTrainingBattle?.SetBattleInfo(trainInfo);
 
     /// <summary>Aborts the training session.</summary>

@@ -76,7 +76,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
             BattleHelper.CustomActive(UIRoot.Instance, true);
     }
 
-    /// <summary>Shows the loading progress, from 0 to 100, on the loading screen. In online battles, also reports it to the server.</summary>
+    /// <summary>Shows the loading progress in percent. In online battles, also reports it to the server.</summary>
     internal void SendProgress(int value)
     {
         GameLuaBridge.SetLoadProgress(value);

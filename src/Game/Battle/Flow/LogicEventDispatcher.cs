@@ -2,8 +2,8 @@ namespace Frameward.Game.Battle.Flow;
 
 /// <summary>The event bus of the battle.</summary>
 /// <remarks>
-/// Handlers are called in the order they were added. If a handler removes itself during an event, the next handler is skipped. Replays depend on this
-/// behaviour. Display code must use <see cref="AddViewListener"/>.
+/// Handlers are called synchronously, in the order they were added. If a handler removes itself during an event, the next handler is skipped. Replays depend on
+/// this behaviour. Display code must use <see cref="AddViewListener"/>, which has a separate list of handlers.
 /// </remarks>
 public sealed class LogicEventDispatcher
 {
@@ -37,7 +37,7 @@ public sealed class LogicEventDispatcher
                     handlers.RemoveAt(i);
     }
 
-    /// <summary>Adds an event handler for display code. The handler must not change the simulation.</summary>
+    /// <summary>Adds an event handler for display code. It is called after all other handlers and must not change the simulation.</summary>
     public void AddViewListener(LOGICEVENT_TYPE type, LogicEventHandler handler) => Add(_viewListeners, type, handler);
 
     public void RemoveViewListener(LOGICEVENT_TYPE type, LogicEventHandler handler) => _viewListeners[(int)type]?.Remove(handler);

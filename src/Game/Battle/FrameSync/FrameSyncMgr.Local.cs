@@ -9,13 +9,15 @@ public sealed partial class FrameSyncMgr
 {
     private long _updateStartTimestamp;
 
-    /// <summary>The send time of the local player's last executed command. All earlier commands have also been executed.</summary>
+    /// <summary>The send time of the local player's last executed command. All commands that the player sent earlier have also been executed.</summary>
     private uint _lastExecutedCommandSendTimeMs;
 
     /// <summary>The time of the last connect or reconnect. The delay statistics ignore commands sent before this time.</summary>
     private uint _connectedAtMs;
 
-    /// <summary>The maximum time in ms that an update may spend on logic steps. The next update runs the remaining steps.</summary>
+    /// <summary>
+    /// The maximum time in ms that an update may spend on logic steps. The remaining steps run in the next engine frame, so that rendering continues.
+    /// </summary>
     public int MaxLogicMsPerUpdate { get; set; } = 30;
 
     /// <summary>The logic step in which this client requested the end of the battle, or null.</summary>

@@ -204,7 +204,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
                 if (package.SendTime >= _connectedAtMs)
                     m_NetProfiler.AddDelay(FrameSyncDefine.GetRealtimeSincStartup() - package.SendTime);
             }
-            // Apply the command immediately, because a paused battle would never execute a queued resume command.
+            // Pause or resume as soon as the command arrives. A paused battle does not process its queue, so a queued resume command would never run.
             if (command is BattlePauseFrame pause && isOnlinePlayer)
                 pause.ApplyOnArrival();
             m_FrameQueue.Enqueue(command);

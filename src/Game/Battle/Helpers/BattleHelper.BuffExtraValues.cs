@@ -5,7 +5,10 @@ namespace Frameward.Game.Battle.Helpers;
 // Lets scripts read the modifiers that were passed when a buff was added.
 public static partial class BattleHelper
 {
-    /// <summary>Returns the sum of all modifiers of the given type. For AddAttrProperty, returns a list of the modifiers, or null if there are none.</summary>
+    /// <summary>
+    /// Returns the sum of all modifiers of the given type in the arguments of a buff. For AddAttrProperty, returns a list of the modifiers, or null if there
+    /// are none.
+    /// </summary>
     /// <param name="checkType">A <see cref="BUFF_EXTRA_TYPE"/>.</param>
     /// <param name="args">The arguments that were passed when the buff was added.</param>
     public static object? GetBuffExtraValue(int checkType, object?[]? args)

@@ -163,7 +163,7 @@ public partial class BattleHelper
 
     public static string GetPlayingAniName(AnimationPlayer? animation) => animation?.PlayingClipName ?? "";
 
-    /// <summary>Returns the first visual hit reaction of the given type, or null if there is none.</summary>
+    /// <summary>Returns the first visual hit reaction of the given type, such as a body shake. Returns null if the hit has none.</summary>
     public static BattleExpressionConfig? GetExpressionConfig(BattleEffectAttrConfig? attrConfig, BattleExpressionType type)
     {
         foreach (var expression in attrConfig?.expressions ?? [])

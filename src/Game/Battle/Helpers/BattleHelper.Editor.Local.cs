@@ -30,7 +30,9 @@ public static partial class BattleHelper
     public static void SaveEditorPrefsWeaponId(int jobId, int weaponId) => Preferences.Set(EditorWeaponKeyPrefix + jobId, weaponId);
     public static void ClearEditorPrefsWeaponId(int jobId) => Preferences.Delete(EditorWeaponKeyPrefix + jobId);
 
-    /// <summary>Returns the saved skill settings of a character class (job). Also copies them to the battle info.</summary>
+    /// <summary>
+    /// Loads the saved skill settings of a character class (job), or empty settings if there are none. Also copies the loaded skills to the battle info.
+    /// </summary>
     public static SkillSettingPage GetEditorPrefsSkills(int jobId)
     {
         if (Preferences.GetString(EditorSkillsKey + jobId) is not { Length: > 0 } stored)

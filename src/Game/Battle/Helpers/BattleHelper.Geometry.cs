@@ -14,7 +14,8 @@ public partial class BattleHelper
     private static readonly List<(int Distance, BattleUnit Unit)> _sortBuffer = [];
 
     /// <summary>
-    /// Rounds a value to the given number of decimal places. The result can differ from <c>Math.Round</c>, because the value is rounded twice.
+    /// Rounds a value to the given number of decimal places. The value is first rounded to one additional decimal place, so the result can differ from that of
+    /// a single rounding.
     /// </summary>
     public static float Round(double value, int bitNum)
     {
@@ -42,7 +43,9 @@ public partial class BattleHelper
         return new FVector3(x, dir.fy, z);
     }
 
-    /// <summary>A positive angle rotates from the y axis towards the x axis. Existing skill data depends on this direction.</summary>
+    /// <summary>
+    /// Rotates a vector around the z axis. A positive angle rotates from the y axis towards the x axis. Existing skill data depends on this direction.
+    /// </summary>
     public static FVector3 RotateZ(FVector3 dir, FFactor radian)
     {
         Rotate2D(dir.y, dir.x, radian, out float y, out float x);
@@ -61,7 +64,9 @@ public partial class BattleHelper
         };
     }
 
-    /// <summary>Returns whether any attack box intersects a defence box, and the overlap of the first such pair.</summary>
+    /// <summary>
+    /// Returns whether any attack box intersects a defence box, and the overlap of the first such pair. Boxes beyond the given counts are ignored.
+    /// </summary>
     public static bool CheckIntersect(FBox[] attackBoxes, int attackCount, FBox[] defenceBoxes, int defenceCount, out FBox overlap)
     {
         foreach (var attack in attackBoxes.AsSpan(0, attackCount))
@@ -94,7 +99,9 @@ public partial class BattleHelper
         return false;
     }
 
-    /// <summary>Returns the 2D cross product of (p1 - p0) and (p2 - p0).</summary>
+    /// <summary>
+    /// Returns the 2D cross product of (p1 - p0) and (p2 - p0). Its sign indicates whether p2 is to the left or to the right of the line from p0 to p1.
+    /// </summary>
     public static float Multiply(float p1x, float p1y, float p2x, float p2y, float p0x, float p0y) => (p1x - p0x) * (p2y - p0y) - (p2x - p0x) * (p1y - p0y);
 
     /// <summary>Returns whether a point is inside a quadrilateral or on its edge. Heights are ignored.</summary>
@@ -117,7 +124,10 @@ public partial class BattleHelper
 
     public static int ClampInt(long value, int min, int max) => value <= min ? min : value >= max ? max : (int)value;
 
-    /// <summary>Removes all units that do not match the target type. For TagList, <c>tagged</c> contains the entity ids of the valid targets.</summary>
+    /// <summary>
+    /// Removes all units that a hitbox with the given target type cannot hit. If the type is TagList, <c>tagged</c> contains the entity ids of the valid
+    /// targets.
+    /// </summary>
     public static void FilterAttackBoxType<T>(List<T>? list, AttackBoxTargetType type, List<int>? tagged = null) where T : BattleUnit
     {
         if (list == null || type == AttackBoxTargetType.All)
@@ -139,7 +149,7 @@ public partial class BattleHelper
     public static bool IsDistanceSort(BattleUnitSortType type) =>
         type is >= BattleUnitSortType.PlaneDistanceNearToFar and <= BattleUnitSortType.DistanceFarToNear;
 
-    /// <summary>Sorts units by their distance from a point. Does nothing if the sort type is not based on distance.</summary>
+    /// <summary>Sorts units by their distance from a point, using a stable sort. Does nothing if the sort type is not based on distance.</summary>
     public static void SortList<T>(List<T>? list, BattleUnitSortType type, FVector3 from) where T : BattleUnit
     {
         if (list == null || !IsDistanceSort(type))

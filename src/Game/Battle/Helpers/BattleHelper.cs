@@ -57,7 +57,7 @@ public static partial class BattleHelper
         return false;
     }
 
-    /// <summary>Returns the appearance config for a complete cosmetic set, or null if there is none.</summary>
+    /// <summary>Returns the appearance config for a hero who wears a complete cosmetic set, or null if there is none for the hero's sex.</summary>
     public static FashionShapeTypeConfig? GetFashionShapeConfig(int suitId, FashionSuitConfig? suit, Sex sex) =>
         suit == null ? null : DataManager.GetContainer<FashionShapeTypesConfig>().GetData(suitId, (int)sex);
 
@@ -65,7 +65,9 @@ public static partial class BattleHelper
 
     public static bool IsMonsterIsChaos(BattleUnit? unit) => unit is BattleMonster { ChaosControl: { } chaos } && chaos.IsChaos();
 
-    /// <summary>Returns whether an item bonus is active in the given type of level. An empty <c>situtaion</c> allows all levels.</summary>
+    /// <summary>
+    /// Returns whether a bonus from an item is active in the given type of level. If <c>situtaion</c> is empty, the bonus is active in all levels.
+    /// </summary>
     public static bool IsMysteryEnable(int[]? situtaion, BATTLE_LEVEL_TYPE levelType)
     {
         if (situtaion is not { Length: > 0 })
@@ -87,7 +89,10 @@ public static partial class BattleHelper
         return false;
     }
 
-    /// <summary>Returns whether the local player sees the screen effects of a unit.</summary>
+    /// <summary>
+    /// Returns whether the local player sees the screen effects of a unit. Returns false for other players' heroes, and for summons that do not belong to the
+    /// local player's hero.
+    /// </summary>
     public static bool CheckSelfPlayerEffectEnable(BattleUnit unit)
     {
         if (unit is BattleHero && !unit.IsMainActor())
@@ -109,7 +114,7 @@ public static partial class BattleHelper
     {
         if (fields == null)
             return;
-        // The objects can be returned to the pool in any order.
+        // The iteration order of a dictionary is not guaranteed, but the objects can be returned to the pool in any order.
         foreach (var (_, field) in fields)
             ObjectPool<PropertyField>.Free(field);
     }

@@ -52,8 +52,8 @@ public partial class BattleLevel
     }
 
     /// <summary>
-    /// Returns the number of the current room. The start room is number 1, and the rooms to its right follow in order. Any other room gets the highest of these
-    /// numbers.
+    /// Returns the 1-based index of the current room in <see cref="LevelData.GetStartRoomAndRoomsToRight"/>. If the list does not contain the room, returns the
+    /// index of the last room.
     /// </summary>
     private int GetCurrentRoomNumber(LevelData level)
     {

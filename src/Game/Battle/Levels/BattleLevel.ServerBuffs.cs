@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Levels;
 
-// Manages the buffs that the server grants to groups of units. Units that are created later also receive them.
+// Manages the buffs that the server grants to groups of units, such as all heroes or all bosses. Units that are created later also receive them.
 public partial class BattleLevel
 {
     public List<int> ServerHeroBuffList { get; private set; } = [];
@@ -8,7 +8,7 @@ public partial class BattleLevel
     public List<int> ServerEliteMonsterBuffList { get; private set; } = [];
     public List<int> ServerAllMonsterBuffList { get; private set; } = [];
 
-    // Unique buffs, which each unit receives only once. "count" is the number of stacks.
+    // Buffs that the server grants to all units of a group, such as all heroes. "uid" identifies the granted buff, and "count" is its number of stacks.
     public List<(long uid, int buffId, int count)> UniServerHeroBuffList { get; private set; } = [];
     public List<(long uid, int buffId, int count)> UniServerBossBuffList { get; private set; } = [];
     public List<(long uid, int buffId, int count)> UniServerEliteMonsterBuffList { get; private set; } = [];

@@ -27,7 +27,7 @@ public partial class LevelData
     /// <summary>The guild boss's displayed HP at the end of the time limit, in thousandths of its maximum HP.</summary>
     public int GuildFakeHpEnd => IsFakeGuildBoss ? Math.Max(_levelInfo.EndHp, Global.guildAttackCityHPline) : _levelInfo.EndHp;
 
-    // The ids of the buffs from the server. A buff with several stacks appears once per stack.
+    // The following lists contain the ids of the buffs that the server has granted to each group of units. A buff with several stacks appears once per stack.
     public List<int> ServerHeroBuffList { get; } = [];
     public List<int> ServerBossBuffList { get; } = [];
     public List<int> ServerElitMonsterBuffList { get; } = [];

@@ -44,7 +44,7 @@ public partial class LevelSceneData
         _ => normalPhases,
     };
 
-    /// <summary>Whether the room is allowed to have no phases. Always true for rooms without a level.</summary>
+    /// <summary>Whether the room is allowed to have no phases. True in the editor, in test battles, and for rooms that were created without a level.</summary>
     private bool ArePhasesOptional => GameUtil.BATTLE_EDITOR || Own.Own == null || BattleManager.Instance.m_BattleEntrance is TestBattleEntrance;
 
     public void Enter()

@@ -10,7 +10,9 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     private readonly List<BattlePlayer> m_BattlePlayerList = [];
     private readonly OrderedMap<int, BattlePlayer> m_PlayerSeatDic = new();
 
-    /// <summary>Seats of all human players who have not permanently left. This list is kept between the rounds of a team battle.</summary>
+    /// <summary>
+    /// Seats of all human players who have not permanently left. Unlike the list of players, this list is kept between the rounds of a team battle.
+    /// </summary>
     private readonly List<int> _occupiedSeats = [];
 
     private BattlePlayer? m_MainPlayer;

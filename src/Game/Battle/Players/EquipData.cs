@@ -24,7 +24,7 @@ public sealed class EquipData
     /// <summary>The type of the random attribute that the equipment gains as its growth level increases.</summary>
     public int GrowthAttrType;
 
-    /// <summary>The number of growth levels that the equipment temporarily loses in this battle. A random roll decides whether it loses any.</summary>
+    /// <summary>The number of growth levels that the equipment loses for this battle. Chosen at random.</summary>
     public int UnusualMinusLv;
 
     public int SympathizeLevel;
@@ -106,7 +106,7 @@ public sealed class EquipData
                 roll = attr.Value;
         }
 
-        // Below a roll of 800, the score equals the roll. From 800 to 1000, the score starts again at 0 and rises to 1000.
+        // Below a roll of 800, the score equals the roll. At 800, the score drops to 0, and from there it rises linearly to 1000.
         long rollScore = roll >= 800 ? 5L * roll - 4000 : roll;
         if (rollScore > 0)
             FightScore = new FFactor(config.attachRateScore * (85_000 + 15 * rollScore + (rollScore == MaxAttributeRoll ? 2_500 : 0)), 100_000);

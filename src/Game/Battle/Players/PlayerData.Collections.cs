@@ -161,7 +161,8 @@ public partial class PlayerData
     }
 
     /// <summary>
-    /// Returns the bonus for wearing several pieces of equipment with a high growth level, or null. The bonus for the highest level takes precedence.
+    /// Returns the bonus for wearing several pieces of equipment with a high growth level, or null if there is none. A bonus for a higher level takes
+    /// precedence over a bonus for more pieces.
     /// </summary>
     private EquipGrowthResonanceConfig? FindGrowthResonanceBonus()
     {
@@ -210,7 +211,7 @@ public partial class PlayerData
         }
     }
 
-    /// <summary>Adds an attribute that was extracted from equipment.</summary>
+    /// <summary>Adds an attribute that was extracted from equipment. Its value is scaled and limited as defined in the config tables.</summary>
     private void AddExtractedAttribute(EntryAttr entry)
     {
         if (DataManager.GetContainer<EquipAttrMainAttrsConfig>().GetData(entry.EntryId) is not { equipMainAttrMax: not 0, equipExtractions: { } choices } row

@@ -209,7 +209,7 @@ public record struct SkillPageStruct(SKILLPAGE_MODE mode, List<SkillSlotStruct> 
 /// <summary>A slot and its first skill.</summary>
 public readonly record struct SkillSlotStruct(int slotId, int skillId);
 
-/// <summary>Makes the buttons of the slots in bindList cast the skill in sourceSlot. The UI scripts currently ignore this setting.</summary>
+/// <summary>Binds the buttons of the slots in bindList to the skill in sourceSlot. The UI scripts currently ignore these bindings.</summary>
 public readonly record struct SlotBindStruct(int sourceSlot, List<int>? bindList);
 
 public enum SKILLPAGE_MODE

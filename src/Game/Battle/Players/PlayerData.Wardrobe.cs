@@ -115,7 +115,9 @@ public partial class PlayerData
             FashionSuitList[suitId] = FashionSuitList.TryGetValue(suitId, out int count) ? count + 1 : 1;
     }
 
-    /// <summary>Reads the battle appearance of a cosmetic set if the hero wears enough pieces. Later sets override earlier ones.</summary>
+    /// <summary>
+    /// Reads the battle appearance of a cosmetic set if the hero wears enough pieces of it. Replaces the appearance that was read from a previous set.
+    /// </summary>
     private void ReadBattleOutfit(int suitId, int count, BattlePlayerInfo playerInfo)
     {
         var suit = DataManager.GetContainer<FashionSuitsConfig>().GetData(suitId);

@@ -86,7 +86,10 @@ public sealed partial class PlayerData : IDispose
     {
     }
 
-    /// <summary>All clients must create their players in the same order, because the constructor uses the battle's random number generator.</summary>
+    /// <summary>
+    /// Creates the data from the server's player info. This uses the battle's random number generator, so all clients must create their players in the same
+    /// order.
+    /// </summary>
     /// <exception cref="InvalidDataException">The job of the player does not exist.</exception>
     public PlayerData(BattlePlayerInfo playerInfo)
     {

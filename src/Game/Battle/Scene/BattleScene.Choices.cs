@@ -4,8 +4,8 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Selects targets for the AI, skills and scripts. If isFace is set, enemies behind the unit are ignored. If isOnlyMaster is set, enemies with a master are
-// ignored.
+// Selects targets for the AI, skills and scripts. If several candidates are equally suitable, the first one is selected. If isFace is set, enemies behind the
+// unit are ignored. If isOnlyMaster is set, enemies that have a master, such as summons, are ignored.
 public partial class BattleScene
 {
     private enum TargetPreference { Closest, Farthest, MaxHp, MinHp }

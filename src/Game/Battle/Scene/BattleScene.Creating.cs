@@ -143,7 +143,9 @@ public partial class BattleScene
     internal void RemoveExistingRegion(LevelRegionData data) =>
         m_Regions.Find(data, static (region, data) => region.IsExist() && region.RegionData.HasSameEntityAndConfig(data))?.End();
 
-    /// <summary>Removes the master's oldest region with this config if the limit has been reached. Call this before creating a new region.</summary>
+    /// <summary>
+    /// If the master already has the maximum number of regions with this config, removes the oldest of them. Call this before creating a new region.
+    /// </summary>
     public void CheckDestorySameRegion(int configId, int masterId)
     {
         if (FindRegionConfig(configId) is not { regionNum: not 0 } config)

@@ -65,8 +65,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Adds the enemies within range of a position, except destructible objects. <c>range3D</c> is in thousandths of a world unit, but <c>range2D</c> is in
-    /// ten-thousandths.
+    /// Adds all enemies of a team within range of a point to the list, except destructible objects. <c>range3D</c> is in thousandths of a world unit,
+    /// <c>range2D</c> in ten-thousandths.
     /// </summary>
     public void GetAllEnemy(UNIT_CAMP camp, FVector3 pos, List<BattleUnit> enemys, int range3D, int range2D, bool is2D)
     {
@@ -134,7 +134,10 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Adds the enemies within range of the actor. args is [radius] for range type 0, or [half width, half depth] for range type 1.</summary>
+    /// <summary>
+    /// Adds the enemies within range of the actor to the list. args is [radius] for range type 0, or [half extent along x, half extent along z] for range type
+    /// 1.
+    /// </summary>
     public void GetRangeEnemy(BattleUnit actor, int rangeType, List<BattleActor> enemys, bool isFace, ReadOnlySpan<int> args)
     {
         for (int i = 0; i < ActorCount; i++)

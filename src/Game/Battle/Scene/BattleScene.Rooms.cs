@@ -118,7 +118,7 @@ public partial class BattleScene
         MainActor = lastScene.MainActor;
         if (isActiveSenceLayerVisible)
             AssignRandomLayers(lastScene.m_Heros);
-        // Ignore the hero's layer tag in a room without layers. The tag may be left over from a previous room.
+        // Show the layer of the local player's hero. In a room without layers, ignore the hero's layer tag, because it may be left over from a previous room.
         if (MainActor != null)
             ApplySceneDisplayLayer(HasSceneLayers ? MainActor.GetSceneTag() : LayerSceneTag.Layer0);
         foreach (var hero in lastScene.m_Heros)
@@ -165,7 +165,7 @@ public partial class BattleScene
             hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterScene, (int)GetSceneType());
     }
 
-    /// <summary>Moves each monster to its owner. Monsters without an owner are moved to the first spawn position.</summary>
+    /// <summary>Moves each monster from the previous room to the position of its owner, or to the first spawn position if it has no owner.</summary>
     private void MoveMonsters()
     {
         // Skip monsters that scripts create during this loop, because they are already at the correct position.

@@ -26,7 +26,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Clears the list and fills it with the regions that can affect the unit. A portal that a hero enters or leaves is returned in <c>portalInfo</c> instead.
+    /// Replaces the entries of the list with the regions that can affect the unit, except for portals. Sets <c>portalInfo</c> if a hero enters or leaves a
+    /// portal.
     /// </summary>
     public void OnTriggerRegionEntity(BattleUnit unit, List<RegionTriggerInfo> regions, ref RegionTriggerInfo portalInfo)
     {

@@ -56,7 +56,7 @@ public sealed partial class BattleScene
     /// <summary>The number of monster spawn points in this room that have finished their waves.</summary>
     public int PassPhase { get; set; }
 
-    // The parent objects of the models in this room. SceneNode and ActorNode have no children.
+    // The following properties are the parent objects of the scene's models, one for each entity type. SceneNode and ActorNode are not used.
     public SceneObject? SceneNode { get; private set; }
     public SceneObject? ActorNode { get; private set; }
     public SceneObject? MonsterNode { get; private set; }
@@ -95,7 +95,9 @@ public sealed partial class BattleScene
     /// <summary>Returns the entity with the given id, or null if it does not exist or has a different type.</summary>
     public T? GetUnit<T>(int entityId) where T : BattleEntity => m_GlobalEntityDic.TryGetValue(entityId, out var entity) ? entity as T : null;
 
-    /// <summary>Returns whether an entity is alive. Returns false for heroes that are waiting for their round.</summary>
+    /// <summary>
+    /// Returns whether an entity is alive and takes part in the battle. In modes with several rounds, this excludes heroes that are waiting for their round.
+    /// </summary>
     internal bool IsAliveInBattle(BattleEntity entity) => entity.IsAlive() && (entity is not BattleHero hero || m_Heros.Contains(hero));
 
     public List<BattleEntity> GetGlobalEntityList()
@@ -250,7 +252,7 @@ public sealed partial class BattleScene
                 ReleaseUnitSpawner(creater);
                 continue;
             }
-            // Do not remove the id of a drop from the index, because another entity can have the same id.
+            // Drops are not in the id index. Removing a drop's id from the index could therefore remove a different entity that has the same id.
             if (entities.Remove((T)entity) && entity is not BattleDrop)
             {
                 RemoveIndexEntity(entity);

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Levels;
 
 namespace Frameward.Game.Battle.Scene;
 
-/// <summary>The navigation grid of a room. The y axis of the grid is the z axis of the world.</summary>
+/// <summary>The navigation grid of a room. Each cell is free or blocked. The y axis of the grid is the z axis of the world.</summary>
 public interface ISceneBlockData
 {
     FVector3 GetBlockOrigin();
@@ -178,7 +178,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
     }
 }
 
-/// <summary>The coordinates of a cell in the navigation grid. The y coordinate runs along the world's z axis.</summary>
+/// <summary>The coordinates of a cell in the navigation grid. x runs along the world's x axis, y along its z axis.</summary>
 public readonly struct BlockGrid(int x, int y)
 {
     public readonly int x = x;

@@ -66,7 +66,8 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>
-    /// Removes a reference that <see cref="OpenPandora"/> has added. A script without references ends at the next <see cref="UpdateDispose"/>.
+    /// Removes a reference that <see cref="OpenPandora"/> added to a script. After the last reference is removed, the next <see cref="UpdateDispose"/> ends the
+    /// script.
     /// </summary>
     public void ClosePandoraByUid(int runnerId)
     {
@@ -114,7 +115,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     {
         if (m_Owner is BattleHero)
             ClearPandora();
-        // A dead monster has no scripts left to stop. However, scripts can also "revive" a living monster. In that case, stop all of its other scripts.
+        // Scripts can also revive a monster that is still alive. In this case, remove all of its scripts except the one that is currently running.
         else if (!m_Owner.IsDead())
             ClearPandora(pandoraList.Find(static script => script.IsExecuting));
     }

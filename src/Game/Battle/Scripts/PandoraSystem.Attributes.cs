@@ -42,24 +42,24 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Increases the damage that the unit takes from the front.</summary>
-    /// <param name="value">The increase in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.</param>
+    /// <param name="value">The change in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.</param>
     public static void ChangeFaceDamageRate(int actorId, int value) =>
         AddToCombatAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.FaceDamageRate, value);
 
     /// <summary>Increases the damage that the unit takes from behind.</summary>
-    /// <param name="value">The increase in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.</param>
+    /// <param name="value">The change in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.</param>
     public static void ChangeBackDamageRate(int actorId, int value) =>
         AddToCombatAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.BackDamageRate, value);
 
     /// <summary>
     /// Changes the damage that the unit deals. The total bonus can only be negative if isNegative is set for this attribute in AttributeListingsConfig.
     /// </summary>
-    /// <param name="value">The increase in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.</param>
+    /// <param name="value">The change in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.</param>
     public static void ChangeAtkRate(int actorId, int value) =>
         AddToCombatAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.AtkRate, value);
 
     /// <summary>Increases max HP. The current HP is scaled by the same factor.</summary>
-    /// <param name="rate">The increase in thousandths: 100 = +10 %. Pass the negated rate to undo an increase.</param>
+    /// <param name="rate">The change in thousandths: 100 = +10 %. Pass the negated rate to undo an increase.</param>
     public static void ChangeRateMaxHp(int actorId, int rate)
     {
         if (GetAttributes(actorId) is not { } attr)
@@ -88,8 +88,8 @@ public static partial class PandoraSystem
         return ToNumeratorAndDenominator(TryAddPercentBonusToExtraAttribute(actorId, subType, change) ? total + change : total);
     }
 
-    /// <summary>Increases an attribute in the same way as <see cref="SetAttenuationValue"/>, but first multiplies the increase by a factor.</summary>
-    /// <param name="addValue">The factor in thousandths. For example, 500 halves the increase.</param>
+    /// <summary>Same as <see cref="SetAttenuationValue"/>, but multiplies the calculated increase by a factor.</summary>
+    /// <param name="addValue">The factor in thousandths.</param>
     public static long[] SetAttenuationValue2(int actorId, int subType, long fenzi, long fenmu, int addValue, long nom, long den)
     {
         var change = fenmu == 0 ? FFactor.zero : FFactor.NewVFactorF1000(fenzi) / FFactor.NewVFactorF1000(fenmu) * new FFactor(addValue);
@@ -109,8 +109,8 @@ public static partial class PandoraSystem
     public static void RemoveUnitCritProbability(int actorId, BattleCritData data) => GetUnit(actorId)?.UnitData?.RemoveCritProbability(data);
 
     /// <summary>
-    /// Returns the type of the unit's highest elemental attack or defence attribute (<see cref="BATTLE_ELEMENT_ATTR"/>), or several types if their values are
-    /// equal. DarkDef is ignored.
+    /// Returns the <see cref="BATTLE_ELEMENT_ATTR"/> with the highest value, or all that share the highest value. Compares the attack and defence of all
+    /// elements, except DarkDef.
     /// </summary>
     public static int[] GetUnitMaxElementType(int unitId)
     {

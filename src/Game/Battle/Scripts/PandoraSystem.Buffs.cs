@@ -10,8 +10,9 @@ namespace Frameward.Game.Battle.Scripts;
 // Functions for buffs, marks, runes, shields and rage. A hash identifies a single buff or shield.
 public static partial class PandoraSystem
 {
-    /// <summary>Adds a buff to the owner. Returns its hash, or 0 if no new buff was created.</summary>
-    /// <param name="casterId">The id of the caster, or of a region that has a master. For a region, the master is the caster.</param>
+    /// <summary>Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or stacked onto an existing one.</summary>
+    /// <param name="casterId">The id of the caster, or of a region whose master is used as the caster. The id of a region without a master is not
+    /// allowed.</param>
     /// <param name="buffSkillId">The skill that adds the buff, or 0 if there is none.</param>
     public static int AddBuffWithUnit(int ownerId, int casterId, [RefersTo(typeof(BuffConfig))] int buffId, int buffSkillId, object?[]? args)
     {
@@ -38,8 +39,10 @@ public static partial class PandoraSystem
     /// <summary>Returns the number of buffs with the given id, including inactive ones. A buff with several stacks counts once.</summary>
     public static int GetBuffCount(int targetId, int configId) => GetBuffControl(targetId)?.GetBuffCount(configId) ?? 0;
 
-    /// <summary>Returns the remaining time of a buff in ms, or -1 if no active buff matches. Only checks the first buff with the given id.</summary>
-    /// <param name="casterId">The caster of the buff. 0 = any caster.</param>
+    /// <summary>
+    /// Returns the remaining time in ms of the first buff with the given id. Returns -1 if this buff is missing, disabled or from another caster.
+    /// </summary>
+    /// <param name="casterId">The expected caster of the buff. 0 = any caster.</param>
     public static int GetUnitBuffDuration(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId = 0) =>
         GetBuffControl(targetId)?.GetBuffWithId(buffId) is { IsEnable: true } buff && (casterId == 0 || casterId == buff.caster.EntityIndex)
             ? buff.duration - buff.runTime
@@ -81,9 +84,7 @@ public static partial class PandoraSystem
             GetBuffControl(unitId)?.AddSkillBuffExtData(skillId, mainType, subType, value, valueType);
     }
 
-    /// <summary>
-    /// Increases the damage of all buffs of the given <see cref="BUFF_TYPE"/> that the actor applies after this call. extraValue is in percent.
-    /// </summary>
+    /// <summary>Adds a percentage damage bonus to all buffs of the given type (<see cref="BUFF_TYPE"/>) that this actor applies from now on.</summary>
     public static void AddBuffCasterExtraDamage(int unitId, int buffType, int extraValue) => GetBuffControl(unitId)?.AddCasterExtraDamage(buffType, extraValue);
 
     /// <summary>Sets the unit that receives a share of the damage whenever the actor is hit. The actor must already have a DamageJump buff.</summary>
@@ -97,7 +98,7 @@ public static partial class PandoraSystem
     public static bool IsUnitInHalo(int haloOwner, int checkUniter, int haloHash) => GetBuffControl(haloOwner)?.IsUnitInHalo(checkUniter, haloHash) == true;
 
     /// <summary>
-    /// Returns the id of the first living ally with the given buff from the given caster, or 0 if there is none. The result can be the unit itself.
+    /// Returns the id of the first living ally that has the given buff from the given caster, or 0 if there is none. The search includes the unit itself.
     /// </summary>
     public static int GetSameCampUnitIdWithBuffIdAndCasterId(int unitId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId) =>
         casterId == 0 ? 0 : FindFirstUnitIdWithBuff(unitId, UnitSide.Friend, buffId, casterId);

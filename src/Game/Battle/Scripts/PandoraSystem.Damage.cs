@@ -54,7 +54,7 @@ public static partial class PandoraSystem
     public static bool IsUnitAlive(int unitId) => GetUnit(unitId)?.IsAlive() == true;
 
     /// <summary>Heals a unit by a fixed amount or by a fraction of its max HP.</summary>
-    /// <param name="value">If isFix is true, the amount in displayed HP. Otherwise, thousandths of max HP.</param>
+    /// <param name="value">If isFix is true, the amount of HP, in the same units as the HP shown to the player. Otherwise, thousandths of max HP.</param>
     public static void RecoverHp(int ownerId, int casterId, int value, bool isFix)
     {
         if (value <= 0 || GetAttributes(ownerId)?.Owner is not { } owner)
@@ -72,7 +72,7 @@ public static partial class PandoraSystem
     {
         if (casterId == 0 || value <= 0 || GetAttributes(ownerId) is not { } attr)
             return;
-        // RecoverHp takes HP in display units, so scale the fraction of max HP by the display factor. A display factor of 0 means no healing.
+        // RecoverHp expects HP as displayed to the player, so multiply by the display factor. If this factor is 0, the unit is not healed.
         long plain = isFix ? value : (new FFactor(value) * attr.GetMaxHp() * attr.GetHpRateInt()).longValue;
         var raised = (GetCombatAttribute(attr, BATTLE_HIGH_ATTR.BeDgTreatEffRate)
             + 1) * plain * (GetCombatAttribute(attr, BATTLE_HIGH_ATTR.BeGlobalTreatEffRate)
@@ -125,9 +125,9 @@ public static partial class PandoraSystem
             DealDamageKeepingMinHp(attr, casterId, new FFactor(rate) * attr.GetMaxHp(), threshold);
     }
 
-    /// <summary>Sets the HP with which a hero starts the battle.</summary>
-    /// <param name="type">1 to subtract value from max HP, any other number to set the HP to a fraction of max HP.</param>
-    /// <param name="value">If type is 1, the HP to subtract, in internal HP units, not displayed HP. Otherwise, the fraction in thousandths.</param>
+    /// <summary>Sets a hero's HP at the start of the battle.</summary>
+    /// <param name="type">If 1, value is subtracted from max HP. Otherwise, value is the HP that the hero starts with.</param>
+    /// <param name="value">In internal HP units if type is 1, otherwise in thousandths of max HP.</param>
     public static void ChangeCurrentHp(int unitId, int type, int value)
     {
         if (value <= 0 || GetHero(unitId) is not { } hero || !hero.IsAlive())
@@ -190,8 +190,8 @@ public static partial class PandoraSystem
     /// element.
     /// </summary>
     /// <param name="elementType">The attack attribute of the element, from <see cref="BATTLE_ELEMENT_ATTR"/>.</param>
-    /// <param name="damageValue">The bonus damage when attack and resistance are equal, in internal HP units, not displayed HP.</param>
-    /// <param name="maxDamageValue">The difference between attack and resistance above which the bonus stops growing, or 0 for no limit.</param>
+    /// <param name="damageValue">The bonus damage when attack and resistance are equal, in internal HP units.</param>
+    /// <param name="maxDamageValue">The maximum difference between attack and resistance that is taken into account, or 0 for no limit.</param>
     public static void AddExtraElementDamage(int attackerId, int victimId, int elementType, long damageValue, long maxDamageValue)
     {
         const int DifferenceForDoubleBonus = 220;

@@ -5,7 +5,8 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for events and timers. Handlers and timers stay active after the script has ended. Do not use timer names that game code uses.
+// Functions for events and timers. Event handlers and timers stay active after the script has ended. Do not give a timer the same name as one that game code
+// has started on the unit, because the script's handler would not be called.
 public static partial class PandoraSystem
 {
     /// <summary>
@@ -73,8 +74,10 @@ public static partial class PandoraSystem
             CurScene?.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.None, eventName);
     }
 
-    /// <summary>Starts forwarding a global battle event to the actor's own listeners. UnitDead and ActorEndCreate are always forwarded.</summary>
-    /// <param name="eventType">FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff or HeroDead.</param>
+    /// <summary>
+    /// Starts forwarding a global battle event to the actor's own listeners. UnitDead and ActorEndCreate are always forwarded, even without this call.
+    /// </summary>
+    /// <param name="eventType">The event to forward. Supported events are FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff and HeroDead.</param>
     public static void AddLogicEvent(int entityId, LOGICEVENT_TYPE eventType) => GetActor(entityId)?.AddLogicEvent(eventType);
 
     /// <summary>Raises the event OnTriggerPandoraAction on an actor after a delay.</summary>

@@ -40,7 +40,7 @@ public static partial class PandoraSystem
     /// <summary>Returns the monster's id in MonstersConfig, or 0 for other units.</summary>
     public static int GetMonsterConfigIdByUnitId(int unitId) => GetMonster(unitId)?.monsterData.config.id ?? 0;
 
-    /// <summary>Returns the <see cref="SUMERU_MONSTERGROUP_TYPE"/> of the monster's spawn point, or -1 if there is none.</summary>
+    /// <summary>Returns the <see cref="SUMERU_MONSTERGROUP_TYPE"/> of the monster's spawn point, or -1 if the unit was not created by a spawn point.</summary>
     public static int GetMonsterCreatePointType(int unitId) => (int?)GetMonster(unitId)?.monsterData.MonsterCreateType ?? -1;
 
     /// <summary>Returns the id of the unit's master, or 0 if it has none.</summary>

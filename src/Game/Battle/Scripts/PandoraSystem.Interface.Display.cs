@@ -114,7 +114,7 @@ public static partial class PandoraSystem
     public static void DestroyStatusWarnEffect(int entityId) => GetStatusWarnHud(entityId)?.DestroyEffect();
 
     /// <summary>Shows or hides the name above a monster.</summary>
-    /// <param name="roleUnitId">The hero that the monster follows. The text includes the hero's name. 0 = none.</param>
+    /// <param name="roleUnitId">If this is the id of a hero, the name of the hero is added to the text, for example "Wolf, following Anna".</param>
     public static void SetMonsterName(int monsterUnitId, int roleUnitId, bool bShow)
     {
         if (GetMonster(monsterUnitId) is { } monster)

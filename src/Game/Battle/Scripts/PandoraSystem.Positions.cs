@@ -11,14 +11,16 @@ public static partial class PandoraSystem
     /// <summary>Returns the unit's position in ten-thousandths of a metre, or an empty list if the unit does not exist. y is the height.</summary>
     public static int[] GetUnitPosition(int unitId) => GetUnit(unitId) is { } unit ? ToCoordinates(unit.GetPosition()) : [];
 
-    /// <summary>Returns 1 if the unit faces +x, or -1 if it faces -x.</summary>
+    /// <summary>Returns 1 if the unit faces +x and -1 if it faces -x, or 0 if it does not exist.</summary>
     public static int GetUnitFace(int unitId) => GetUnit(unitId)?.GetFaceDirection() ?? 0;
 
     /// <summary>Returns whether two units face each other along the x axis.</summary>
     public static bool IsFaceToFace(int unitId, int targetId) =>
         GetUnit(unitId) is { } unit && GetUnit(targetId) is { } target && unit.GetPosition().x != target.GetPosition().x && AreFacingEachOther(unit, target);
 
-    /// <summary>Teleports a unit to the given position. If this position is blocked, the unit may end up elsewhere or not move.</summary>
+    /// <summary>
+    /// Teleports a unit to the given position. If the position is blocked or outside the room, the unit moves along only one axis or not at all.
+    /// </summary>
     public static void ForceSetPosition(int unitId, int x, int y, int z) => GetUnit(unitId)?.SetPosition(new FVector3(x, y, z), true);
 
     /// <summary>Turns the unit towards a position.</summary>
@@ -39,7 +41,7 @@ public static partial class PandoraSystem
             InterruptSkillAndResetAi(actor);
     }
 
-    /// <summary>Teleports the attacker to the other side of the target. The attacker then faces the target.</summary>
+    /// <summary>Teleports the attacker to the far side of the target along the x axis, and turns it towards the target.</summary>
     /// <param name="distance">The distance to the target in ten-thousandths of a metre.</param>
     /// <param name="targetId">0 = the current target of the attacker's AI.</param>
     public static void MoveToTargetBack(int attackerId, int distance, int targetId = 0)
@@ -56,7 +58,8 @@ public static partial class PandoraSystem
     public static void SetActorTagPos(int entityId, string? tag, int x, int y, int z) => GetActor(entityId)?.SetTagPos(tag ?? "", new FVector3(x, y, z));
 
     /// <summary>
-    /// Returns the position stored under the given tag, or the actor's own position if the tag is not set. Returns zeros if the actor does not exist.
+    /// Returns the position stored under the given tag, in ten-thousandths of a metre. Returns the actor's own position if the tag is not set, or zeros if the
+    /// actor does not exist.
     /// </summary>
     public static int[] GetActorTagPos(int entityId, string? tag)
     {

@@ -27,7 +27,7 @@ public static partial class PandoraSystem
             && (Range == UnlimitedRange || (Center ?? unit.GetPosition()).Distance2D(other.GetPosition()) <= Range);
     }
 
-    /// <summary>A pooled list of units. Each search needs its own list, because searches can be nested.</summary>
+    /// <summary>A pooled list of units. Each search needs its own list, because scripts can start a search during another one.</summary>
     private readonly struct PooledUnitList<T>() : IDisposable where T : BattleUnit
     {
         public List<T> Units { get; } = ObjectPool<List<T>>.Alloc();
@@ -93,7 +93,7 @@ public static partial class PandoraSystem
         return found;
     }
 
-    /// <summary>Returns the id of the nearest unit in the list, or 0 if the list is empty. Ignores differences in height.</summary>
+    /// <summary>Returns the id of the unit in the list that is nearest to the given unit, or 0 if the list is empty. Ignores differences in height.</summary>
     private static int FindNearestId<T>(List<T> units, BattleUnit to) where T : BattleUnit
     {
         int nearest = 0;

@@ -29,7 +29,7 @@ public static partial class PandoraSystem
     /// <summary>Returns a counter set by <see cref="ChangePandoraEnergy"/>, or 0 if it is not set.</summary>
     public static int GetPandoraEnergy(int unitId, int type) => GetScriptControl(unitId)?.GetPandoraEnergy(type) ?? 0;
 
-    /// <summary>Sets a named value that all scripts of the actor share. The value is kept when the actor dies.</summary>
+    /// <summary>Sets a named value that is shared by all scripts of the actor and survives its death.</summary>
     /// <param name="changeTime">The delay in ms before the value changes to changeValue. 0 = no change.</param>
     /// <param name="changeValue">The value after the delay.</param>
     public static void SetPandoraUniqueValue(int unitId, string? key, int value, int changeTime, int changeValue)
@@ -38,7 +38,9 @@ public static partial class PandoraSystem
             GetActor(unitId)?.PandoraController.SetPandoraUniqueParam(key, value, changeTime, changeValue);
     }
 
-    /// <summary>Returns a value set by <see cref="SetPandoraUniqueValue"/>, or 0 if it is not set. Returns -1 if the actor does not exist.</summary>
+    /// <summary>
+    /// Returns a value set by <see cref="SetPandoraUniqueValue"/>. Returns 0 if it is not set, or -1 if the actor does not exist or the key is empty.
+    /// </summary>
     public static int GetPandoraUniqueValue(int unitId, string? key) =>
         string.IsNullOrEmpty(key) ? -1 : GetActor(unitId)?.PandoraController.GetPandoraUniqueParam(key) ?? -1;
 

@@ -8,7 +8,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for skills. All levels of a skill share one base id (initialId). A QTE skill can only be cast while a script enables it.
+// Functions for skills. All levels of a skill share one base id (initialId). A QTE skill can only be cast for a short time after another skill.
 public static partial class PandoraSystem
 {
     /// <summary>Makes a monster of type Summon, Invisible or JobSummon cast a skill.</summary>
@@ -45,7 +45,7 @@ public static partial class PandoraSystem
     /// <summary>Returns whether an actor is casting a skill.</summary>
     public static bool IsUnitInSkillState(int unitId) => GetSkillControl(unitId)?.IsInSkillState() == true;
 
-    /// <summary>Returns the base id of the skill that an actor is casting, or 0 if there is none.</summary>
+    /// <summary>Returns the base id (shared by all levels) of the skill that an actor is casting, or 0 if there is none.</summary>
     public static int GetUnitCurFreeSkillId(int unitId) => IsUnitInSkillState(unitId) ? GetSkillControl(unitId)!.m_CurFreeSkill?.SkillConfig?.initialId ?? 0
         : 0;
 
@@ -53,7 +53,7 @@ public static partial class PandoraSystem
     public static bool IsUnitFreeSkillIdNow(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int initialSkillId) =>
         GetSkillControl(unitId) is { } casting && casting.m_CurFreeSkill?.RealSkillConfig?.initialId == initialSkillId && casting.IsInSkillAction();
 
-    /// <summary>Makes the hits of an invisible monster count as hits of its master's skill. masterSkillFreeHash identifies the cast of this skill.</summary>
+    /// <summary>Credits the hits of an invisible monster to a specific cast of its master's skill. The cast is identified by masterSkillFreeHash.</summary>
     public static void SetMasterSkillData(int slaveId, int masterSkillId, int masterSkillFreeHash) =>
         GetActor(slaveId)?.SetMasterFreeSkill(masterSkillId, masterSkillFreeHash);
 
@@ -167,7 +167,10 @@ public static partial class PandoraSystem
     public static void ForceResetMonsterSkillCD(int monsterId, [RefersTo(typeof(SkillConfig))] int skillId) =>
         GetMonster(monsterId)?.Agent?.Action_ResetSkillCD(skillId);
 
-    /// <summary>Sets whether a QTE skill with its own slot can be cast. The skill's script receives skillHash in OnInit.</summary>
+    /// <summary>
+    /// Sets whether the QTE skill with the given hash can be cast. Scripts that control a QTE receive this hash when they start. Only affects QTE skills that
+    /// have their own slot.
+    /// </summary>
     public static void SetQteFreeEnableWithHash(int unitId, int skillHash, bool isEnableFree) =>
         GetHero(unitId)?.GetSkillWithHash(skillHash)?.SetQteEnableFree(isEnableFree);
 
@@ -187,7 +190,10 @@ public static partial class PandoraSystem
     public static void SetQteFreeEnable(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool isEnableFree) =>
         FindQteSkill(unitId, skillId)?.SetQteEnableFree(isEnableFree);
 
-    /// <summary>Shows or hides a QTE skill. Only skills with their own slot can be hidden. Scripts must call <see cref="QteExit"/> before they end.</summary>
+    /// <summary>
+    /// Shows or hides a QTE skill on its button. Only QTE skills with their own slot can be hidden. Call <see cref="QteExit"/> before the script ends,
+    /// otherwise the skill can remain available.
+    /// </summary>
     public static void SetQteVisible(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool isVisiable) =>
         FindQteSkill(unitId, skillId)?.ShowQteSkill(isVisiable);
 
@@ -235,10 +241,13 @@ public static partial class PandoraSystem
     public static void ChangeRealSkillLevel(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int level) =>
         GetActorIfSkillChangeIsValid(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 
-    /// <summary>Temporarily changes the level of a hero's skills. Each change lasts until the end of the skill's next cooldown.</summary>
+    /// <summary>
+    /// Temporarily changes the level of a hero's skills. For each skill, the change takes effect as soon as the skill is off cooldown, and ends when its next
+    /// cooldown ends.
+    /// </summary>
     /// <param name="pandoraType">The category of the affected skills (SkillsConfig.skillPandora).</param>
-    /// <param name="min">Only affects skills that had at least this level at the start of the battle.</param>
-    /// <param name="max">Only affects skills that had at most this level at the start of the battle.</param>
+    /// <param name="min">Only skills that had at least this level at the start of the battle are affected.</param>
+    /// <param name="max">Only skills that had at most this level at the start of the battle are affected.</param>
     /// <param name="level">The number of levels to add. Negative values subtract levels.</param>
     public static void ChangeRealSkillLevelByPandoraSkillType(int unitId, int pandoraType, int min, int max, int level)
     {
@@ -278,7 +287,7 @@ public static partial class PandoraSystem
         initialSkillId == 0 ? 0 : GetActor(unitId)?.GetPassiveSkillById(initialSkillId, true)?.SkillConfig?.id ?? 0;
 
     /// <summary>
-    /// Returns the level of a skill that has no slot, or -1 if the hero does not have the skill. For skills in a slot, use <see cref="GetUnitSkillLevel"/>.
+    /// Returns the effective level of a hero's skill, even if the skill is not assigned to a slot. Returns -1 if the hero or the skill does not exist.
     /// </summary>
     public static int GetBagSkillLevel(int actorId, int sourceBaseId) => GetHero(actorId)?.GetBagRealLevelWithSourceId(sourceBaseId) ?? -1;
 

@@ -6,8 +6,8 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for finding units. Unless stated otherwise, they only return living units, and distances ignore height. isOnlyMaster skips units that have a
-// master.
+// Functions for finding units. Unless stated otherwise, only living units are returned, and distances ignore differences in height. If isOnlyMaster is set,
+// units that have a master are skipped.
 public static partial class PandoraSystem
 {
     /// <summary>Returns the unit with the given id, or nil if it does not exist. Scripts cannot access any members of the returned object.</summary>
@@ -34,7 +34,7 @@ public static partial class PandoraSystem
 
     /// <summary>Returns the first living hero that is close enough to pick up an object, or -1 if there is none.</summary>
     /// <param name="ownerId">Unused.</param>
-    /// <param name="distance">The maximum 3D distance in millimetres between the hero and the ground below the object.</param>
+    /// <param name="distance">The maximum 3D distance in millimetres from the hero to the point on the ground below the object.</param>
     public static int GetPickBallHeroId(int ownerId, int ballId, int distance)
     {
         if (GetUnit(ballId)?.GetXZPosition() is not { } ball)
@@ -103,10 +103,10 @@ public static partial class PandoraSystem
                 && MatchesSide(key.side, key.unit!, master));
     }
 
-    /// <summary>Returns the enemies inside a sphere or rectangle around an actor.</summary>
-    /// <param name="rangeType">0 for a sphere, 1 for a rectangle.</param>
-    /// <param name="x">The radius of the sphere, or the maximum distance along the x axis for a rectangle, in ten-thousandths of a metre.</param>
-    /// <param name="y">The maximum distance along the z axis for a rectangle, in ten-thousandths of a metre. Not used for a sphere.</param>
+    /// <summary>Returns the enemies in range of an actor.</summary>
+    /// <param name="rangeType">The shape of the range: 0 for a sphere, 1 for a rectangle.</param>
+    /// <param name="x">The radius of the sphere, or half the size of the rectangle along the x axis, in ten-thousandths of a metre.</param>
+    /// <param name="y">Half the size of the rectangle along the z axis, in ten-thousandths of a metre.</param>
     public static int[] GetRangeEnemyWithUnit(int actorId, int rangeType, int x, int y)
     {
         using var found = new PooledUnitList<BattleActor>();
@@ -118,8 +118,8 @@ public static partial class PandoraSystem
     /// <summary>Returns the enemies or allies of an actor.</summary>
     /// <param name="distance">The maximum distance in ten-thousandths of a metre. 0 = unlimited.</param>
     /// <param name="isEnemy">If true, returns enemies. Otherwise, returns allies and the actor itself.</param>
-    /// <param name="isFace">If true, only returns units that the actor is facing and that are facing the actor.</param>
-    /// <param name="isOnlyMaster">If true, returns nothing for an actor that has a master.</param>
+    /// <param name="isFace">If true, only returns units that are facing the actor and that the actor is facing.</param>
+    /// <param name="isOnlyMaster">If true, returns no units if the actor has a master.</param>
     public static int[] GetRangeFaceUnit(int actorId, int distance, bool isEnemy, bool isFace, bool isOnlyMaster) =>
         GetUnit(actorId) is not { } actor || isOnlyMaster && actor.HasMaster() ? []
         : FindActorIds(actor, new(GetSide(isEnemy), GetRangeOrUnlimited(distance)), (actor, isFace), static (other, key) => !key.isFace
@@ -129,7 +129,7 @@ public static partial class PandoraSystem
     /// <param name="rectX">Half the width (x axis) in ten-thousandths of a metre.</param>
     /// <param name="rectY">The full depth (z axis) in ten-thousandths of a metre.</param>
     /// <param name="isEnemy">If true, returns enemies. Otherwise, returns allies and the actor itself.</param>
-    /// <param name="isFace">If true, only returns units that the actor is facing and that are facing the actor.</param>
+    /// <param name="isFace">If true, only returns units that are facing the actor and that the actor is facing.</param>
     /// <param name="isOnlyMaster">If true, skips units that have a master.</param>
     public static int[] GetRectRangeFaceUnit(int actorId, int rectX, int rectY, bool isEnemy, bool isFace, bool isOnlyMaster)
     {
@@ -211,7 +211,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Returns the source unit's living allies with the given monster config id, excluding the source unit itself.</summary>
-    /// <param name="srcId">The source unit. If it does not exist, returns the monsters of all teams.</param>
+    /// <param name="srcId">If this unit does not exist, returns all living monsters with the given config id.</param>
     /// <param name="distance">The maximum distance in ten-thousandths of a metre. 0 = unlimited.</param>
     public static int[] GetSameCampMonsterEntityByConfigId([RefersTo(typeof(MonsterConfig))] int configId, int srcId, int distance = 0)
     {

@@ -42,7 +42,10 @@ public static class BattleLimits
     /// <summary>The amount restored to the server's <see cref="CommandBudget"/> in each logic step.</summary>
     public const int ServerCommandBudgetRefillPerStep = 10;
 
-    /// <summary>Returns the seat of the client that sends the LuaAddFrame commands for all clients.</summary>
+    /// <summary>
+    /// Returns the seat of the only client that may send LuaAddFrame commands. All clients run the same scripts, so every client would otherwise send the same
+    /// commands.
+    /// </summary>
     /// <param name="seats">The seats of all human players who are still in the battle.</param>
     public static int GetBuffCommandSenderSeat(IEnumerable<int> seats) => seats.DefaultIfEmpty(-1).Min();
 

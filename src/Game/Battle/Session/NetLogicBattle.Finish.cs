@@ -41,7 +41,7 @@ public sealed partial class NetLogicBattle
         BattleView.Ornament.HideCombo();
     }
 
-    /// <summary>Handles the result of the battle. A win takes effect only after the victory slow motion.</summary>
+    /// <summary>Handles the result of the battle. A win takes effect only after the victory slow motion. Duplicate responses are ignored.</summary>
     [Message(CSMsgId.ScFinishBattle, typeof(FinishBattleRspNet))]
     public void S2C_FinishBattle(FinishBattleRspNet reply)
     {

@@ -98,7 +98,7 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>
-    /// If an item request times out, closes the connection to the game server. All pending item requests then fail, so that the items can be used again.
+    /// Closes the connection to the game server if an item request times out. This makes all pending item requests fail, so that the items can be used again.
     /// </summary>
     public void UpdateItemUseTimeout(int delta)
     {
@@ -126,7 +126,10 @@ public sealed partial class NetLogicBattle
         }
     }
 
-    /// <summary>Requests a new KCP connection if the old one has failed. <see cref="S2C_RespReconnectFrameSync"/> opens it when the server responds.</summary>
+    /// <summary>
+    /// If the KCP connection has failed but the TCP connection still works, requests a new KCP connection. <see cref="S2C_RespReconnectFrameSync"/> opens it
+    /// when the server responds.
+    /// </summary>
     public void ReconnectUdpIfDue()
     {
         if (!BattleUdpNetwork.Instance.HasFailed || Clock.RealTimeMs < _nextUdpReconnectAtMs || !BattleTcpNetwork.Instance.IsReady)
@@ -144,7 +147,9 @@ public sealed partial class NetLogicBattle
             new ReconnectBattleReqNet { FrameId = frameIndex, SessionId = ClientPlayer.BattleTcpSessionId });
     }
 
-    /// <summary>Handles the response to a reconnect request. Opens a new KCP connection and queues the missed frames.</summary>
+    /// <summary>
+    /// Handles the response to a reconnect request: opens a new KCP connection and queues the missed frames. Unsolicited responses are ignored.
+    /// </summary>
     [Message(CSMsgId.ScReconnectBattle, typeof(ReconnectBattleRspNet))]
     public void S2C_RespReconnectFrameSync(ReconnectBattleRspNet reply)
     {

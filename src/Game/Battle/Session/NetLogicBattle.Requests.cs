@@ -18,7 +18,7 @@ public sealed partial class NetLogicBattle
     public void C2S_EnterLevel() => BattleTcpNetwork.Instance.Send(CSMsgId.CsEnterLevel,
         new EnterLevelReqNet { BattleUid = ClientPlayer.LevelUid, Token = ClientPlayer.FightServerToken });
 
-    /// <summary>Sends a heartbeat to the battle server. During loading, a missing response to the previous heartbeat triggers a reconnect.</summary>
+    /// <summary>Sends a heartbeat to the battle server. During loading, reconnects first if the server has not responded to the previous heartbeat.</summary>
     public void C2S_BattleHeartBeat()
     {
         if (_isHeartbeatPending && _isSessionActive && !IsReceiveEndLoading)

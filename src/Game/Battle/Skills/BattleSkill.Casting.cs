@@ -341,7 +341,9 @@ public partial class BattleSkill
         attributes.ChangeHp(-cost, m_Owner.EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Battle, CurrentBaseSkillId, DAMAGE_TYPE.None), false, true, false);
     }
 
-    /// <summary>Ends the current timeline and plays the given one. Returns false if an event listener interrupted the cast.</summary>
+    /// <summary>
+    /// Ends the current timeline and plays the given one. Returns false if an event listener interrupted the cast while the current timeline was ending.
+    /// </summary>
     private bool TrySwitchTimeline(SkillActionData timeline)
     {
         if (SkillController.IsInSkillAction() && !SkillController.ComboPlaySkillJson())

@@ -3,7 +3,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-// The cooldown and the input windows of a skill. Integer times are in ms, and rates are in thousandths.
+// The cooldown and the input windows of a skill. Scripts can shorten both. Times are in ms, rates in thousandths.
 public partial class BattleSkill
 {
     private int m_ConfigCD;
@@ -50,15 +50,17 @@ public partial class BattleSkill
     private BattleComboSkill? SlotOnCooldownFromThisSkill => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
 
     /// <summary>
-    /// The id of the slot whose button shows this skill's cooldown, or null if there is none. If the slot itself is on cooldown, its button shows that cooldown
-    /// instead.
+    /// The id of the slot whose button shows this skill's cooldown, or null if there is none. Also null while the slot has a cooldown of its own, because the
+    /// button then shows that one.
     /// </summary>
     private int? CooldownDisplaySlotId => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
 
     /// <summary>Returns whether the skill has its own cooldown instead of sharing the slot's cooldown.</summary>
     public bool NeedCoolDown() => m_NeedCoolDown;
 
-    /// <summary>Returns the cooldown duration in ms. A call can use up modifiers that have a limited number of uses.</summary>
+    /// <summary>
+    /// Returns the cooldown duration in ms. If no cooldown is running, each call consumes one use of each modifier that has a limited number of uses.
+    /// </summary>
     public int GetCdTime()
     {
         if (m_IsCoolDown && m_RealCdTime > 0)

@@ -1,6 +1,7 @@
 namespace Frameward.Game.Battle.Skills;
 
-// QTE skills are follow-up skills, usually on the same button. A battle script controls when they are available.
+// QTE skills: after a skill has been cast, the same button can cast a follow-up skill (m_QteTargetSkill). A battle script controls when the follow-up skill is
+// available.
 public partial class BattleSkill
 {
     private int m_QteSkillPandora;

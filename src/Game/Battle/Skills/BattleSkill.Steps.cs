@@ -32,7 +32,9 @@ public partial class BattleSkill
 
     public bool m_IsGuideSpelling { get; private set; }
 
-    /// <summary>Whether the skill is in a phase that requires the actor to stay in a skill state.</summary>
+    /// <summary>
+    /// Whether the skill is in a timed phase, such as charging. If the actor enters a non-skill state during this phase, the cast is interrupted.
+    /// </summary>
     internal bool IsInTimedCastPhase => m_IsSinging || m_IsCharging || _isInAimingPhase || m_IsGuideSpelling;
 
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;

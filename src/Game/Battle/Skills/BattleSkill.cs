@@ -80,7 +80,10 @@ public sealed partial class BattleSkill : IDispose
 
     public override int GetHashCode() => m_HashCode;
 
-    /// <summary>Returns whether the id belongs to the original skill or to its current replacement.</summary>
+    /// <summary>
+    /// Returns whether the id belongs to this skill. If the skill was replaced during the battle, the ids of the original skill and of its replacement both
+    /// match.
+    /// </summary>
     /// <param name="isCheckInitial">Whether to match base ids, which are shared by all levels of a skill.</param>
     /// <param name="isCheckId">Whether to match the ids of individual skill levels.</param>
     public bool MatchesId(int id, bool isCheckInitial, bool isCheckId)

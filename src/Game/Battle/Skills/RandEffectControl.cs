@@ -142,7 +142,8 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         return entry;
     }
 
-    // Returns whether the actor already has the bonus effect. Artifacts are not checked, because their effects can be added repeatedly.
+    // Returns whether the actor already has the bonus effect from a source other than an artifact. Effects from artifacts are not checked, because they can be
+    // added repeatedly.
     private bool HasNonArtifactBonusEffect(int id)
     {
         foreach (var (source, rows) in randEffects)
@@ -187,7 +188,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         }
     }
 
-    /// <summary>Returns false if the affix uses an unknown attribute. The caller then skips the remaining affixes.</summary>
+    /// <summary>Applies an affix. Returns false if the affix uses an unknown attribute. In that case, the caller skips the remaining affixes.</summary>
     private bool TryApplyAffix(Affix affix, bool appliesScripts, bool appliesChanges)
     {
         var (row, values, _) = affix;

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>The skills on a player's skill page. Also stores changes to skills that have no skill slot.</summary>
+/// <summary>All skills on a player's skill page. Also tracks replacements and level changes during the battle for skills that have no skill slot.</summary>
 public sealed class SkillBag(BattleActor owner)
 {
     private readonly BattleActor m_Owner = owner;

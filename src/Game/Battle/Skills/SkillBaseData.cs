@@ -5,8 +5,10 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>Stores the original skill (SkillId), the learned skill (ActiveSkillId) and the skill that the next cast uses (RealSkillId).</summary>
-/// <remarks>Methods return true if they may have changed one of these ids.</remarks>
+/// <summary>
+/// Stores the ids of the original skill (SkillId), the learned skill (ActiveSkillId) and the skill that the next cast will use (RealSkillId).
+/// </summary>
+/// <remarks>Methods that change these ids return true if an id may have changed.</remarks>
 public sealed class SkillBaseData(BattleActor owner)
 {
     public int SkillId;
@@ -16,7 +18,9 @@ public sealed class SkillBaseData(BattleActor owner)
     public int RealSkillId;
     public SkillConfig? RealSkillConfig;
 
-    /// <summary>The base id (without the level) of the pending replacement skill, or 0 if there is none.</summary>
+    /// <summary>
+    /// The base id (without the level) of the skill that will replace this one when the current cast or cooldown ends, or 0 if no replacement is pending.
+    /// </summary>
     public int nextRealSkillId;
 
     private int _awaitedCastHash; // the UniHash of the cast that must end before the skill is replaced
@@ -141,7 +145,9 @@ public sealed class SkillBaseData(BattleActor owner)
         return true;
     }
 
-    /// <summary>The base id (without the level) of the skill that the next cast uses instead of the learned skill, or null.</summary>
+    /// <summary>
+    /// The base id (without the level) of the skill that replaces the learned skill in the next cast, or null if the next cast will use the learned skill.
+    /// </summary>
     internal int? ReplacementBaseSkillId => nextRealSkillId == 0 ? RealSkillId == ActiveSkillId ? null : RealSkillConfig?.initialId
         : nextRealSkillId == ActiveSkillConfig?.initialId ? null : nextRealSkillId;
 
@@ -150,7 +156,7 @@ public sealed class SkillBaseData(BattleActor owner)
     {
         var skillController = m_Owner.SkillController;
         return skillController.IsInFreeSkillLogicFrame() && skillController.m_CurFreeSkill is { } running
-            // A pending skill replacement waits for the cast during which it was requested and for casts of this skill, but not for other casts.
+            // A pending skill replacement waits for the cast that was running when the replacement was requested. Later casts of other skills do not delay it.
             && (!wasWaiting || running.UniHash == _awaitedCastHash || running == skill);
     }
 

@@ -28,7 +28,7 @@ public sealed class SkillExtraData(BattleActor owner) : ActorControl(owner)
                 m_ExtraDatas.RemoveAt(i);
     }
 
-    /// <summary>Returns the sum of all matching modifiers, and consumes one use of each.</summary>
+    /// <summary>Returns the sum of all modifiers of a type for a skill, and consumes one use of each limited modifier that applies.</summary>
     public int GetSkillExtraValue(SKILL_EXTRA_TYPE type, int skillInitialId)
     {
         int sum = 0;

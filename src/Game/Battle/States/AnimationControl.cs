@@ -4,8 +4,8 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>Plays the animation clips of a unit.</summary>
-/// <remarks>Clips end in the same logic step on every machine.</remarks>
+/// <summary>Plays the animation clips of a unit and reports when they end.</summary>
+/// <remarks>Clips advance in logic steps, so they end in the same step on every machine, even in headless mode.</remarks>
 public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
 {
     private const string AlternateStateName = "action_common";

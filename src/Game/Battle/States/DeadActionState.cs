@@ -25,7 +25,7 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
 
     private int StartDeathWhileKnockedDown()
     {
-        // An actor that is still lying on the ground needs no death animation.
+        // Play the death animation only if the actor was already getting up. Otherwise, it stays in its current pose on the ground.
         if (m_Control.GetActionState(ACTION_STATE.Lying) is LyingActionState lying && lying.GetCurLyingStatus() == LyingStatus.Standup)
             Ani.PlayAnim("action_death");
         Owner.TimerController.AddTimer(DeathEndTimerName, DefaultDeathDurationMs, OnDeadFinished);

@@ -16,7 +16,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
 
     private BattleEffectConfig? m_HurtEffectConfig;
 
-    /// <summary>The attributes of the last hit. Not reset when the state ends, because a later bounce may still need them.</summary>
+    /// <summary>The attributes of the last hit. They are kept after the state has ended, because they determine how the actor bounces after a grab.</summary>
     private BattleEffectAttrConfig? m_HurtAttrConfig;
 
     private int m_CasterFaceDirection;

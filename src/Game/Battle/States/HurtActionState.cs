@@ -78,7 +78,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
             return;
         if (!Owner.CanBePush())
         {
-            // The actor cannot be pushed now. Pause the push while the hit stun timer is running, otherwise cancel it.
+            // The actor cannot be pushed at the moment. Pause the push, or cancel it if the hit stun is already over.
             if (m_HardValueTimer == null)
                 EndPush();
             return;
@@ -121,7 +121,10 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         HardType = HardType.None;
     }
 
-    /// <summary>Turns the actor if necessary, and selects the hurt clip. Returns false if a script has changed the actor's state during the turn.</summary>
+    /// <summary>
+    /// Turns the actor towards the caster if the hit requires it, and selects the hurt clip. Returns false if a script has changed the actor's state during the
+    /// turn.
+    /// </summary>
     private bool CheckFaceTo(AttackInfo hit)
     {
         if (hit is { IsFaceCaster: true, Caster: { } caster })
@@ -181,7 +184,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         m_HardValueTimer = Owner.TimerController.AddTimer(timerName, time, onEnd);
     }
 
-    /// <summary>Keeps a frozen actor in this state for the remaining buff duration. Removing the buff does not stop the timer.</summary>
+    /// <summary>Keeps a frozen or petrified actor in this state for the remaining duration of the buff, even if the buff is removed earlier.</summary>
     private void StartFreezeTimer()
     {
         int time = Math.Max(Owner.BuffController.GetHardTime(), 0);

@@ -117,7 +117,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
             Owner.ResetFloating(false);
     }
 
-    // Enters the stun or air state if necessary. Returns whether the state was changed.
+    // Enters the stun state if the actor is stunned, or the air state if the actor is airborne after a skill. Returns whether the state was changed.
     private bool TryEnterStunOrAirState(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         if (Owner.StateController.CanStun() && Owner.BuffController.HasStunBuff())

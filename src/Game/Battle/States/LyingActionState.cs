@@ -32,7 +32,9 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
 
     private bool IsOwnerFakeDead => Owner is BattleMonster { IsFakeDead: true };
 
-    /// <summary>Returns the current status, or the last one if the actor has left this state.</summary>
+    /// <summary>
+    /// Returns what the actor is doing on the ground, such as crouching or standing up. After the actor has left this state, returns the last status.
+    /// </summary>
     public LyingStatus GetCurLyingStatus() => m_Status;
 
     /// <param name="data">Empty, or <see cref="LyingStateParam.GoToLyingPhase"/> followed by the initial status.</param>

@@ -2,7 +2,10 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>Detects actors that are in an airborne state but stay on the ground. This can happen while gravity is disabled.</summary>
+/// <summary>
+/// Detects actors that are in an airborne state but do not leave the ground. This can happen while gravity is disabled, because the vertical speed is then
+/// ignored.
+/// </summary>
 public struct StuckOnGroundTimer
 {
     private const int TimeoutMs = 3000;

@@ -31,7 +31,7 @@ public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionS
     protected sealed override void OnDoExit(ACTION_STATE toState)
     {
         Tages.ClearMask((int)ACTION_STATE_TAG.Busy);
-        // Do not interrupt the cast if the new state may be its next phase.
+        // Entering another skill state does not interrupt the skill, because the new state may be the next phase of the same cast.
         if (!SkillControl.IsSkillState(toState) && SkillInTimedPhase != null)
             Owner.SkillController.ForceBreak();
     }

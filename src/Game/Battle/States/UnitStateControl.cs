@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>Stores the enabled actions, the status flags and the grab state of a unit.</summary>
+/// <summary>Stores which actions are enabled for a unit (for example moving and attacking), its status flags and its grab state.</summary>
 public sealed class UnitStateControl : UnitControl
 {
     private const int AbilityCount = (int)UNIT_ABILITY_TYPE.MAX + 1;
@@ -25,7 +25,10 @@ public sealed class UnitStateControl : UnitControl
     public bool HasAbility(UNIT_ABILITY_TYPE abilityType) =>
         IsValidAbility(abilityType) && m_AbilityReferenceDic[(int)abilityType] > 0 && !IsInDisableAbility(abilityType);
 
-    /// <summary>Enables or disables an action such as moving. Each call that disables an action needs a matching call that enables it.</summary>
+    /// <summary>
+    /// Enables or disables an action such as moving. Calls must be balanced: the action stays disabled until it has been enabled as many times as it was
+    /// disabled.
+    /// </summary>
     public void SetAbilityEnable(UNIT_ABILITY_TYPE abilityType, bool enable)
     {
         if (!IsValidAbility(abilityType))

@@ -20,7 +20,10 @@ public sealed partial class BattleStatistics
         ? []
         : [.. (BattleMain.Instance.GetLevelConfig()?.rankConditions ?? []).Select(condition => EvaluateRankCondition(condition, data, player.Hero))];
 
-    /// <summary>Returns the local player's final grade. The grade can exceed the highest value of <see cref="BATTLE_SCORE"/>.</summary>
+    /// <summary>
+    /// Returns the local player's final grade: 1 plus the number of rank conditions that were met. The grade can exceed the highest value of
+    /// <see cref="BATTLE_SCORE"/>.
+    /// </summary>
     public int GetFinalRate() => GetGrade(GetScoreRank());
 
     public int GetFinalRateByVerify(ulong roleId) => GetScoreRankByVerify(roleId) is { } ranks ? GetGrade(ranks) : (int)BATTLE_SCORE.SSS;

@@ -111,7 +111,7 @@ public sealed partial class BattleStatistics
         return true;
     }
 
-    /// <summary>Returns the uids of all entities that have died, including those that were revived.</summary>
+    /// <summary>Returns the uids of all entities that have died, even if they were revived, in the order of their first deaths.</summary>
     public List<ulong> GetBattleDeadEntityList() => m_DeadEntityList;
 
     public bool IsDeath(ulong uid) => m_DeadEntityList.Contains(uid);

@@ -8,7 +8,7 @@ public sealed class TrainStatisticData
     public int IsReviseAttr;
     public List<TrainPlayerStatistics> MonsterData = [];
 
-    /// <summary>The number of casts per skill, in the order of first use.</summary>
+    /// <summary>The number of casts for each skill of the player, in the order in which the skills were first used.</summary>
     public List<(int SkillId, int Count)> SelfSkillFreeData = [];
 }
 

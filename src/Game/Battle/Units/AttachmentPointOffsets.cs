@@ -37,7 +37,9 @@ public static class AttachmentPointOffsets
         _reportedMissingAttachmentPoints.Clear();
     }
 
-    /// <summary>Returns the offset of an attachment point, or zero if the table does not contain the attachment point.</summary>
+    /// <summary>
+    /// Returns the offset of an attachment point. If the attachment point is missing, logs an error once and returns zero, which is the position of the feet.
+    /// </summary>
     private static FVector3 GetOffsetOrZero(string model, string bind)
     {
         if ((_offsetsByModel ??= LoadOffsets()).GetValueOrDefault(model)?.GetValueOrDefault(bind) is [var x, var y, var z])

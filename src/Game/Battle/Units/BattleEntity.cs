@@ -175,7 +175,10 @@ public abstract class BattleEntity : IDispose
         EntityIndex = counter;
     }
 
-    /// <summary>Returns the nearest heading that points left or right. If both are equally near, returns the entity's current heading.</summary>
+    /// <summary>
+    /// Returns the heading of the +x or -x direction, whichever is closer to the given heading. If both are equally close, returns the entity's current
+    /// heading.
+    /// </summary>
     protected int SnapHeadingToLeftOrRight(int heading)
     {
         heading %= 360 * HeadingUnitsPerDegree;

@@ -153,7 +153,9 @@ public partial class BattleUnit
         OnHitTargetAddBuff(BattleEffectAttrsConfig.GetBuffIds(attackInfo.EffectAttrConfig), attackInfo.SkillId, target, !wasDying && target.m_IsReadyDead);
     }
 
-    /// <summary>Runs the scripts and raises the events for the start of a hit. Returns false if the hit is an attack that cannot damage its target.</summary>
+    /// <summary>
+    /// Runs the scripts and raises the events for the start of a hit. Returns false if the target of an attack cannot be hit, or if the attack deals no damage.
+    /// </summary>
     private bool TryStartHit(in Hit hit)
     {
         var (info, target) = (hit.Info, hit.Target);
@@ -313,7 +315,9 @@ public partial class BattleUnit
         target.PauseFrame(hit.Info.HaltFrame);
     }
 
-    /// <summary>Notifies buffs, skills and scripts that the target has survived a hit. Also deals shared damage to a linked unit.</summary>
+    /// <summary>
+    /// Notifies buffs, skills and scripts that the target has survived a hit. If a buff links the target to another unit, also damages that unit.
+    /// </summary>
     private void HandleSurvivedHit(in Hit hit, int previousHp)
     {
         var target = hit.Target;
@@ -331,7 +335,7 @@ public partial class BattleUnit
             DamageJump(target, hit.Info, hit.SkillId);
     }
 
-    /// <summary>Data captured at the start of a hit, because the skill may change during the hit.</summary>
+    /// <summary>Data captured at the start of a hit, because the skill may change or end before the hit is fully processed.</summary>
     private readonly struct Hit
     {
         public readonly AttackInfo Info;
@@ -339,7 +343,7 @@ public partial class BattleUnit
         public readonly BattleSkill? Skill;
         public readonly SkillConfig? Config;
 
-        // SkillId and Hash identify the skill. UniHash identifies the cast. All are 0 if no skill caused the hit.
+        // SkillId and Hash identify the skill that caused the hit, and UniHash identifies the individual cast. All are 0 if no skill caused the hit.
         public readonly int SkillId, Hash, UniHash;
 
         public readonly bool IsDamage, IsNormalAttack;

@@ -24,7 +24,7 @@ public partial class BattleUnit
 
     public virtual void InitHud() => HudManager.Create(Type, EffectDot.GetDotTrans(Avatar.m_ModelObj, "Node_Head"));
 
-    /// <summary>Returns the HUD element of the given type, or null if there is none.</summary>
+    /// <summary>Returns the HUD element of the given type, or null if the unit has none or the game runs in headless mode.</summary>
     public T? GetHud<T>(HUD_TYPE type) where T : UnitHud => HudManager.GetHud<T>(type);
 
     public void SetHudVisible(HUD_TYPE type, bool isVisible) => GetHud<UnitHud>(type)?.SetActive(isVisible);
@@ -47,8 +47,7 @@ public partial class BattleUnit
     public virtual void AddShadow() => IsShadowEnable = true;
 
     /// <summary>
-    /// Enables or disables the shadow. Also updates it immediately, because <see cref="UpdateGraphic"/> is not called for heroes that are waiting for their
-    /// turn to fight.
+    /// Enables or disables the shadow. Updates it immediately, because <see cref="UpdateGraphic"/> is not called for units that are waiting to join the fight.
     /// </summary>
     public void SetShadowEnable(bool isEnable)
     {
@@ -178,6 +177,6 @@ public partial class BattleUnit
     protected void MoveEffectToFloor(SceneObject? effect) =>
         effect?.WorldPosition = new Vec3(m_GraphicPostion.fx, CurScene.Room.Position.Y + 0.05f, m_GraphicPostion.fz) + m_ShdowOffset;
 
-    /// <summary>Shows or hides a floor effect. A hidden effect is scaled to almost zero, so that it keeps playing.</summary>
+    /// <summary>Shows or hides a floor effect. A hidden effect is scaled to almost zero instead of being disabled, so that it keeps playing.</summary>
     protected void SetFloorEffectVisible(SceneObject? effect, bool isShown) => effect?.Scale = isShown ? m_ShadowScale : new Vec3(0.001f, 0.001f, 0.001f);
 }

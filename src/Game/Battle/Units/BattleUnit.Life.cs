@@ -21,7 +21,7 @@ public partial class BattleUnit
     private int mpRecoverTime;
     private FFactor hpRecoverValue = FFactor.zero;
 
-    /// <summary>Uid of the script that added the active death protection, or 0 if there is none.</summary>
+    /// <summary>Uid of the script that added the active death protection, or 0 if there is none. The protection with the highest priority is active.</summary>
     public int activeDeathProtection { get; private set; }
 
     /// <summary>Whether <see cref="OnPreDead"/> has already been called. It must only be called once per death.</summary>
@@ -212,7 +212,7 @@ public partial class BattleUnit
             return;
         if (attributes.HP == attributes.GetMaxHp())
         {
-            // Do not reset the timer, so that regeneration starts as soon as the unit loses HP.
+            // Only clear the accumulated amount. The regeneration timer keeps running at full HP, so that regeneration starts as soon as the unit loses HP.
             hpRecoverValue = FFactor.zero;
             return;
         }

@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Units;
 /// </remarks>
 public sealed class UnitEventDispatcher : IDispose
 {
-    // The handlers of all events that are currently being dispatched. This is a stack, because a handler can raise another event.
+    // Handlers of all events that are currently being dispatched, on any unit. A handler can raise another event, so this is a stack.
     private static readonly List<LogicEventHandler> _handlerStack = [];
     private static readonly List<LuaListener> _luaListenerStack = [];
 

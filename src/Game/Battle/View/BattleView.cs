@@ -4,7 +4,10 @@ using Frameward.Game.Battle.View.Huds;
 
 namespace Frameward.Game.Battle.View;
 
-/// <summary>The interface between the simulation and the display. The battle state must never depend on the display.</summary>
+/// <summary>
+/// The interface between the simulation and the display. The battle state must never depend on the display. In headless mode, all display calls do nothing or
+/// return default values.
+/// </summary>
 /// <remarks></remarks>
 public static class BattleView
 {

@@ -1,6 +1,8 @@
 namespace Frameward.Game.Battle.View;
 
-/// <summary>Spawns and releases visual effects. If <c>controlLife</c> is true, the caller must release the effect.</summary>
+/// <summary>
+/// Spawns and releases visual effects. If <c>controlLife</c> is set, the caller must release the effect. Otherwise, it is released automatically.
+/// </summary>
 public interface IEffectManager
 {
     /// <summary>Whether effects are reset to their default layer when they are released.</summary>

@@ -50,7 +50,7 @@ public sealed class DBService
         closing.Close();
     }
 
-    /// <summary>Returns one record per row, or null if the query cannot be executed. Throws an exception if a row is corrupt.</summary>
+    /// <summary>Returns one record per row, or null if the query is invalid or the database is not open. Throws an exception if a row is corrupt.</summary>
     public List<T>? QueryAll<T>(string query) where T : class, new()
     {
         List<T>? list = null;

@@ -359,7 +359,9 @@ internal abstract class RecordField(byte[] key, bool isReadable)
     public abstract void Read(ref MessagePackReader reader, object record);
     public abstract void Write(ref MessagePackWriter writer, object record);
 
-    /// <summary>Returns the fields in storage order: auto-properties, fields of the class, and fields of its base classes.</summary>
+    /// <summary>
+    /// Returns the fields in the order in which they are written: auto-properties, then the fields of the class, then those of its base classes.
+    /// </summary>
     public static RecordField[] GetFields(Type type) => _fieldsByType.GetOrAdd(type, FindFields);
 
     private static RecordField[] FindFields(Type type)
@@ -383,7 +385,8 @@ internal sealed class RecordField<T>(byte[] key, bool isReadable, FieldInfo info
     public FieldInfo FieldInfo => info;
     private ValueCodec<T>? _codec;
 
-    // Initialized on first use, because a record class can have a field of its own type.
+    // Initialized on first use, because a record class can have a field of its own type. The codec of the class does not exist yet when the codecs of its
+    // fields are created.
     private ValueCodec<T> Codec => _codec ??= ValueCodec<T>.Default;
 
     public override void Read(ref MessagePackReader reader, object record) => info.SetValue(record, Codec.Read(ref reader));

@@ -24,7 +24,7 @@ public sealed class SQLiteConnection
         raw.sqlite3_limit(_handle, raw.SQLITE_LIMIT_LENGTH, MaxValueBytes);
         try
         {
-            // Run a query to detect a corrupt file immediately. Opening the database does not read the file.
+            // SQLite does not read the file before the first query, so run one here to detect a corrupt file immediately.
             using var schema = Sqlite.Prepare(_handle, "select 1 from sqlite_master");
             WasEmpty = !Step(schema);
         }
@@ -50,7 +50,7 @@ public sealed class SQLiteConnection
     /// <summary>Reads one record per row from the first column. Skips empty values. Returns false if the query is invalid.</summary>
     public bool QueryAll<T>(string query, out List<T> list) where T : class, new() => TryReadRecords(query, int.MaxValue, skipsEmpty: true, out list);
 
-    /// <summary>Reads the record that is stored in the first column of the first result row. Returns false if the query finds no record.</summary>
+    /// <summary>Deserializes the record stored in the first column of the first row. Returns false if there is no record or the query is invalid.</summary>
     public bool QuerySqliteFirstRow<T>(string query, out T? record) where T : class, new()
     {
         TryReadRecords<T>(query, 1, skipsEmpty: false, out var list);

@@ -4,8 +4,8 @@ namespace Frameward.Game.Config.Kinds;
 
 /// <summary>The events that a unit raises.</summary>
 /// <remarks>
-/// Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. All levels of a skill share the same "base id", but each level
-/// has its own "skill" id. A "skill hash" identifies the skill of one particular unit, and a "cast" id identifies a single use of that skill.
+/// Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. In the argument lists, "skill" is the id of a skill at its
+/// current level, and "base id" is the id that all its levels share. "skill hash" identifies a skill of a particular unit, and "cast" identifies a single cast.
 /// </remarks>
 public enum BATTLE_UNIT_EVENT
 {
@@ -53,7 +53,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("equipment id", "whether the equipment is a weapon")]
     OnLuaPutOnEquip = 13,
     OnLuaPutOffEquip = 14,
-    /// <summary>Raised when a cast ends or is interrupted, except by the next skill of the same chain.</summary>
+    /// <summary>Raised when a cast ends or is interrupted. Not raised if the next skill of the same chain starts before the cast has ended.</summary>
     [EventArguments("caster", "skill hash", "skill", "base id", "cast")]
     OnLuaSkillFreeFinish = 15,
     /// <summary>Raised when a skill is interrupted, except during cast time, charging or aiming.</summary>
@@ -119,7 +119,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when a knocked-down unit rises to a crouch before it stands up.</summary>
     [EventArguments]
     OnEnterLyingCrouch = 37,
-    /// <summary>Raised when a knocked-down unit leaves the crouching phase of getting up, either because it stands up or because it is hit.</summary>
+    /// <summary>Raised when a unit leaves the crouch that follows a knockdown, either because it stands up or because it is hit.</summary>
     [EventArguments]
     OnExitLyingCrouch = 38,
     /// <summary>Raised after a buff has been removed from the unit.</summary>
@@ -143,7 +143,9 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the battle starts and the screen fades in from black. In PvP battles, a countdown follows.</summary>
     [EventArguments]
     BattleFinishBlackScreen = 45,
-    /// <summary>Raised after the hero has been revived. Scripts on other units must reapply their changes to the hero's attributes and skills.</summary>
+    /// <summary>
+    /// Raised after the hero has been revived. Revival removes changes to attributes and skills, so scripts on other units must reapply them here.
+    /// </summary>
     [EventArguments("room type")]
     OnRebirthFinish = 46,
     /// <summary>Raised when the unit summons a JobSummon monster. If a script summoned the monster, the event's two skill arguments are 0.</summary>
@@ -233,7 +235,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when any buff is deactivated on a unit that is affected by one of this unit's auras.</summary>
     [EventArguments("affected unit", "buff")]
     OnHaloTargetBuffDisable = 75,
-    /// <summary>Raised when a buff from one of this unit's auras becomes active after it was blocked by another buff on the target.</summary>
+    /// <summary>Raised when a buff from one of this unit's auras is no longer blocked by another buff on the target.</summary>
     [EventArguments("affected unit", "buff")]
     BuffEnableInformHalo = 76,
     /// <summary>Raised when a buff from one of this unit's auras is deactivated on a target while the aura is still active.</summary>
@@ -308,7 +310,10 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit leaves an aura.</summary>
     [EventArguments("owner of the aura", "buff", "buff hash")]
     OnLuaExitHalo = 100,
-    /// <summary>Raised on the attacker after the target's <see cref="OnSelectedToHit"/>, even if the target prevents the hit.</summary>
+    /// <summary>
+    /// Raised on the attacker after it selects a target for a hit, even if the target prevents the hit. The target's <see cref="OnSelectedToHit"/> is raised
+    /// first.
+    /// </summary>
     [EventArguments("target", "skill", "skill that is actually cast", "cast")]
     OnLuaFinishSelectToHit = 101,
     /// <summary>Raised when a hero dies. Only received by units that have subscribed with AddLogicEvent.</summary>
@@ -362,8 +367,8 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments]
     OnLuaEndAngrying = 119,
     /// <summary>
-    /// Raised when a dialogue ends while the room is waiting for one. The argument is the dialogue that the room is waiting for, even if a different one has
-    /// ended.
+    /// Raised when any dialogue ends while the room is waiting for a specific dialogue. The argument is the dialogue that the room is waiting for, even if a
+    /// different one has ended.
     /// </summary>
     [EventArguments("dialogue that the room is waiting for")]
     OnLuaDialogFinish = 120,

@@ -73,7 +73,8 @@ public enum LevelSceneMonsterSwapType
 public enum LevelSceneRegionConfigType
 {
     /// <summary>
-    /// Runs the region's battle script (pandoraId). Regions with an owner also apply a hit effect (effectId). This type does not add a buff by itself.
+    /// Runs the battle script specified by pandoraId. If the region has an owner, also applies the hit effect specified by effectId to units in the region.
+    /// Does not add a buff by itself.
     /// </summary>
     Buff = 1,
     /// <summary>Leads to a neighbouring room.</summary>
@@ -87,7 +88,7 @@ public enum LevelSceneRegionConfigType
     [NoEffect("has no destination")] BackToTownPortal = 7,
     [NoEffect("is ignored in levels")] GoToDungeonProtal = 8,
     [NoEffect("is ignored in levels")] GoToInvadeProtal = 9,
-    /// <summary>Notifies the scene phases when a hero enters. Also notifies the region's own script when any unit enters or leaves.</summary>
+    /// <summary>A region that notifies the scene phases when a hero enters it, and notifies its own script when any unit enters or leaves it.</summary>
     RegionTrigger = 10,
     /// <summary>A movement target for AI-controlled heroes. Has no other effect.</summary>
     HangupPortal = 11,
@@ -106,10 +107,14 @@ public enum LevelSceneRegionType
 public enum RegionActiveType
 {
     /// <summary>
-    /// The region is active as soon as it is created. Exception: regions placed by the level, other than portals, become active when a unit enters them.
+    /// Portals are active from the start, and so are regions that were created by skills. All other regions with this setting become active when a unit enters
+    /// them.
     /// </summary>
     CreateActive = 0,
-    /// <summary>The region becomes active when a unit enters it. An empty region becomes inactive after the time in regionTypeParams (0 = never).</summary>
+    /// <summary>
+    /// The region becomes active when a unit enters it. Once the region is empty, it becomes inactive after the time in regionTypeParams. If this time is 0,
+    /// the region never becomes inactive.
+    /// </summary>
     EnterActive = 1,
     /// <summary>Becomes active when the first unit enters, and stays active even after all units have left the region.</summary>
     EnterActiveOnce = 2,

@@ -63,7 +63,7 @@ public partial class AudioManager : Component
             Tweens.Fade(source, 0, FadeSeconds).OnComplete(source.Stop);
     }
 
-    /// <summary>Fades out the current music, then restarts it silently. The music stays at volume 0 until the caller raises the volume.</summary>
+    /// <summary>Fades out the current playback, and starts the same music from the beginning at volume 0. The caller must then raise the volume.</summary>
     public void PlayMusic()
     {
         if (MusicSource is { } source)
@@ -138,7 +138,7 @@ public partial class AudioManager : Component
         return null;
     }
 
-    /// <summary>Plays the first sound of a row in the audio table, without looping.</summary>
+    /// <summary>Plays the first sound file of a row in the audio table, without looping. Does nothing if the row does not exist.</summary>
     internal void Play2DSoundById(int audioId)
     {
         if (DataManager.GetContainer<AudiosConfig>().GetData(audioId) is { paths: [var path, ..] })

@@ -38,7 +38,7 @@ public class ApplicationHost : Component
 
     public bool IsNetworkConnect() => PlatformServices.Device.NetworkType != NetworkType.None;
 
-    /// <summary>Called when the resource updater has finished its final phase, which downloads missing files one by one.</summary>
+    /// <summary>Called when the late resource update, which downloads missing files individually, has finished.</summary>
     public virtual void EndLateUpdate() { }
 
     /// <summary>Called on the verification server when Lua has loaded the configuration tables.</summary>

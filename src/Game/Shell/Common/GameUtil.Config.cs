@@ -13,7 +13,9 @@ public static partial class GameUtil
     private const string PackagedDatabasePath = "Config/DB/ConfigDB";
     private const int MaxDatabaseBytes = 256 << 20;
 
-    /// <summary>Selects the source of the tables: the database or JSON. Unpacks the database if necessary. Must be called before loading tables.</summary>
+    /// <summary>
+    /// Determines whether tables are loaded from the database or from JSON, and unpacks the database if necessary. Must be called before loading tables.
+    /// </summary>
     public static void CheckBattleConfig()
     {
         SkillActionData.SerializeType = SkillActionSerializeType.Json;

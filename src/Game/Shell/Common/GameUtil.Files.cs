@@ -63,7 +63,7 @@ public static partial class GameUtil
     /// <summary>Returns the content of a text file without leading white space.</summary>
     public static string ReadFile(string filePath) => File.ReadAllText(filePath).TrimStart();
 
-    /// <summary>Copies a file from the package to the same path in the user data folder. Returns false if this fails.</summary>
+    /// <summary>Copies a file from the package to the same relative path in the user data folder. Logs an error and returns false if this fails.</summary>
     public static bool CopyFromPackagedAssets(string relativePath)
     {
         string source = $"{Application.PackagedAssetRoot}/{relativePath}";

@@ -67,7 +67,8 @@ public sealed class InputManager : MonoSingleton<InputManager>
     public void RemoveBattleOnKeyEvent(InputCmd cmd, InputActionDelegate action) => battleCmdActions.GetValueOrDefault(cmd)?.Remove(action);
 
     /// <summary>
-    /// Calls all handlers of an input command. While <see cref="Active"/> is false, the handlers only receive key releases and cancellations.
+    /// Calls all handlers of an input command. While <see cref="Active"/> is false, only key releases and cancellations are passed on, so that hold actions can
+    /// still end.
     /// </summary>
     public void DoBattleInputCmd(InputCmd cmd, InputStatus status, int angle, params ReadOnlySpan<EventArg> args)
     {
@@ -166,7 +167,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
         }
     }
 
-    // Calls the handlers for a key. Escape also triggers its assigned input command.
+    // Calls the handlers for a key. Escape (the back button on phones) also triggers the input command that is assigned to it.
     private void ResponseAction(Key key, InputStatus status)
     {
         if (key == Key.Escape && keycodeCmds.TryGetValue(key, out var cmd))

@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Shell.Logging;
 
-/// <summary>Sends the first exception after startup to the log server. Scripts set the address of the server.</summary>
+/// <summary>Sends the first exception that is logged after startup to the log server. Scripts set the address of the server.</summary>
 public class LoggerMono : MonoSingleton<LoggerMono>
 {
     private const string DebugLogUrlPath = "/stats/game/debug";

@@ -8,8 +8,8 @@ using static System.Linq.Expressions.Expression;
 namespace Frameward.Game.Shell.LuaHost;
 
 /// <summary>
-/// Lets Lua use a C# method, constructor or field. Non-static members take the object as their first argument. Values of "out" and "ref" parameters are
-/// returned after the result.
+/// Lets Lua call a C# method or constructor, or access a field. For instance members, the first argument is the object. Values of "out" and "ref" parameters
+/// are returned after the result.
 /// </summary>
 internal sealed class LuaMemberInvoker
 {
@@ -41,7 +41,10 @@ internal sealed class LuaMemberInvoker
 
     public static LuaMemberInvoker ForFieldSetter(FieldInfo field) => GetOrCreate(field, true);
 
-    /// <summary>Returns the overloads that scripts can call, starting with those of the most derived class.</summary>
+    /// <summary>
+    /// Returns the overloads that scripts can call, starting with those of the most derived class. If several overloads match equally well, the first is
+    /// called.
+    /// </summary>
     public static LuaMemberInvoker[] ForOverloads(IEnumerable<MethodBase> methods) =>
         [.. methods.Where(m => !m.ContainsGenericParameters).OrderByDescending(m => GetInheritanceDepth(m.DeclaringType)).ThenBy(m => m.MetadataToken)
             .Select(ForMethod)];

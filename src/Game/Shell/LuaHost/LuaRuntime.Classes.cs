@@ -7,7 +7,7 @@ namespace Frameward.Game.Shell.LuaHost;
 // Binds C# classes to Lua. Members are looked up and compiled on first use.
 public sealed partial class LuaRuntime
 {
-    // Maps Lua operators to C# operators. `Mirror` is the equivalent C# operator for swapped operands.
+    // Maps Lua operators to C# operators. If `Method` does not support the operand types, the operands are swapped and `Mirror` is called instead.
     private static readonly (string Lua, string Method, string Mirror)[] _operators =
     [
         ("__add", "op_Addition", ""), ("__sub", "op_Subtraction", ""), ("__mul", "op_Multiply", ""), ("__div", "op_Division", ""),

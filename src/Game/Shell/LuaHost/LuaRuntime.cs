@@ -17,7 +17,8 @@ public sealed partial class LuaRuntime : IDisposable
     private const int MaxConsecutiveFailures = 30;
 
     /// <summary>
-    /// The number of instructions between two checks of the instruction limit. A prime number, so that the checks in a loop hit different instructions.
+    /// The number of instructions between two checks of the instruction limit. A prime number, so that the checks in a loop do not always hit the same
+    /// instruction.
     /// </summary>
     private const int InstructionsPerCheck = 997;
 
@@ -63,7 +64,10 @@ public sealed partial class LuaRuntime : IDisposable
     /// <summary>The maximum number of instructions per call, weighted by their cost. Unlike a time limit, this limit is deterministic.</summary>
     public int InstructionLimit { get; set; } = 1_000_000_000;
 
-    /// <summary>The maximum number of C# method calls that a script can make before it returns to the game, including nested calls.</summary>
+    /// <summary>
+    /// The maximum number of C# method calls that a script can make before it returns to the game, including nested calls. The instruction limit does not
+    /// protect against slow C# methods.
+    /// </summary>
     public int HostCallLimit { get; set; } = 200_000;
 
     public LuaValue DoString(string source, string name = "chunk") => Call(Compile(LuaStringConverter.ToLua(source), "=" + name, Globals));
@@ -98,8 +102,8 @@ public sealed partial class LuaRuntime : IDisposable
     public LuaValue Call(LuaValue function, params ReadOnlySpan<LuaValue> args) => RunPreparedCall(PrepareCall(function, args));
 
     /// <summary>
-    /// Like <see cref="Call"/>, but if the script fails, logs the error and returns nil. Functions that fail repeatedly or exceed the instruction limit are
-    /// disabled until the next battle.
+    /// Calls a function and returns its first result. If the script fails, logs the error and returns nil. Functions that fail repeatedly or exceed the
+    /// instruction limit are disabled until <see cref="ReenableFailedFunctions"/> is called.
     /// </summary>
     public LuaValue TryCall(LuaValue function, params ReadOnlySpan<LuaValue> args) => TryRunPreparedCall(PrepareCall(function, args));
 
@@ -119,7 +123,8 @@ public sealed partial class LuaRuntime : IDisposable
     public void ReenableFailedFunctions() => _failureCounts.Clear();
 
     /// <summary>
-    /// Returns a function that starts or resumes `body` as a coroutine. Each call returns whether the coroutine is still running, and the yielded value.
+    /// Returns a function that runs `body` as a coroutine. Each call resumes the coroutine and returns two values: whether it is still running, and the value
+    /// that it yielded.
     /// </summary>
     internal LuaValue WrapCoroutine(LuaFunction body) => Call(_hostTable["resumer"], body);
 
@@ -159,7 +164,9 @@ public sealed partial class LuaRuntime : IDisposable
         }
     }
 
-    /// <summary>Returns the key of a Lua function in <see cref="_failureCounts"/>, or null for a C# function.</summary>
+    /// <summary>
+    /// Returns the key of a Lua function in <see cref="_failureCounts"/>, or null for a C# function. Only Lua functions are disabled after repeated failures.
+    /// </summary>
     private static (LuaClosure, LuaTable?)? GetFailureCountKey(LuaValue called, LuaValue first) =>
         called.TryRead(out LuaFunction function) && function is LuaClosure script ? (script, first.TryRead(out LuaTable self) ? self : null) : null;
 
@@ -285,7 +292,7 @@ public sealed partial class LuaRuntime : IDisposable
     }
 
     /// <summary>
-    /// Implements "pcall" and "xpcall". Scripts cannot catch the error that is raised when the instruction limit or the host call limit is exceeded.
+    /// Implements "pcall" and "xpcall". They catch all errors except those raised when the instruction limit or the host call limit is exceeded.
     /// </summary>
     [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
     private async ValueTask<int> CallProtected(LuaFunctionExecutionContext call, bool withHandler)

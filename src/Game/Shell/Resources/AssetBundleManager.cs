@@ -145,7 +145,7 @@ public class AssetBundleManager
         GameUtil.GCCollect();
     }
 
-    /// <summary>Returns the path of an asset's bundle if the bundle must be downloaded, otherwise null.</summary>
+    /// <summary>Returns the path of the bundle that must be downloaded to load an asset, or null if the bundle is already available.</summary>
     internal string? FindMissingBundlePath(string loadPath)
     {
         if (m_AssetLoadDatas.GetData(loadPath) is not { } row)

@@ -9,7 +9,7 @@ namespace Frameward.Game.Shell.Sdk;
 /// <summary>Gives scripts access to the store SDK (account, payment, exit), the voice chat and device information.</summary>
 public static partial class GameSdkManager
 {
-    /// <summary>The id of the event that reports a logout or an account switch.</summary>
+    /// <summary>The id of the event that is sent when the player logs out or switches accounts in the store's UI.</summary>
     internal const int AccountChangedEventId = 1;
 
     /// <summary>An event from the store SDK, passed as JSON.</summary>

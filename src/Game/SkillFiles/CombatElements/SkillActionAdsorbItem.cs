@@ -4,7 +4,9 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>Creates a moving field that pulls enemies towards it and hits them. Speeds are in metres per second.</summary>
+/// <summary>
+/// Creates a moving field that pulls enemies towards it and hits them. Times are in ms, distances in metres, and speeds in metres per second.
+/// </summary>
 public sealed class SkillActionAdsorbItem() : ISkillActionElement(SkillActionElementType.Adsorb, "Adsorb")
 {
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? PrefabName; // effect that moves with the field

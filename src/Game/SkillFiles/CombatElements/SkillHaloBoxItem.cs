@@ -3,8 +3,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>Raises events when units enter or leave an aura around the caster.</summary>
-/// <remarks>Ignores units that face in the same direction as the caster. Only supported in JSON files.</remarks>
+/// <summary>An aura around the caster that raises events when units enter or leave it.</summary>
+/// <remarks>Ignores units that face in the same direction as the caster. Only supported in JSON skill files, not in binary ones.</remarks>
 public sealed class SkillHaloBoxItem() : ISkillActionElement(SkillActionElementType.HaloBox, null, canMultiLayer: false)
 {
     public HurtActionBox box = new();

@@ -1,4 +1,4 @@
 namespace Frameward.Game.SkillFiles.InputElements;
 
-/// <summary>Interrupting the cast during this element also interrupts the skills of all units summoned by this cast.</summary>
+/// <summary>If the cast is interrupted while this element is active, also interrupts the skills of all units that were summoned by the cast.</summary>
 public sealed class SkillActionBreakFreerItem() : ISkillActionElement(SkillActionElementType.BreakFreer, "");

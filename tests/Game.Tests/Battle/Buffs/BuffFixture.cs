@@ -8,7 +8,8 @@ public sealed class BuffFixture
 {
     public const int MaxHp = 10000, SlashSkillId = 10100, PhyAtk = (int)BATTLE_HIGH_ATTR.PhyAtk;
 
-    /// <param name="buffs">Buff configurations as JSON, with ids starting at 1. By default, a buff is always applied and lasts one second.</param>
+    /// <param name="buffs">Buff configurations as JSON, with ids starting at 1. By default, a buff has a 100 percent chance to be applied and lasts one
+    /// second.</param>
     public BuffFixture(string buffs = "", params StackingRule[] rules)
     {
         var rows = JArray.Parse($"[{buffs}]");
@@ -23,7 +24,7 @@ public sealed class BuffFixture
         var statusTable = types.Select(held => new BuffStatusConfig
         {
             id = held,
-            statuss = [.. types.Select(added => CreateStackingStatus(rules, held, added))]
+            statuss = [.. types.Select(added => CreateStackingRuleEntry(rules, held, added))]
         });
         Arena = new Arena(new ArenaSetup
         {
@@ -94,7 +95,7 @@ public sealed class BuffFixture
     /// <summary>Returns the JSON property that makes a buff increase physical attack by the given value.</summary>
     public static string GetAttackBonusJson(int attack) => $"attrPropertys: [{{ mainType: 2, subType: {PhyAtk}, value: {attack} }}]";
 
-    private static BuffStatusConfig.Status CreateStackingStatus(StackingRule[] rules, int held, int added)
+    private static BuffStatusConfig.Status CreateStackingRuleEntry(StackingRule[] rules, int held, int added)
     {
         var rule = rules.FirstOrDefault(rule => ((int)rule.ExistingType, (int)rule.NewType) == (held, added),
             new StackingRule { Status = BUFF_ADDITION_STATUS.Normal });

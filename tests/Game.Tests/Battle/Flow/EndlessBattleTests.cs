@@ -112,7 +112,7 @@ public sealed class EndlessBattleTests
     }
 
     [Fact]
-    public void DefeatGrantsRewardForHalfGreed()
+    public void DefeatRewardIsBasedOnHalfTheGreedValue()
     {
         SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateGreedValue, "41:60");
         Manager.SendFailure();

@@ -194,7 +194,8 @@ public class HeroAttributeTests
             MainLoop.RunFrame(0.01);
         var hero = arena.Hero;
 
-        // The config above halves the bonuses from cosmetic items and amber, and removes those from runes and pets. The defence bonus from amber is not scaled.
+        // The config above halves the bonuses from cosmetic items and amber, except for the defence bonus from amber, which is not scaled. It also removes the
+        // bonuses from runes and pets.
         Assert.Equal(((Hp - 35 - 15 - 55 - 320) * 105 / 100, (Attack - 3) * 116 / 100, Defence - 1 - 12, Crit - 10), GetMainAttributes(hero));
     }
 
@@ -229,7 +230,7 @@ public class HeroAttributeTests
         (hero.Attr.GetMaxHp(), GetAttribute(hero, BATTLE_HIGH_ATTR.PhyAtk).integer,
         GetAttribute(hero, BATTLE_HIGH_ATTR.PhyDef).integer, (GetAttribute(hero, BATTLE_HIGH_ATTR.PhyCritRate) * 1000).roundInt);
 
-    /// <summary>Returns actions that each clear one field of the message or set it to an unknown id.</summary>
+    /// <summary>Returns a sequence of actions, each of which clears one field of the message or sets the field to an unknown id.</summary>
     private static IEnumerable<Action> EnumerateMessageCorruptions(IMessage message)
     {
         foreach (var field in message.Descriptor.Fields.InFieldNumberOrder())

@@ -207,7 +207,7 @@ public class GrabTests : TwoMonsterTest
         Assert.True(Arena.RunStepsUntil(() => !Attacker.SkillController.IsPlaySkillAction(), 5));
     }
 
-    /// <summary>Creates a grab that lasts 21 steps. Its movement curve starts 1 m in front of the caster and ends 1 m above the caster.</summary>
+    /// <summary>Creates a grab that lasts 21 steps, with a movement curve from 1 m in front of the caster to 1 m above the caster.</summary>
     private static SkillActionFrameGrabItem CreateGrab(SkillActionGrabOpTye op, int level = 1) => new()
     {
         op = op,

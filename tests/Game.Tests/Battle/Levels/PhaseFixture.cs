@@ -15,7 +15,7 @@ public sealed class PhaseFixture
               "PhaseGroups": [{ "Phases": [{}, { "GlobalId": 1, "IsTimelyCreateMonster": {{(isTimely ? "true" : "false")}}, "behaviors": [{{behaviors}}] }] }]
             }
             """;
-        // The server's list only contains entities with ids below 100. In these tests, a level action adds the others during the battle.
+        // In these tests, entities with ids of 100 and above are added later by a level action, so they are not part of the server's list.
         var serverEntities = LevelSceneDatabase.Read("Arena", file).Entitys.Where(entity => entity.Globalid < 100).Select(CreateEntityInfo);
         Arena = new Arena(new ArenaSetup
         {

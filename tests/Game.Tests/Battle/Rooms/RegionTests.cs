@@ -24,8 +24,8 @@ public class RegionTests
         Assert.Equal(isInside, region.IsInRegion(Center + new FVector3(x, 50000, z)));
     }
 
-    // Each letter is one step. In path, i = inside the region, o = outside. In expected, e = enter, i = stay inside, x = exit, . = nothing. An upper-case
-    // letter means that the region also applies its effects.
+    // Each letter stands for one step. In path, i = the unit is inside the region and o = it is outside. In expected, e = the unit enters, i = it stays inside,
+    // x = it exits and . = nothing happens. An upper-case letter means that the region also applies its effects.
     [Theory]
     [InlineData("'repeatCount': 0", "iii", "E..")]
     [InlineData("'repeatCount': 2, 'repeatTime': 64", "iiiiii", "EIiIi.")]

@@ -3,7 +3,7 @@ using MoveDir = Frameward.Game.Battle.Ai.PathFinder.PathHelper.MoveDir;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Moves the unit in a direction relative to its facing, for a limited distance and time.</summary>
+/// <summary>Moves the unit a given distance in a direction relative to its facing. Stops early when the time limit is reached.</summary>
 public sealed class EscapeNode(MainAgent agent) : WalkingNode(agent)
 {
     private static readonly EscapeDir[] Directions =

@@ -42,7 +42,7 @@ public sealed class FollowNode(MainAgent agent) : ActionNodeState(agent)
         }
     }
 
-    /// <summary>Turns to the leader and returns its position, or null if there is no living leader.</summary>
+    /// <summary>Turns to face the followed actor and returns its position, or null if there is no living actor to follow.</summary>
     private FVector3? FaceLeaderAndGetPosition()
     {
         if (_agent.FollowTarget is not { } leader || !leader.IsAlive())

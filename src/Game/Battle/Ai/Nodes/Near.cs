@@ -14,7 +14,8 @@ public sealed class Near(MainAgent agent) : WalkingNode(agent)
 
     protected override TreeStatus OnStatus => ToTreeStatus(canEnd || _elapsedMs >= checkTime);
 
-    /// <param name="param">Whether to use pathfinding, the distance from the target, the time limit in ms, and the maximum random x and z offsets.</param>
+    /// <param name="param">The arguments of the node: whether to use pathfinding, the distance to keep from the target, the time limit in ms, and the maximum
+    /// random offsets along x and z.</param>
     protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)
     {
         _elapsedMs = 0;
@@ -28,7 +29,7 @@ public sealed class Near(MainAgent agent) : WalkingNode(agent)
         point.x += point.x < _self.GetPosition().x ? param[1].Int : -param[1].Int;
         point = AddOffsetWithRandomSigns(point, GetRandomOffset(param[3].Int), GetRandomOffset(param[4].Int));
         _targetPos = FindWalkablePoint(point);
-        // Follow a target that is outside the grid, because attacks from inside may not reach it.
+        // Follow the target even if it is outside the grid (below the minimum z), because attacks from inside the grid may not reach it.
         int edge = _self.CurScene.BlockData.GetMinZ();
         _mustLeaveGrid = target.GetPosition().z < edge && _targetPos.z == edge;
         if (_mustLeaveGrid)

@@ -60,7 +60,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return blocks.IsInBlock(insidePoint) ? _self.CurScene.FindReachablePosition(insidePoint) : point;
     }
 
-    /// <summary>Prepares the unit to walk to the target position. Returns whether pathfinding has found a path.</summary>
+    /// <summary>Prepares the unit to walk to the target position. Returns true if the unit follows a path, or false if it walks there directly.</summary>
     protected bool PreparePath(bool usePathFinding)
     {
         _hasStartedWalking = false;
@@ -82,7 +82,10 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return _stationaryMs >= stuckTimeMs;
     }
 
-    /// <summary>Follows a path around obstacles if necessary. Returns false if the caller must move the unit.</summary>
+    /// <summary>
+    /// Finds a new path if the unit is blocked or has left its path. If there is a path, moves the unit and returns true. Otherwise, returns false, and the
+    /// caller must move the unit.
+    /// </summary>
     protected bool TryTakeDetour(int frame, int stuckTimeMs = StuckTimeMs)
     {
         if (CheckIfStuck(frame, stuckTimeMs) || IsOffPath)
@@ -98,7 +101,8 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     }
 
     /// <summary>Continues walking to the target position.</summary>
-    /// <param name="isExact">Whether the unit continues to the exact target position at the end of its path.</param>
+    /// <param name="isExact">If true, the unit continues to the exact target position after reaching the end of the path. Otherwise, it stops in the target's
+    /// cell.</param>
     protected void WalkTowardsTarget(bool isExact)
     {
         bool isStepDue = !_hasStartedWalking || IsNextStepDue;

@@ -7,7 +7,7 @@ public sealed class BehaviorTree
 {
     public const string Folder = "Ai";
 
-    /// <summary>The agent's custom field in which the battle editor stores the id of the skill to cast.</summary>
+    /// <summary>The name of the agent's custom field in which the battle editor stores the id of the skill to cast.</summary>
     public const string EditorSkillIdFieldName = "tempskillid";
 
     internal BehaviorTree(TreeNode root, Dictionary<string, TreeNode> events, int compositeCount) =>

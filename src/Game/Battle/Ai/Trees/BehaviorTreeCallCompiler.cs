@@ -3,7 +3,9 @@ using System.Linq.Expressions;
 
 namespace Frameward.Game.Battle.Ai.Trees;
 
-/// <summary>Compiles the method calls in behaviour trees to delegates. Throws a FormatException if a call is invalid.</summary>
+/// <summary>
+/// Compiles the method calls in behaviour trees to delegates, to avoid reflection when the trees run. Throws a FormatException if a call is invalid.
+/// </summary>
 internal static class BehaviorTreeCallCompiler
 {
     private static readonly ParameterExpression AgentParameter = Expression.Parameter(typeof(MainAgent));
@@ -29,7 +31,9 @@ internal static class BehaviorTreeCallCompiler
         };
     });
 
-    /// <summary>Compiles an assignment to tempInt. The source is an integer or a call that returns an integer.</summary>
+    /// <summary>
+    /// Compiles an assignment to the agent's variable tempInt. The source is an integer, or a call to a condition method that returns an integer.
+    /// </summary>
     public static Func<MainAgent, bool> CompileAssignment(string source) => GetOrCompile($"set {source}", () =>
     {
         var value = source.Contains('(') ? CreateCallExpression(source, "Condition_") : CreateConstantExpression(source, typeof(int));

@@ -16,7 +16,9 @@ internal sealed class LoopNode(TreeNode child) : TreeNode
     }
 }
 
-/// <summary>A sequence if <paramref name="continueStatus"/> is Success, or a selector if it is Failure.</summary>
+/// <summary>
+/// Runs its children in order as long as they return <paramref name="continueStatus"/>. This is Success for a sequence and Failure for a selector.
+/// </summary>
 internal sealed class CompositeNode(TreeNode[] children, TreeStatus continueStatus, int index) : TreeNode
 {
     public override TreeStatus Tick(BehaviorTreeRunner runner)

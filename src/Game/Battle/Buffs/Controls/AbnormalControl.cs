@@ -101,7 +101,7 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
         }
     }
 
-    /// <summary>Converts a resistance in percent to a damage factor. Negative resistance has only half the effect.</summary>
+    /// <summary>Converts a resistance in percent to a damage factor. The factor is at least 0.01. Negative resistance has only half the effect.</summary>
     private static FFactor GetDamageFactorAfterResistance(FFactor defence) =>
         defence > 0 ? FFactor.Max(FFactor.one - defence / 100, FFactor.oneToHundred) : FFactor.Max(FFactor.one - defence / 200, FFactor.one);
 }

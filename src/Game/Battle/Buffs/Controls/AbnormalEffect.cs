@@ -4,7 +4,10 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>The damage over time that one attacker deals to one victim. All tracks in <see cref="TrackList"/> share one tick timer.</summary>
+/// <summary>
+/// Tracks all damage over time that one attacker deals to one victim. Each hit adds one <see cref="AbnormalTrack"/> per damage type. All tracks share the same
+/// tick timer.
+/// </summary>
 public sealed class AbnormalEffect : IPoolable, IDispose
 {
     private static BattleGlobalConfig? s_LastConfigWithError;

@@ -9,7 +9,9 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>The rage meter of a hero.</summary>
-/// <remarks>When the meter is full, the hero temporarily enters the rage state (<see cref="BattleAttribute.IsAngrying"/>).</remarks>
+/// <remarks>
+/// It fills over time and when the hero's skills hit. When it is full, the hero temporarily enters the rage state (<see cref="BattleAttribute.IsAngrying"/>).
+/// </remarks>
 public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
 {
     private const int SecondsPerMinute = 60;
@@ -43,7 +45,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
 
     private BattleAttribute Attributes => m_Hero.Attr;
 
-    /// <summary>Returns the time in ms from the hero's spawn to the first rage state, or 0 if there was none.</summary>
+    /// <summary>Returns the time from the hero's spawn until it first became enraged, in ms, or 0 if it has not been enraged yet.</summary>
     public int GetActivateTime() => activateTime;
 
     public override void Reset()

@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>Manages the marks that battle scripts place on an actor. Each caster's marks are counted separately.</summary>
+/// <summary>Manages the marks that battle scripts place on an actor. Marks are counted separately for each mark id and caster.</summary>
 public sealed partial class MarkControl : ActorControl
 {
     private readonly List<MarkData> _markDatas = [];

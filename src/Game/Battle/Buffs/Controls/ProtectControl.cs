@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>Limits the damage that an actor takes from a single hit.</summary>
+/// <summary>Limits the damage that an actor takes from a single hit. The limits are added by battle scripts and are permanent.</summary>
 public sealed class ProtectControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;

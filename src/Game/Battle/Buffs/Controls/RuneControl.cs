@@ -35,7 +35,10 @@ public sealed class RuneControl(BattleUnit owner) : UnitControl(owner)
         return count;
     }
 
-    /// <summary>Spends runes to start the last affordable script in a RunesConfig row. Returns the id of the running script, or 0.</summary>
+    /// <summary>
+    /// Spends the unit's oldest runes to start a script from the given RunesConfig row. If the unit has enough runes for several scripts, starts the last of
+    /// them in the row. Returns the id of the running script, or 0 if none was started.
+    /// </summary>
     public int ExpendRuneByExpendId(int expendId, int skillId, int skillHashCode)
     {
         if (DataManager.GetContainer<RunesConfig>().GetData(expendId) is not { } rule)

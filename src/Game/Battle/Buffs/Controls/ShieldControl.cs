@@ -6,7 +6,9 @@ using Frameward.Game.Battle.Units.Heroes;
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>The shields of an actor.</summary>
-/// <remarks>The oldest shield absorbs damage first. Invalid shields stay in the list until the next logic step.</remarks>
+/// <remarks>
+/// The oldest shield absorbs damage first. Shields that are no longer valid have no effect, but they stay in the list until the next logic step.
+/// </remarks>
 public sealed class ShieldControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;
@@ -15,7 +17,7 @@ public sealed class ShieldControl(BattleActor actor)
 
     public long AllShieldHP { get; private set; }
 
-    /// <summary>Adds points to an existing shield, or creates a new one. Returns the hash of the shield.</summary>
+    /// <summary>Adds points to an existing shield, or creates a new one if the hash is unknown. Returns the hash of the shield.</summary>
     public int AddShield(int hashCode, long shieldValue, int reduceRate, int duration, long maxValue, ShieldCreatorSourceType srcType, int srcValue)
     {
         if (Find(hashCode) is { } existing)

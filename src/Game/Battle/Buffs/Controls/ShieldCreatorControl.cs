@@ -9,7 +9,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;
 
-    // Free slots are null. The order of the slots determines which shield absorbs damage first.
+    // The effects that convert healing into shields, or null for free slots. Their order determines which shield absorbs damage first.
     private readonly List<ShieldCreator?> _creatorSlots = [];
     private readonly Stack<int> _unusedSlots = [];
 

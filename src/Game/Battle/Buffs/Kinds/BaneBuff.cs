@@ -5,7 +5,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>A poison effect that damages the affected unit at regular intervals.</summary>
+/// <summary>Poison that damages the affected unit at regular intervals. If the unit is a hero, also changes the colour of its HP bar.</summary>
 public sealed class BaneBuff : BaseBuff
 {
     protected override void HeartbeatLogic(int delta)

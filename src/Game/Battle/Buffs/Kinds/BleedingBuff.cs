@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Damages the owner at regular intervals. The damage increases while the owner moves or casts a skill.</summary>
+/// <summary>Damages the owner at regular intervals. The damage is 50 percent higher while the owner moves or casts a skill.</summary>
 public sealed class BleedingBuff : BaseBuff
 {
     private static readonly FFactor damageHighRate = new(1500, 1000);

@@ -2,8 +2,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Defines how buffs of one type are created and behave.</summary>
-/// <remarks><see cref="BuffStatussConfig"/> contains the rules for stacking and conflicts.</remarks>
+/// <summary>Describes a buff type: how to create its buffs, and how they behave.</summary>
+/// <remarks>How buffs of different types affect each other is configured in <see cref="BuffStatussConfig"/>.</remarks>
 internal sealed class BuffTypeDefinition(Func<BaseBuff> create, BuffTraits traits = BuffTraits.None)
 {
     private static readonly BuffTypeDefinition _defaultDefinition = new(static () => new BaseBuff());

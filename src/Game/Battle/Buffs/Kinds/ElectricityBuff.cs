@@ -2,7 +2,9 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Deals additional damage each time the owner is hit. The maximum number of hits is twice the duration in seconds.</summary>
+/// <summary>
+/// Deals additional damage each time the owner is hit. The number of hits that deal additional damage is limited to twice the duration in seconds.
+/// </summary>
 public sealed class ElectricityBuff : BaseBuff
 {
     private int m_HitNum;

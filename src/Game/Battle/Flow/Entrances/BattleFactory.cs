@@ -13,7 +13,7 @@ namespace Frameward.Game.Battle.Flow.Entrances;
 /// <summary>Creates the data for local battles. In online battles, the server sends this data.</summary>
 public static class BattleFactory
 {
-    /// <summary>Creates the data for an entity from a scene file.</summary>
+    /// <summary>Creates the data for an entity from a scene file. For a monster spawn point, this includes the monster groups of all waves.</summary>
     public static BattleEntityInfo? CreateLocalEntityInfo(LevelSceneEntityDatabase? entityDatabase)
     {
         if (entityDatabase is not { } entity)
@@ -37,8 +37,8 @@ public static class BattleFactory
         return info;
     }
 
-    /// <summary>Replaces all players with a test player, who uses the weapon and skills selected in the editor.</summary>
-    /// <param name="first">False if the battle view is already open.</param>
+    /// <summary>Replaces all players with a single test player, who uses the weapon and skills selected in the editor.</summary>
+    /// <param name="first">Whether the battle view has not been opened yet. If false, the skill buttons of the open view are refreshed.</param>
     public static void CreateTestPlayerData(int jobId, bool first)
     {
         if (ClientPlayer.BattleLevelInfo is not { } battle)
@@ -57,7 +57,9 @@ public static class BattleFactory
             RefreshSkillView();
     }
 
-    /// <summary>Adds a hero to the running battle, but not to <see cref="BattlePlayerManager"/>.</summary>
+    /// <summary>
+    /// Adds a hero to the running battle at the spawn position of the local player's hero. The hero is not added to <see cref="BattlePlayerManager"/>.
+    /// </summary>
     public static void CreateFriendPlayerData(int jobId, bool first)
     {
         if (ClientPlayer.BattleLevelInfo is not { } info || BattleMain.Instance.Battle is not { } battle)

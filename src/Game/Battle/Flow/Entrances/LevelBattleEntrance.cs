@@ -17,9 +17,11 @@ public sealed class LevelBattleEntrance : BattleEntrance
     // The time left until each timeout and until the next heartbeat, in ms
     private int reqEnterBattleTimeout, reqConBattleTcpTime, reqEnterLevelTimeout, startBattleHeartTime;
 
-    /// <summary>Whether a response to the battle request is pending. Duplicate responses are ignored.</summary>
+    /// <summary>
+    /// Whether a response to the battle request is pending. A duplicate response is ignored, because it would connect to the battle server again.
+    /// </summary>
     public bool IsAwaitingEnterBattleResponse => isReqEnterBattle;
-    /// <summary>Whether a response to the level request is pending. Duplicate responses are ignored.</summary>
+    /// <summary>Whether a response to the level request is pending. A duplicate response is ignored, because it would load the level again.</summary>
     public bool IsAwaitingEnterLevelResponse => isReqEnterLevel;
 
     public override void OnReqEnterBattleResp()
@@ -37,7 +39,10 @@ public sealed class LevelBattleEntrance : BattleEntrance
         StartLoading();
     }
 
-    /// <summary>Extends the level request timeout, so that the client can reconnect and repeat the request.</summary>
+    /// <summary>
+    /// Restarts the level request timeout with twice the usual duration. This gives the client time to reconnect and repeat the request if the response was
+    /// lost.
+    /// </summary>
     public void ExtendEnterLevelTimeout() => reqEnterLevelTimeout = 2 * ENTER_BATTLE_TIMEOUT;
 
     public override void Update(int delta)

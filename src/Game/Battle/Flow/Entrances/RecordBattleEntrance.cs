@@ -172,7 +172,9 @@ public sealed class RecordBattleEntrance : BattleEntrance
         SetNextFrame();
     }
 
-    /// <summary>Warns the player if the replay was recorded with different config tables. Such replays may still play correctly.</summary>
+    /// <summary>
+    /// Warns the player if the replay was recorded with different config tables. Playback continues, because the difference may not affect it.
+    /// </summary>
     private void WarnIfConfigTablesDiffer()
     {
         string own = DataManager.Instance.ConfigChecksum;

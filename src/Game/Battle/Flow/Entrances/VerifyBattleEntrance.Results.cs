@@ -11,7 +11,9 @@ public sealed partial class VerifyBattleEntrance
     private const int TotalDamageRankType = (int)RANK_CONDITION.SelfTotalHurtAmount;
     private const float DamageTolerance = 0.05f;
 
-    /// <summary>Compares a player's submitted result with the replay. A result that cannot be compared counts as valid.</summary>
+    /// <summary>
+    /// Compares a player's submitted result with the replay. If the config tables differ or the player left early, the result always counts as valid.
+    /// </summary>
     public VerifyResultType CompareResult(BattleSubmitResultInfo resultInfo, ref VerifyCompareExtraData extraData)
     {
         extraData.IsForceServerLog = false;

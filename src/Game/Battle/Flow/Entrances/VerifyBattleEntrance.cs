@@ -5,7 +5,9 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-/// <summary>Replays a battle to verify the submitted results. If the battle cannot be replayed, the callback is not called.</summary>
+/// <summary>
+/// Replays a recorded battle in headless mode to verify the results submitted by its players. The callback is not called if the battle cannot be replayed.
+/// </summary>
 public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action<BattleVerifyRspNet>? callback) : BattleEntrance
 {
     public const string EmptySceneName = "VerifyEmpty";

@@ -17,7 +17,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     private uint totalFrame;
     private int totalTime;
 
-    // The ids of the last queued frame, the last frame before joining, and the last frame of the battle (0 = unknown).
+    // The ids of the last queued frame, the last frame before the spectator joined, and the last frame of the battle (0 if it is not known yet).
     private uint m_QueueFrameId, m_EnterFrameId, m_MaxFrame;
 
     private bool _hasEnteredRoom, m_IsLoadingFinish, m_IsBattleStart, m_ServerBattleEnd;
@@ -163,8 +163,8 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     // Speeds up playback while the spectator is behind. Sets the speed every frame, because the victory slow motion also changes it.
     private void UpdateCatchUpSpeed()
     {
-        // FramesBehind is unsigned. If playback is ahead of the newest received frame, it wraps around to a huge value, so playback stays at high speed until
-        // the next frame arrives.
+        // If playback is ahead of the newest received frame, FramesBehind underflows to a huge number. Playback then continues at high speed until the next
+        // frame arrives.
         if (m_IsLoadingFrameChasing)
         {
             StartLoadingFrameChasing();

@@ -61,7 +61,9 @@ public partial class BaseBattle
             SetPaused(false);
     }
 
-    /// <summary>Pauses the battle after the current logic step. A pause within the step would break replays.</summary>
+    /// <summary>
+    /// Pauses the battle after the current logic step. Pausing within a step would lead to different results in replays, which ignore pauses.
+    /// </summary>
     public void PauseAfterStep() => _isPauseRequested =
         m_SyncMode is not (FRAMESYNC_MODE.RecordFrameSync or FRAMESYNC_MODE.VerifyFrameSync)
         && !ClientPlayer.IsPlayRecord && !BattleManager.Instance.IsWatchBattleEntrace();
@@ -75,7 +77,7 @@ public partial class BaseBattle
         PauseBattle();
     }
 
-    /// <summary>Ends the battle when the result has arrived and the victory slow motion is over.</summary>
+    /// <summary>Ends the battle once the server has sent the result and the victory slow motion is over. Called every frame.</summary>
     public void UpdateLateGraphic(int delta)
     {
         if (FinishBattleRspCache != null && !BattleManager.Instance.IsBattlePlayBubblettime())

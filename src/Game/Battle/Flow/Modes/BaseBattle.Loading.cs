@@ -34,7 +34,7 @@ public partial class BaseBattle
         LoadFinished();
     }
 
-    /// <summary>Starts a local battle or a replay. Online battles are started by the server.</summary>
+    /// <summary>Starts a local battle or a replay. In an online battle, the server starts the battle when all players have finished loading.</summary>
     public void LoadFinished()
     {
         var manager = BattleManager.Instance;

@@ -47,7 +47,9 @@ public partial class BaseBattle
             BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
     }
 
-    /// <summary>Ensures that the revival popup is open after the server has rejected a revive coin.</summary>
+    /// <summary>
+    /// Called when the server has rejected the use of a revive coin. Ensures that the revival popup is open, so that the player can try again.
+    /// </summary>
     internal void OnReviveRejected(BattleHero hero)
     {
         if (!hero.IsDead() || !CanOfferRevive)
@@ -77,7 +79,7 @@ public partial class BaseBattle
 
     public void PlayerLeave(BattleHero hero) => OnPlayerLeave(hero);
 
-    /// <summary>Makes the camera follow another hero if the previous target has left the battle.</summary>
+    /// <summary>Makes the camera follow another living hero if the previous target has left the battle, or if there was no target.</summary>
     public void PlayerLeaveCameraChangeTarget(BattleHero hero)
     {
         if (!PlayerManager.IsMultiPlayer() || (BattleView.Followed ?? hero) != hero)
@@ -129,7 +131,10 @@ public partial class BaseBattle
             OfferOrAwaitRevive(hero, canAutoRevive && TryRequestRevive(hero));
     }
 
-    /// <summary>Shows the revival popup and starts its timeout. If an automatic revival has been requested, only starts the timeout.</summary>
+    /// <summary>
+    /// Shows the revival popup and starts its timeout. If an automatic revival has been requested, only starts the timeout, in case the server does not
+    /// respond.
+    /// </summary>
     private void OfferOrAwaitRevive(BattleHero hero, bool isAutoReviveRequested)
     {
         _isAutoReviveRequested = isAutoReviveRequested;

@@ -25,7 +25,8 @@ public partial class BaseBattle
 
     /// <summary>Preloads the resources of all heroes, starting with the hero of the local player.</summary>
     protected virtual IEnumerator<Wait> PreLoadResources(float startProgress, float endProgress) =>
-        // The local player's hero must come first. Otherwise, some effects that only this player sees are not preloaded.
+        // Process the local player's hero first. If another hero with the same skill came first, the effects that only the local player sees would not be
+        // preloaded.
         PreLoadResources(PlayerManager.GetAllPlayers().OrderBy(player => !player.IsMain), startProgress, endProgress);
 
     /// <summary>Loads only one hero or resource at a time, so that the loading screen stays responsive.</summary>

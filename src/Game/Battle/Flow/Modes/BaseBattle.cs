@@ -17,7 +17,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>The base class for all battle modes. Manages the level and the state of the battle.</summary>
+/// <summary>The base class for all battle modes. Manages the level and the state of the battle, and controls the update order within a logic step.</summary>
 public partial class BaseBattle : IBattleLogic
 {
     private const int PvpCountdownMs = 4000;

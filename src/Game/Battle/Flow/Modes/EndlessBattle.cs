@@ -97,7 +97,7 @@ public class EndlessBattle : BaseBattle
     public bool GetDoubleReward() => isDoubleReward;
     public void SetDoubleReward(bool value) => isDoubleReward = value;
 
-    /// <summary>Returns the reward level for the current greed value, or 0 for no reward.</summary>
+    /// <summary>Returns the reward level for the current greed value, or 0 if the value is too low for a reward.</summary>
     /// <param name="Ishalve">Whether to use only half of the greed value.</param>
     public int GetCurGreedWindingId(bool Ishalve) =>
         DataManager.GetContainer<GreedWindingsConfig>().GetData(Ishalve ? curGreedValue / 2 : curGreedValue)?.id ?? 0;

@@ -10,9 +10,7 @@ public class OfflineBattle : PVEBattle
     private const int NormalAttackSlot = 0, DodgeSlot = 80;
     private const int SkillGroupCount = 3;
 
-    /// <summary>
-    /// The index of the selected skill set, or -1 if none is selected. It is only written to the log and has no effect on the player's skills.
-    /// </summary>
+    /// <summary>The index of the selected skill set, or -1 if none is selected. The index is only logged and does not affect the skills.</summary>
     public static int skillGroupIndex = -1;
 
     public static void InitOfflineEliteSkills(int JobId)
@@ -31,8 +29,7 @@ public class OfflineBattle : PVEBattle
     }
 
     /// <summary>
-    /// Replaces all of the player's skills except the basic attack and the dodge skill. The new skills come from the script variable
-    /// <c>LuaSkillManager.tempSkillString</c>.
+    /// Replaces the player's skills with those in the script variable <c>LuaSkillManager.tempSkillString</c>. The basic attack and the dodge skill are kept.
     /// </summary>
     /// <param name="skillInfo">Ignored.</param>
     public static void InitPlayerSkills(object? skillInfo)

@@ -5,7 +5,7 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.Game.Battle.Flow.Modes;
 
 /// <summary>A training mode in which the player spawns monsters and measures the damage.</summary>
-/// <remarks>Multiplayer and replays are not supported.</remarks>
+/// <remarks>Multiplayer and replays are not supported, because the scripts that control the training only run on the local client.</remarks>
 public partial class TrainBattle : BaseBattle
 {
     private const int FightNeedWaitTime = 4000;
@@ -35,8 +35,8 @@ public partial class TrainBattle : BaseBattle
     /// <summary>Whether timed training is running and all its monsters are dead.</summary>
     private bool IsTimedTrainingCompleted => IsTimedTraining && CanStastics && m_MonsterList.Count == 0;
 
-    /// <summary>Starts a training session. In free practice, each call adds a monster.</summary>
-    /// <param name="info">See <see cref="BattleManager.StartTrain"/> for the format.</param>
+    /// <summary>Starts a training session. In free practice (<see cref="TrainType.Normal"/>), each call adds a monster, up to a maximum of five.</summary>
+    /// <param name="info">Comma-separated values. See <see cref="BattleManager.StartTrain"/> for the format.</param>
     public void SetBattleInfo(string? info)
     {
         string[] fields = info?.Split(',') ?? [];
@@ -166,12 +166,14 @@ public partial class TrainBattle : BaseBattle
         GameLuaBridge.PracticeOver(show);
     }
 
-    /// <summary>Returns whether to show the statistics automatically. They are not needed while the hit count view is open.</summary>
+    /// <summary>
+    /// Returns whether to show the statistics automatically. They are not shown while the hit count view is open, because that view already shows the result.
+    /// </summary>
     private bool CheckAutoShowStatistic() => IsTimedTrainingCompleted && !GameLuaBridge.IsViewShow("PracticeHitCountView");
 
     private void OnReceiveLogicEvent(int type, ReadOnlySpan<EventArg> args)
     {
-        // Always update the list, because monsters can die before the training session starts.
+        // Update the list even before the training session starts, because a monster with reduced initial HP can die before the start.
         m_MonsterList.Remove(args[0].Int);
         if (!_isFinished && IsTimedTrainingCompleted)
             LimitTimeOver();

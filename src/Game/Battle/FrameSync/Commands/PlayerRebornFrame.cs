@@ -17,7 +17,7 @@ public sealed class PlayerRebornFrame : FrameSyncCmd
 
     public override void ResetValue() => TargetUid = 0;
 
-    /// <summary>Revives the target. Refunds the revive coin if the target cannot be revived.</summary>
+    /// <summary>Revives the target. Refunds the revive coin if the target is already alive or the level allows no more revivals.</summary>
     public override void FireCommand()
     {
         var coin = GetHero()?.GetItem(BATTLEITEM_MAINTYPE.RebornCoin);

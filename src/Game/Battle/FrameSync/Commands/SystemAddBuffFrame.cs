@@ -9,7 +9,10 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>Sent by the server to add buffs to groups of units. The new buffs replace all earlier buffs from the server, except unique buffs.</summary>
+/// <summary>
+/// Sent by the server to add buffs to groups of units. The new buffs replace those of the previous command, except for unique buffs, which are kept. Each unit
+/// receives a unique buff only once.
+/// </summary>
 public sealed class SystemAddBuffFrame : FrameSyncCmd
 {
     private static readonly ServerBuffAttachType[] _targetGroups =

@@ -8,7 +8,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>Describes a dropped item. Drops are not part of the battle state.</summary>
+/// <summary>Describes a dropped item: what it is, what it looks like and where it appears. Drops are not part of the battle state.</summary>
 public sealed class LevelDropData : IDispose
 {
     /// <summary>The localization key of the item name.</summary>
@@ -44,7 +44,7 @@ public sealed class LevelDropData : IDispose
     {
     }
 
-    /// <summary>Creates the data from the server's drop info. If the item has no config, the drop has no name or model, but can still be picked up.</summary>
+    /// <summary>Creates the data from the server's drop info. A drop without a config has no name or model, but can still be picked up.</summary>
     public LevelDropData(DropEntityInfo info, Vec3 pos)
     {
         (type, itemConfigId, num, unitPos, CanShow) = ((DROP_TYPE)info.Type, info.Id, info.Count, pos, true);

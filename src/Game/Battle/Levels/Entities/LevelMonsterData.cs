@@ -38,7 +38,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
     /// <summary>Whether the monster is hostile. A phase is cleared when all its hostile monsters are dead.</summary>
     public bool IsEnemy => config.camp == (int)UNIT_CAMP.Enemy;
 
-    /// <summary>Creates the data from the server's monster info. Returns null if the info is invalid.</summary>
+    /// <summary>Creates the data from the server's monster info. Logs an error and returns null if the config or the uid is missing.</summary>
     public static LevelMonsterData? Create(MonsterInfo info)
     {
         if (DataManager.GetContainer<MonstersConfig>().GetData(info.ConfigId) is not { } row)
@@ -104,7 +104,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
         return 0;
     }
 
-    /// <summary>Marks the monster as dead, unless it comes from an endless spawn point.</summary>
+    /// <summary>Marks the monster as dead, so that its wave can count as cleared. Does nothing for monsters from endless spawn points.</summary>
     public void Dispose()
     {
         if (!IsLoop)

@@ -8,7 +8,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>Describes an NPC in a room and its interactions with the party.</summary>
+/// <summary>Describes an NPC in a room. Also stores the number of interactions, and whether the party has bought the NPC's item.</summary>
 public sealed class LevelNPCData : LevelEntityData
 {
     public ulong uid;

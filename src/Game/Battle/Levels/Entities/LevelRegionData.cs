@@ -51,7 +51,9 @@ public class LevelRegionData : LevelEntityData
 
     public void HangupMove(int offset) => position += new Vec3(offset, 0, 0);
 
-    /// <summary>Returns whether both objects represent the same region of the scene file, with the same config.</summary>
+    /// <summary>
+    /// Returns whether both objects represent the same region of the scene file and have the same config. The config can differ between phases.
+    /// </summary>
     internal bool HasSameEntityAndConfig(LevelRegionData other) =>
         _sceneRegionData != null && _sceneRegionData == other._sceneRegionData && ConfigId == other.ConfigId;
 

@@ -105,11 +105,15 @@ public sealed class LevelPhaseBehaviorObj
         _ => false,
     };
 
-    /// <summary>Returns whether a monster's HP is at or below the threshold. Both parameters contain a spawn point id and an HP ratio in thousandths.</summary>
+    /// <summary>
+    /// Returns whether a monster's HP is at or below the threshold. Both parameters contain a spawn point id and an HP value in thousandths of the maximum HP.
+    /// </summary>
     private static bool IsHpAtOrBelowThreshold(int[]? expected, ReadOnlySpan<EventArg> args) =>
         expected is [var spawnId, var limit] && args is [var spawn, var hpThousandths] && spawn.Int == spawnId && hpThousandths.Int <= limit;
 
-    /// <summary>Notifies the heroes of all human players that a dialog has finished. <c>expected</c> is the dialog id.</summary>
+    /// <summary>
+    /// Notifies the heroes of all human players that a dialog has finished, so that their scripts can react. <c>expected</c> is the dialog id.
+    /// </summary>
     private static void NotifyDialogFinished(int expected)
     {
         foreach (var hero in LevelPhaseActionObj.GetHumanPlayerHeroes(Scene))

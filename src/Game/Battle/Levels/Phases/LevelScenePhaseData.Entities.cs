@@ -6,7 +6,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-// Reads the phase's entities from the scene file and the server's entity info. Entities with missing data are skipped.
+// Creates the entities of the phase from the scene file and the server's entity info. Entities with missing data are skipped, and an error is logged.
 public partial class LevelScenePhaseData
 {
     public readonly List<LevelMonsterSpawnData> spawns = [];

@@ -138,7 +138,10 @@ public partial class LevelScenePhaseData
             CreateMonster(monster, position, rotation, spawn);
     }
 
-    /// <summary>Tries to start the next wave early, at another spawn point that has finished all of its own waves.</summary>
+    /// <summary>
+    /// Starts the next wave early if another spawn point has already finished all of its own waves. The monsters of the next wave then spawn at that other
+    /// spawn point.
+    /// </summary>
     private void TryStartNextWaveEarly(LevelMonsterSpawnData spawn)
     {
         int reservedCount = 0;

@@ -48,7 +48,7 @@ public partial class BattleRegion
     /// <summary>Returns whether a position is inside the region or on its edge. The rotation of the region is ignored.</summary>
     public bool IsInRegion(FVector3 pos)
     {
-        // Heroes can stand slightly beyond the minimum x and z of the grid. Clamp their position, so that they can reach portals there.
+        // Heroes can stand slightly beyond the minimum x and z of the navigation grid. Clamp their position, so that they can reach portals at these edges.
         if (IsRoomPortal)
             pos = new FVector3(Math.Max(pos.x, CurScene.BlockData.GetMinX()), pos.y, Math.Max(pos.z, CurScene.BlockData.GetMinZ()));
         var offset = m_Position - pos;

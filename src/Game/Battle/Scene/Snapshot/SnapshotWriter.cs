@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Scene.Snapshot;
 /// <remarks>All clients must produce identical text. Snapshots are written after every logic step, so avoid memory allocations here.</remarks>
 public sealed class SnapshotWriter
 {
-    /// <summary>The maximum size in bytes of a number, Boolean or vector, including quotes and comma.</summary>
+    /// <summary>The maximum size in bytes of a number, Boolean or vector in the output, including its quotes and the comma after it.</summary>
     private const int MaxValueLength = 48;
 
     private static readonly SearchValues<char> _escapedCharacters =
@@ -146,7 +146,8 @@ public sealed class SnapshotWriter
     }
 
     /// <summary>
-    /// Ensures that the buffer has space for the given number of bytes plus <see cref="MaxValueLength"/>. Call this before Put and WriteNumber.
+    /// Ensures that the buffer has space for the given number of bytes plus <see cref="MaxValueLength"/>. Call this before Put and WriteNumber, which do not
+    /// check the size.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private SnapshotWriter EnsureFreeSpace(int bytes = 0)

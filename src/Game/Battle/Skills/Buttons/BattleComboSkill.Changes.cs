@@ -75,8 +75,8 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Reduces the cooldowns of all skills in the given level range. The reduction lasts until the hero dies. It is in thousandths of the configured cooldown
-    /// if <c>type</c> is 1, otherwise in ms.
+    /// Reduces the cooldown of all skills in the given level range until the hero dies. The value is in thousandths of the configured cooldown if type is 1,
+    /// otherwise in ms.
     /// </summary>
     public void ReduceSkillCd(int sLevelMin, int sLevelMax, int type, int value)
     {
@@ -114,12 +114,12 @@ public partial class BattleComboSkill
         }
     }
 
-    /// <summary>Applies the level caps and fixed skill levels of the current battle type to the skills in this slot.</summary>
+    /// <summary>Applies the skill level caps and fixed skill levels of the current battle type to the skills in this slot.</summary>
     public void ApplyLevelSkill(SpawnReason lifeStart)
     {
         foreach (var skill in m_SkillList)
         {
-            // Stop at the first skill that the hero's job does not have.
+            // Stop at the first skill that the hero's job does not have. The levels of the remaining skills are not changed.
             if (skill.m_SkillBaseData.GetSkillLevelForCurrentBattleType() is not { } level)
                 return;
             // Always notify the scripts on spawn, even if the level has not changed.

@@ -38,7 +38,9 @@ public partial class BattleComboSkill
 
     private SkillActionJoystickData? CurrentJoystickData => GetJoystickDataByPhase(Math.Max(FreePhase, 0));
 
-    /// <summary>Returns whether the slot's first skill is aimed with a cursor before the cast.</summary>
+    /// <summary>
+    /// Returns whether the slot's first skill is aimed with a cursor before the cast. Always false for skills with a cast time or a charging phase.
+    /// </summary>
     public bool JudgeIsJoyCursorSkill() =>
         FindSkillAtPhase(0) is { m_IsJoystick: true, m_IsCharge: false, m_JoystickData.joystickType: JOYSTICK_TYPE.Cursor } first && !first.IsNeedSingSkill();
 

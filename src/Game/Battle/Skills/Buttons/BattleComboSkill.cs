@@ -151,7 +151,8 @@ public sealed partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Selects the given skill as the slot's current skill when its QTE starts, because a script can start the QTE without casting the skill.
+    /// Selects the given skill as the current skill of the chain when its QTE starts. This is necessary because a script can start the QTE without casting the
+    /// skill first.
     /// </summary>
     internal void SelectQteSourceSkill(BattleSkill source)
     {

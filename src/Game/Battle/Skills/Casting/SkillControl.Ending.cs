@@ -13,14 +13,17 @@ public partial class SkillControl
 
     public void ForceBreak() => Break(true);
 
-    /// <summary>Interrupts the current cast and opens the combo window, or ends the skill chain if <paramref name="stopNow"/> is set.</summary>
+    /// <summary>
+    /// Interrupts the current cast so that another action can start, and opens the combo window. If <paramref name="stopNow"/> is set, ends the skill chain
+    /// instead of opening the combo window.
+    /// </summary>
     public void ActiveBreak(bool stopNow)
     {
         CurFreeComboSkill?.RefreshComboPhase();
         Break(stopNow);
     }
 
-    /// <param name="stopNow">Whether to also end the skill chain.</param>
+    /// <param name="stopNow">Whether to also end the skill chain that the cast belongs to. Ignored if isByOwnButton is true.</param>
     /// <param name="isByOwnButton">Whether the player interrupted the cast by pressing its button again. If so, the skill chain continues.</param>
     public void Break(bool stopNow, bool isByOwnButton = false)
     {

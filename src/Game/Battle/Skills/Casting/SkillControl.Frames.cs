@@ -12,7 +12,9 @@ public partial class SkillControl
 
     private FrameElementEnumerator CurrentFrameElements => new(_currentFrameTimeline, m_CurSkillActionFrameData);
 
-    /// <summary>Advances the timeline by one logic step. At high playback speeds, the timeline is updated several times per step.</summary>
+    /// <summary>
+    /// Advances the timeline by one logic step. At high playback speeds, the timeline is updated several times per step so that no frame is skipped.
+    /// </summary>
     public void UpdateLogic(int delta)
     {
         if (m_Actor.Type == ENTITY_TYPE.Pet)
@@ -147,7 +149,8 @@ public partial class SkillControl
     {
         var header = timeline.baseData;
         int previous = m_CurLogicFrame;
-        // Do not clear the recorded hits until the new timeline reaches its first frame. Otherwise, the previous timeline could hit the same unit again.
+        // Clear the recorded hits only now, so that the new timeline can hit the same units again. If they were cleared earlier, the previous timeline could
+        // hit a unit twice.
         if (previous == NoFrame)
             ResetAttackBoxGroup();
         else

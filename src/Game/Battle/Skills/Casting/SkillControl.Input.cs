@@ -46,8 +46,9 @@ public partial class SkillControl
         skill.Free();
     }
 
-    /// <summary>Handles a skill button press.</summary>
-    /// <param name="callback">Called when the skill has finished or the cast is refused. Not called if the press continues the current combo.</param>
+    /// <summary>Handles a skill button press. The press can continue the current combo, be buffered for later, or cast the next skill.</summary>
+    /// <param name="callback">Called when the skill has finished, or immediately if the cast is refused. Not called if the press continues the current
+    /// combo.</param>
     public void DoComboSkill(BattleComboSkill comboSkill, int angle, Action? callback)
     {
         if (comboSkill == CurFreeComboSkill && CheckComboSkillAction(comboSkill.SlotId, true))
@@ -102,7 +103,7 @@ public partial class SkillControl
     /// <summary>Plays the visual effect shown when a skill cancels another one.</summary>
     public void PlayShadowMesh() => m_Actor.Avatar.PlayShaderEffect(SkillCancelShaderEffectName, 1);
 
-    /// <summary>Handles the release of a slot's button, which can interrupt the current skill.</summary>
+    /// <summary>Handles the release of a slot's button. Interrupts the current skill if it only runs while its button is held.</summary>
     public void UpSkillJoystick(int slotId)
     {
         if (CurFreeComboSkill?.SlotId != slotId || m_CurFreeSkill is not { } skill)
@@ -129,7 +130,9 @@ public partial class SkillControl
 
     public void ClearResponDirJoyMask() => DirJoyMask.Clear();
 
-    /// <summary>Sets whether the joystick can move the actor during the skill, and the timeline layers for moving and standing still.</summary>
+    /// <summary>
+    /// Sets whether the joystick can move the actor during the skill, and which timeline layers are active while the actor moves or stands still.
+    /// </summary>
     public void SetResponseDirJoystick(bool isResponse, int moveLayer, int stopMoveLayer)
     {
         IsResponseDirJoystick = isResponse;

@@ -47,7 +47,8 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Returns whether the given skill can interrupt the current cast now. Returns true if no main timeline is playing. Pass 0 to ignore skill-specific rules.
+    /// Returns whether the given skill can interrupt the main timeline of the current cast. Returns true if no main timeline is playing. Pass 0 to ignore
+    /// skill-specific rules.
     /// </summary>
     public bool CanBreakAndEnterCombo(int baseSkillId)
     {
@@ -75,7 +76,8 @@ public partial class SkillControl
 
     public void ClearPreInputComboSkill() => m_PreInputComboSkill = m_PreInputComboSkillSoft = null;
 
-    /// <param name="unlimitedOrNot">0 for unlimited soft cancels. Any other value limits them to <paramref name="count"/>.</param>
+    /// <param name="unlimitedOrNot">If 0, the actor can interrupt skills with other skills (soft cancel) any number of times. Otherwise, the limit is
+    /// <paramref name="count"/>.</param>
     public void SetSoftCount(int count, int unlimitedOrNot)
     {
         SoftNextSkillCount = count;
@@ -103,7 +105,10 @@ public partial class SkillControl
             GameLuaBridge.HideSoftSkillCount();
     }
 
-    /// <summary>Updates the castable skills and enables the skill buttons. Call this on all clients, because the update can run battle scripts.</summary>
+    /// <summary>
+    /// Updates the hero's list of castable skills and enables the skill buttons. Must run on all clients, because the checks can run scripts that affect the
+    /// simulation.
+    /// </summary>
     public void SetOtherSlotFreeEnableStatus() => (m_Actor as BattleHero)?.SetOtherSlotFreeEnableStatus();
 
     public void CheckOtherSlotFreeEnableStatus(int nowSlot, bool isSoftCheck) => (m_Actor as BattleHero)?.CheckOtherSlotFreeEnableStatus(nowSlot, isSoftCheck);
@@ -144,7 +149,10 @@ public partial class SkillControl
     private void CloseInputWindows() =>
         m_IsEnableInput = m_IsEnterPreInputDetect = m_IsEnterSoftPreInputDetect = m_IsEnterPreComboDetect = m_IsEnterPreComboDetectSoft = false;
 
-    /// <summary>Updates the input windows and handles buffered button presses. Returns true if the caller must skip the rest of the frame.</summary>
+    /// <summary>
+    /// Updates the input windows, and handles a buffered button press when its window opens. True if a press was handled. The caller must then skip the rest of
+    /// the frame.
+    /// </summary>
     private bool UpdateInputWindowsAndTryCast()
     {
         if (CanInputDetect() && !m_IsEnableInput && CanEnableInputDetect())

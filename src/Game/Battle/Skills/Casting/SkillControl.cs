@@ -6,8 +6,8 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>Plays the skill timelines of an actor and handles skill input.</summary>
-/// <remarks>Event listeners can end the timeline, so compare <see cref="PlaybackId"/> before and after raising an event.</remarks>
+/// <summary>Plays the skill timelines of an actor and handles skill input during a cast.</summary>
+/// <remarks>Hooks, events and hits can end or replace the timeline at any time. To detect this, check whether <see cref="PlaybackId"/> has changed.</remarks>
 public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor)
 {
     private const int NoFrame = -1;
@@ -20,12 +20,14 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     private bool m_SkillActionLoop;
     private FBox3 m_FrameHurtBox;
 
-    /// <summary>The callbacks to invoke when the cast ends. An event listener can add more by starting another cast.</summary>
+    /// <summary>
+    /// The callbacks to invoke when a cast ends. There can be several, because an event listener may start another cast before the first one has ended.
+    /// </summary>
     private readonly List<Action> m_SkillCallBack = [];
 
     /// <summary>The current timeline, or null.</summary>
     public SkillActionData? m_CurSkillActionData { get; private set; }
-    /// <summary>The data of the last played frame, which may belong to the previous timeline.</summary>
+    /// <summary>The data of the current frame. If the timeline is replaced, this remains the frame of the old timeline until the next update.</summary>
     public SkillActionFrameData? m_CurSkillActionFrameData { get; private set; }
     /// <summary>The current frame, or -1 if nothing is playing or the first frame has not been reached.</summary>
     public int m_CurLogicFrame { get; private set; } = NoFrame;

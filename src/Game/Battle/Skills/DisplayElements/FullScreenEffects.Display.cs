@@ -9,8 +9,10 @@ namespace Frameward.Game.Battle.Skills.DisplayElements;
 /// <summary>Ensures that only one hero's cast can show full-screen effects at a time. The local hero has priority.</summary>
 internal static class FullScreenEffects
 {
-    /// <summary>Reserves the screen for the current cast by ending other full-screen effects. Returns false if the actor's effect must stay hidden.</summary>
-    /// <param name="skillHash">The hash code of the current skill, or 0.</param>
+    /// <summary>
+    /// Reserves the screen for the actor's current cast and ends the full-screen effects of other casts. Returns false if the actor's effect must not be shown.
+    /// </summary>
+    /// <param name="skillHash">The hash code of the skill that is being cast, or 0.</param>
     public static bool TryReserveScreen(BattleActor actor, out int skillHash)
     {
         var skill = actor.SkillController.m_CurFreeSkill;
@@ -35,7 +37,8 @@ internal static class FullScreenEffects
 
         if (isRefused)
         {
-            // Also hide all later full-screen effects of this cast, even if the other cast that occupies the screen has ended by then.
+            // Another full-screen effect is active, so this one is hidden. Also hide all later full-screen effects of this cast, even if the other effect has
+            // ended by then.
             if (!scene.ListFreeingLogHashCose.Contains(skillHash))
                 scene.ListFreeingLogHashCose.Add(skillHash);
             return false;

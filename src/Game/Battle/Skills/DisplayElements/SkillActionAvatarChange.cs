@@ -8,7 +8,10 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Changes the caster's weapon or model. Also runs in headless battles, because the weapon can affect the simulation.</summary>
+/// <summary>
+/// Changes the weapon of the caster, or the model of a monster. Also runs on headless clients, because the weapon can change animation lengths that affect the
+/// simulation.
+/// </summary>
 public sealed class SkillActionAvatarChange : SkillAction<SkillActionAvatarData>
 {
     private const int DualWieldLocation = 2;

@@ -102,7 +102,8 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
             effectObject.SetLayer(Layers.GetOrAddIndex(m_Actor.IsMainActor() ? "AwakeTwoEffect" : "Default"), includeChildren: true);
         effect.EffectPlayer!.SetSpeed(Speed);
         effectObject.Active = true;
-        // Attack warnings must follow the caster, because the caster can be moved before the attack hits.
+        // Global effects normally stay where they were spawned. Attack warnings that are removed when the skill is interrupted are an exception. They must
+        // follow the caster, because the caster can be pushed or pulled before the attack hits.
         if (m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Global && m_Data.isReleaseWhenBreaked && effect.EffectPlayer.HasAttackWarning())
             effect.Follow(anchor);
     }
@@ -126,7 +127,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
         };
     }
 
-    /// <summary>Returns the object that the effect is anchored to, or null if the effect must stay hidden.</summary>
+    /// <summary>Returns the object that the effect is anchored to, or null for a camera effect that the local player must not see.</summary>
     private SceneObject? GetAnchor()
     {
         if (m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Camera)
@@ -146,7 +147,8 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
     }
 
     /// <summary>
-    /// Returns the effect's offset, adjusted for the caster's facing direction. Child effects swap x and z, because models face along their z axis.
+    /// Returns the effect's offset from its anchor, adjusted for the caster's facing direction. If the effect is a child of the model, x and z are swapped,
+    /// because the model faces along its z axis.
     /// </summary>
     private Vec3 GetFacingAdjustedOffset(bool isChild)
     {

@@ -15,7 +15,9 @@ internal sealed class TimelineElementEffect
     /// <summary>Converts an array of three numbers from a skill file to a vector.</summary>
     public static Vec3 ToVec3(float[] numbers) => new(numbers[0], numbers[1], numbers[2]);
 
-    /// <summary>Stores the spawned effect. Returns false if spawning failed. The previous effect is released by its own timer.</summary>
+    /// <summary>
+    /// Stores the spawned effect. If it is null, logs an error and returns false. Does not release the previous effect, which is released by its own timer.
+    /// </summary>
     public bool TrySetEffect(SceneObject? spawnedObject, string? name)
     {
         if (spawnedObject == null)

@@ -120,7 +120,9 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
             ContinueCombo();
     }
 
-    /// <summary>Continues the combo if slotId is the slot of the current cast. Only the first button press or hit in the combo window counts.</summary>
+    /// <summary>
+    /// Handles the first button press or hit in the combo window. Continues the combo only if the given slot is the slot of the current cast.
+    /// </summary>
     private void OnPressOrHit(int slotId)
     {
         if (slotId == m_CurSkillSlotId && m_IsCheckCombo)

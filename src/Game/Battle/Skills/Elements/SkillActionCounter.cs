@@ -4,8 +4,10 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Marks the current skill of each enemy as countered if at least one unit is inside the skill's aura (<see cref="SkillActionHalo"/>).</summary>
-/// <remarks>A countered skill can switch to another timeline.</remarks>
+/// <summary>
+/// Marks the current skill of every enemy as countered if the skill has an aura (<see cref="SkillActionHalo"/>) and at least one unit is inside that aura.
+/// </summary>
+/// <remarks>A countered skill is not interrupted, but it can switch to another timeline.</remarks>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {
     private readonly List<BattleUnit> attackTarget = [];

@@ -103,7 +103,9 @@ public partial class SkillActionGrab
                 GetGrabbedState(unit)?.SetGrabMoveDelta(move);
     }
 
-    /// <summary>Moves the grabbed units along the grab curve as a group. The group rotates as it moves around the caster.</summary>
+    /// <summary>
+    /// Moves the grabbed units along the grab curve as a group. The group is rotated to match the direction from the caster to the current point of the curve.
+    /// </summary>
     private void FollowBindDoAction(int frame)
     {
         int sample = frame - m_Data.sampleStartFrame;

@@ -10,7 +10,7 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>Grabs the units hit by the skill, moves them, and releases them at the end.</summary>
-/// <remarks>Event listeners can change the lists of grabbed units, so iterate by index and check the lists again after each event.</remarks>
+/// <remarks>Event listeners may change the lists of grabbed units, so the lists are iterated by index and rechecked after each event.</remarks>
 public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabData>
 {
     /// <summary>The grabbed units, in the order in which they were grabbed.</summary>
@@ -18,9 +18,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     private readonly Dictionary<BattleActor, FVector3> m_StartPosDic = [];
 
-    /// <summary>
-    /// The entity ids of units that were grabbed by another element with a higher grab level. This element cannot grab them, even after their release.
-    /// </summary>
+    /// <summary>The entity ids of units that this element can no longer grab, because another skill has grabbed them with a higher grab level.</summary>
     private readonly List<int> m_ExcludeList = [];
 
     /// <summary>The entity ids of units that were grabbed in the current frame.</summary>
@@ -57,7 +55,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     public override void DoAction(int frameIndex)
     {
-        // An element that is not playing must not grab units, because it would never release them.
+        // Do not grab units if the element is not playing, because it would not receive the end event that releases them.
         if (!IsPlaying)
             return;
         m_NewCacheList.Clear();
@@ -175,7 +173,8 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         if (unit.SkillController.CanBeBreakHurt())
             BattleView.Ornament.ImgFloat(m_Actor, unit, unit.Avatar.m_ModelObj, BattleSkillDefine.HUD_HEAD_IMG_BREAKHURT);
 
-        // Units released inside a wall return to their start position, so the start position should be outside of walls.
+        // A unit that is released inside a wall is moved back to its start position. If the unit was already inside a wall when it was grabbed, use the start
+        // position of the previous grab.
         var start = IsInBlockedCell(unit) && GetGrabbedStateEvenIfInactive(unit)?.StartPos is { } previousStart && previousStart != FVector3.zero
             ? previousStart
             : unit.GetPosition();

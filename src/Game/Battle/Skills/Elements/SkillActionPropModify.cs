@@ -80,7 +80,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
             m_Actor.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, true);
     }
 
-    /// <summary>Returns the destination of the movement, or null if there is none.</summary>
+    /// <summary>Returns the position to move to, or null if the element only sets a speed or does not move the caster.</summary>
     private FVector3? FindDestination() => m_Data.propType switch
     {
         SA_PROP_TYPE.JumpDistance => m_Actor.CalcPositionByHeight(m_Data.propValue),

@@ -268,8 +268,8 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     }
 
     /// <summary>
-    /// A copy of the cast data, because event listeners can end the cast before all entities are summoned. Skill is null if the timeline is played without a
-    /// skill.
+    /// A copy of the cast data. It is required because event listeners can end the cast before all entities are summoned. Skill is null if the timeline is
+    /// played without a skill.
     /// </summary>
     private readonly record struct CastSnapshot(BattleSkill? Skill, SkillConfig? Config, int SkillId, int UniHash)
     {

@@ -28,7 +28,7 @@ public abstract partial class BattleTrajectory : BattleEntity
 
     public BattleActor caster { get; private set; } = null!;
 
-    /// <summary>The skill that fired the projectile. If null, the projectile deals no damage.</summary>
+    /// <summary>The skill that fired the projectile. If the timeline was played without a skill, this is null and the projectile deals no damage.</summary>
     public BattleSkill? skill { get; private set; }
 
     public BattleScene scene { get; private set; } = null!;

@@ -8,8 +8,8 @@ namespace Frameward.Game.Battle.Skills.Projectiles;
 /// <summary>Target selection and steering for homing projectiles and for casters that track a target.</summary>
 public static class HomingUtility
 {
-    /// <param name="maxAngleRadians">The maximum angle to the target in radians, or 0 for all enemies in front. Only used for target types that start with
-    /// Face.</param>
+    /// <param name="maxAngleRadians">The maximum angle between the seeker's facing direction and the direction to the target, in radians. Only used for target
+    /// types whose names start with Face. 0 includes all enemies in front of the seeker.</param>
     public static BattleUnit? FindTarget(BattleUnit seeker, TRAJECTORY_TARGET_TYPE type, FFactor maxAngleRadians, bool isOnlyMaster, int lockIndex)
     {
         if (type == TRAJECTORY_TARGET_TYPE.CasterLockEntityIndex)
@@ -42,7 +42,9 @@ public static class HomingUtility
         return target;
     }
 
-    /// <summary>Returns the target that battle scripts have stored at the given index, or null if there is none.</summary>
+    /// <summary>
+    /// Returns one of the targets that battle scripts have assigned to the seeker. Returns null if the index is invalid or the target is not in the room.
+    /// </summary>
     public static BattleUnit? FindLockedTarget(BattleUnit seeker, int index)
     {
         if ((uint)index < (uint)seeker.TrajectLockTargetList.Count)
@@ -51,7 +53,9 @@ public static class HomingUtility
         return null;
     }
 
-    /// <summary>Turns the direction towards the target by the maximum angle. Returns false if the target is already within that angle.</summary>
+    /// <summary>
+    /// Turns the direction towards the target by the maximum angle. If the target is within that angle, returns false and leaves the direction unchanged.
+    /// </summary>
     public static bool TryTurnByMaxAngle(ref FVector3 direction, FVector3 toTarget, FFactor maxAngleRadians)
     {
         if (FVector3.AngleInt(toTarget.Normalized, direction.Normalized) <= maxAngleRadians)

@@ -2,7 +2,7 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Battle.Skills.Timeline;
 
-/// <summary>The settings of a timeline element. All actors share them, so they must not change after loading.</summary>
+/// <summary>The settings of a timeline element. They are shared by all actors that play the same timeline, so they must not change after loading.</summary>
 public abstract class ISkillActionData
 {
     public TimelineDefinition Owner { get; private set; } = null!;

@@ -45,7 +45,7 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
     public int totalTime => totalFramesNum * frameDeltaMs;
     public int logicTotalTime => (int)(logicTotalFrames * 1000L / fps);
 
-    /// <summary>The first frame in which the skill can switch to a follow-up timeline, or -1 if there is none.</summary>
+    /// <summary>The first frame in which the skill can switch to a follow-up timeline, or -1 if the timeline has no combo window.</summary>
     public int comboStartFrame { get; private set; } = -1;
     /// <summary>The last frame in which the skill can switch to a follow-up timeline, or -1 if there is none.</summary>
     public int comboEndFrame { get; private set; } = -1;
@@ -64,7 +64,7 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
 }
 
 /// <summary>
-/// The timeline layers to activate if the closest enemy in front of the caster is in range. x and z are maximum distances, but y is the enemy's maximum y
-/// coordinate. All three are in ten-thousandths of a world unit.
+/// The timeline layers to activate when the timeline starts, if the closest enemy in front of the caster is in range. x and z are maximum distances from the
+/// caster, but y is the enemy's maximum y coordinate. All three are in ten-thousandths of a world unit.
 /// </summary>
 public readonly record struct LayerSetData(int x, int y, int z, int layerMask);

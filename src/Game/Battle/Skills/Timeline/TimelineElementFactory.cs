@@ -33,19 +33,19 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         Kind.Buff => CreateFactoryForType<SkillActionBuffItem, SkillActionBuffData, SkillActionBuff>(record, item => new(item)),
         Kind.FrameGrab => CreateFactoryForType<SkillActionFrameGrabItem, SkillActionFrameGrabData, SkillActionGrab>(record, item => new(item)),
         Kind.Combo => CreateFactoryForType<SkillActionComboItem, SkillActionComboData, SkillActionCombo>(record, item => new(item)),
-        // Moves the caster. A move to a destination can continue after the element has ended.
+        // PropModify elements move the caster, either to a destination or at a given speed. A move to a destination can continue after the element has ended.
         Kind.PropModify => CreateFactoryForType<SkillActionPropModifyItem, SkillActionPropModifyData, SkillActionPropModify>(record, item => new(item)),
         Kind.FrameBreak => CreateFactoryForType<SkillActionFrameBreakItem, SkillActionFrameBreakData, SkillActionFrameBreak>(record, item => new(item)),
         // Summons units. They remain after the element has ended, because their lifetime is configured separately.
         Kind.Summon => CreateFactoryForType<SkillActionSummonItem, SkillActionSummonData, SkillActionSummon>(record, item => new(item)),
-        // Changes the caster's weapon, or the model of a monster. The change can last longer than the element.
+        // Changes the caster's weapon or, if the caster is a monster, its model. The change can last longer than the element.
         Kind.AvatarChange => CreateFactoryForType<SkillActionAvatarItem, SkillActionAvatarData, SkillActionAvatarChange>(record, item => new(item)),
         // Creates a vortex. It remains after the element has ended, because its lifetime is configured separately.
         Kind.Adsorb => CreateFactoryForType<SkillActionAdsorbItem, SkillActionAdsorbData, SkillActionAdsorb>(record, item => new(item)),
         Kind.ScreenEffect => CreateFactoryForType<SkillActionScreenEffectItem, SkillActionScreenEffectData, SkillActionScreenEffect>(record, item => new(item)),
         Kind.Joystick => CreateFactoryForType<SkillActionJoystickItem, SkillActionJoystickData, SkillActionJoystick>(record, item => new(item)),
         Kind.ShowHide => CreateFactoryForType<SkillActionShowHideItem, SkillActionShowHideData, SkillActionShowHide>(record, item => new(item)),
-        // Shows the name of the skill as an animated image, which can last longer than the element.
+        // Shows the name of the skill as an animated image. The animation continues after the element has ended, but stops if the element is interrupted.
         Kind.SkillImgAnimation => CreateFactoryForType<SkillActionImgAniItem, SkillActionImgAniData, SkillActionImgAni>(record, item => new(item)),
         Kind.Warn => CreateFactoryForType<SkillActionWarnItem, SkillActionWarnData, SkillActionWarn>(record, item => new(item)),
         Kind.DirJoystick => CreateFactoryForType<SkillActionDirJoystickItem, SkillActionDirJoystickData, SkilActionDirJoystick>(record, item => new(item)),
@@ -73,7 +73,9 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         return element;
     }
 
-    /// <summary>Returns null if the record is not a TRecord. This can happen if the file is corrupted.</summary>
+    /// <summary>
+    /// Creates a factory for timeline elements of type TElement. Returns null if the record is not a TRecord, which can happen in corrupted files.
+    /// </summary>
     private static TimelineElementFactory? CreateFactoryForType<TRecord, TData, TElement>(ISkillActionElement record, Func<TRecord, TData> readData)
         where TRecord : ISkillActionElement where TData : ISkillActionData where TElement : SkillAction<TData>, new() =>
         record is TRecord item ? new TimelineElementFactory(readData(item), static () => new TElement()) : null;

@@ -9,8 +9,8 @@ public partial class BattleActor
     internal override bool IsVisibleToLocalPlayer => !IsHiddenByInvisibility;
 
     /// <summary>
-    /// Whether an invisibility buff hides the actor. A hero's summons remain visible if their visual effects are turned off, so that players can locate the
-    /// summons.
+    /// Whether an invisibility buff hides the actor. A hero's summons remain visible if their visual effects are turned off in the settings, because players
+    /// would otherwise have no way to locate them.
     /// </summary>
     private protected bool IsHiddenByInvisibility => BuffController.HasBuff((int)BUFF_TYPE.Invisibility) && BattleQualitySetting.JobSummonEffEnable(this);
 

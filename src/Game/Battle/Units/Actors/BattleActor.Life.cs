@@ -52,7 +52,7 @@ public partial class BattleActor
         OnSpawned(spawnReason);
     }
 
-    /// <summary>Removes temporary effects such as buffs. Also kills the actor if isOnlyResetData is false.</summary>
+    /// <summary>Kills the actor, or only resets it if isOnlyResetData is true. In both cases, temporary effects such as buffs are removed.</summary>
     public override void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {
         base.OnDeadExpand(ignoreDeadAni, isOnlyResetData);
@@ -67,7 +67,8 @@ public partial class BattleActor
     }
 
     /// <summary>
-    /// Applies the bonus effects of equipment and similar sources. After a revival, only heroes reapply effects that change attributes or skills.
+    /// Applies the bonus effects of equipment, affixes and similar sources. Heroes reapply all effects after a revival. Other actors keep their changed
+    /// attributes and skills, so only their scripts are restarted.
     /// </summary>
     protected virtual void ApplyRandEffects(SpawnReason spawnReason) =>
         RandEffectControl.ApplyRandEffects(spawnReason == SpawnReason.Birth ? BonusEffectKinds.All : BonusEffectKinds.Scripts);

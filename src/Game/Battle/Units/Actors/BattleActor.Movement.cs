@@ -180,7 +180,7 @@ public partial class BattleActor
         m_IsMove = true;
     }
 
-    /// <summary>Finds a path between two cells of the navigation grid. Returns false if there is no path.</summary>
+    /// <summary>Finds a path between two cells of the navigation grid. Cells outside the grid are clamped to it. Returns false if there is no path.</summary>
     public bool DoPathFinding(BlockGrid start, BlockGrid end, List<int> steps)
     {
         if (start.x == end.x && start.y == end.y)

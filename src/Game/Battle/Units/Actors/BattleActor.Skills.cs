@@ -148,7 +148,8 @@ public partial class BattleActor
         IsGuiXi = CanFreeGuiXiEnable = CanCheckGuiXiAttack = false;
     }
 
-    // The Reduce methods shorten durations by a fraction (value, in thousandths) and by a fixed time (reduceFixed, in ms). A skillId of 0 selects all skills.
+    // The following methods reduce skill durations by a fraction (value, in thousandths) and by a fixed time (reduceFixed, in ms). If skillId is 0, they affect
+    // all skills.
 
     public void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed) =>
         ModifySkills(skillId, (value, isConfigCd, once, reduceFixed),
@@ -192,7 +193,9 @@ public partial class BattleActor
     {
     }
 
-    /// <summary>Returns the skill with the given id, or null. Heroes override this method to search their skill slots.</summary>
+    /// <summary>
+    /// Finds the skill with the given id in order to change its cooldown, charge time or cast time. Heroes override this to search their skill slots.
+    /// </summary>
     protected virtual BattleSkill? FindSkillToModify(int skillId) => GetSkill(skillId);
 
     protected virtual void ModifyAllSkills<TAmount>(TAmount amount, Action<BattleSkill, TAmount> change)

@@ -273,7 +273,7 @@ public abstract partial class BattleActor : BattleUnit
         if (!m_StateStart)
         {
             m_StateStart = true;
-            // Do not interrupt a movement that has already started in this logic step.
+            // If a command in this logic step has already started a movement, do not replace it with the idle state.
             bool isAlreadyMoving = StartStateId == ACTION_STATE.Idle && GetCurActionStateId() is ACTION_STATE.Walk or ACTION_STATE.Run;
             ActionStateController.Start(isAlreadyMoving ? ACTION_STATE.None : StartStateId);
         }

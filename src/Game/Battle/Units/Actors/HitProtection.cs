@@ -22,12 +22,14 @@ public enum HardProtectPhase
 public sealed record LyingProtectData(int hpPercent, int buffId, string? aiKey);
 
 /// <summary>
-/// Protection for a juggled actor. Once the actor has lost hpPercent of its max HP, each further loss of changePercent increases its gravity by addPercent.
+/// Protection against juggling. Once an airborne actor has lost hpPercent of its max HP, each further loss of changePercent increases its gravity by
+/// addPercent.
 /// </summary>
 public sealed record UpProtectData(int hpPercent, int changePercent, int addPercent, string? aiKey);
 
 /// <summary>
-/// Increases stagger resistance and dodge rate by hardValue every changeTime. Starts after enterTime in hit stun, and ends after exitTime without hit stun.
+/// Protection against long hit stuns. Starts after enterTime in hit stun, and then increases stagger resistance and dodge rate by hardValue every changeTime.
+/// Ends after exitTime without hit stun.
 /// </summary>
 public sealed record HardProtectData(int enterTime, int exitTime, int changeTime, int hardValue, string? aiKey);
 

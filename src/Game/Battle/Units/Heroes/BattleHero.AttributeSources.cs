@@ -12,8 +12,8 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// The hero's passive skills, bonus effects, buffs and protections. Do not reorder the bonus effects. If several sources grant the same effect, the order
-// decides which of them count.
+// Passive skills, bonus effects, buffs and protective effects of a hero. Do not change the order of the bonus effects: if several sources grant the same
+// effect, usually only the first one counts.
 public partial class BattleHero
 {
     private const int PassiveSkillType = 2;
@@ -31,7 +31,9 @@ public partial class BattleHero
             BuffController.ApplyUniBuffInfo(uid, buffId, count);
     }
 
-    /// <summary>Initialises the hero's protection against long combos and burst damage. The protection is only active in PvP battles.</summary>
+    /// <summary>
+    /// Initializes the hero's protections against juggling, repeated knockdowns and burst damage. They are configured per job and only active in PvP battles.
+    /// </summary>
     public override void InitProtectCheck()
     {
         ProtectType = ClientPlayer.IsPvp ? ProtectType.Pvp : ProtectType.None;

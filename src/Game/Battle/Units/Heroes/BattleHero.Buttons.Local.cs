@@ -77,7 +77,10 @@ public partial class BattleHero
                 SetSlotVisibleWithSlotId(slotId, isShow, -1);
     }
 
-    /// <summary>Resends button releases that were lost during a disconnect. Waits until the missed frames have been executed.</summary>
+    /// <summary>
+    /// Resends button releases that were lost while the client was disconnected. Waits until the missed frames have been executed, because they may already
+    /// contain these releases.
+    /// </summary>
     private void ResendLostButtonReleasesIfNeeded()
     {
         if (_lastMissedFrame is not { } frame || FrameSyncMgr.Instance.GetCurRunFrame < frame)

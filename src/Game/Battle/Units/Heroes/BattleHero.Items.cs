@@ -96,7 +96,9 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Handles the server's response to the local player's request to use an item.</summary>
+    /// <summary>
+    /// Handles the server's response to the local player's request to use an item. If the request was accepted, sends the frame command that uses the item.
+    /// </summary>
     public void OnReceiveUseItem(UseItemInBattleRspNet resp)
     {
         GameLog.Log($"use item result, id: {resp.ConfigId}, isSuccess: {resp.Ret == 0}");

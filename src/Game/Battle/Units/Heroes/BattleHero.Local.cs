@@ -39,7 +39,7 @@ public partial class BattleHero
 
     private Vec2 EffectiveStickDirection => _stickState == StickState.Ignored ? Vec2.Zero : m_MainHeroMoveDir;
 
-    /// <summary>Treats the stick as released until the UI sends its direction in the next frame.</summary>
+    /// <summary>Treats the stick as released until the next frame, in which the UI sends the direction of the stick again.</summary>
     public void ClearMoveDir() => m_MainHeroMoveDir = Vec2.Zero;
 
     /// <summary>Stops the hero and ignores the stick until its direction changes.</summary>
@@ -74,7 +74,8 @@ public partial class BattleHero
     }
 
     /// <summary>Resends the current input after a reconnect, because commands may have been lost.</summary>
-    /// <param name="lastMissedFrame">The input is resent once the client has reached this frame.</param>
+    /// <param name="lastMissedFrame">The server's latest frame at the time of the reconnect. The input is resent once the client has caught up to this
+    /// frame.</param>
     internal void ScheduleInputResend(uint lastMissedFrame)
     {
         _lastMissedFrame = lastMissedFrame;
@@ -109,7 +110,8 @@ public partial class BattleHero
     private void SetStickDirection(Vec2 direction)
     {
         (m_MainHeroMoveDir, _stickState) = (direction, StickState.Moved);
-        // Send the stop command even if the hero cannot move, because an earlier run command may still be pending.
+        // Send the stop command even if the hero cannot move, because an earlier run command may still be pending. Run commands that are skipped here are sent
+        // later by ResendPlayerInputIfNeeded.
         if (direction == Vec2.Zero ? IsAlive() : CanMoveOrTurn())
             SendStickDirection();
     }

@@ -55,8 +55,8 @@ public partial class BattleHero
             static (slot, id, gain, out found) => slot.ChangeSkillPlaySpeed(id, gain, true, out found));
 
     /// <summary>
-    /// Temporarily adds levels to all skills of the given type whose original level is between min and max. Each change lasts until the end of the skill's next
-    /// cooldown.
+    /// Temporarily adds levels to all skills of the given type whose original level is between min and max. The change lasts until the end of each skill's next
+    /// cooldown. A negative value subtracts levels.
     /// </summary>
     public override void ChangeRealSkillLevelByPandoraSkillType(int type, int min, int max, int level)
     {

@@ -216,7 +216,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Starts the cooldown of the slot whose first skill has the given id. An id of 0 starts the cooldowns of all slots.</summary>
+    /// <summary>Starts the cooldown of the slot whose first skill has the given id, or of all slots if the id is 0.</summary>
     public void ForceEnterSkillCD(int skillId)
     {
         foreach (var (_, slot) in m_ComboSkills)

@@ -13,7 +13,7 @@ public partial class BattleHero
 {
     private const int FirstSoulLinkEffectDelayMs = 750;
 
-    /// <summary>Replaces the hero's attributes with those of its soul partner, and applies the partner's bonuses.</summary>
+    /// <summary>Replaces the hero's attributes with those of its soul partner, and applies the bonuses from the partner's soul links and title.</summary>
     private void CindralLevelResetAttr(PlayerData player)
     {
         int originalLevel = player.RoleLevel;

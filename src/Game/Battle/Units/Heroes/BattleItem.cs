@@ -16,7 +16,7 @@ public sealed class BattleItem : IDispose
 {
     private readonly ItemConfig? m_ItemConfig;
 
-    /// <summary>The scripts of used revive coins that have not revived their targets yet. An entry is null if the coin has no script.</summary>
+    /// <summary>The scripts of revive coins that have been used but have not revived their targets yet. An entry is null if the coin has no script.</summary>
     private readonly Queue<PandoraControl.ScriptHandle?> _pendingRevivalScripts = new();
 
     public BattleItem(BattleHero hero, int configId, int count)
@@ -85,7 +85,7 @@ public sealed class BattleItem : IDispose
     /// <summary>Uses one item of the stack.</summary>
     public void Use()
     {
-        // The target is null on the clients of other players, so the simulation must not depend on the target.
+        // The target is only known on the client of the player who uses the item, so the simulation must not depend on it.
         var target = m_AffectTargets is [BattleHero first, ..] ? first : null;
         Unlock();
         Cost();

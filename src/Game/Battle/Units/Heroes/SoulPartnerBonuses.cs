@@ -55,7 +55,8 @@ public sealed class SoulPartnerBonuses
     }
 
     /// <summary>
-    /// Returns the bonus for having several soul links, or null. Bonuses for link levels take precedence over bonuses for the number of links.
+    /// Returns the bonus for having several soul links, or null if there is none. Bonuses based on the levels of the links take precedence over bonuses based
+    /// on the number of links.
     /// </summary>
     private static SoulLinkResonanceConfig? FindResonanceBonus(List<int> levels, int unlockedCount)
     {

@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-// The monster's appearance and weapon. Temporary changes are also applied in headless mode, because they increment an id counter that affects the simulation.
+// The monster's appearance and weapon. Temporary changes are applied even in headless mode, because they consume ids from a counter shared with the simulation.
 public partial class BattleMonster
 {
     private const string TemporaryWeaponTimerName = "EmptyHands";
@@ -82,7 +82,7 @@ public partial class BattleMonster
             return;
         if (GetAppearanceWeapon(Config) is not { } weapon)
         {
-            // Do not generate a unique name for this timer, because that would increment an id counter that affects the simulation.
+            // Use a fixed name for the timer. Generating a name would increase an id counter that affects the simulation.
             TimerController.AddTimer(TemporaryWeaponTimerName, time, _ => CreateWeapon());
             return;
         }
@@ -100,7 +100,9 @@ public partial class BattleMonster
     private static EquipConfig? GetAppearanceWeapon(MonsterConfig appearance) =>
         appearance.weaponLocator == 0 ? null : DataManager.GetContainer<EquipsConfig>().GetData(appearance.weaponLocator);
 
-    /// <summary>Returns the configuration of the new appearance, or null if the appearance would not change.</summary>
+    /// <summary>
+    /// Returns the configuration of the given monster, or null if the monster does not exist or its configuration would not change the appearance.
+    /// </summary>
     private MonsterConfig? FindNewAppearance(int monsterId) =>
         monsterId == m_CurDisplayId && _temporaryAppearances.Count == 0 ? null : DataManager.GetContainer<MonstersConfig>().GetData(monsterId);
 

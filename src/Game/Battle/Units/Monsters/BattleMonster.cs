@@ -16,10 +16,12 @@ namespace Frameward.Game.Battle.Units.Monsters;
 /// <summary>A monster. This includes bosses, summoned monsters, and invisible monsters that cast skills for their master.</summary>
 public sealed partial class BattleMonster : BattleActor
 {
-    /// <summary>The logic frame in which the monster was created to cast a skill for its master. -1 for other monsters.</summary>
+    /// <summary>The logic frame in which the monster was created, if it was created to cast a skill for its master. Otherwise, -1.</summary>
     public int createFrame = -1;
 
-    /// <summary>Id of the skill that the AI last tried to select. Negative if there was none since the last sync checksum.</summary>
+    /// <summary>
+    /// Id of the skill that the AI last tried to select, or a negative value if there was none. Reset each time a sync checksum has been calculated.
+    /// </summary>
     public int aiCheckFreeSkillId = -1;
 
     /// <summary>Whether the monster could cast <see cref="aiCheckFreeSkillId"/>: 1 for yes, 0 for no, -1 if not checked. Reset after each checksum.</summary>
@@ -54,7 +56,10 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>The monster's chaos gauge, which heroes fill by hitting the monster. Null in PvP battles.</summary>
     public ChaosControl? ChaosControl { get; private set; }
 
-    /// <summary>Whether levels and scripts allow the AI to run. Does not change when the monster is grabbed or dies.</summary>
+    /// <summary>
+    /// Whether levels and scripts allow the AI to run. The value does not change when the monster is grabbed or dies, but it is set to true when a dialogue
+    /// ends.
+    /// </summary>
     internal bool cacheAi { get; private set; }
 
     internal bool IsAiSuspendedByGrab { get; set; }

@@ -18,7 +18,7 @@ public class BattleSummon : BattleActor
     /// <summary>Configuration of the summon. Null for a <see cref="BattleAttractSummon"/>.</summary>
     public SummonConfig? config { get; private set; }
 
-    /// <param name="binding">The parent object, or null to use the room. The summon is removed when this object is destroyed.</param>
+    /// <param name="binding">The summon's parent object, or null if the room is the parent. The summon is removed when its parent object is destroyed.</param>
     public void Create(SummonConfig conf, UNIT_CAMP uc, SceneObject? binding)
     {
         config = conf;

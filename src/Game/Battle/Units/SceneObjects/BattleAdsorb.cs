@@ -15,7 +15,7 @@ public sealed partial class BattleAdsorb : BattleEntity
     private readonly List<BattleActor> victimsCache = [];
     private readonly List<BattleActor> _enemyBuffer = [];
 
-    // How long the vortex has been active, in ms. Scaled by the caster's attack speed or cast speed.
+    // The time in ms for which the vortex has been active. It advances faster if the caster has a higher attack or cast speed.
     private int duration;
     // While the vortex is stationary, the next hit occurs when the duration field reaches this value.
     private int preludeTimeNode;
@@ -44,7 +44,10 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     public override void Step(int delta) => UpdateLogic(delta);
 
-    /// <summary>Updates the vortex. If the caster's attack speed or cast speed is above 1, a single call performs several updates.</summary>
+    /// <summary>
+    /// Updates the vortex. The update rate is scaled by the caster's cast speed or attack speed, so a single call can update the vortex several times if the
+    /// speed is above 1.
+    /// </summary>
     public void UpdateLogic(int delta)
     {
         if (!caster.IsExist())

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-// Moves a drop from the dead unit to the ground. The DoAttachToPlayer methods are unused.
+// Moves a drop from the dead unit to the ground. The methods that would move a drop to a hero are currently unused.
 public partial class BattleDrop
 {
     private const int MaxScatterRetries = 10;

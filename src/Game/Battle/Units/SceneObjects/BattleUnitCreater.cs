@@ -42,9 +42,9 @@ public sealed class BattleUnitCreater : BattleEntity
     public int aliveTime => _config.aliveTime;
     public bool isDeadWhenActorDead => _config.isDeadWhenActorDead;
 
-    /// <summary>Returns a random position in the given shape.</summary>
-    /// <param name="radius">The radius of the circle (10000000 = 1 m).</param>
-    /// <param name="rect">The size of the rectangle (10000 = 1 m).</param>
+    /// <summary>Returns a random position in a circle or rectangle around the given centre.</summary>
+    /// <param name="radius">The radius of the circle in ten-millionths of a metre (10000000 = 1 m).</param>
+    /// <param name="rect">The size of the rectangle in ten-thousandths of a metre (10000 = 1 m).</param>
     public static FVector3 GetRandomPosition(FVector3 centre, LevelSceneMonsterSwapType shape, int radius, FVector2 rect)
     {
         switch (shape)

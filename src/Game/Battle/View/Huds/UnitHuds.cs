@@ -39,8 +39,8 @@ public abstract class UnitBuffHud(SceneObject node) : UnitHud(node)
     public abstract void SetText(string? text);
 
     /// <summary>
-    /// Sets whether the bar changes automatically by <paramref name="step"/> per second. A <paramref name="changeDirection"/> of 1 fills the bar, and any other
-    /// value drains it.
+    /// Sets whether the bar's value changes automatically, at a rate of <paramref name="step"/> per second. The value increases if
+    /// <paramref name="changeDirection"/> is 1, otherwise it decreases.
     /// </summary>
     public abstract void SetAutoHandle(bool isAuto, int step, int changeDirection);
 }
@@ -93,7 +93,7 @@ public abstract class UnitStatusWarnHud(SceneObject node) : UnitHud(node)
 
 public abstract class UnitEneryHud(SceneObject node) : UnitHud(node);
 
-/// <summary>Defines whether a status warning bar changes over time or only when its value is set.</summary>
+/// <summary>Determines how the status warning bar above a unit changes: continuously over time (Time), or only when its value is set (Custom).</summary>
 public enum StatusWarnHudType
 {
     Time = 0,

@@ -38,7 +38,10 @@ public sealed class RoomsConfig : ConfigContainer
         return rooms;
     }
 
-    /// <summary>Same as <see cref="GetData"/>, but does not log errors. Callers can append <paramref name="error"/> to their own error message.</summary>
+    /// <summary>
+    /// Same as <see cref="GetData"/>, but does not log errors. If the file is corrupt, <paramref name="error"/> receives the reason, formatted so that it can
+    /// be appended to a log message.
+    /// </summary>
     internal LevelRoomsDatabase? Find(string roomsName, out string error)
     {
         error = "";

@@ -58,16 +58,18 @@ public sealed class SceneRegionConfig
     /// <summary>The shape of the region. Only used for regions created by skills.</summary>
     [RefersTo(typeof(LevelSceneRegionType))]
     public int shapeType;
-    /// <summary>The radius, or the lengths along x and z. Only used for regions created by skills.</summary>
+    /// <summary>The size of a region that is created by a skill: the radius, or the lengths along x and z.</summary>
     [TenthsOfMillimetre]
     public int[]? shapeParams;
-    /// <summary>How much the radius of an active region grows per second. Rounded down to a multiple of 1000 (0.1 m).</summary>
+    /// <summary>How much a circular region's radius grows per second while the region is active. Rounded down to a multiple of 1000 (0.1 m).</summary>
     [TenthsOfMillimetre, RequiresField(nameof(shapeType), LevelSceneRegionType.Circle)]
     public int shapeSpeed;
     /// <summary>The battle script that runs while the region is active.</summary>
     [RefersTo(typeof(BattlePandoraConfig))]
     public int pandoraId;
-    /// <summary>The maximum number of regions with this id per owner. 0 = no limit. Additional regions replace the oldest ones.</summary>
+    /// <summary>
+    /// The maximum number of regions with this id per owner. Once the limit is reached, each new region replaces the oldest one. 0 = no limit.
+    /// </summary>
     public int regionNum;
 
     /// <summary>The effects that are shown on heroes when they leave through a portal and when they arrive.</summary>

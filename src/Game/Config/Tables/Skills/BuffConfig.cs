@@ -5,7 +5,8 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>
-/// A buff. A row for one skill (<c>skillId</c>) overrides the general row with the same id. In PvP battles, the <c>Pvp</c> fields replace the normal ones.
+/// A buff. A row with a <c>skillId</c> applies only to that skill and overrides the general row with the same id. In PvP battles, the <c>Pvp</c> fields replace
+/// the normal ones.
 /// </summary>
 public sealed class BuffConfig
 {
@@ -32,9 +33,7 @@ public sealed class BuffConfig
     public int overlayLimit;
     public CasterRelation[]? casterRelations;
     public CasterRelation[]? enableRelations;
-    /// <summary>
-    /// Whether the buff is beneficial or harmful. Harmful buffs are removed from heroes when the BulletTime level action ends the battle with a victory.
-    /// </summary>
+    /// <summary>Whether the buff is positive or negative for its target. Negative buffs end as soon as the battle is won.</summary>
     [RefersTo(typeof(BUFF_CATEGORY))]
     public int category;
     [RefersTo(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys; // abilities that are disabled while the buff is active
@@ -229,7 +228,7 @@ public sealed class BuffsConfig : PerSkillOverrideTable<BuffConfig>
 
     public bool IsContainsBuffId(int id) => GetList(id) != null;
 
-    /// <summary>Returns whether the buffs that an aura adds include the aura itself, either directly or through other auras.</summary>
+    /// <summary>Returns whether an aura can add itself, either directly or through other auras.</summary>
     public bool CanAuraAddItself(BuffConfig halo)
     {
         _visitedBuffs.Clear();

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>Defines how new buffs interact with an existing buff of the given type.</summary>
+/// <summary>Defines what happens when a buff is added to a unit that already has a buff of a certain type.</summary>
 public sealed class BuffStatusConfig
 {
     public int id; // BUFF_TYPE of the existing buff

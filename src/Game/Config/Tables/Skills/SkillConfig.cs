@@ -68,7 +68,7 @@ public sealed class SkillConfig
     public bool notRefreshCD; // the cooldown continues while the hero is dead
     [RefersTo(typeof(SKILL_TARGET_TYPE))] public int skillTarget;
     public int atkAniBeforeTime;
-    /// <summary>The duration of the input buffer. A button press during this time casts the next skill as soon as possible.</summary>
+    /// <summary>The duration of the input buffer. If a button is pressed during this time, the next skill in the chain is cast as soon as possible.</summary>
     [Milliseconds]
     public int preInputDetectTime;
     [Milliseconds] public int preInputDetectTimePvp;

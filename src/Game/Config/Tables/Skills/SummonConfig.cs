@@ -4,7 +4,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>An entity that a skill summons. A row for one skill (<c>skillId</c>) overrides the general row with the same id.</summary>
+/// <summary>An entity that a skill summons. A row with a <c>skillId</c> applies only to that skill and overrides the general row with the same id.</summary>
 public sealed class SummonConfig
 {
     public int id;

@@ -94,7 +94,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
 
     public List<AttributeListingConfig> GetHasLinkDatas() => GetDatas().FindAll(row => row.link != null);
 
-    /// <summary>Returns the attribute that reduces the duration or damage of the given buff type.</summary>
+    /// <summary>Returns the attribute that reduces the duration or the damage of a buff type, or null if there is none.</summary>
     public AttributeListingConfig? GetBuffDefAttr(BUFF_DEFATTR_TYPE dType, BUFF_TYPE type) => _resistancesByBuffType.GetValueOrDefault(((int)dType, (int)type));
 
     /// <summary>Returns the attribute that makes units resistant to the given buff, or null if there is none.</summary>

@@ -6,7 +6,7 @@ public sealed class BattleFormulaAttrConfig
     public int id;
     public Translate[]? translates;
 
-    /// <summary>Adds a fraction of the source attribute to the target attribute. The fraction is 1000 / <c>sourceValue</c>.</summary>
+    /// <summary>Adds a fraction of the source attribute to the target attribute. The fraction is 1000 / <c>sourceValue</c>, for example 1/5 for 5000.</summary>
     public sealed class Translate
     {
         public int sourceMain;

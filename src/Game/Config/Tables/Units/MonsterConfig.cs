@@ -77,8 +77,8 @@ public sealed class MonsterConfig
     public DeathSoundId? deathSoundId;
     [RefersTo(typeof(AudioConfig))] public int hurtSoundId;
     /// <summary>
-    /// The time between the end of the death animation and the removal of the body. Negative = the body stays. The bodies of bosses are only removed in
-    /// training battles.
+    /// The time between the end of the death animation and the removal of the body. If the value is negative, the body is never removed. The bodies of bosses
+    /// are only removed in training battles.
     /// </summary>
     [Milliseconds]
     public int deadRemoveTime;
@@ -91,12 +91,16 @@ public sealed class MonsterConfig
     /// <summary>Whether the monster moves to the same depth (z) as its target before it attacks.</summary>
     public bool isForceLineAttack;
     [Factor] public float effectScale; // scale of buff effects
-    /// <summary>The attacker type, for example 0 = melee, 1 = ranged. Behaviour trees can limit the number of attackers of each type.</summary>
+    /// <summary>
+    /// The attacker type, for example 0 = melee, 1 = ranged. Behaviour trees can limit the number of attackers of each type (Condition_TargetAttackerCount).
+    /// </summary>
     public int attDis;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? shadowRes; // empty = default shadow
     [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? customShaderEffect;
     public MonsterWeapon? monsterWeapon;
-    /// <summary>The actions and reactions that are permanently disabled for the monster.</summary>
+    /// <summary>
+    /// The actions and reactions that are permanently disabled for the monster. For example, if the list contains FloatUp (4), hits cannot launch the monster.
+    /// </summary>
     [RefersTo(typeof(UNIT_ABILITY_TYPE))]
     public int[]? limitAbilitiys;
     /// <summary>The duration of the death animation.</summary>

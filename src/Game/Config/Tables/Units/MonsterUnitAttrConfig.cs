@@ -2,7 +2,10 @@ using Frameward.Game.Config.Tables.Levels;
 
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>The attributes of a monster, selected by <c>levelId</c> and difficulty. Summons and training monsters use their own <c>level</c> instead.</summary>
+/// <summary>
+/// The attributes of a monster for the given battle level (<c>levelId</c>) and difficulty. Summons and training monsters use the row that matches their own
+/// <c>level</c> instead.
+/// </summary>
 public sealed class MonsterUnitAttrConfig
 {
     public int id;

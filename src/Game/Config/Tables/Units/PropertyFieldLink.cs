@@ -8,7 +8,8 @@ public sealed class PropertyFieldLink
     /// <summary>The source attribute.</summary>
     public CompositeKey link { get; set; }
     /// <summary>
-    /// The bonus per point of the source attribute, for each range of its values. The threshold is the upper limit of the range. 0 = no limit.
+    /// The bonus per point of the source attribute, for each range of values of that attribute. The threshold is the upper limit of the range, or 0 if there is
+    /// no limit.
     /// </summary>
     public List<(FFactor factor, int threshold)> value { get; set; } = [];
 }

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>A growth curve. Each range of levels defines the attributes that a hero gains per level.</summary>
+/// <summary>A growth curve, which defines the attributes that a hero gains with each level. The gains can differ between ranges of levels.</summary>
 public sealed class UnitAttrLvIntervalConfig
 {
     public int id;

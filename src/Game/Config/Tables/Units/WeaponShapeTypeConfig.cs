@@ -25,7 +25,7 @@ public sealed class WeaponShapeTypeConfig
     [RefersTo(typeof(EquipConfig))] public int equipId; // EquipConfig id of the displayed model
 }
 
-/// <summary>The table of weapon forms. If an id or form appears more than once, the first row is used.</summary>
+/// <summary>The weapon form table. Rows can be looked up by id or by weapon form; the first match is returned.</summary>
 public sealed class WeaponShapeTypesConfig : MultiKeyTable<WeaponShapeTypeConfig>
 {
     private readonly Dictionary<int, WeaponShapeTypeConfig> m_FormDic = [];

@@ -18,8 +18,8 @@ public static partial class GameLuaBridge
     public static void StartSupportBuff(int time) => CallLua("StartSupportBuff", time);
 
     /// <summary>
-    /// Reports which team receives the buff after a vote: 1 for red, 2 for blue, 0 for neither. `time` is the duration of the buff in ms. `bSelfInBattle` is
-    /// true if the local player is fighting.
+    /// Reports the result of a vote in which the players who are not fighting choose the team that receives a buff. `result` is 1 for red, 2 for blue and 0 for
+    /// neither. `time` is the duration of the buff in ms. `bSelfInBattle` is true if the local player is fighting.
     /// </summary>
     public static void SnatchBuffResult(int result, int buffId, int time, bool bSelfInBattle) =>
         CallLua("SnatchBuffResult", result, buffId, time, bSelfInBattle);

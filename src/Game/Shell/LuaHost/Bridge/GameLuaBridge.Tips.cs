@@ -46,8 +46,8 @@ public static partial class GameLuaBridge
     public static void SetKillMonsterNum(int num, int count) => CallLua("SetKillMonsterNum", num, count);
 
     /// <summary>
-    /// Shows or hides the HP threshold at which a hero becomes protected from combos. `num` is a fraction of the maximum HP. `type` is 0 for juggling, 1 for
-    /// repeated knockdowns and 2 for burst damage.
+    /// Shows or hides the marker for the HP threshold at which a hero becomes protected against combos. `num` is the threshold as a fraction of the maximum HP.
+    /// `type` is what the hero is protected against: 0 = juggling, 1 = repeated knockdowns, 2 = burst damage.
     /// </summary>
     public static void SetBattleViewProtectSign(int entityId, int type, bool isShow, float num) =>
         CallLua("SetBattleViewProtectSign", entityId, type, isShow, num);

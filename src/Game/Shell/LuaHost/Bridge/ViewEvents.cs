@@ -87,7 +87,10 @@ public static class ViewEvents
     [EventArguments("lifetime in ms")]
     public const string UpdatePandora30213 = "Battle_UpdatePandora30213";
 
-    /// <summary>Raised when the local player's hero has stood up after a knockdown. The UI must send the joystick direction again.</summary>
+    /// <summary>
+    /// Raised when the local player's hero has stood up after a knockdown. Standing up cancels the hero's movement, so the UI must send the joystick direction
+    /// again.
+    /// </summary>
     [EventArguments]
     public const string UpdateJoystickMovePos = "UpdateJoystickMovePos";
 

@@ -3,7 +3,10 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-/// <summary>A 64-bit integer for scripts. To use the value as a table key, convert it with "tostring".</summary>
+/// <summary>
+/// A 64-bit integer for scripts, because Lua numbers only have 53 bits of precision. Integer division discards the remainder. To use the value as a table key,
+/// convert it with "tostring".
+/// </summary>
 internal sealed class LuaInt64(Int128 value) : ILuaUserData
 {
     private static readonly LuaTable _metatable = CreateMetatable();

@@ -79,7 +79,8 @@ public sealed class OfflineVoiceChat : IVoiceChat
     public void SetSpeakerMuted(bool isMuted)
     {
         IsSpeakerMuted = isMuted;
-        // Do not report the automatic mute during a pause. Otherwise, the output would stay muted after the pause.
+        // The output is muted automatically while the game is paused. Do not report this as a mute event, because the output would then stay muted after the
+        // pause.
         if (!Application.IsPaused)
             SendRoomEvent(isMuted ? VoiceEvent.LocalSpeakerOff : VoiceEvent.LocalSpeakerOn);
     }

@@ -5,15 +5,15 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>The base class for duels and team battles.</summary>
-/// <remarks>Players in the <c>Hero</c> camp form the red team.</remarks>
+/// <summary>The base class for battles between players: duels and team battles.</summary>
+/// <remarks>Players in the <c>Hero</c> camp form the red team, and all other players form the blue team.</remarks>
 public abstract class PVPBattle : BaseBattle
 {
     private const int BotStartDelayMs = 1000;
 
     protected static BattleGlobalConfig GlobalConfig => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
-    /// <summary>A copy, because scripts may modify the original list while it is being enumerated.</summary>
+    /// <summary>A copy of the list of heroes in the scene. Scripts may modify the original list while it is being enumerated.</summary>
     protected BattleHero[] SceneHeroes => GetBattleScene()?.GetAllHeros().ToArray() ?? [];
 
     /// <summary>Whether a round is in progress. Always true in battles without rounds.</summary>

@@ -31,7 +31,9 @@ public sealed partial class ScuffleBattle
     /// <summary>Whether the local player is currently fighting rather than waiting. Only waiting players see the vote on which team receives a buff.</summary>
     private bool m_SelfInBattle;
 
-    /// <summary>Called when a player votes for their team. Moves points from the opposing team to the player's team.</summary>
+    /// <summary>
+    /// Called when a player votes for their team. Moves points from the opposing team to the player's team. The points determine which team receives a buff.
+    /// </summary>
     public void GroupPvpSupport(int seat)
     {
         if (m_CurrentAddBuffOver || PlayerManager.GetPlayerBySeat(seat) is not { } voter)
@@ -148,7 +150,7 @@ public sealed partial class ScuffleBattle
             GameLuaBridge.SnatchBuffResult(result, m_CurrentSupportBuffId, time, m_SelfInBattle);
     }
 
-    /// <summary>Adds the support buff to a team's fighters. Returns the remaining time of the buff in ms.</summary>
+    /// <summary>Adds the support buff to the fighting heroes of a team. Returns the remaining duration of the first hero's buff in ms.</summary>
     private int AddSupportBuffAndGetTimeLeft(UNIT_CAMP camp, List<BattleHero> fighters)
     {
         m_DicGetBuffNum[camp]++;

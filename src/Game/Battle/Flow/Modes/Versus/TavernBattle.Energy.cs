@@ -71,9 +71,7 @@ public sealed partial class TavernBattle
             GameLuaBridge.UpdateTavrenSkillStatus(_skillSlotBuffer, _skillAvailabilityBuffer);
     }
 
-    /// <summary>
-    /// Returns whether the local player's team has enough energy for each special skill. The keys of the dictionary are the slots of the skills.
-    /// </summary>
+    /// <summary>Returns for each special skill whether the local player's team has enough energy. The keys are the slots of the skills.</summary>
     public Dictionary<int, bool> GetTavrenSkillStatus()
     {
         var status = new Dictionary<int, bool>();
@@ -83,7 +81,10 @@ public sealed partial class TavernBattle
         return status;
     }
 
-    /// <summary>Returns whether the hero's team has enough energy beans for a skill. Only used by the AI.</summary>
+    /// <summary>
+    /// Returns whether the hero's team has enough energy beans for a skill. Only needed for AI-controlled heroes. For players, the skill buttons already check
+    /// the cost.
+    /// </summary>
     internal bool CanAffordSkill(BattleHero hero, BattleSkill skill) => !skill.m_IsTavrenSkill || GetTeam(hero).EnergyBeans >= skill.m_TavrenCostEnergyBean;
 
     private void InitTavren()

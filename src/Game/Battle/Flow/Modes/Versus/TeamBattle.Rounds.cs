@@ -12,7 +12,7 @@ public abstract partial class TeamBattle
 {
     private const int RoundEndPauseMs = 3000;
 
-    // Extra delays in ms, so that the screen is fully black while heroes are replaced.
+    // Extra delays in ms after the fade-out and before the fade-in, so that the screen is fully black while heroes are replaced.
     private const int FadeOutMarginMs = 5, FadeInMarginMs = 80;
 
     /// <summary>The red team's result in each round.</summary>

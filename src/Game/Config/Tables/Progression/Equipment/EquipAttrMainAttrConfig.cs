@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>Attributes that a player can extract from equipment. The hero gains a percentage of the selected attribute.</summary>
+/// <summary>Attributes that can be extracted from equipment. The player selects one of them, and the hero gains a percentage of its value.</summary>
 public sealed class EquipAttrMainAttrConfig
 {
     public int id;

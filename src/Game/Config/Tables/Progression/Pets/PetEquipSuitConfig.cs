@@ -8,7 +8,7 @@ public sealed class PetEquipSuitConfig
     public int id;
     public Attr[]? attrs;
 
-    /// <summary>The bonus effect that the hero receives if the pets wear at least <c>num</c> items of the set.</summary>
+    /// <summary>The bonus effect (EquipRandConfig id) that the hero receives if the pets wear at least <c>num</c> items of the set.</summary>
     public sealed class Attr
     {
         public int num;

@@ -3,7 +3,7 @@ using static Frameward.Game.Tests.Battle.Flow.ScriptCallRecordingBattle;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 
-public class BattleFinishTests
+public class BattleFinishAndReviveTests
 {
     private static readonly ArenaSetup TwoPlayerSetup = new() { Heroes = ["Blade", "Lamplighter"] };
 
@@ -108,7 +108,7 @@ public class BattleFinishTests
     }
 
     [Fact]
-    public void RejectedReviveCoinReopensPopupInParty()
+    public void RevivePopupReopensIfServerRejectsCoin()
     {
         var host = new ScriptCallRecordingBattle(TwoPlayerSetup with { ModifyLevelConfig = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
         var hero = host.Arena.Hero;
