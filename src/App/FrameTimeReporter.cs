@@ -5,7 +5,7 @@ namespace Frameward.App;
 /// <summary>Measures frame times and prints statistics when the program exits.</summary>
 public sealed class FrameTimeReporter : Component
 {
-    /// <summary>The number of frames to skip at the start, because they include loading and JIT compilation.</summary>
+    /// <summary>The number of initial frames to ignore, because their times are skewed by loading and JIT compilation.</summary>
     private const int WarmupFrameCount = 10;
 
     private readonly List<double> _allFrameTimesMs = [], _battleFrameTimesMs = [];

@@ -193,7 +193,7 @@ public sealed partial class GameMain : ApplicationHost
         StartGameMain();
     }
 
-    /// <summary>Destroys the other components of this object. Keeps the audio source, so that the music continues to play.</summary>
+    /// <summary>Destroys all other components of this object except the audio source, which continues to play the music.</summary>
     private void ClearComponent()
     {
         foreach (Component component in Object.GetAll(typeof(Component)))

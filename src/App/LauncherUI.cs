@@ -5,7 +5,7 @@ public sealed class LauncherUI : Component
 {
     private static LauncherUI? instance;
 
-    /// <summary>Returns the loading screen, creating it if necessary. Returns null if the content does not contain its layout.</summary>
+    /// <summary>The loading screen, which is created if it does not exist yet. Null if its layout is missing from the game content.</summary>
     public static LauncherUI? Instance => instance.Exists() ? instance : instance = BuiltInViews.Open<LauncherUI>("LauncherView", nameof(LauncherUI));
 
     public void Show(Action? callback) => callback?.Invoke();

@@ -221,7 +221,10 @@ internal sealed class ContentChecker
             MessagePackTimelinesByFile.Add(file, (SkillActionDataBase)record);
     }
 
-    /// <summary>Reports all invalid fields of a file. Then passes the valid fields to the game's reader to find more errors.</summary>
+    /// <summary>
+    /// Reports all invalid fields of a file, then passes the JSON text without these fields to <paramref name="read"/>. Returns the parsed file, or null if it
+    /// is unusable.
+    /// </summary>
     private JToken? Check(string file, Type type, Action<string> read, bool isMessagePack = false)
     {
         string text = ReadText(file);

@@ -15,7 +15,9 @@ public static class ContentPackage
     public static bool EnsureUpToDate() => FindContentSourceFolder() is not { } sources || HasReleasePackage()
         || LogIssuesAndCheckIfPlayable(ContentPacker.PackIfChanged(sources, Path));
 
-    /// <summary>Checks the given source folder, or packs changed sources if the path is null. Returns false if there are errors.</summary>
+    /// <summary>
+    /// If the path is a source folder, checks it for errors. If the path is null, updates the default content package. Returns false if the content has errors.
+    /// </summary>
     public static bool Prepare(string? path)
     {
         if (path == null)
@@ -23,7 +25,7 @@ public static class ContentPackage
         return !IsContentSourceFolder(path) || LogIssuesAndCheckIfPlayable(ContentPacker.CheckAndCollectEntries(path, SkillActionSerializeType.Json, out _));
     }
 
-    /// <summary>Returns whether the application runs in a source checkout or reads its content from a source folder.</summary>
+    /// <summary>Returns whether the given path is a content source folder or the application runs in a source checkout.</summary>
     public static bool AreContentSourcesAvailable(string? path) => path != null && IsContentSourceFolder(path) || FindContentSourceFolder() != null;
 
     /// <summary>Logs errors and warnings, and returns whether the content can be played.</summary>

@@ -93,7 +93,8 @@ internal sealed class FieldChecker
     {
         if (field.FieldDependencyRule is { } requiredField && !IsConditionMet(requiredField, record))
         {
-            // Do not warn if the required field is explicitly 0 or false, because the feature was turned off on purpose.
+            // If the required field is explicitly set to 0 or false, the feature is turned off on purpose. In that case, do not warn that its other fields have
+            // no effect.
             bool isOff = requiredField.WhenValue == null && isSpecified(requiredField.WhenField!);
             return !IsSet(value) || IsDefault(field, value) || isOff ? null
                 : $"it has no effect without {$"{requiredField.WhenField} {requiredField.WhenValue}".TrimEnd()}";
@@ -136,7 +137,10 @@ internal sealed class FieldChecker
         return condition.WhenValue == null ? IsSet(value) : Convert.ToInt32(value) == Convert.ToInt32(condition.WhenValue);
     }
 
-    /// <summary>Reports list entries without a weight, because the random selection would never choose them. An explicit weight of 0 is allowed.</summary>
+    /// <summary>
+    /// Reports list entries without a weight, because the random selection would never choose them. An explicit weight of 0 is not reported, because it
+    /// excludes the entry on purpose.
+    /// </summary>
     private static IEnumerable<(string Path, string Text)> CheckRandomWeights(IList items, string path, Func<string, bool> isSpecified)
     {
         if (items.Count < 2 || items[0]?.GetType().GetFields().FirstOrDefault(field => field.IsDefined(typeof(RandomWeightAttribute))) is not { } weight)

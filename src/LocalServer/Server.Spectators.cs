@@ -30,8 +30,8 @@ public sealed partial class Server
     }
 
     /// <summary>
-    /// Finds a battle that can be watched. Uid 0 means the newest battle. Battles with a single player cannot be watched, because the server does not receive
-    /// their frames.
+    /// Returns the battle with the given uid, or the newest battle if <paramref name="uid"/> is 0. Returns null if the battle cannot be watched. Battles with a
+    /// single player cannot be watched, because the server does not receive their frames while they are running.
     /// </summary>
     private HostedBattle? FindBattleToWatch(long uid) =>
         _battles.FindLast(battle => uid == 0 || battle.Uid == uid) is { IsMultiplayer: true, IsBattleInfoSent: true, HaveAllPlayersFinished: false } found

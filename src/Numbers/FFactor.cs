@@ -53,8 +53,8 @@ public struct FFactor : IEquatable<FFactor>
     {
         get
         {
-            // Fast path for the denominators 1, 10, 100, 1000 and 10000. For absolute values below 700, it gives the same result as the slow path. For all
-            // other denominators, the value is NaN and the comparison below fails.
+            // Fast path for the denominators 1, 10, 100, 1000 and 10000. It gives the same result as the slow path if the absolute value is below 700. All
+            // other denominators yield NaN, so that the comparison below selects the slow path.
             double value = nom * GetPowerOfTenReciprocal(den);
             return Math.Abs(value) < 700 ? (float)value : RoundToFourDecimals(ToFloat(nom) / ToFloat(den));
         }

@@ -268,7 +268,8 @@ function Session.reconnect(lostMs)
   scheduleRetry(lostMs / 1000, function() BattleManager.Instance:ReconnectBattleTcp() end)
 end
 
--- Leaves the battle after the player has given up or the tutorial has ended. Waits one frame, because the result may arrive later in the same frame.
+-- Leaves the battle after the player has given up or the tutorial has ended. Waits one frame first, so that a result that arrives later in the current frame
+-- can still be shown.
 function Session.exitBattle()
   local battle = Session.battle
   if not battle then return end

@@ -37,7 +37,7 @@ function Rebirth:refreshButtons()
   if canDecline then self.menu:add(declineButton, function() self:decline() end) end
 end
 
--- Requests a revival. The panel stays open until the battle has confirmed it.
+-- Requests the revival of the player's hero. The panel stays open until the battle confirms the revival.
 function Rebirth:rebirth()
   BattleManager.Instance:RebirthPlayer(Session.getRoleId())
 end

@@ -49,7 +49,7 @@ function BattleScript:On(event, handler)
   PandoraSystem.RegisterUnitEvent(self.owner, event, self, handler)
 end
 
--- Calls handler(self) once after the given time. The timer name contains the uid to prevent conflicts with other scripts on the same unit.
+-- Calls handler(self) once after the given time. Appends the script's uid to the timer name to prevent conflicts with other scripts on the same unit.
 function BattleScript:After(name, ms, handler)
   requireValue("function", handler)
   self.hasCallbacks = true

@@ -30,7 +30,8 @@ internal sealed class LuaMemberLookup : IDisposable
 
     /// <summary>
     /// Resolves a path such as "BattleManager.Instance.GiveUp". <c>Methods</c> contains all overloads of the method, or is empty if the path does not refer to
-    /// a method. <c>Missing</c> is the index of the first name that does not exist, or 0 if no missing name was found.
+    /// a method. <c>Missing</c> is the index of the first member that does not exist, or 0 if no missing member was found. The name at index 0 is a global and
+    /// is not checked.
     /// </summary>
     public (MethodInfo[] Methods, int Missing) ResolveMemberPath(string[] path)
     {

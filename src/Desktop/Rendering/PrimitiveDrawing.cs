@@ -6,7 +6,7 @@ namespace Frameward.Desktop.Rendering;
 internal static class PrimitiveDrawing
 {
     /// <summary>
-    /// Starts drawing textured primitives. Sets the texture both before and after the draw mode, because changing one of them can reset the other.
+    /// Starts drawing textured primitives. Sets the texture before the draw mode and again after it, because setting either one can reset the other.
     /// </summary>
     public static void Begin(DrawMode mode, uint texture)
     {

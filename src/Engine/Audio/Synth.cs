@@ -142,8 +142,8 @@ internal sealed class Synth(float ms, bool isLooping)
             float previous = 0;
             for (int i = 0; i < _delayLine.Length; i++)
                 _delayLine[i] = previous = (synth.NextNoise() + previous) * 0.6f;
-            // The delay line has a whole number of samples, so adjust the read speed to get the exact pitch. Averaging adjacent samples shortens the effective
-            // loop length by half a sample.
+            // The length of the delay line is a whole number of samples, so adjust the read speed to get the exact pitch. Subtract 0.5, because averaging
+            // adjacent samples shortens the loop by half a sample.
             _readStep = (_delayLine.Length - 0.5f) * layer.StartPitch * pitchFactor / synth._sampleRate;
         }
 

@@ -73,16 +73,14 @@ public static class Assets
         Register(new AssetReader(typeof(T), extension, null, (path, data) => read(path, data).ToDictionary(p => p.Key, p => (Asset)p.Value)));
 
     /// <summary>
-    /// Checks the content of a file for errors. Returns null if the file can only be loaded as a <see cref="TextAsset"/>, because this type accepts any
-    /// content.
+    /// Checks the content of a file for errors. Returns null if the file can only be loaded as a <see cref="TextAsset"/>, which accepts any content.
     /// </summary>
     public static FileCheck? Check(string file, byte[] data) =>
         _readers.Find(r => r.AssetType != typeof(TextAsset) && file.EndsWith(r.Extension, StringComparison.Ordinal)) is { } reader
             ? FileCheck.Run(file, reader, data) : null;
 
     /// <summary>
-    /// Returns each type that a file can be loaded as, together with its asset path. If the file contains several assets, only <see cref="TextAsset"/> is
-    /// returned.
+    /// Returns the asset paths under which a file can be loaded, each with its asset type. Does not include assets inside the file, such as animation clips.
     /// </summary>
     public static IEnumerable<(string Path, Type Kind)> GetAssetPathsForFile(string file) =>
         _readers.Where(r => r.ReadSingle != null && file.EndsWith(r.Extension, StringComparison.Ordinal))

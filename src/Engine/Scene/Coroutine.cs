@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public sealed class Coroutine
 {
-    /// <summary>The stack of nested enumerators. Only the last one is running.</summary>
+    /// <summary>The stack of nested enumerators. Only the last (innermost) one is running.</summary>
     private readonly List<IEnumerator<Wait>> _steps = new(2);
     private Wait _wait;
     private long _waitStartFrame;

@@ -80,7 +80,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
     /// <summary>Returns the table of the given class, or null if the class is not in <see cref="InitList"/>.</summary>
     public static T? FindContainer<T>() where T : ConfigContainer => TableIndex<T>.Value < 0 ? null : GetContainer<T>();
 
-    /// <summary>Caches the index of a table in <see cref="InitList"/>.</summary>
+    /// <summary>Caches the position of each table class in <see cref="InitList"/>.</summary>
     private static class TableIndex<T>
     {
         public static readonly int Value = InitList.ToList().IndexOf(typeof(T));
@@ -108,7 +108,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
     }
 
     /// <summary>
-    /// Makes <see cref="InitConfig"/> load the tables over several frames and report its progress. The progress ranges from 0 to <c>max - min</c> percent.
+    /// Makes <see cref="InitConfig"/> load the tables over several frames and report its progress as a percentage from 0 to <c>max - min</c>.
     /// </summary>
     public void SetLoadProgressSection(int min, int max)
     {

@@ -41,7 +41,7 @@ public partial class ResourcesUpdater
         return end < 0 ? null : text![start..end];
     }
 
-    /// <summary>Finds the version in the first line of a version list file.</summary>
+    /// <summary>Returns the version from the first line of a version list file, or null if it cannot be read.</summary>
     public static string? ParseVersionFromXML(string path)
     {
         try

@@ -8,7 +8,7 @@ public sealed class RandomPlayer(int seed)
     /// <summary>The last frame in which a phase of random input can start. Afterwards, the hero fights automatically to finish the level.</summary>
     private const int LastRandomPhaseStartFrame = 6000;
 
-    /// <summary>The maximum depth that the player reaches before leaving the endless battle.</summary>
+    /// <summary>The player leaves an endless battle after this many phases at the latest.</summary>
     private const int MaxDepth = 10;
 
     private static readonly int[] WeightedSkillSlots = [0, 0, 0, 0, 1, 2, 3, 4, 5, 6, 8, 8];

@@ -2,7 +2,9 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>Tests that the sample game in content/ is packed without warnings, and that monsters spawn and heroes can move in every room.</summary>
+/// <summary>
+/// Tests that the sample game in content/ is packed without warnings, and that monsters spawn and heroes can move in every room of the level Lantern Causeway.
+/// </summary>
 public sealed class SampleGameTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("sample").FullName;

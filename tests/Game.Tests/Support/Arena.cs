@@ -200,7 +200,7 @@ public sealed record ArenaSetup
     /// <summary>Files to add to the sample game. They replace existing files with the same path.</summary>
     public MemorySource? Files { get; init; }
 
-    /// <summary>The asset source to use instead of the sample game's assets, or null to use the sample game's assets.</summary>
+    /// <summary>If set, this asset source replaces the assets of the sample game.</summary>
     public IAssetSource? BaseAssetSource { get; init; }
 
     /// <summary>Modifies the battle info from the server, for example its rooms, phases and entities.</summary>

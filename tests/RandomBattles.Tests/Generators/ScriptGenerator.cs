@@ -1,7 +1,8 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>
-/// Adds battle scripts that call random game functions. Each script modifies the unit that owns it when it starts, and reverts the modification when it ends.
+/// Adds battle scripts that call random game functions. When a script starts, it can modify the unit that owns it. When the script ends, it reverts the
+/// modification.
 /// </summary>
 public sealed class ScriptGenerator : IBattlePartGenerator
 {
@@ -114,7 +115,7 @@ public sealed class ScriptGenerator : IBattlePartGenerator
             "PandoraSystem.ForceBreakCurSkill(o)",
             $"PandoraSystem.SetUnitShield(o, {random.NextInRange(50, 900)})",
             "PandoraSystem.ClearAllShield(o)",
-            // Scripts only start scripts with a higher id, so that they cannot start each other endlessly.
+            // Scripts only start scripts with higher ids, to prevent endless cycles.
             id < Count ? $"PandoraSystem.OpenPandora(o, {random.NextInRange(id + 1, Count)})" : "self:Finish()")));
 
         // Summoned monsters can run the same scripts. The two conditions below prevent an endless chain of summons.

@@ -12,8 +12,8 @@ public sealed class TimelineGenerator : IBattlePartGenerator
 
     private const int Count = 14;
 
-    // The number of simple timelines. They come first, and do not start other timelines or create summons. The remaining ones only start timelines with a
-    // higher index, which prevents cycles.
+    // The number of simple timelines, which do not start other timelines or create summons. They have the lowest indices. All other timelines can only start
+    // timelines with a higher index, which prevents cycles.
     private const int SimpleTimelineCount = 3;
 
     public static string ChooseTimelineName(RandomSource random) => $"T{random.NextBelow(Count)}";

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.Models;
 
-/// <summary>A texture that contains the shadows on the floor. Models are projected onto the floor along the direction of the sunlight.</summary>
+/// <summary>A texture that contains the shadows on the floor. Models are projected onto the floor along the direction of the backlight.</summary>
 internal sealed class ShadowMask
 {
     private const int Height = 512;

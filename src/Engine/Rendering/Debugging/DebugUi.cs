@@ -18,7 +18,7 @@ public static class DebugUi
 
     public static void Text(Rect rect, string text) => Add(DebugUiElementKind.Text, rect, text, false);
 
-    /// <summary>Draws a button. Returns true in the frame in which it is clicked.</summary>
+    /// <summary>Draws a button. Returns whether it was clicked in this frame.</summary>
     public static bool Button(Rect rect, string text)
     {
         bool held = false, pressed = false;

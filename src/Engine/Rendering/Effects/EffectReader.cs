@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>Reads effect files. Each part has one key that determines its kind, such as "burst".</summary>
+/// <summary>Reads effect files. Each part of an effect has one key that names its kind, such as "burst".</summary>
 internal static class EffectReader
 {
     private const int MaxParticlesPerPart = 2000;

@@ -104,7 +104,7 @@ internal static class CharacterModelReader
     }
 
     /// <summary>
-    /// Divides a tube into sections that move with a chain of joints. Each section starts at the point on the tube that is closest to its joint.
+    /// Divides a tube into sections, each of which moves with one joint of a chain. Each section starts at the point on the tube that is closest to its joint.
     /// </summary>
     private static List<TubeSection> ReadTubeSections(JsonObjectReader data, ModelShape shape, string[] jointNames, List<ModelJoint> joints)
     {

@@ -116,7 +116,9 @@ public sealed class LayoutFile : Prefab
         };
     }
 
-    /// <summary>Reads the image or polygon of an object, and its text. The colour is not applied to the text if the object has an image.</summary>
+    /// <summary>
+    /// Reads the image or polygon of an object, and its text. If the object has an image, the colour applies only to the image and not to the text.
+    /// </summary>
     private static void ReadVisuals(JsonObjectReader data, ObjectDefinition definition)
     {
         Color[] colors = data.GetColors("color");

@@ -133,7 +133,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Replaces a skill's base id (level 0) with the id for the monster's skill level. Returns false if the skill is unknown or unavailable to the monster.
+    /// Replaces a skill's base id (level 0) with the id for the monster's skill level. Returns false if
+    /// the skill does not exist or the monster lacks the required soul link.
     /// </summary>
     private static bool TryResolveSkillId(BattleMonster monster, ref int skillId)
     {

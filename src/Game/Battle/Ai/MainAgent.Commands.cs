@@ -12,8 +12,8 @@ namespace Frameward.Game.Battle.Ai;
 public sealed partial class MainAgent
 {
     /// <summary>
-    /// Searches for a new target. If isForce is false, keeps a living target that is in sight and can be hit. Depending on targetType, targetIndex is a buff id
-    /// or a position in the threat list.
+    /// Searches for a new target. If isForce is false, the current target is kept as long as it is alive, in sight and can be hit. Depending on targetType,
+    /// targetIndex is a buff id or a position in the threat list.
     /// </summary>
     public void Action_SearchTarget(SearchTargetType targetType, int targetIndex, bool isForce, bool isOnlyMaster)
     {

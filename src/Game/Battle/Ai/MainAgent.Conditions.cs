@@ -84,8 +84,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns whether the unit can cast the given skill. If skillId is 0, checks the basic attack of a monster, or selects a random available skill for a
-    /// hero.
+    /// Returns whether the unit can cast the given skill. If skillId is 0, a monster checks its basic attack, and a hero selects a random skill for its next
+    /// attack.
     /// </summary>
     public bool Condition_IsCanUseSkill([RefersTo(typeof(SkillConfig))] int skillId, bool useWeight)
     {
@@ -174,7 +174,8 @@ public sealed partial class MainAgent
     private FVector3? GetOffsetTo(BattleUnit? other) => other == null || BindUnit == null ? null : other.GetPosition() - BindUnit.GetPosition();
 
     /// <summary>
-    /// Selects the skill for the monster's next attack, or the basic attack if skillId is 0. Returns false if the monster cannot cast the skill.
+    /// If the monster is already preparing an attack, switches from that attack to this skill, or to the basic attack if skillId is 0. Returns false if the
+    /// monster cannot cast the skill.
     /// </summary>
     private bool TrySelectMonsterSkill(BattleMonster monster, int skillId)
     {

@@ -169,12 +169,14 @@ public sealed partial class BattleAttribute
         Shield = Math.Max(value, 0);
         if (Shield == 0)
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnShieldEmpty);
-        // If the damage exceeded the old shield, report a shield of 0, even if a listener of OnShieldEmpty has already set a new shield.
+        // If the damage exceeded the old shield, report 0 instead of the current shield, because a listener of OnShieldEmpty may already have set a new one.
         Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBaseShieldChange, value < 0 ? 0 : Shield);
     }
 
-    /// <summary>Splits healing into restored HP (<paramref name="value"/>) and shield points (<paramref name="overflow"/>).</summary>
-    /// <returns>False if the entire heal was converted into a shield.</returns>
+    /// <summary>
+    /// Splits healing into the part that restores HP (<paramref name="value"/>) and the part that becomes a shield (<paramref name="overflow"/>).
+    /// </summary>
+    /// <returns>Returns false if all of the healing becomes a shield.</returns>
     private bool SplitHealAndCheckIfRestoresHp(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {
         overflow = 0;

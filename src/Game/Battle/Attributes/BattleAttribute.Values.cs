@@ -29,7 +29,7 @@ public sealed partial class BattleAttribute
     public FFactor GetExtraFixValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, main, sub);
     public FFactor GetAngryProp(int main, int sub, ATTR_OVERLAY_TYPE type) => IsRageBonusType(type) ? GetBonusSum(type, main, sub) : FFactor.zero;
 
-    /// <summary>Returns the sum of the base value and the flat bonuses, without the scaling for the battle mode.</summary>
+    /// <summary>Returns the base value plus the flat bonuses, before the bonuses are scaled for the battle mode.</summary>
     public FFactor GetFixValueWithOrign(int main, int sub) =>
         AttributeSlots.GetSlot(main, sub) is >= 0 and var slot ? originData.GetValue(slot) + GetFixValue(main, sub) : FFactor.zero;
 

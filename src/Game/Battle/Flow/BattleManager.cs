@@ -105,7 +105,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         MainActor?.InitSkillJoystick();
     }
 
-    /// <summary>Sets the initial HP and MP of all heroes. In a solo tower climb, HP carries over between floors.</summary>
+    /// <summary>Sets the initial HP of all heroes. In a solo tower climb, HP carries over between floors.</summary>
     public void PrepareStart()
     {
         foreach (var player in PlayerManager.GetAllPlayers())

@@ -16,7 +16,8 @@ public sealed partial class FrameSyncMgr
     private uint _connectedAtMs;
 
     /// <summary>
-    /// The maximum time in ms that an update may spend on logic steps. The remaining steps run in the next engine frame, so that rendering continues.
+    /// In multiplayer battles and during verification, the maximum time in ms that an update may spend on logic steps. The remaining steps run in the next
+    /// engine frame, so that rendering continues.
     /// </summary>
     public int MaxLogicMsPerUpdate { get; set; } = 30;
 
@@ -39,7 +40,7 @@ public sealed partial class FrameSyncMgr
 
     internal void OnReconnected() => _connectedAtMs = FrameSyncDefine.GetRealtimeSincStartup();
 
-    /// <summary>Returns an estimate of the network delay to display, in ms. The value is random if the battle is not online.</summary>
+    /// <summary>Returns the estimated network latency in ms, for display only. Returns a random value if the battle is not online.</summary>
     public int GetDisplayDelay()
     {
         const int minDelayMs = 16, maxDelayMs = 2000;

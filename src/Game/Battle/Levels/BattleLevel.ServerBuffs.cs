@@ -8,7 +8,8 @@ public partial class BattleLevel
     public List<int> ServerEliteMonsterBuffList { get; private set; } = [];
     public List<int> ServerAllMonsterBuffList { get; private set; } = [];
 
-    // Buffs that the server grants to all units of a group, such as all heroes. "uid" identifies the granted buff, and "count" is its number of stacks.
+    // Buffs that the server grants to all units of a group, such as all heroes. "uid" is the unique id of the granted buff, "buffId" is the id of its config,
+    // and "count" is its number of stacks.
     public List<(long uid, int buffId, int count)> UniServerHeroBuffList { get; private set; } = [];
     public List<(long uid, int buffId, int count)> UniServerBossBuffList { get; private set; } = [];
     public List<(long uid, int buffId, int count)> UniServerEliteMonsterBuffList { get; private set; } = [];

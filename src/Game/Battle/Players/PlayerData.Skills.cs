@@ -167,7 +167,10 @@ public partial class PlayerData
         return combo;
     }
 
-    /// <summary>Returns the id of the given skill at the fixed level that is used in <see cref="BATTLE_LEVEL_TYPE.Cindral"/> battles.</summary>
+    /// <summary>
+    /// Returns the id that the given skill has at the fixed skill level of <see cref="BATTLE_LEVEL_TYPE.Cindral"/> battles. Each level of a skill has its own
+    /// id.
+    /// </summary>
     private static int GetCindralSkillId(int skillId)
     {
         var skills = DataManager.GetContainer<SkillsConfig>();

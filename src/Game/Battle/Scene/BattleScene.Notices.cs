@@ -41,7 +41,7 @@ public partial class BattleScene
             DestructibleDeath(destructible.Uid);
     }
 
-    /// <summary>Marks the hero of a player for removal in the next logic step.</summary>
+    /// <summary>Marks the player's hero for removal in the next logic step.</summary>
     public void PlayerLeaveUid(ulong uid) => m_Heros.Find(uid, static (hero, uid) => hero.GetUid() == uid)?.ReadyRemove();
 
     /// <summary>Cancels the countdown of a portal. All living heroes are treated as if they had left the portal.</summary>

@@ -33,8 +33,8 @@ public partial class BattleScene
     public string TakeSnapshotAsText(uint frameIndex) => Encoding.UTF8.GetString(TakeSnapshot(frameIndex));
 
     /// <summary>
-    /// Returns a snapshot of the room for the checksum. The data is valid until the next call. Call this at most once per logic step, because each call resets
-    /// some of the recorded values.
+    /// Returns a snapshot of the room for the checksum. The data is valid until the next call. Call this at most once per logic step, because each call clears
+    /// the AI data recorded since the previous snapshot.
     /// </summary>
     public ReadOnlySpan<byte> TakeSnapshot(uint frameIndex)
     {

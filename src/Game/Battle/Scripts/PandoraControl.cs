@@ -244,7 +244,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     {
         public int Value, NextValue;
 
-        // Sets Value to NextValue when the timer ends. Do not read the new value from the timer arguments, because scripts can replace them.
+        // The timer callback that sets Value to NextValue. It ignores the timer arguments, because scripts can replace them.
         public TimerDelegate ApplyNextValue => field ??= _ => Value = NextValue;
     }
 }

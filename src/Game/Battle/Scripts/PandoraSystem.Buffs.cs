@@ -55,7 +55,7 @@ public static partial class PandoraSystem
     /// <summary>Ends all buffs with the given id.</summary>
     public static void RemoveBuffWithId(int targetId, [RefersTo(typeof(BuffConfig))] int buffId) => GetBuffControl(targetId)?.RemoveBuffWithIds([buffId]);
 
-    /// <summary>Ends the most recent buffs with the given id, up to the given count.</summary>
+    /// <summary>Removes at most <paramref name="count"/> buffs with the given id, newest first.</summary>
     public static void RemoveBuffWithConfigId(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int count) =>
         GetBuffControl(targetId)?.RemoveBuffWithId(buffId, count);
 

@@ -222,8 +222,8 @@ public static partial class PandoraSystem
     public static void SetUnitCanLockHp(int unitId, bool canLockHp, int lockHpLine = 0) => GetUnit(unitId)?.SetCanLockHp(canLockHp, lockHpLine);
 
     /// <summary>
-    /// Sets the unit's "HP locked" flag, and raises OnUnitLockHpToggle if it changes. The flag alone does not prevent the loss of HP. To set a minimum for the
-    /// HP, use <see cref="SetUnitCanLockHp"/>.
+    /// Sets the unit's "HP locked" flag, and raises OnUnitLockHpToggle if it changes. The flag alone does not prevent HP loss. To set a minimum HP, use
+    /// <see cref="SetUnitCanLockHp"/>.
     /// </summary>
     public static void SetUnitLockHpStatus(int unitId, bool isLock) => GetUnit(unitId)?.SetLockHp(isLock);
 

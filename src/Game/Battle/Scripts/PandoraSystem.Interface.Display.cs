@@ -47,8 +47,8 @@ public static partial class PandoraSystem
     public static void SetUnitHudTime(int unitId, bool isBack, int time, string? hudResName = null) =>
         BattleHelper.SetHudCountTime(GetActor(unitId), true, isBack, time, hudResName);
 
-    /// <summary>Shows or hides a countdown as text above an actor.</summary>
-    /// <param name="time">The time in ms. 0 hides the countdown.</param>
+    /// <summary>Shows or hides a text countdown above an actor.</summary>
+    /// <param name="time">The time in ms, or 0 to hide the countdown.</param>
     public static void SetUnitHudTextCountdown(int unitId, int time) => BattleHelper.SetHudTextCountTime(GetActor(unitId), true, time);
 
     /// <summary>Shows an image above a unit for a limited time.</summary>
@@ -216,7 +216,7 @@ public static partial class PandoraSystem
     public static void UpdatePandora30211(int maxCount, int cdTime, int ownerId) =>
         GameLuaBridge.SendLuaLogicEvent(ViewEvents.UpdatePandora30211, maxCount, cdTime, ownerId);
 
-    /// <summary>Sends the event Battle_UpdatePandora30213 with the given lifetime to the UI.</summary>
+    /// <summary>Sends the event Battle_UpdatePandora30213 with a lifetime in ms to the UI. The UI of the sample game ignores this event.</summary>
     public static void UpdatePandora30213(int lifetime) => GameLuaBridge.SendLuaLogicEvent(ViewEvents.UpdatePandora30213, lifetime);
 
     /// <summary>Shows how many monsters have been killed, and how many must be killed in total.</summary>

@@ -19,7 +19,8 @@ public static partial class PandoraSystem
         GetUnit(unitId) is { } unit && GetUnit(targetId) is { } target && unit.GetPosition().x != target.GetPosition().x && AreFacingEachOther(unit, target);
 
     /// <summary>
-    /// Teleports a unit to the given position. If the position is blocked or outside the room, the unit moves along only one axis or not at all.
+    /// Teleports a unit to the given position. If the position is blocked or outside the room, the unit keeps its old x or z coordinate, or does not move at
+    /// all.
     /// </summary>
     public static void ForceSetPosition(int unitId, int x, int y, int z) => GetUnit(unitId)?.SetPosition(new FVector3(x, y, z), true);
 
@@ -89,7 +90,9 @@ public static partial class PandoraSystem
     public static int[] GetScenePosByFixed(int posX, int posY, int posZ) =>
         ToCoordinates(CurScene == null ? FVector3.zero : BattleHelper.CalcFixPosInScene(posX, 0, posZ));
 
-    /// <summary>Returns one of the level's custom positions in ten-thousandths of a metre, or zeros if the index is invalid. The first index is 0.</summary>
+    /// <summary>
+    /// Returns one of the current room's custom positions in ten-thousandths of a metre, or zeros if the index is invalid. The first index is 0.
+    /// </summary>
     public static int[] GetCustomPosition(int posIndex) =>
         ToCoordinates(CurScene?.Room.SceneData.CustomPositon is { } places && (uint)posIndex < places.Count ? places[posIndex].Position : FVector3.zero);
 

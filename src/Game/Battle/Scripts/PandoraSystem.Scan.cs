@@ -33,7 +33,8 @@ public static partial class PandoraSystem
         public List<T> Units { get; } = ObjectPool<List<T>>.Alloc();
 
         /// <summary>
-        /// Keeps only the units that match the predicate. Pass the values that the predicate needs as the key, because capturing them would allocate a closure.
+        /// Keeps only the units that match the predicate. Pass any values that the predicate needs through <paramref name="key"/>, to avoid allocating a
+        /// closure.
         /// </summary>
         public void KeepMatching<TKey>(TKey key, Func<T, TKey, bool> predicate)
         {

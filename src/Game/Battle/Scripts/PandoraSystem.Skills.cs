@@ -45,7 +45,10 @@ public static partial class PandoraSystem
     /// <summary>Returns whether an actor is casting a skill.</summary>
     public static bool IsUnitInSkillState(int unitId) => GetSkillControl(unitId)?.IsInSkillState() == true;
 
-    /// <summary>Returns the base id (shared by all levels) of the skill that an actor is casting, or 0 if there is none.</summary>
+    /// <summary>
+    /// Returns the base id (shared by all levels) of the skill that an actor is casting, or 0 if there is none. If this skill replaces another one, returns the
+    /// base id of the original skill.
+    /// </summary>
     public static int GetUnitCurFreeSkillId(int unitId) => IsUnitInSkillState(unitId) ? GetSkillControl(unitId)!.m_CurFreeSkill?.SkillConfig?.initialId ?? 0
         : 0;
 
@@ -168,8 +171,8 @@ public static partial class PandoraSystem
         GetMonster(monsterId)?.Agent?.Action_ResetSkillCD(skillId);
 
     /// <summary>
-    /// Sets whether the QTE skill with the given hash can be cast. Scripts that control a QTE receive this hash when they start. Only affects QTE skills that
-    /// have their own slot.
+    /// Sets whether the QTE skill with the given hash can be cast. Only affects QTE skills that have their own slot. The script of the QTE skill receives the
+    /// hash in its OnInit function.
     /// </summary>
     public static void SetQteFreeEnableWithHash(int unitId, int skillHash, bool isEnableFree) =>
         GetHero(unitId)?.GetSkillWithHash(skillHash)?.SetQteEnableFree(isEnableFree);
@@ -235,8 +238,8 @@ public static partial class PandoraSystem
         GetActorIfSkillChangeIsValid(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
     /// <summary>
-    /// Temporarily adds levels to a hero's skill. Negative values subtract levels. The change takes effect when the skill next comes off cooldown, and lasts
-    /// for one cooldown cycle.
+    /// Temporarily adds levels to a hero's skill. Negative values subtract levels. The change takes effect when the skill next comes off cooldown, and ends
+    /// when it comes off cooldown again.
     /// </summary>
     public static void ChangeRealSkillLevel(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int level) =>
         GetActorIfSkillChangeIsValid(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
@@ -287,13 +290,15 @@ public static partial class PandoraSystem
         initialSkillId == 0 ? 0 : GetActor(unitId)?.GetPassiveSkillById(initialSkillId, true)?.SkillConfig?.id ?? 0;
 
     /// <summary>
-    /// Returns the effective level of a hero's skill, even if the skill is not assigned to a slot. Returns -1 if the hero or the skill does not exist.
+    /// Returns the effective level of a hero's skill that is not assigned to a slot. For skills in a slot, use <see cref="GetUnitSkillLevel"/>. Returns -1 if
+    /// the hero or the skill does not exist.
     /// </summary>
     public static int GetBagSkillLevel(int actorId, int sourceBaseId) => GetHero(actorId)?.GetBagRealLevelWithSourceId(sourceBaseId) ?? -1;
 
     /// <summary>Sets how many times an actor can interrupt one skill with another (soft cancel).</summary>
-    /// <param name="count">The number of soft cancels.</param>
-    /// <param name="unlimitedOrNot">0 for unlimited soft cancels, any other value to limit them to count. Ignored if count is 0.</param>
+    /// <param name="count">The maximum number of soft cancels.</param>
+    /// <param name="unlimitedOrNot">If 0, soft cancels are unlimited. Otherwise, <paramref name="count"/> is the limit. Ignored if <paramref name="count"/> is
+    /// 0.</param>
     public static void SetSoftSkillCount(int entityId, int count, int unlimitedOrNot = 1)
     {
         // Does not end unlimited soft cancels.

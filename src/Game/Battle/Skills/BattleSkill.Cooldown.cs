@@ -50,8 +50,8 @@ public partial class BattleSkill
     private BattleComboSkill? SlotOnCooldownFromThisSkill => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
 
     /// <summary>
-    /// The id of the slot whose button shows this skill's cooldown, or null if there is none. Also null while the slot has a cooldown of its own, because the
-    /// button then shows that one.
+    /// The id of the slot whose button shows this skill's cooldown. Null if there is no such slot, or while the button shows the cooldown of the whole slot
+    /// instead.
     /// </summary>
     private int? CooldownDisplaySlotId => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
 

@@ -156,7 +156,8 @@ public sealed class SkillBaseData(BattleActor owner)
     {
         var skillController = m_Owner.SkillController;
         return skillController.IsInFreeSkillLogicFrame() && skillController.m_CurFreeSkill is { } running
-            // A pending skill replacement waits for the cast that was running when the replacement was requested. Later casts of other skills do not delay it.
+            // A pending skill replacement waits for the cast that was running when the replacement was requested. Later casts delay it only if they use the
+            // skill that is being replaced.
             && (!wasWaiting || running.UniHash == _awaitedCastHash || running == skill);
     }
 

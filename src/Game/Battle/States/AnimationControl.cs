@@ -183,7 +183,7 @@ public sealed class AnimationClipOverrides : List<AnimationClipOverride>
     }
 }
 
-/// <summary>Builds and caches clip paths, because logic steps must not allocate memory.</summary>
+/// <summary>Caches clip paths, so that logic steps do not allocate memory.</summary>
 public static class ClipPaths
 {
     private static readonly Dictionary<(string Folder, string Clip), string> _pathsByClip = [];

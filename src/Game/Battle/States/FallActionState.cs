@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.States;
 
-/// <summary>State of an actor that is falling over. The actor enters the lying state after a fixed time.</summary>
+/// <summary>State of an actor that is being knocked down. After a fixed time, the actor enters the lying state (<see cref="LyingActionState"/>).</summary>
 public sealed class FallActionState() : HitReactionState(ACTION_STATE.Fall, ACTION_STATE_TAG.Controlled | ACTION_STATE_TAG.Busy)
 {
     private static readonly UNIT_ABILITY_TYPE[] _disabledAbilities = [UNIT_ABILITY_TYPE.FloatUp, UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection];

@@ -111,7 +111,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             EnterPhase(FloatPhase.Top);
     }
 
-    // The bounce flag and the gravity multiplier are not reset here, but in the idle state.
+    // The bounce flag and the gravity multiplier are reset in the idle state, not here.
     protected override void OnDoExit(ACTION_STATE toState)
     {
         CanContinueFloat = true;
@@ -332,7 +332,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             PlayPhaseClip();
     }
 
-    // Plays an animation clip. A clip with an onEnd callback continues when the float phase changes, so pass the callback only for hit reactions.
+    // Plays an animation clip. If onEnd is set, a change of the float phase does not interrupt the clip, so only set it for hit reactions.
     private void PlayClip(string? clip, Action? onEnd = null)
     {
         m_IsPlayFloatHit = onEnd != null;

@@ -48,7 +48,7 @@ public sealed class BattleUnitData(BattleUnit owner)
     public static int GetHeroAttrId(PlayerData player) =>
         player.IsRobot ? player.RobotUnitAttrId : JobsConfig.GetJobAttrId(player.jobConfig, BattleMain.Instance.GetLevelType());
 
-    /// <summary>Creates the data of a hero. If isGetCindral is true, uses the attributes of the player's soul partner.</summary>
+    /// <summary>Creates the unit data for a hero. If isGetCindral is true, uses the attributes of the player's soul partner.</summary>
     public static BattleUnitData GetHeroAttribute(BattleUnit unit, PlayerData player, BattleUnit? owner, bool isGetCindral)
     {
         var job = player.jobConfig!;
@@ -134,8 +134,8 @@ public sealed class BattleUnitData(BattleUnit owner)
 
     public void RemoveCritProbability(BattleCritData data) => critData.Remove(data);
 
-    /// <summary>Returns a randomly chosen critical hit multiplier, or null if no multiplier is chosen.</summary>
-    /// <param name="rate">The weight of choosing no multiplier, relative to the weights of the multipliers.</param>
+    /// <summary>Returns a critical hit multiplier, chosen by weighted random selection, or null for no multiplier.</summary>
+    /// <param name="rate">The weight of the "no multiplier" result.</param>
     public BattleCritData? GetCirtMultiple(int rate)
     {
         if (critData.Count == 0)

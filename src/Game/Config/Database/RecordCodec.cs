@@ -303,8 +303,8 @@ internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
 }
 
 /// <summary>
-/// Stores an object as an array of two elements: the index of its class in <see cref="KnownTypesAttribute"/>, and the record. The index always takes five
-/// bytes.
+/// Stores an object as an array of two elements: the index of its class in <see cref="KnownTypesAttribute"/>, and the object's data. The index always takes
+/// five bytes, even if it is small.
 /// </summary>
 internal sealed class PolymorphicCodec<T> : ValueCodec<T?> where T : class
 {
@@ -360,7 +360,7 @@ internal abstract class RecordField(byte[] key, bool isReadable)
     public abstract void Write(ref MessagePackWriter writer, object record);
 
     /// <summary>
-    /// Returns the fields in the order in which they are written: auto-properties, then the fields of the class, then those of its base classes.
+    /// Returns the fields in the order in which they are serialized: auto-properties, then the fields of the class, then those of its base classes.
     /// </summary>
     public static RecordField[] GetFields(Type type) => _fieldsByType.GetOrAdd(type, FindFields);
 

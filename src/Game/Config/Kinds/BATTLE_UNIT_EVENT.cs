@@ -4,8 +4,9 @@ namespace Frameward.Game.Config.Kinds;
 
 /// <summary>The events that a unit raises.</summary>
 /// <remarks>
-/// Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. In the argument lists, "skill" is the id of a skill at its
-/// current level, and "base id" is the id that all its levels share. "skill hash" identifies a skill of a particular unit, and "cast" identifies a single cast.
+/// Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. In the argument lists, "skill" is the id of a skill at a
+/// specific level, and "base id" is the id that all levels of the skill share. "skill hash" identifies a skill of a particular unit, and "cast" identifies a
+/// single use of a skill.
 /// </remarks>
 public enum BATTLE_UNIT_EVENT
 {

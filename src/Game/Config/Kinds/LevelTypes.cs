@@ -106,10 +106,7 @@ public enum LevelSceneRegionType
 
 public enum RegionActiveType
 {
-    /// <summary>
-    /// Portals are active from the start, and so are regions that were created by skills. All other regions with this setting become active when a unit enters
-    /// them.
-    /// </summary>
+    /// <summary>The region is active from the start if it is a portal or was created by a skill. Otherwise, it becomes active when a unit enters it.</summary>
     CreateActive = 0,
     /// <summary>
     /// The region becomes active when a unit enters it. Once the region is empty, it becomes inactive after the time in regionTypeParams. If this time is 0,

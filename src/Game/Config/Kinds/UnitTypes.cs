@@ -24,7 +24,7 @@ public enum UNIT_CAMP
     Neutral = 2,
 }
 
-/// <summary>What a unit can do, and what can be done to it. Buffs and states can disable these abilities.</summary>
+/// <summary>Capabilities of a unit, such as moving or being targeted. Buffs and states can disable them.</summary>
 public enum UNIT_ABILITY_TYPE
 {
     Move = 1,

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Resources;
 
-// Functions that load a specific type of asset. Most of them take only the asset name, because the folder of each type is fixed.
+// Functions that each load one kind of asset, such as item icons or sounds. Most of them take only the asset name, because each kind has a fixed folder.
 public partial class ResourcesManager
 {
     // Caches for the animation clips and sounds that battles load often. A lookup by name avoids building the full path.

@@ -4,7 +4,10 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Petrifies the affected unit and damages it when the buff expires. The player can avoid the damage by pressing buttons to break free.</summary>
+/// <summary>
+/// Petrifies the affected unit and damages it when the buff expires. The player can avoid the damage by repeatedly pressing the basic attack button to break
+/// free.
+/// </summary>
 public sealed class StoneBuff : AnimationFreezeBuff
 {
     private int m_FreeClickNumLeft;

@@ -7,8 +7,8 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>A battle of consecutive phases, each with a time limit.</summary>
-/// <remarks>The reward depends on the greed value, a score that scripts calculate.</remarks>
+/// <summary>A battle that consists of consecutive phases, each with a time limit.</summary>
+/// <remarks>The reward depends on the greed value, a score calculated by scripts.</remarks>
 public class EndlessBattle : BaseBattle
 {
     internal const string ConfirmNextStepsViewName = "ConfirmNextStepsView";

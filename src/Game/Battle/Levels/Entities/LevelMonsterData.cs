@@ -77,7 +77,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
         m_VorelSoulLinks = [];
     }
 
-    /// <summary>Marks the monster as alive again. This prevents the waves of endless spawn points from counting as cleared.</summary>
+    /// <summary>Marks the monster as alive again, so that an endless spawn point never counts its wave as cleared.</summary>
     public void ResetUid(ulong id)
     {
         uid = id;

@@ -112,7 +112,8 @@ public sealed class LevelPhaseBehaviorObj
         expected is [var spawnId, var limit] && args is [var spawn, var hpThousandths] && spawn.Int == spawnId && hpThousandths.Int <= limit;
 
     /// <summary>
-    /// Notifies the heroes of all human players that a dialog has finished, so that their scripts can react. <c>expected</c> is the dialog id.
+    /// Notifies the heroes of all human players that a dialog has finished, so that their scripts can react. <c>expected</c> is the id of the dialog that the
+    /// room is waiting for, even if a different one has finished.
     /// </summary>
     private static void NotifyDialogFinished(int expected)
     {

@@ -139,8 +139,8 @@ public partial class LevelScenePhaseData
     }
 
     /// <summary>
-    /// Starts the next wave early if another spawn point has already finished all of its own waves. The monsters of the next wave then spawn at that other
-    /// spawn point.
+    /// If another spawn point has finished all of its own waves, starts the next wave of the given spawn point early. The new monsters then spawn at the
+    /// finished spawn point.
     /// </summary>
     private void TryStartNextWaveEarly(LevelMonsterSpawnData spawn)
     {

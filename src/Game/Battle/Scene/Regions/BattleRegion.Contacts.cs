@@ -89,7 +89,7 @@ public partial class BattleRegion
         if (!IsTriggeredBy(LevelSceneRegionTriggerType.Enter))
             return false;
         isRegionWaitReset = false;
-        // The trigger cooldown only advances while the region is active. Clear it, so that the unit can activate the region.
+        // The trigger cooldown does not run while the region is inactive. Clear it, because otherwise the unit could never activate the region.
         if (!isActive)
             ClearTriggerCooldown();
         bool isTriggered = TryTrigger(unit);

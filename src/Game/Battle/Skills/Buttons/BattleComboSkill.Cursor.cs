@@ -18,7 +18,7 @@ public partial class BattleComboSkill
     private FVector3 m_LastOpposePosition;
 
     /// <summary>
-    /// Whether the button controls a ground cursor. For skills that are aimed during their cast, this is only true while the player is aiming.
+    /// Whether the button controls a ground-targeting cursor. For skills that are aimed while casting, this is only true while the player is aiming.
     /// </summary>
     public bool IsJoyCursorSkill { get => _isAimingDuringCast || JudgeIsJoyCursorSkill(); set => _isAimingDuringCast = value; }
 

@@ -131,7 +131,7 @@ public partial class SkillControl
     public void ClearResponDirJoyMask() => DirJoyMask.Clear();
 
     /// <summary>
-    /// Sets whether the joystick can move the actor during the skill, and which timeline layers are active while the actor moves or stands still.
+    /// Sets whether the joystick can move the actor during the skill, and which timeline layers become active when the actor starts or stops moving.
     /// </summary>
     public void SetResponseDirJoystick(bool isResponse, int moveLayer, int stopMoveLayer)
     {

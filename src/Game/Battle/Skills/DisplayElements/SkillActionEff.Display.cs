@@ -147,8 +147,8 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
     }
 
     /// <summary>
-    /// Returns the effect's offset from its anchor, adjusted for the caster's facing direction. If the effect is a child of the model, x and z are swapped,
-    /// because the model faces along its z axis.
+    /// Returns the effect's offset from its anchor, adjusted for the caster's facing direction. For effects that are children of the model, x and z are
+    /// swapped, because the model's forward axis is z.
     /// </summary>
     private Vec3 GetFacingAdjustedOffset(bool isChild)
     {

@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>
-/// Marks the current skill of every enemy as countered if the skill has an aura (<see cref="SkillActionHalo"/>) and at least one unit is inside that aura.
+/// Marks the current skills of enemies as countered. Only affects skills with an aura (<see cref="SkillActionHalo"/>) that has at least one unit inside.
 /// </summary>
 /// <remarks>A countered skill is not interrupted, but it can switch to another timeline.</remarks>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>

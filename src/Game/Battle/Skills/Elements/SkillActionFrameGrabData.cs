@@ -29,7 +29,7 @@ public sealed class SkillActionFrameGrabData(SkillActionFrameGrabItem item) : IS
     public readonly int grabNum = item.grabNum;
 
     /// <summary>
-    /// The tag under which hitboxes have recorded the units to grab. If null, the element grabs the units hit in the previous frame. Ignored for
+    /// The tag of the units to grab. Hitboxes add this tag to the units that they hit. If null, the units hit in the previous frame are grabbed. Ignored for
     /// <see cref="FRAME_GRAB_OPTYPE.GRAB_FOLLOWBIND"/>.
     /// </summary>
     public readonly string? grabTag = item.isGrabTag && !string.IsNullOrEmpty(item.grabTag) ? item.grabTag : null;

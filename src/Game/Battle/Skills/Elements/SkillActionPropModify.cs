@@ -128,7 +128,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         return place;
     }
 
-    /// <summary>Returns the given position. If it is zero, no position was found, and the caster's position is returned instead.</summary>
+    /// <summary>Returns the given position, or the caster's position if the given one is zero, which means that no position was found.</summary>
     private FVector3 ReplaceZeroWithCasterPosition(FVector3 place) => place == FVector3.zero ? m_Actor.GetPosition() : place;
 
     private void StartMoveTo(FVector3 destination)

@@ -39,7 +39,7 @@ public sealed class TrackLogic(BattleUnit owner)
             DisableOwnerMovement();
     }
 
-    /// <summary>Returns the position at the given distance in the tracking direction.</summary>
+    /// <summary>Returns the position at the given distance from the owner in the tracking direction.</summary>
     public FVector3 CalcPositionByDist(FFactor dist) => m_Owner.GetPosition() + m_Direction * dist;
 
     /// <summary>Shortens the movement if it would overshoot the target on both the x and z axes.</summary>

@@ -67,8 +67,8 @@ public partial class BattleActor
     }
 
     /// <summary>
-    /// Applies the bonus effects of equipment, affixes and similar sources. Heroes reapply all effects after a revival. Other actors keep their changed
-    /// attributes and skills, so only their scripts are restarted.
+    /// Applies the bonus effects of equipment, affixes and similar sources. After a revival, heroes reapply all effects. Other actors only restart the scripts
+    /// of these effects, because they keep their changed attributes and skills.
     /// </summary>
     protected virtual void ApplyRandEffects(SpawnReason spawnReason) =>
         RandEffectControl.ApplyRandEffects(spawnReason == SpawnReason.Birth ? BonusEffectKinds.All : BonusEffectKinds.Scripts);

@@ -34,7 +34,8 @@ public partial class BattleActor
     }
 
     /// <summary>Adds the attributes of the <see cref="EquipAttrConfig"/> with the given id.</summary>
-    /// <param name="isDiscount">Whether to add the values as bonuses. If false, fixed amounts are added to the base values and percentages are skipped.</param>
+    /// <param name="isDiscount">If true, flat and percentage values are added as bonuses. If false, only flat values are added, directly to the base
+    /// attributes.</param>
     public void AddProperty(int equipAttrId, bool isDiscount, FFactor rate = default, LeagueWeekAttrDisType leagueWeekAttrDisType = default) =>
         AddAttributeEntries(EquipAttrsConfig.GetEntries(equipAttrId), isDiscount, rate, leagueWeekAttrDisType);
 

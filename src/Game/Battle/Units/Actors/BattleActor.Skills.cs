@@ -148,8 +148,8 @@ public partial class BattleActor
         IsGuiXi = CanFreeGuiXiEnable = CanCheckGuiXiAttack = false;
     }
 
-    // The following methods reduce skill durations by a fraction (value, in thousandths) and by a fixed time (reduceFixed, in ms). If skillId is 0, they affect
-    // all skills.
+    // The following methods reduce cooldowns and other skill durations by a fraction (value, in thousandths) and by a fixed time (reduceFixed, in ms). If
+    // skillId is 0, they affect all skills.
 
     public void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed) =>
         ModifySkills(skillId, (value, isConfigCd, once, reduceFixed),

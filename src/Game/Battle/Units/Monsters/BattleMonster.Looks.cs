@@ -101,7 +101,8 @@ public partial class BattleMonster
         appearance.weaponLocator == 0 ? null : DataManager.GetContainer<EquipsConfig>().GetData(appearance.weaponLocator);
 
     /// <summary>
-    /// Returns the configuration of the given monster, or null if the monster does not exist or its configuration would not change the appearance.
+    /// Returns the configuration of the monster whose appearance this unit should take on. Returns null if that monster does not exist or if the unit's
+    /// appearance would not change.
     /// </summary>
     private MonsterConfig? FindNewAppearance(int monsterId) =>
         monsterId == m_CurDisplayId && _temporaryAppearances.Count == 0 ? null : DataManager.GetContainer<MonstersConfig>().GetData(monsterId);

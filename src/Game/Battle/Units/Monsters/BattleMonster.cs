@@ -189,7 +189,7 @@ public sealed partial class BattleMonster : BattleActor
         monsterData.Dispose();
     }
 
-    /// <summary>Returns all recorded pushes, formatted as text for the checksum. The text is cached, so each call only formats the new entries.</summary>
+    /// <summary>Returns the recorded knockback distances as text for the checksum. The text is cached, so each call only formats the new entries.</summary>
     private (ReadOnlyMemory<byte> Offsets, ReadOnlyMemory<byte> Remaining) FormatRecordedPushes()
     {
         while (_pushOffsetWrittenCount < m_UpdateDistList.Count)

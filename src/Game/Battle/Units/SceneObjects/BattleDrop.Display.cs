@@ -31,7 +31,7 @@ public partial class BattleDrop
             PlayPickupEffect(HeroPosition);
     }
 
-    /// <summary>Plays a pickup effect that flies to the collection box. Does nothing outside tower levels.</summary>
+    /// <summary>Plays a pickup effect that flies to the collection box. Does nothing outside levels of type TowerClimbing_70.</summary>
     public void PlayFlayEffectToFixBox()
     {
         if (!IsTowerClimbing70Level)

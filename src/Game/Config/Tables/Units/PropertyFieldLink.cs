@@ -8,8 +8,8 @@ public sealed class PropertyFieldLink
     /// <summary>The source attribute.</summary>
     public CompositeKey link { get; set; }
     /// <summary>
-    /// The bonus per point of the source attribute, for each range of values of that attribute. The threshold is the upper limit of the range, or 0 if there is
-    /// no limit.
+    /// The bonus per point of the source attribute. Each factor applies only to the points between the previous threshold and its own. A threshold of 0 means
+    /// no upper limit.
     /// </summary>
     public List<(FFactor factor, int threshold)> value { get; set; } = [];
 }

@@ -108,6 +108,6 @@ public static partial class GameLuaBridge
     /// <summary>Passes an event and its parameter to the tutorial.</summary>
     public static void SendGuideEvent(string? eventName, string? param) => CallLua("SendGuideEvent", eventName, param);
 
-    /// <summary>Notifies the UI that the state of the Escape key has changed.</summary>
+    /// <summary>Notifies the UI that the Escape key was pressed, held or released. `cmd` is the input command that is assigned to the key.</summary>
     public static void ReceiveKeycodeEvent(InputCmd cmd, InputStatus status) => CallLua("ReceiveKeycodeEvent", (int)cmd, (int)status);
 }

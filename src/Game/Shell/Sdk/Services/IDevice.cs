@@ -9,7 +9,7 @@ public interface IDevice
     int NotchHeight { get; }
 }
 
-/// <summary>A desktop computer, which has no display notch.</summary>
+/// <summary>Device information for desktop computers, which have no display notch.</summary>
 public sealed class DesktopDevice : IDevice
 {
     public NetworkType NetworkType => Application.NetworkType;
