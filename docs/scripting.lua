@@ -86,7 +86,7 @@ ATTR_OVERLAY_TYPE = {
 ---@field Markers List<AnimationMarker> The markers, sorted by time.
 AnimationClip = {}
 
----Replaces the clip of an animation state. If `Override` is nil, the original clip is used.
+---The original clip of an animation state and the clip that replaces it. `Override` is nil if the original clip is used.
 ---@class AnimationClipOverride
 ---@overload fun(Original: AnimationClip, Override: AnimationClip?): AnimationClipOverride
 ---@field Original AnimationClip
@@ -285,7 +285,7 @@ AnimationStateSetOverride = {}
 ---@param overrides AnimationClipOverride[]
 function AnimationStateSetOverride:Apply(overrides) end
 
----Unloads the set and removes all clip overrides.
+---Unloads the set and removes all clip overrides. Animators that still use it fall back to the clips of the base set.
 function AnimationStateSetOverride:Destroy() end
 
 ---Replaces the contents of the list with one entry for each state.
@@ -300,7 +300,7 @@ function AnimationStateSetOverride:GetOverrides(results) end
 ---@field Speed number
 ---@field State string
 ---@field StateTime number The playback time of the current state in seconds.
----@field States AnimationStateSet? The available animation states. If a newly assigned set does not contain the current state, the animator switches to the first state of that set.
+---@field States AnimationStateSet? The available animation states. If a new set does not contain the current state, the animator switches to the first state of the set.
 Animator = {}
 
 ---@param source Component
@@ -330,7 +330,7 @@ AnimatorCullingMode = {
 ---@field PackagedAssetRoot string The location of the asset folder inside the content package, in the path format used by `VirtualFileSystem`.
 ---@field Platform Platform
 ---@field SystemInfo SystemInfo
----@field UserDataFolder string The folder for files that the program writes. It may not exist yet. The path uses "/" and has no trailing separator.
+---@field UserDataFolder string The folder for files that the program writes, such as preferences, downloads and logs. It may not exist yet. The path uses "/" and has no trailing separator.
 ---@field Version string The version of the program, such as "1.2.0".
 Application = {}
 
@@ -528,7 +528,7 @@ function AudioManager:Play2DTargetSound(soundName, trans, volume, isLoop) end
 ---@return AudioSource?
 function AudioManager:Play3DSound(id, mixerName, trans) end
 
----Fades out the current music, then restarts it silently. The music stays at volume 0 until the caller raises the volume.
+---Fades out the current playback, and starts the same music from the beginning at volume 0. The caller must then raise the volume.
 ---@overload fun(self: AudioManager, musicName: string?)
 ---@overload fun(self: AudioManager, musicName: string?, volume: number)
 function AudioManager:PlayMusic() end
@@ -776,7 +776,7 @@ BATTLE_SCORE = {
 }
 
 ---The events that a unit raises.
----Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. All levels of a skill share the same "base id", but each level has its own "skill" id. A "skill hash" identifies the skill of one particular unit, and a "cast" id identifies a single use of that skill.
+---Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. In the argument lists, "skill" is the id of a skill at a specific level, and "base id" is the id that all levels of the skill share. "skill hash" identifies a skill of a particular unit, and "cast" identifies a single use of a skill.
 ---@enum BATTLE_UNIT_EVENT
 BATTLE_UNIT_EVENT = {
   ---Never raised.
@@ -809,7 +809,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaPutOnEquip = 13,
   ---Never raised.
   OnLuaPutOffEquip = 14,
-  ---Raised when a cast ends or is interrupted, except by the next skill of the same chain. 5 arguments: caster, skill hash, skill, base id, cast.
+  ---Raised when a cast ends or is interrupted. Not raised if the next skill of the same chain starts before the cast has ended. 5 arguments: caster, skill hash, skill, base id, cast.
   OnLuaSkillFreeFinish = 15,
   ---Raised when a skill is interrupted, except during cast time, charging or aiming. 4 arguments: skill, base id, cast, skill hash.
   OnLuaSkillBreak = 16,
@@ -855,7 +855,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaQteCheck = 36,
   ---Raised when a knocked-down unit rises to a crouch before it stands up. No arguments.
   OnEnterLyingCrouch = 37,
-  ---Raised when a knocked-down unit leaves the crouching phase of getting up, either because it stands up or because it is hit. No arguments.
+  ---Raised when a unit leaves the crouch that follows a knockdown, either because it stands up or because it is hit. No arguments.
   OnExitLyingCrouch = 38,
   ---Raised after a buff has been removed from the unit. 3 arguments: buff, BUFF_TYPE, caster.
   OnBuffRemoved = 39,
@@ -871,7 +871,7 @@ BATTLE_UNIT_EVENT = {
   OnEnterScene = 44,
   ---Raised when the battle starts and the screen fades in from black. In PvP battles, a countdown follows. No arguments.
   BattleFinishBlackScreen = 45,
-  ---Raised after the hero has been revived. Scripts on other units must reapply their changes to the hero's attributes and skills. One argument: room type.
+  ---Raised after the hero has been revived. Revival removes changes to attributes and skills, so scripts on other units must reapply them here. One argument: room type.
   OnRebirthFinish = 46,
   ---Raised when the unit summons a JobSummon monster. If a script summoned the monster, the event's two skill arguments are 0. 4 arguments: monster, base id of the skill, MonsterConfig id, skill.
   OnSummonMonster = 47,
@@ -931,7 +931,7 @@ BATTLE_UNIT_EVENT = {
   OnHaloTargetBuffEnable = 74,
   ---Raised when any buff is deactivated on a unit that is affected by one of this unit's auras. 2 arguments: affected unit, buff.
   OnHaloTargetBuffDisable = 75,
-  ---Raised when a buff from one of this unit's auras becomes active after it was blocked by another buff on the target. 2 arguments: affected unit, buff.
+  ---Raised when a buff from one of this unit's auras is no longer blocked by another buff on the target. 2 arguments: affected unit, buff.
   BuffEnableInformHalo = 76,
   ---Raised when a buff from one of this unit's auras is deactivated on a target while the aura is still active. 2 arguments: affected unit, buff.
   BuffDisableInformHalo = 77,
@@ -981,7 +981,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaEnterHalo = 99,
   ---Raised when the unit leaves an aura. 3 arguments: owner of the aura, buff, buff hash.
   OnLuaExitHalo = 100,
-  ---Raised on the attacker after the target's `OnSelectedToHit`, even if the target prevents the hit. 4 arguments: target, skill, skill that is actually cast, cast.
+  ---Raised on the attacker after it selects a target for a hit, even if the target prevents the hit. The target's `OnSelectedToHit` is raised first. 4 arguments: target, skill, skill that is actually cast, cast.
   OnLuaFinishSelectToHit = 101,
   ---Raised when a hero dies. Only received by units that have subscribed with AddLogicEvent. One argument: dead hero.
   OnSceneHeroDeadFinish = 102,
@@ -1019,7 +1019,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaStartAngrying = 118,
   ---Raised when the hero leaves rage mode. No arguments.
   OnLuaEndAngrying = 119,
-  ---Raised when a dialogue ends while the room is waiting for one. The argument is the dialogue that the room is waiting for, even if a different one has ended. One argument: dialogue that the room is waiting for.
+  ---Raised when any dialogue ends while the room is waiting for a specific dialogue. The argument is the dialogue that the room is waiting for, even if a different one has ended. One argument: dialogue that the room is waiting for.
   OnLuaDialogFinish = 120,
   ---The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it. 3 arguments: parameter of the element, whether the unit entered, unit.
   SkillHaloEventStart = 10000,
@@ -1147,7 +1147,7 @@ function BattleHelper.CantUseMedicineInBattle() end
 ---@return boolean
 function BattleHelper.CantUseRebornCoinInBattle() end
 
----Returns whether any attack box intersects a defence box, and the overlap of the first such pair.
+---Returns whether any attack box intersects a defence box, and the overlap of the first such pair. Boxes beyond the given counts are ignored.
 ---@param attackBoxes any[]
 ---@param attackCount integer
 ---@param defenceBoxes any[]
@@ -1164,7 +1164,7 @@ function BattleHelper.CheckIntersect(attackBoxes, attackCount, defenceBoxes, def
 ---@return any
 function BattleHelper.CheckIntersect3(attackBoxes, attackCount, defenceBoxes, defenceCount) end
 
----Returns whether the local player sees the screen effects of a unit.
+---Returns whether the local player sees the screen effects of a unit. Returns false for other players' heroes, and for summons that do not belong to the local player's hero.
 ---@param unit any
 ---@return boolean
 function BattleHelper.CheckSelfPlayerEffectEnable(unit) end
@@ -1300,7 +1300,7 @@ function BattleHelper.GetBuffExtraAttr(srcValue, mainType, subType, args) end
 ---@return integer
 function BattleHelper.GetBuffExtraTime(srcDuration, args) end
 
----Returns the sum of all modifiers of the given type. For AddAttrProperty, returns a list of the modifiers, or nil if there are none.
+---Returns the sum of all modifiers of the given type in the arguments of a buff. For AddAttrProperty, returns a list of the modifiers, or nil if there are none.
 ---@param checkType integer A `BUFF_EXTRA_TYPE`.
 ---@param args any[]? The arguments that were passed when the buff was added.
 ---@return any
@@ -1326,7 +1326,7 @@ function BattleHelper.GetEditorPrefsJobId() end
 ---@return any
 function BattleHelper.GetEditorPrefsMonsterData() end
 
----Returns the saved skill settings of a character class (job). Also copies them to the battle info.
+---Loads the saved skill settings of a character class (job), or empty settings if there are none. Also copies the loaded skills to the battle info.
 ---@param jobId integer
 ---@return any
 function BattleHelper.GetEditorPrefsSkills(jobId) end
@@ -1335,7 +1335,7 @@ function BattleHelper.GetEditorPrefsSkills(jobId) end
 ---@return integer
 function BattleHelper.GetEditorPrefsWeaponId(jobId) end
 
----Returns the first visual hit reaction of the given type, or nil if there is none.
+---Returns the first visual hit reaction of the given type, such as a body shake. Returns nil if the hit has none.
 ---@param attrConfig any
 ---@param type BattleExpressionType|integer
 ---@return any
@@ -1346,7 +1346,7 @@ function BattleHelper.GetExpressionConfig(attrConfig, type) end
 ---@return string
 function BattleHelper.GetFashionNameBySex(config) end
 
----Returns the appearance config for a complete cosmetic set, or nil if there is none.
+---Returns the appearance config for a hero who wears a complete cosmetic set, or nil if there is none for the hero's sex.
 ---@param suitId integer
 ---@param suit any
 ---@param sex Sex|integer
@@ -1449,7 +1449,7 @@ function BattleHelper.IsInSameLayer(a, b) end
 ---@return boolean
 function BattleHelper.IsMonsterIsChaos(unit) end
 
----Returns whether an item bonus is active in the given type of level. An empty `situtaion` allows all levels.
+---Returns whether a bonus from an item is active in the given type of level. If `situtaion` is empty, the bonus is active in all levels.
 ---@param situtaion integer[]?
 ---@param levelType BATTLE_LEVEL_TYPE|integer
 ---@return boolean
@@ -1460,7 +1460,7 @@ function BattleHelper.IsMysteryEnable(situtaion, levelType) end
 ---@return boolean
 function BattleHelper.IsStringValid(text) end
 
----Returns the 2D cross product of (p1 - p0) and (p2 - p0).
+---Returns the 2D cross product of (p1 - p0) and (p2 - p0). Its sign indicates whether p2 is to the left or to the right of the line from p0 to p1.
 ---@param p1x number
 ---@param p1y number
 ---@param p2x number
@@ -1509,13 +1509,13 @@ function BattleHelper.RotateX(dir, radian) end
 ---@return any
 function BattleHelper.RotateY(dir, radian) end
 
----A positive angle rotates from the y axis towards the x axis. Existing skill data depends on this direction.
+---Rotates a vector around the z axis. A positive angle rotates from the y axis towards the x axis. Existing skill data depends on this direction.
 ---@param dir any
 ---@param radian FFactor
 ---@return any
 function BattleHelper.RotateZ(dir, radian) end
 
----Rounds a value to the given number of decimal places. The result can differ from `Math.Round`, because the value is rounded twice.
+---Rounds a value to the given number of decimal places. The value is first rounded to one additional decimal place, so the result can differ from that of a single rounding.
 ---@param value number
 ---@param bitNum integer
 ---@return number
@@ -1775,7 +1775,7 @@ function BattleManager:FlowGiveUp() end
 ---Makes the camera follow the next player.
 function BattleManager:FollowNextPlayer() end
 
----Starts a skill's cooldown, or all cooldowns if the skill id is 0. Affects only this client.
+---Starts the cooldown of a hero's skill, or of all skills if the id is 0. Affects only this client.
 ---@param unitId integer
 ---@param skillId integer
 function BattleManager:ForceEnterSkillCD(unitId, skillId) end
@@ -1830,7 +1830,7 @@ function BattleManager:GetBattlePhaseTime() end
 ---@return integer
 function BattleManager:GetBattleTime() end
 
----Returns the result (0 after a lost Dragon Conference battle, otherwise 1) and the duration in ms. Returns nil for level types without a timed result.
+---Returns a list with the result and the duration in ms, or nil for level types without a timed result. The result is 0 if a Dragon Conference battle was lost, otherwise 1.
 ---@return System.IntList?
 function BattleManager:GetBattleTimeResult() end
 
@@ -1865,7 +1865,7 @@ function BattleManager:GetConfigNpc(configId) end
 ---@return integer
 function BattleManager:GetCostItemNum(configId) end
 
----Returns the result (1 = success, 0 = failure) and the duration in ms. Returns nil outside the Dragon Conference.
+---Returns the result of a Dragon Conference battle (1 = success, 0 = failure) and its duration in ms. Returns nil in other levels.
 ---@return System.IntList?
 function BattleManager:GetDragonConferenceResult() end
 
@@ -1911,7 +1911,7 @@ function BattleManager:GetMainActorJobId() end
 ---@return integer
 function BattleManager:GetMainActorLevel() end
 
----Returns the UI position of the local player's hero. Z is 1 if the hero faces right, otherwise -1.
+---Returns the position of the local player's hero in UI coordinates. The z component is 1 if the hero faces right, otherwise -1.
 ---@return Vec3
 function BattleManager:GetMainActorSkillJoyTipInfo() end
 
@@ -2118,7 +2118,7 @@ function BattleManager:PlayBattleRecord(recordName) end
 ---@param info any
 function BattleManager:PlayerHistoryRecord(info) end
 
----Sets the initial HP and MP of all heroes. In a solo tower climb, HP carries over between floors.
+---Sets the initial HP of all heroes. In a solo tower climb, HP carries over between floors.
 function BattleManager:PrepareStart() end
 
 ---Starts aiming the skill in the given slot.
@@ -2172,7 +2172,7 @@ function BattleManager:SendPhaseCustomPreEvent(eventName) end
 ---@param isAuto boolean
 function BattleManager:SetAIAutoRebirth(isAuto) end
 
----Turns auto-battle on or off for the local player's hero.
+---Turns auto-battle on or off for the local player's hero. During a pause or dialogue, the change takes effect when the battle resumes.
 ---@param value boolean
 function BattleManager:SetAutoFight(value) end
 
@@ -2221,14 +2221,14 @@ function BattleManager:SetTalk(value) end
 ---@param attrInfo string?
 function BattleManager:SetTrainHeroAttr(attrInfo) end
 
----Shows or hides the icon of a battle mechanic. Monster icons appear automatically and can only be hidden.
+---Shows or hides the icon of a battle mechanic. For monsters, only hiding is supported, because their icons appear automatically.
 ---@param entityId integer
 ---@param hash integer
 ---@param isShow boolean
 function BattleManager:ShowEntityBuffSysMech(entityId, hash, isShow) end
 
 ---Starts a training session. In free practice (`Normal`), each call adds a monster.
----@param trainInfo string? Comma-separated values: training type, time limit in ms, monster id, attribute group id, monster level, id of a buff for the monster, 1 if every hit counts as a counter hit, 1 if attacks never miss, id of a second buff, and attribute changes for the monster. The comma before the attribute changes is always required.
+---@param trainInfo string? Comma-separated values: training type, time limit in ms, monster id, attribute group id, monster level, id of a buff for the monster, 1 if every hit counts as a counter hit, 1 if attacks never miss, id of a second buff, and the attribute changes for the monster. If there are no attribute changes, the text must end with a comma.
 function BattleManager:StartTrain(trainInfo) end
 
 ---Does nothing. Kept because scripts may still call it.
@@ -2369,7 +2369,7 @@ function BattleRandom.GetSeed() end
 ---@return any
 function BattleRandom.InsideUnitCircle(minR, maxR, isBattleRandom) end
 
----Returns a random integer from 0 (inclusive) to max (exclusive), where max can be negative. If max is 0, returns 0 and does not advance the random sequence.
+---Returns a random integer from 0 (inclusive) to max (exclusive). If max is negative, the result is 0 or negative. If max is 0, returns 0 without advancing the random sequence.
 ---@param max integer
 ---@return integer
 function BattleRandom.Random(max) end
@@ -2510,7 +2510,7 @@ function BattleStatistics:GetAngryTimeIntTotal(uid) end
 ---@return int64
 function BattleStatistics:GetAttackCount(uid) end
 
----Returns the uids of all entities that have died, including those that were revived.
+---Returns the uids of all entities that have died, even if they were revived, in the order of their first deaths.
 ---@return List<int64>
 function BattleStatistics:GetBattleDeadEntityList() end
 
@@ -2553,7 +2553,7 @@ function BattleStatistics:GetCritCount(uid) end
 ---@return int64
 function BattleStatistics:GetDeadCount(uid) end
 
----Returns the local player's final grade. The grade can exceed the highest value of `BATTLE_SCORE`.
+---Returns the local player's final grade: 1 plus the number of rank conditions that were met. The grade can exceed the highest value of `BATTLE_SCORE`.
 ---@return integer
 function BattleStatistics:GetFinalRate() end
 
@@ -2726,8 +2726,8 @@ function Canvas:ScreenToWorld(screen) end
 ---@overload fun(): ClipArea
 ClipArea = {}
 
----Provides the frame duration and the time since startup.
----Fractions of a millisecond are carried over to the next frame.
+---Provides the duration of the current frame and the time since startup.
+---Frame times are rounded down to whole milliseconds. The remainder is added to the next frame.
 ---@class Clock
 ---@field DeltaMs integer The scaled duration of this frame in ms.
 ---@field DeltaTime number The scaled duration of this frame in seconds.
@@ -2877,7 +2877,7 @@ DebugUi = {}
 ---@param text? string
 function DebugUi.Box(rect, text) end
 
----Draws a button. Returns true in the frame in which it is clicked.
+---Draws a button. Returns whether it was clicked in this frame.
 ---@param rect Rect
 ---@param text string
 ---@return boolean
@@ -3172,7 +3172,7 @@ GameApi = {}
 ---Prevents missing files from being downloaded on demand, which would freeze the game until the server responds.
 function GameApi.DisableOnDemandDownloads() end
 
----Returns the role id of a player who is waiting at a portal, or nil if there is none.
+---Returns the role id of a player who is waiting at a portal for the other players, or nil if there is none.
 ---@return int64?
 function GameApi.FindRoleIdOfPlayerAtPortal() end
 
@@ -3204,7 +3204,7 @@ function GameApi.GetDropNameKey(type, id) end
 ---@return integer
 function GameApi.GetElapsedSimulationMs() end
 
----Returns the greed points for clearing a stage of the endless battle, or 0 if the stage does not exist.
+---Returns the greed that players gain for clearing a stage of the endless battle, or 0 if the stage does not exist. Greed is the score that determines the reward chest.
 ---@param depth integer
 ---@return integer
 function GameApi.GetGreedGainForDepth(depth) end
@@ -3213,7 +3213,7 @@ function GameApi.GetGreedGainForDepth(depth) end
 ---@return int64
 function GameApi.GetLocalRoleId() end
 
----Returns the maximum greed for the given chest grade, or 0 if the grade does not exist.
+---Returns the maximum greed value for a reward chest of the given grade, or 0 if the grade does not exist.
 ---@param grade integer
 ---@return integer
 function GameApi.GetMaxGreedForChestGrade(grade) end
@@ -3353,7 +3353,7 @@ function GameMain:RemoveLuaBehavious(name) end
 ---Does nothing. Platforms that have an advertising identifier call `OnGetAdvertisingId` on their own.
 function GameMain:ReqAdvertisingId() end
 
----Starts the repair in the next frame, because the corrupted resource is still being loaded.
+---Calls the script function that repairs corrupted resources. The call is delayed until the next frame, because the resource is still being loaded.
 function GameMain:RequestResourceRepair() end
 
 ---Restarts the game and reloads asset bundles and scripts.
@@ -3813,13 +3813,13 @@ GameUtil = {}
 ---@return Vec3[]
 function GameUtil.CaculateShakeKeys(duration, strength, vibrato, randomness, fadeOut) end
 
----Selects the source of the tables: the database or JSON. Unpacks the database if necessary. Must be called before loading tables.
+---Determines whether tables are loaded from the database or from JSON, and unpacks the database if necessary. Must be called before loading tables.
 function GameUtil.CheckBattleConfig() end
 
 ---Does nothing, because scenes have no baked lightmaps.
 function GameUtil.ClearSceneLightmap() end
 
----Copies a file from the package to the same path in the user data folder. Returns false if this fails.
+---Copies a file from the package to the same relative path in the user data folder. Logs an error and returns false if this fails.
 ---@param relativePath string
 ---@return boolean
 function GameUtil.CopyFromPackagedAssets(relativePath) end
@@ -4167,7 +4167,7 @@ function Http.Head(address) end
 ---@return HttpRequest
 function Http.Post(address, body, type) end
 
----An HTTP request and its response. To send the request, call `Send` or wait for the request in a coroutine.
+---An HTTP request and its response. Call `Send` to send the request. Waiting for the request in a coroutine also sends it.
 ---@class HttpRequest
 ---@field Error string The error message, or an empty string if the request succeeded. A status of 400 or above is an error.
 ---@field HasFileWriteError boolean Whether the request failed because the response could not be written to the file.
@@ -4191,7 +4191,7 @@ function HttpRequest:GetResponseHeader(name) end
 
 function HttpRequest:Send() end
 
----Sets how many seconds the request waits for new data before it fails.
+---Sets the time in seconds after which the request fails if the server sends no data. The default is 30.
 ---@param seconds number
 ---@return HttpRequest
 function HttpRequest:SetIdleTimeout(seconds) end
@@ -4217,7 +4217,7 @@ function HttpRequest:SetRange(from, last) end
 ---@return HttpRequest
 function HttpRequest:SetTimeout(seconds) end
 
----Shows a sprite or a plain shape. If `FillMode` is set, only the filled part is visible.
+---Shows a sprite or a plain shape. If `FillMode` is set, only the filled part is visible, for example in a progress bar.
 ---@class Image: UiComponent
 ---@overload fun(): Image
 ---@field BlockPointerInput boolean Whether the image blocks pointer input for the objects behind it.
@@ -4229,7 +4229,7 @@ function HttpRequest:SetTimeout(seconds) end
 ---@field LineWidth number The outline width of a plain shape, or 0 to fill the shape.
 ---@field Skew number The distance by which the top is shifted to the right, as a fraction of the height.
 ---@field Sprite Sprite? The sprite to show, or nil for a plain shape.
----@field TrailingFillColor Color? The colour that briefly marks the lost part when `FillAmount` decreases, or nil for none.
+---@field TrailingFillColor Color? The colour of the trailing fill, or nil for none. When the fill amount decreases, the trailing fill briefly shows the part that was lost.
 Image = {}
 
 ---@param source Component
@@ -4319,7 +4319,7 @@ function InputManager:ClearGuideFilterObj() end
 
 function InputManager:Dispose() end
 
----Calls all handlers of an input command. While `Active` is false, the handlers only receive key releases and cancellations.
+---Calls all handlers of an input command. While `Active` is false, only key releases and cancellations are passed on, so that hold actions can still end.
 ---@param cmd InputCmd|integer
 ---@param status InputStatus|integer
 ---@param angle integer
@@ -4378,7 +4378,7 @@ function InstalledFiles.DeleteDownloads() end
 ---@return string?
 function InstalledFiles.ResolvePath(file) end
 
----A virtual joystick. Its optional children are "Knob" and the arrows "Up", "Left", "Down" and "Right".
+---A virtual joystick. Its child "Knob" shows the position, and its children "Up", "Left", "Down" and "Right" show the direction.
 ---@class Joystick: UiComponent
 ---@overload fun(): Joystick
 ---@field Began any
@@ -4592,7 +4592,7 @@ function LaunchOptions:PrintBattleResult() end
 ---The loading screen that is visible until the scripts open their first view.
 ---@class LauncherUI: Component
 ---@overload fun(): LauncherUI
----@field Instance LauncherUI? Returns the loading screen, creating it if necessary. Returns nil if the content does not contain its layout.
+---@field Instance LauncherUI? The loading screen, which is created if it does not exist yet. Null if its layout is missing from the game content.
 LauncherUI = {}
 
 ---Destroys the whole scene object of the loading screen, not only this component.
@@ -4620,7 +4620,7 @@ function Layers.GetName(index) end
 ---@return integer
 function Layers.GetOrAddIndex(name) end
 
----The position and size of a UI object in canvas units, with the y axis pointing up. The object's own transform is applied on top of the layout.
+---The position and size of a UI object in canvas units, with the y axis pointing up. The object's own transform is applied on top, so that animations can move the object.
 ---@class LayoutBox: Component
 ---@overload fun(): LayoutBox
 ---@field Anchor Vec2 The point of the parent to which the box is attached: (0, 0) is bottom left, (1, 1) is top right.
@@ -4835,7 +4835,7 @@ function LogReportManager.ReportWeaponCustomization(appearanceId, componentIds) 
 ---@param eventParams string The event data as a JSON object.
 function LogReportManager.UploadNode(eventName, eventParams) end
 
----Sends the first exception after startup to the log server. Scripts set the address of the server.
+---Sends the first exception that is logged after startup to the log server. Scripts set the address of the server.
 ---@class LoggerMono: Component
 ---@overload fun(): LoggerMono
 ---@field Instance LoggerMono
@@ -4951,7 +4951,7 @@ function Mixer:Set(parameter, decibels) end
 MixerGroup = {}
 
 ---Colour effects for models.
----The alpha value of the colour is the strength of the effect. Silhouette makes a model visible behind a large moving model.
+---The alpha value of the colour is the strength of the effect. Grayscale and Fade ignore the other colour channels. Silhouette keeps a model visible while a large moving model covers it.
 ---@enum ModelEffect
 ModelEffect = {
   Tint = 0,
@@ -5141,15 +5141,15 @@ ObstaclePanel = {}
 ---@class PandoraSystem
 PandoraSystem = {}
 
----Increases the damage of all buffs of the given `BUFF_TYPE` that the actor applies after this call. extraValue is in percent.
+---Adds a percentage damage bonus to all buffs of the given type (`BUFF_TYPE`) that this actor applies from now on.
 ---@param unitId integer
 ---@param buffType integer
 ---@param extraValue integer
 function PandoraSystem.AddBuffCasterExtraDamage(unitId, buffType, extraValue) end
 
----Adds a buff to the owner. Returns its hash, or 0 if no new buff was created.
+---Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or stacked onto an existing one.
 ---@param ownerId integer
----@param casterId integer The id of the caster, or of a region that has a master. For a region, the master is the caster.
+---@param casterId integer The id of the caster, or of a region whose master is used as the caster. The id of a region without a master is not allowed.
 ---@param buffId integer
 ---@param buffSkillId integer The skill that adds the buff, or 0 if there is none.
 ---@param args any[]?
@@ -5166,8 +5166,8 @@ function PandoraSystem.AddExtraDamage(attacker, victim, damageValue) end
 ---@param attackerId integer
 ---@param victimId integer
 ---@param elementType integer The attack attribute of the element, from `BATTLE_ELEMENT_ATTR`.
----@param damageValue int64|integer The bonus damage when attack and resistance are equal, in internal HP units, not displayed HP.
----@param maxDamageValue int64|integer The difference between attack and resistance above which the bonus stops growing, or 0 for no limit.
+---@param damageValue int64|integer The bonus damage when attack and resistance are equal, in internal HP units.
+---@param maxDamageValue int64|integer The maximum difference between attack and resistance that is taken into account, or 0 for no limit.
 function PandoraSystem.AddExtraElementDamage(attackerId, victimId, elementType, damageValue, maxDamageValue) end
 
 ---Makes a hero's skills consume an item with each cast. The skills can still be cast without the item. Adding the same item again has no effect.
@@ -5179,9 +5179,9 @@ function PandoraSystem.AddExtraElementDamage(attackerId, victimId, elementType, 
 ---@param num integer
 function PandoraSystem.AddHeroSkillExtraItemCost(unitId, skillPandoraType, levelMin, levelMax, itemId, num) end
 
----Starts forwarding a global battle event to the actor's own listeners. UnitDead and ActorEndCreate are always forwarded.
+---Starts forwarding a global battle event to the actor's own listeners. UnitDead and ActorEndCreate are always forwarded, even without this call.
 ---@param entityId integer
----@param eventType LOGICEVENT_TYPE|integer FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff or HeroDead.
+---@param eventType LOGICEVENT_TYPE|integer The event to forward. Supported events are FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff and HeroDead.
 function PandoraSystem.AddLogicEvent(entityId, eventType) end
 
 ---Adds a mark to an actor.
@@ -5342,7 +5342,7 @@ function PandoraSystem.ChangeAICustomField(unitId, fieldName, changeValue, isAdd
 
 ---Changes the damage that the unit deals. The total bonus can only be negative if isNegative is set for this attribute in AttributeListingsConfig.
 ---@param actorId integer
----@param value integer The increase in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
+---@param value integer The change in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
 function PandoraSystem.ChangeAtkRate(actorId, value) end
 
 ---Adds or removes an attribute bonus. A revived hero loses these bonuses, so add them again on `OnRebirthFinish`.
@@ -5356,18 +5356,18 @@ function PandoraSystem.ChangeAttr(actorId, isAdd, mainType, subType, value, valu
 
 ---Increases the damage that the unit takes from behind.
 ---@param actorId integer
----@param value integer The increase in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
+---@param value integer The change in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
 function PandoraSystem.ChangeBackDamageRate(actorId, value) end
 
----Sets the HP with which a hero starts the battle.
+---Sets a hero's HP at the start of the battle.
 ---@param unitId integer
----@param type integer 1 to subtract value from max HP, any other number to set the HP to a fraction of max HP.
----@param value integer If type is 1, the HP to subtract, in internal HP units, not displayed HP. Otherwise, the fraction in thousandths.
+---@param type integer If 1, value is subtracted from max HP. Otherwise, value is the HP that the hero starts with.
+---@param value integer In internal HP units if type is 1, otherwise in thousandths of max HP.
 function PandoraSystem.ChangeCurrentHp(unitId, type, value) end
 
 ---Increases the damage that the unit takes from the front.
 ---@param actorId integer
----@param value integer The increase in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
+---@param value integer The change in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
 function PandoraSystem.ChangeFaceDamageRate(actorId, value) end
 
 ---Changes the unit's HP by a fixed amount.
@@ -5418,20 +5418,20 @@ function PandoraSystem.ChangeRateHpWithMaxHpAndThreshold(ownerId, casterId, rate
 
 ---Increases max HP. The current HP is scaled by the same factor.
 ---@param actorId integer
----@param rate integer The increase in thousandths: 100 = +10 %. Pass the negated rate to undo an increase.
+---@param rate integer The change in thousandths: 100 = +10 %. Pass the negated rate to undo an increase.
 function PandoraSystem.ChangeRateMaxHp(actorId, rate) end
 
----Temporarily adds levels to a hero's skill. Negative values subtract levels. The change takes effect when the skill next comes off cooldown, and lasts for one cooldown cycle.
+---Temporarily adds levels to a hero's skill. Negative values subtract levels. The change takes effect when the skill next comes off cooldown, and ends when it comes off cooldown again.
 ---@param unitId integer
 ---@param skillId integer
 ---@param level integer
 function PandoraSystem.ChangeRealSkillLevel(unitId, skillId, level) end
 
----Temporarily changes the level of a hero's skills. Each change lasts until the end of the skill's next cooldown.
+---Temporarily changes the level of a hero's skills. For each skill, the change takes effect as soon as the skill is off cooldown, and ends when its next cooldown ends.
 ---@param unitId integer
 ---@param pandoraType integer The category of the affected skills (SkillsConfig.skillPandora).
----@param min integer Only affects skills that had at least this level at the start of the battle.
----@param max integer Only affects skills that had at most this level at the start of the battle.
+---@param min integer Only skills that had at least this level at the start of the battle are affected.
+---@param max integer Only skills that had at most this level at the start of the battle are affected.
 ---@param level integer The number of levels to add. Negative values subtract levels.
 function PandoraSystem.ChangeRealSkillLevelByPandoraSkillType(unitId, pandoraType, min, max, level) end
 
@@ -5606,7 +5606,7 @@ function PandoraSystem.ExitLyingFakeDead(unitId) end
 ---@return integer
 function PandoraSystem.ExpendRuneWithUnit(unitId, expendId, skillId, skillHashCode) end
 
----Adds two fractions. The result has the larger of the two denominators, and its numerator is rounded towards zero.
+---Adds two fractions. The result has the larger of the two denominators and is rounded towards zero, so 1/10 + 1/4 returns 3/10.
 ---With (a, b): Adds an integer to a fraction. The result is exact.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
@@ -5698,7 +5698,7 @@ function PandoraSystem.ForceSceneEnemyChangePosAndClearBuff(unitId, isOnlyMaster
 ---@param faceZ integer
 function PandoraSystem.ForceSetFace(unitId, faceX, faceY, faceZ) end
 
----Teleports a unit to the given position. If this position is blocked, the unit may end up elsewhere or not move.
+---Teleports a unit to the given position. If the position is blocked or outside the room, the unit keeps its old x or z coordinate, or does not move at all.
 ---@param unitId integer
 ---@param x integer
 ---@param y integer
@@ -5722,7 +5722,7 @@ function PandoraSystem.FreeSkill(unitId, skillId) end
 ---@return integer
 function PandoraSystem.GetAICustomField(unitId, key) end
 
----Returns the position stored under the given tag, or the actor's own position if the tag is not set. Returns zeros if the actor does not exist.
+---Returns the position stored under the given tag, in ten-thousandths of a metre. Returns the actor's own position if the tag is not set, or zeros if the actor does not exist.
 ---@param entityId integer
 ---@param tag string?
 ---@return integer[]
@@ -5759,7 +5759,7 @@ function PandoraSystem.GetAllHurtAmount() end
 ---@return integer[]
 function PandoraSystem.GetAllMonsterEntityIds() end
 
----Returns the level of a skill that has no slot, or -1 if the hero does not have the skill. For skills in a slot, use `GetUnitSkillLevel`.
+---Returns the effective level of a hero's skill that is not assigned to a slot. For skills in a slot, use `GetUnitSkillLevel`. Returns -1 if the hero or the skill does not exist.
 ---@param actorId integer
 ---@param sourceBaseId integer
 ---@return integer
@@ -5809,7 +5809,7 @@ function PandoraSystem.GetCanUseEmptySkillSlots(unitId) end
 ---@return integer
 function PandoraSystem.GetClosestEnemy(unitId, maxDis, isOnlyMaster, isFace) end
 
----Returns one of the level's custom positions in ten-thousandths of a metre, or zeros if the index is invalid. The first index is 0.
+---Returns one of the current room's custom positions in ten-thousandths of a metre, or zeros if the index is invalid. The first index is 0.
 ---@param posIndex integer
 ---@return integer[]
 function PandoraSystem.GetCustomPosition(posIndex) end
@@ -5946,7 +5946,7 @@ function PandoraSystem.GetMainActorEntityId() end
 ---@return integer
 function PandoraSystem.GetMonsterConfigIdByUnitId(unitId) end
 
----Returns the `SUMERU_MONSTERGROUP_TYPE` of the monster's spawn point, or -1 if there is none.
+---Returns the `SUMERU_MONSTERGROUP_TYPE` of the monster's spawn point, or -1 if the unit was not created by a spawn point.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetMonsterCreatePointType(unitId) end
@@ -6000,7 +6000,7 @@ function PandoraSystem.GetPandora60099Target(unitId, monsterBuffId, distance, mo
 ---@return integer
 function PandoraSystem.GetPandoraEnergy(unitId, type) end
 
----Returns a value set by `SetPandoraUniqueValue`, or 0 if it is not set. Returns -1 if the actor does not exist.
+---Returns a value set by `SetPandoraUniqueValue`. Returns 0 if it is not set, or -1 if the actor does not exist or the key is empty.
 ---@param unitId integer
 ---@param key string?
 ---@return integer
@@ -6015,7 +6015,7 @@ function PandoraSystem.GetPassiveSkillId(unitId, initialSkillId) end
 ---Returns the first living hero that is close enough to pick up an object, or -1 if there is none.
 ---@param ownerId integer Unused.
 ---@param ballId integer
----@param distance integer The maximum 3D distance in millimetres between the hero and the ground below the object.
+---@param distance integer The maximum 3D distance in millimetres from the hero to the point on the ground below the object.
 ---@return integer
 function PandoraSystem.GetPickBallHeroId(ownerId, ballId, distance) end
 
@@ -6035,11 +6035,11 @@ function PandoraSystem.GetRandomWeight(length, luaTable) end
 ---@return integer[]
 function PandoraSystem.GetRangeEnemy(actorId, posX, posY, posZ, camp, distance) end
 
----Returns the enemies inside a sphere or rectangle around an actor.
+---Returns the enemies in range of an actor.
 ---@param actorId integer
----@param rangeType integer 0 for a sphere, 1 for a rectangle.
----@param x integer The radius of the sphere, or the maximum distance along the x axis for a rectangle, in ten-thousandths of a metre.
----@param y integer The maximum distance along the z axis for a rectangle, in ten-thousandths of a metre. Not used for a sphere.
+---@param rangeType integer The shape of the range: 0 for a sphere, 1 for a rectangle.
+---@param x integer The radius of the sphere, or half the size of the rectangle along the x axis, in ten-thousandths of a metre.
+---@param y integer Half the size of the rectangle along the z axis, in ten-thousandths of a metre.
 ---@return integer[]
 function PandoraSystem.GetRangeEnemyWithUnit(actorId, rangeType, x, y) end
 
@@ -6047,8 +6047,8 @@ function PandoraSystem.GetRangeEnemyWithUnit(actorId, rangeType, x, y) end
 ---@param actorId integer
 ---@param distance integer The maximum distance in ten-thousandths of a metre. 0 = unlimited.
 ---@param isEnemy boolean If true, returns enemies. Otherwise, returns allies and the actor itself.
----@param isFace boolean If true, only returns units that the actor is facing and that are facing the actor.
----@param isOnlyMaster boolean If true, returns nothing for an actor that has a master.
+---@param isFace boolean If true, only returns units that are facing the actor and that the actor is facing.
+---@param isOnlyMaster boolean If true, returns no units if the actor has a master.
 ---@return integer[]
 function PandoraSystem.GetRangeFaceUnit(actorId, distance, isEnemy, isFace, isOnlyMaster) end
 
@@ -6073,7 +6073,7 @@ function PandoraSystem.GetRangeJobSummons(unitId, centerX, centerZ, radius) end
 ---@param rectX integer Half the width (x axis) in ten-thousandths of a metre.
 ---@param rectY integer The full depth (z axis) in ten-thousandths of a metre.
 ---@param isEnemy boolean If true, returns enemies. Otherwise, returns allies and the actor itself.
----@param isFace boolean If true, only returns units that the actor is facing and that are facing the actor.
+---@param isFace boolean If true, only returns units that are facing the actor and that the actor is facing.
 ---@param isOnlyMaster boolean If true, skips units that have a master.
 ---@return integer[]
 function PandoraSystem.GetRectRangeFaceUnit(actorId, rectX, rectY, isEnemy, isFace, isOnlyMaster) end
@@ -6085,12 +6085,12 @@ function PandoraSystem.GetRegionWithTypePos(type) end
 
 ---Returns the source unit's living allies with the given monster config id, excluding the source unit itself.
 ---@param configId integer
----@param srcId integer The source unit. If it does not exist, returns the monsters of all teams.
+---@param srcId integer If this unit does not exist, returns all living monsters with the given config id.
 ---@param distance? integer The maximum distance in ten-thousandths of a metre. 0 = unlimited.
 ---@return integer[]
 function PandoraSystem.GetSameCampMonsterEntityByConfigId(configId, srcId, distance) end
 
----Returns the id of the first living ally with the given buff from the given caster, or 0 if there is none. The result can be the unit itself.
+---Returns the id of the first living ally that has the given buff from the given caster, or 0 if there is none. The search includes the unit itself.
 ---@param unitId integer
 ---@param buffId integer
 ---@param casterId integer
@@ -6175,10 +6175,10 @@ function PandoraSystem.GetUnitAvatarScale(unitId) end
 ---@return integer
 function PandoraSystem.GetUnitBaseAttr(actorId, type) end
 
----Returns the remaining time of a buff in ms, or -1 if no active buff matches. Only checks the first buff with the given id.
+---Returns the remaining time in ms of the first buff with the given id. Returns -1 if this buff is missing, disabled or from another caster.
 ---@param targetId integer
 ---@param buffId integer
----@param casterId? integer The caster of the buff. 0 = any caster.
+---@param casterId? integer The expected caster of the buff. 0 = any caster.
 ---@return integer
 function PandoraSystem.GetUnitBuffDuration(targetId, buffId, casterId) end
 
@@ -6189,7 +6189,7 @@ function PandoraSystem.GetUnitBuffDuration(targetId, buffId, casterId) end
 ---@return integer
 function PandoraSystem.GetUnitBuffLevel(targetId, buffId, casterId) end
 
----Returns the base id of the skill that an actor is casting, or 0 if there is none.
+---Returns the base id (shared by all levels) of the skill that an actor is casting, or 0 if there is none. If this skill replaces another one, returns the base id of the original skill.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitCurFreeSkillId(unitId) end
@@ -6199,7 +6199,7 @@ function PandoraSystem.GetUnitCurFreeSkillId(unitId) end
 ---@return integer
 function PandoraSystem.GetUnitCurHp(actorId) end
 
----Returns 1 if the unit faces +x, or -1 if it faces -x.
+---Returns 1 if the unit faces +x and -1 if it faces -x, or 0 if it does not exist.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitFace(unitId) end
@@ -6243,7 +6243,7 @@ function PandoraSystem.GetUnitMarkNum(unitId, casterId, markId) end
 ---@return integer
 function PandoraSystem.GetUnitMasterId(unitId) end
 
----Returns the type of the unit's highest elemental attack or defence attribute (`BATTLE_ELEMENT_ATTR`), or several types if their values are equal. DarkDef is ignored.
+---Returns the `BATTLE_ELEMENT_ATTR` with the highest value, or all that share the highest value. Compares the attack and defence of all elements, except DarkDef.
 ---@param unitId integer
 ---@return integer[]
 function PandoraSystem.GetUnitMaxElementType(unitId) end
@@ -6482,7 +6482,7 @@ function PandoraSystem.KillFaceClosestEnemy(ownerId, distance) end
 ---@param isShowBlood? boolean
 function PandoraSystem.KillUnit(entityId, ignoreDeathAni, isShowBlood) end
 
----Teleports the attacker to the other side of the target. The attacker then faces the target.
+---Teleports the attacker to the far side of the target along the x axis, and turns it towards the target.
 ---@param attackerId integer
 ---@param distance integer The distance to the target in ten-thousandths of a metre.
 ---@param targetId? integer 0 = the current target of the attacker's AI.
@@ -6564,7 +6564,7 @@ function PandoraSystem.RebirthUnit(rebirthUnitId, activeUnitId) end
 ---Heals a unit by a fixed amount or by a fraction of its max HP.
 ---@param ownerId integer
 ---@param casterId integer
----@param value integer If isFix is true, the amount in displayed HP. Otherwise, thousandths of max HP.
+---@param value integer If isFix is true, the amount of HP, in the same units as the HP shown to the player. Otherwise, thousandths of max HP.
 ---@param isFix boolean
 function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 
@@ -6630,7 +6630,7 @@ function PandoraSystem.RegisterUnitEvent(ownerId, eventId, luaTable, handler) en
 ---@param instanceId integer
 function PandoraSystem.ReleaseEffect(instanceId) end
 
----Ends the most recent buffs with the given id, up to the given count.
+---Removes at most `count` buffs with the given id, newest first.
 ---@param targetId integer
 ---@param buffId integer
 ---@param count integer
@@ -6731,12 +6731,12 @@ function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue(actorId, subType, fenzi, fenmu, nom, den) end
 
----Increases an attribute in the same way as `SetAttenuationValue`, but first multiplies the increase by a factor.
+---Same as `SetAttenuationValue`, but multiplies the calculated increase by a factor.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer
 ---@param fenmu int64|integer
----@param addValue integer The factor in thousandths. For example, 500 halves the increase.
+---@param addValue integer The factor in thousandths.
 ---@param nom int64|integer
 ---@param den int64|integer
 ---@return int64[]
@@ -6817,7 +6817,7 @@ function PandoraSystem.SetHeroAutoFreeContinueSkillPair(unitId, preSkill, nextSk
 ---@param count integer
 function PandoraSystem.SetKillMonsterNum(num, count) end
 
----Makes the hits of an invisible monster count as hits of its master's skill. masterSkillFreeHash identifies the cast of this skill.
+---Credits the hits of an invisible monster to a specific cast of its master's skill. The cast is identified by masterSkillFreeHash.
 ---@param slaveId integer
 ---@param masterSkillId integer
 ---@param masterSkillFreeHash integer
@@ -6831,11 +6831,11 @@ function PandoraSystem.SetMonsterAICustomField(monsterId, field, value) end
 
 ---Shows or hides the name above a monster.
 ---@param monsterUnitId integer
----@param roleUnitId integer The hero that the monster follows. The text includes the hero's name. 0 = none.
+---@param roleUnitId integer If this is the id of a hero, the name of the hero is added to the text, for example "Wolf, following Anna".
 ---@param bShow boolean
 function PandoraSystem.SetMonsterName(monsterUnitId, roleUnitId, bShow) end
 
----Sets a named value that all scripts of the actor share. The value is kept when the actor dies.
+---Sets a named value that is shared by all scripts of the actor and survives its death.
 ---@param unitId integer
 ---@param key string?
 ---@param value integer
@@ -6849,7 +6849,7 @@ function PandoraSystem.SetPandoraUniqueValue(unitId, key, value, changeTime, cha
 ---@param isEnableFree boolean
 function PandoraSystem.SetQteFreeEnable(unitId, skillId, isEnableFree) end
 
----Sets whether a QTE skill with its own slot can be cast. The skill's script receives skillHash in OnInit.
+---Sets whether the QTE skill with the given hash can be cast. Only affects QTE skills that have their own slot. The script of the QTE skill receives the hash in its OnInit function.
 ---@param unitId integer
 ---@param skillHash integer
 ---@param isEnableFree boolean
@@ -6861,7 +6861,7 @@ function PandoraSystem.SetQteFreeEnableWithHash(unitId, skillHash, isEnableFree)
 ---@param isEnableFree boolean
 function PandoraSystem.SetQteFreeEnableWithSlot(unitId, slotId, isEnableFree) end
 
----Shows or hides a QTE skill. Only skills with their own slot can be hidden. Scripts must call `QteExit` before they end.
+---Shows or hides a QTE skill on its button. Only QTE skills with their own slot can be hidden. Call `QteExit` before the script ends, otherwise the skill can remain available.
 ---@param unitId integer
 ---@param skillId integer
 ---@param isVisiable boolean
@@ -6892,8 +6892,8 @@ function PandoraSystem.SetSlotVisibleWithSlotId(unitId, slotId, isShow, duration
 
 ---Sets how many times an actor can interrupt one skill with another (soft cancel).
 ---@param entityId integer
----@param count integer The number of soft cancels.
----@param unlimitedOrNot? integer 0 for unlimited soft cancels, any other value to limit them to count. Ignored if count is 0.
+---@param count integer The maximum number of soft cancels.
+---@param unlimitedOrNot? integer If 0, soft cancels are unlimited. Otherwise, `count` is the limit. Ignored if `count` is 0.
 function PandoraSystem.SetSoftSkillCount(entityId, count, unlimitedOrNot) end
 
 ---Sets the icon that the UI shows for soft cancels. A soft cancel interrupts the current skill to cast another one.
@@ -6945,9 +6945,9 @@ function PandoraSystem.SetUnitFakeDead(unitId, isFakeDead) end
 ---@param time integer The duration in ms.
 function PandoraSystem.SetUnitHudImg(unitId, imgUrl, time) end
 
----Shows or hides a countdown as text above an actor.
+---Shows or hides a text countdown above an actor.
 ---@param unitId integer
----@param time integer The time in ms. 0 hides the countdown.
+---@param time integer The time in ms, or 0 to hide the countdown.
 function PandoraSystem.SetUnitHudTextCountdown(unitId, time) end
 
 ---Shows or hides a timer above an actor.
@@ -6963,7 +6963,7 @@ function PandoraSystem.SetUnitHudTime(unitId, isBack, time, hudResName) end
 ---@param isVisible boolean
 function PandoraSystem.SetUnitHudVisible(entityId, hudType, isVisible) end
 
----Sets the unit's "HP locked" flag, and raises OnUnitLockHpToggle if it changes. The flag alone does not prevent the loss of HP. To set a minimum for the HP, use `SetUnitCanLockHp`.
+---Sets the unit's "HP locked" flag, and raises OnUnitLockHpToggle if it changes. The flag alone does not prevent HP loss. To set a minimum HP, use `SetUnitCanLockHp`.
 ---@param unitId integer
 ---@param isLock boolean
 function PandoraSystem.SetUnitLockHpStatus(unitId, isLock) end
@@ -7139,7 +7139,7 @@ function PandoraSystem.UpdateEntityHpInfo(unitId) end
 ---@param ownerId integer
 function PandoraSystem.UpdatePandora30211(maxCount, cdTime, ownerId) end
 
----Sends the event Battle_UpdatePandora30213 with the given lifetime to the UI.
+---Sends the event Battle_UpdatePandora30213 with a lifetime in ms to the UI. The UI of the sample game ignores this event.
 ---@param lifetime integer
 function PandoraSystem.UpdatePandora30213(lifetime) end
 
@@ -7170,7 +7170,7 @@ function PandoraSystem.UpdateWoodenMan(uid, num) end
 ---@param isFix boolean True if value is an amount of HP, false if it is in thousandths of max HP.
 function PandoraSystem.UseItemRecoverHp(ownerId, casterId, value, isFix) end
 
----Moves the object if it overlaps an `ObstaclePanel`.
+---Moves the object if it overlaps an `ObstaclePanel`. The object is moved either below the panel or sideways towards the centre of the screen.
 ---@class PanelAvoider: UiComponent
 ---@overload fun(): PanelAvoider
 ---@field Direction PanelAvoidanceDirection
@@ -7227,10 +7227,10 @@ function PointLight:CopyFrom(source) end
 ---@class Pointer
 ---@field Delta Vec2 The pointer movement in this frame. In event handlers, this is the movement since the previous event.
 ---@field HoveredObject SceneObject? The UI object under the pointer.
----@field Id integer The id: 0 for the mouse, and 1 to 999 for touches. Keyboard shortcuts use higher ids.
----@field IsDown boolean `IsPressed` and `IsReleased` are only true for one frame. Both can be true in the same frame.
----@field IsPressed boolean `IsPressed` and `IsReleased` are only true for one frame. Both can be true in the same frame.
----@field IsReleased boolean `IsPressed` and `IsReleased` are only true for one frame. Both can be true in the same frame.
+---@field Id integer The id of the pointer: 0 for the mouse, 1 to 999 for touches, and 1000 or higher for buttons pressed with a keyboard shortcut.
+---@field IsDown boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
+---@field IsPressed boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
+---@field IsReleased boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
 ---@field Position Vec2 The position in screen pixels, with the y axis pointing up.
 Pointer = {}
 
@@ -7320,7 +7320,7 @@ Prefab = {}
 ---@return SceneObject
 function Prefab:Instantiate(parent) end
 
----Stores integers and strings by key. Thread-safe. Changes are saved at the end of the frame.
+---Stores integers and strings by key in the user data folder. Can be used from any thread. Changes are saved at the end of the frame.
 ---@class Preferences
 Preferences = {}
 
@@ -7484,12 +7484,12 @@ function ResourcesUpdater:IsLateResUpdateFinish() end
 ---@return string?
 function ResourcesUpdater.ParseVersionFromByte(text) end
 
----Finds the version in the first line of a version list file.
+---Returns the version from the first line of a version list file, or nil if it cannot be read.
 ---@param path string
 ---@return string?
 function ResourcesUpdater.ParseVersionFromXML(path) end
 
----Parses a version list and returns its files, keyed by path.
+---Parses a version list and returns its files, keyed by path. If a path occurs twice, the first entry is used.
 ---@param xml string
 ---@return any
 ---@return string
@@ -7593,7 +7593,7 @@ ResourcesUpdater.ResState = {
   NeedUpdate = 2,
 }
 
----The last completed step of the silent patch. The next launch continues after this step.
+---The last completed step of the silent patch, which downloads missing files in the background. The next launch continues after this step.
 ---@enum ResourcesUpdater.SilentState
 ResourcesUpdater.SilentState = {
   None = 0,
@@ -7775,7 +7775,7 @@ function SceneObject:SetParent(parent, keepWorldTransform, index) end
 ---@field Width integer
 Screen = {}
 
----Captures the whole frame, or only `area` (in pixels, with y up). Must be called at the end of the frame. In headless mode, the image is black.
+---Captures an area of the current frame, or the whole frame if `area` is nil. The area is in pixels, with the origin at the bottom left. Must be called at the end of the frame. In headless mode, the image is black.
 ---@param area Rect?
 ---@param onCaptured fun(obj: Bitmap)
 function Screen.Capture(area, onCaptured) end
@@ -7856,7 +7856,7 @@ function Signal:Emit() end
 ---@param listener fun()
 function Signal:Remove(listener) end
 
----A slider. Its optional children are named "Fill" (the bar) and "Knob" (the handle).
+---A slider for a number between `Min` and `Max`. Its child "Fill" shows the value as a bar. Its child "Knob" is the handle.
 ---@class Slider: Control
 ---@overload fun(): Slider
 ---@field Changed any
@@ -7878,7 +7878,7 @@ function Slider:SetWithoutSignal(value) end
 ---@field Length number The length in seconds.
 Sound = {}
 
----An image for the UI, which is drawn from vector shapes, read from a PNG file or rendered from a 3D model.
+---An image for the UI: a vector drawing, a PNG file or a portrait of a 3D model.
 ---@class Sprite: Asset
 ---@field BorderWidth number The border width for nine-slice scaling, in canvas units. If it is 0, the whole sprite is stretched.
 ---@field Png string? The contents of the PNG file, or nil if the sprite is not a PNG.
@@ -8380,7 +8380,7 @@ function Tweens.Fade(group, to, seconds) end
 ---@return Tween
 function Tweens.Move(o, to, seconds, world) end
 
----Moves an object from its current position along a smooth curve through all points.
+---Moves an object along a smooth curve from its current position through all points. With linear easing, each segment takes the same time.
 ---@param o SceneObject
 ---@param points Vec3[]
 ---@param seconds number
@@ -8421,7 +8421,7 @@ function Tweens.Rotate(o, euler, seconds) end
 ---@return Tween
 function Tweens.Scale(o, to, seconds) end
 
----Stops all tweens of a target without calling their completion callbacks. Returns the number of stopped tweens.
+---Stops all tweens of a target at their current values without calling their completion callbacks. Returns the number of stopped tweens.
 ---@param target any
 ---@return integer
 function Tweens.Stop(target) end
@@ -8519,7 +8519,7 @@ function UISpriteAnimation:Play() end
 
 function UISpriteAnimation:Stop() end
 
----What a unit can do, and what can be done to it. Buffs and states can disable these abilities.
+---Capabilities of a unit, such as moving or being targeted. Buffs and states can disable them.
 ---@enum UNIT_ABILITY_TYPE
 UNIT_ABILITY_TYPE = {
   Move = 1,
@@ -8567,7 +8567,7 @@ function Ui.Describe(root) end
 ---@return SceneObject?
 function Ui.HitTest(screen) end
 
----Returns whether the object's view already accepts input. A view is a direct child of the canvas.
+---Returns whether the view that contains the given object has been visible long enough to accept input. A view is a direct child of the canvas.
 ---@param o SceneObject
 ---@return boolean
 function Ui.IsReadyForInput(o) end
@@ -8637,7 +8637,7 @@ function Vec2.Lerp(a, b, t) end
 ---@overload fun(X: number, Y: number, Z: number): Vec3
 ---@field Forward Vec3
 ---@field Length number
----@field Normalized Vec3 The vector scaled to a length of 1, or zero if the vector is too short.
+---@field Normalized Vec3 The vector scaled to a length of 1, or the zero vector if it is too short to be normalised.
 ---@field One Vec3
 ---@field Right Vec3
 ---@field Up Vec3
@@ -8695,7 +8695,7 @@ function VideoPlayer:Stop() end
 ---@class Wait
 ---@field EndOfFrame Wait Waits until the current frame has been drawn. If it has already been drawn, waits until the next one has been drawn.
 ---@field NextFrame Wait Waits until the next frame.
----@field NextFrameIfOverBudget Wait Waits until the next frame if the time budget of the current frame is used up.
+---@field NextFrameIfOverBudget Wait Waits until the next frame if the time budget of the current frame is used up. Use this to split a long task over several frames.
 Wait = {}
 
 ---Sends the request if it has not been sent yet, and waits for the response.
@@ -8840,7 +8840,7 @@ function World.remove_SceneChanged(value) end
 ---@field PostProcessEnabled? fun(): boolean Returns whether post-processing is enabled.
 ---@field PracticeOver? fun(isReportDue: boolean) Notifies the UI that a training session has been completed. `isReportDue` is true if the UI should show the statistics.
 ---@field Pvp3RoundResult? fun(result: integer) Reports the winner of a round between two teams: 1 for red, 2 for blue, 0 for a draw.
----@field ReceiveKeycodeEvent? fun(cmd: InputCmd, status: InputStatus) Notifies the UI that the state of the Escape key has changed.
+---@field ReceiveKeycodeEvent? fun(cmd: InputCmd, status: InputStatus) Notifies the UI that the Escape key was pressed, held or released. `cmd` is the input command that is assigned to the key.
 ---@field ReceiveSDKCallback? fun(eventID: integer, eventValue: integer, eventDesc: string) Forwards an event from the store SDK to the scripts. Script errors propagate to the caller.
 ---@field ReceiveTolvoTalkCallback? fun(eventType: integer, errorCode: integer, channelId: string, param: string) Forwards an event from the voice chat to the scripts. Script errors propagate to the caller.
 ---@field RefreshTrajectoryChange? fun(num: integer) Tells the UI how many of the hero's next projectiles will be modified. A negative number means no limit.
@@ -8854,7 +8854,7 @@ function World.remove_SceneChanged(value) end
 ---@field SendLogicEventWithArgs? fun(eventType: string, ...: any) Dispatches an event to all views.
 ---@field SendToOpenViewWithArgs? fun(eventType: string, viewName: string, ...: any) Dispatches an event to a view. The scripts open the view if necessary.
 ---@field SetAutoShengYuan? fun(isAuto: boolean) Sets whether the next dungeon run starts automatically after this battle.
----@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides the HP threshold at which a hero becomes protected from combos. `num` is a fraction of the maximum HP. `type` is 0 for juggling, 1 for repeated knockdowns and 2 for burst damage.
+---@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides the marker for the HP threshold at which a hero becomes protected against combos. `num` is the threshold as a fraction of the maximum HP. `type` is what the hero is protected against: 0 = juggling, 1 = repeated knockdowns, 2 = burst damage.
 ---@field SetCustomDownTime? fun(isShow: boolean, time: integer) Shows or hides a countdown that is controlled by a battle script. `time` is the remaining time in ms.
 ---@field SetEntityBuffSysMechDisable? fun(entityId: integer, hash: integer, isDisable: boolean, disableTip: string?) Enables or disables an icon that was created by SetHeroBuffSysMech. `disableTip` is the tooltip of the disabled icon.
 ---@field SetGreedChestBox? fun(entityId: integer) Notifies the UI that the reward chest has appeared in an endless level.
@@ -8895,7 +8895,7 @@ function World.remove_SceneChanged(value) end
 ---@field ShowTimeSpaceGateUI? fun(totaleTime: integer) Unused.
 ---@field ShowView? fun(viewName: string?) Shows a view.
 ---@field SkillActionUIAlphe? fun(listPos: System.IntList, alphe: number) Sets the opacity (0 to 1) of parts of the battle UI. `listPos` selects the parts: 1 for the hero's status, 2 for the joystick, 3 for the skill buttons.
----@field SnatchBuffResult? fun(result: integer, buffId: integer, time: integer, bSelfInBattle: boolean) Reports which team receives the buff after a vote: 1 for red, 2 for blue, 0 for neither. `time` is the duration of the buff in ms. `bSelfInBattle` is true if the local player is fighting.
+---@field SnatchBuffResult? fun(result: integer, buffId: integer, time: integer, bSelfInBattle: boolean) Reports the result of a vote in which the players who are not fighting choose the team that receives a buff. `result` is 1 for red, 2 for blue and 0 for neither. `time` is the duration of the buff in ms. `bSelfInBattle` is true if the local player is fighting.
 ---@field StartSupportBuff? fun(time: integer) Notifies the UI that the vote on which team receives a buff has started. The vote lasts `time` ms.
 ---@field TeamAllDeadCountdown? fun(seconds: integer) Shows the countdown after a party wipe, or hides it if `seconds` is 0.
 ---@field UpdateClickRemoveBearUI? fun(progress: integer, totale: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
@@ -8936,7 +8936,7 @@ function World.remove_SceneChanged(value) end
 ---| "Battle_EndAngry" # Raised when a hero leaves rage mode. 2 arguments: role, rage as a fraction of the maximum.
 ---| "Battle_UpdatePandora30211" # Raised by a battle script. The UI of the sample game ignores this event. 3 arguments: max count, cooldown in ms, unit.
 ---| "Battle_UpdatePandora30213" # Raised by a battle script. The UI of the sample game ignores this event. One argument: lifetime in ms.
----| "UpdateJoystickMovePos" # Raised when the local player's hero has stood up after a knockdown. The UI must send the joystick direction again. No arguments.
+---| "UpdateJoystickMovePos" # Raised when the local player's hero has stood up after a knockdown. Standing up cancels the hero's movement, so the UI must send the joystick direction again. No arguments.
 ---| "BattleFpsLow" # Raised when the frame rate is low. No arguments.
 ---| "ShowBattleSysMechTip" # Raised when the player opens the description of a boss mechanic. 2 arguments: position in the scene or nil, text.
 ---| "HideBattleSysMechTip" # Raised when the player closes the description of a boss mechanic. No arguments.

@@ -149,7 +149,7 @@ public sealed class CoopTests : IDisposable
     }
 
     [Fact]
-    public void StickInputDuringDisconnectIsSentLater()
+    public void StickInputDuringDisconnectIsAppliedAfterReconnect()
     {
         _session.StartBattle(DuoSetup, _first, _second);
         foreach (int direction in (int[])[1, 0])

@@ -96,7 +96,7 @@ public sealed class NetworkRobustnessTests : IDisposable
     }
 
     [Fact]
-    public void ClientsStayInSyncWhenBuffsAreLimited()
+    public void ExcessiveBuffGrantsAreLimitedEquallyOnAllClients()
     {
         Client[] both = [_session.ConnectClient(), _session.ConnectClient()];
         _session.StartBattle("CausewayDuo", both);

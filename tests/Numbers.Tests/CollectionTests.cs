@@ -18,7 +18,7 @@ public class CollectionTests
 
     /// <summary>Equal elements must always be returned in the same order.</summary>
     [Fact]
-    public void PriorityQueueOrderIsDeterministic()
+    public void PriorityQueueOrdersEqualElementsDeterministically()
     {
         var queue = new PriorityQueue<(int Cost, char Name)>(1, Comparer<(int Cost, char Name)>.Create((a, b) => b.Cost - a.Cost));
         foreach (char name in "abcde")
@@ -77,7 +77,7 @@ public class CollectionTests
     }
 
     [Fact]
-    public void OrderedMapCanChangeDuringEnumeration()
+    public void OrderedMapEnumerationSkipsRemovedAndNewEntries()
     {
         var map = new OrderedMap<int, int>();
         for (int i = 0; i < 8; i++)

@@ -22,7 +22,7 @@ public class FMathTests
     }
 
     [Fact]
-    public void OnlyFiniteFloatsCanBeConverted()
+    public void HugeFloatsAreClampedAndNonFiniteFloatsThrow()
     {
         Assert.Equal(long.MaxValue, FMath.Float2Long(1e20, 1));
         Assert.Equal(-long.MaxValue, FMath.Float2Long(-1e20, 1));
@@ -58,7 +58,7 @@ public class FMathTests
     }
 
     [Fact]
-    public void FixedPointMultiplicationTruncates()
+    public void FixedPointMultiplicationTruncatesAndIntegerRatioRounds()
     {
         Assert.Equal(-30000, FMath.Mutiple(new FInt(1.5f), new FInt(-2f)).i);
         Assert.Equal(0, FMath.Mutiple(new FInt(1), new FInt(9999)).i);

@@ -7,7 +7,7 @@ namespace Frameward.App.Tests.Records;
 public sealed class FeedbackTests
 {
     [Fact]
-    public void FeedbackIsIgnoredOutsideBattleOrOnceAccepted()
+    public void FeedbackIsSentOnlyInBattleAndOnlyUntilAccepted()
     {
         using var session = new TestSession();
         var client = session.ConnectClient();

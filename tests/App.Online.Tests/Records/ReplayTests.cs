@@ -96,7 +96,7 @@ public sealed class ReplayTests : IDisposable
     }
 
     [Fact]
-    public void ReplayOfUnfinishedRecordingEndsAtDialogue()
+    public void ReplayOfUnfinishedRecordingEndsAtNextDialogue()
     {
         Recording.Enable();
         _game.EnterBattle("Causeway");

@@ -7,7 +7,7 @@ namespace Frameward.App.Tests.Updates;
 public class ReleaseTests : AppTest
 {
     [Fact]
-    public void RetriedUpdateUnlocksLevel()
+    public void FailedUpdateCanBeRetriedAndPatchUnlocksLevel()
     {
         string site = UserDataFolder + "/out/abfiles_product";
         Assert.Empty(Release.Create(ContentPackage.FindContentSourceFolder()!, UserDataFolder + "/out", "1.1.0"));

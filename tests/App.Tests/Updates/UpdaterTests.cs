@@ -225,7 +225,7 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
-    public void UpdaterUsesDownloadsOfOtherProcess()
+    public void UpdaterWaitsForOtherProcessAndUsesItsDownloads()
     {
         Preferences.Set("SilentState", 3);
         var other = new FileStream(_folder + "/home/update.lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);

@@ -44,7 +44,7 @@ public class SceneObjectTests : EngineTest
     }
 
     [Fact]
-    public void CloneIsCompleteBeforeInitialization()
+    public void CloneIsCompleteBeforeComponentsAreInitialized()
     {
         var parent = new SceneObject("a") { Position = new Vec3(1, 2, 3) };
         new SceneObject("b", parent).Add<RecordingComponent>().Setting = 5;

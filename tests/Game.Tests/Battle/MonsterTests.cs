@@ -158,7 +158,7 @@ public class MonsterTests
     [Theory]
     [InlineData(false, DummyId)]
     [InlineData(true, CasterId)]
-    public void TemporaryAppearanceReverts(bool isRestoreToSource, int expected)
+    public void TemporaryAppearanceRevertsToPreviousOrOriginal(bool isRestoreToSource, int expected)
     {
         var fixture = CreateFixture(""" "camp": 1 """);
         var monster = fixture.Caster;
@@ -174,7 +174,7 @@ public class MonsterTests
     [Theory]
     [InlineData(200, 400, DummyId)]
     [InlineData(400, 200, MonsterId)]
-    public void OverlappingAppearanceChangesRevert(int first, int second, int between)
+    public void OriginalAppearanceReturnsAfterOverlappingChanges(int first, int second, int between)
     {
         var fixture = CreateFixture(""" "camp": 1 """);
         var monster = fixture.Caster;
@@ -190,7 +190,7 @@ public class MonsterTests
     [InlineData(0, false)]
     [InlineData(0, true)]
     [InlineData(600, false)]
-    public void TemporaryAppearanceCanBeExtended(int duration, bool isRestoreToSource)
+    public void TemporaryAppearanceCanBeExtendedOrMadePermanent(int duration, bool isRestoreToSource)
     {
         var fixture = CreateFixture(""" "camp": 1 """);
         fixture.Caster.ChangeDisplay(DummyId, 300, isRestoreToSource);

@@ -27,7 +27,7 @@ public class SceneQueryTests
     [Theory]
     [InlineData(29_999, 0)]
     [InlineData(30_000, 1)]
-    public void FailedEnemySearchUsesNoRandomNumber(int range, int draws)
+    public void RandomEnemySearchConsumesRandomNumberOnlyIfEnemyIsInRange(int range, int draws)
     {
         var enemy = TestHit.CreateDummy(_arena, 8);
         int before = BattleRandom.GetRandomNum();

@@ -21,7 +21,7 @@ public class UnitEventTests
     private void OnEvent(int type, ReadOnlySpan<EventArg> args) => _received.Add("same");
 
     [Fact]
-    public void HandlersRunInOrderBeforeScripts()
+    public void HandlersRunInRegistrationOrderBeforeScripts()
     {
         _dispatcher.AddLuaListener(BATTLE_UNIT_EVENT.OnHurted, CreateTable("x"), OnScriptEvent);
         _dispatcher.AddListener(BATTLE_UNIT_EVENT.OnHurted, CreateHandler("a"));
@@ -34,7 +34,7 @@ public class UnitEventTests
     }
 
     [Fact]
-    public void RemovalTakesEffectDuringEventOnlyForScripts()
+    public void RemovalDuringDispatchStopsOnlyScriptListeners()
     {
         var removedHandler = CreateHandler("gone");
         var table = CreateTable("gone");
@@ -54,7 +54,7 @@ public class UnitEventTests
     }
 
     [Fact]
-    public void ClearTakesEffectDuringEventOnlyForScripts()
+    public void ClearDuringDispatchStopsOnlyScriptListeners()
     {
         _dispatcher.AddListener(1, (_, _) => _dispatcher.SendLogicEvent(2));
         _dispatcher.AddListener(1, CreateHandler("after"));

@@ -100,7 +100,7 @@ public sealed class ConfigTableTests : JsonTableTest
     }
 
     [Fact]
-    public void FirstRowIsUsedForDuplicateLevels()
+    public void FirstRowIsUsedForLevelDefinedInSeveralFiles()
     {
         Write("Json/Level3sConfig", """[{ "id": 1, "difficulty": 3 }, { "id": 3, "difficulty": 3 }]""");
         var table = Load<LevelsConfig>("""[{ "id": 1, "difficulty": 1 }]""");
@@ -170,7 +170,7 @@ public sealed class ConfigTableTests : JsonTableTest
     }
 
     [Fact]
-    public void ReachedScoreTiersAddEquipmentAttributes()
+    public void TemporaryEquipmentHasAttributesOfAllReachedScoreTiers()
     {
         var table = Load<TempEquitAttrsConfig>(
             """[{ "score": 10, "bases": [1, 2] }, { "score": 30, "bases": [9] }, { "score": 20, "bases": [3], "entrys": [4] }]""");

@@ -53,7 +53,7 @@ public sealed class SampleGameTests : IDisposable
         Assert.All(layout.Rooms, room =>
         {
             var scene = CreateAndEnterRoom(room.SceneJson!);
-            foreach (var spawn in LoadLevelScene(room.SceneJson!).Entitys.OfType<LevelSceneMonsterDatabase>())
+            foreach (var spawn in LoadSceneFile(room.SceneJson!).Entitys.OfType<LevelSceneMonsterDatabase>())
                 foreach (int id in spawn.Waves.SelectMany(wave => wave.Groups)
                     .SelectMany(group => DataManager.GetContainer<MonsterGroupsConfig>().GetData(group.ID)!.monsters!))
                 {
@@ -119,13 +119,13 @@ public sealed class SampleGameTests : IDisposable
         Assert.True(hero.IsAlive());
     }
 
-    private static LevelSceneDatabase LoadLevelScene(string scene) => LevelSceneDatabase.Read(scene, ResourcesManager.Instance.LoadLevelSceneConfig(scene)!);
+    private static LevelSceneDatabase LoadSceneFile(string scene) => LevelSceneDatabase.Read(scene, ResourcesManager.Instance.LoadLevelSceneConfig(scene)!);
 
     /// <summary>Creates a room and makes it the current room of the battle.</summary>
     private static BattleScene CreateAndEnterRoom(string name)
     {
         BattleHashDefine.ClearBattleHash();
-        var scene = new BattleScene(new SceneEntity(new LevelRoomData(1, Vec3.Zero, LoadLevelScene(name)), new SceneObject("Room")));
+        var scene = new BattleScene(new SceneEntity(new LevelRoomData(1, Vec3.Zero, LoadSceneFile(name)), new SceneObject("Room")));
         scene.InitNode(new SceneObject("SceneRoot"));
         var level = new BattleLevel();
         level.EnterRoom(scene);

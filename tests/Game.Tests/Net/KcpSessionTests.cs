@@ -37,7 +37,7 @@ public class KcpSessionTests
     }
 
     [Fact]
-    public void MessagesArriveInOrderDespitePacketLoss()
+    public void MessagesArriveInOrderDespiteLossDuplicatesAndReordering()
     {
         var random = new Random(1);
         var datagramsInTransit = new System.Collections.Generic.PriorityQueue<(int To, byte[] Datagram), long>();

@@ -144,7 +144,7 @@ public class GameUtilTests : ShellTest
     }
 
     [Fact]
-    public void ParameterBundleRequiresExactType()
+    public void ParameterBundleReturnsValueOnlyForExactType()
     {
         Bundle first = new Bundle().SetValue("uid", 5L).SetValue("uid", 6L).SetValue("none", null).SetValue("list", new[] { 1, 2 });
         Assert.Equal((6L, 0, true, false),

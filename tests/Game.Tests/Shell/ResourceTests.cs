@@ -171,7 +171,7 @@ public class ResourceTests : ShellTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void BuiltInAssetIsUsedAfterDownloadError(bool folderIsBlocked)
+    public void BuiltInAssetIsUsedWhenDownloadCannotBeStored(bool folderIsBlocked)
     {
         Assets.AddSource(new MemorySource { ["Config/Level.json"] = "built in" });
         string file = $"Config/{GameUtil.GetStrMd5("Level")}.w";

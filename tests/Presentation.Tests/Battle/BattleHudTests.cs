@@ -188,7 +188,7 @@ public class BattleHudTests
     }
 
     [Fact]
-    public void HudEventsReachScripts()
+    public void ScriptsAreNotifiedOfCooldownStartAndBossWarningEnd()
     {
         var scripts = new SceneObject("Application").Add<TestScriptHost>();
         var battle = new PresentationTestBattle();
@@ -222,7 +222,7 @@ public class BattleHudTests
     }
 
     [Fact]
-    public void DisplayedBattleAllocatesLittleMemory()
+    public void DisplayedBattleAllocatesLittleAndLeaksNoObjects()
     {
         const int steps = 400;
         var battle = new PresentationTestBattle();

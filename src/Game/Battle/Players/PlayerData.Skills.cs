@@ -163,7 +163,7 @@ public partial class PlayerData
         var combo = new ComboSkillData(info.SlotId);
         foreach (int id in info.SkillIds)
             if (id != 0)
-                combo.AddSkill(new SkillData(usesLinkageLevel ? GetCindralSkillId(id) : id));
+                combo.AddSkill(new SkillData(usesLinkageLevel ? GetSkillIdAtLinkageLevel(id) : id));
         return combo;
     }
 
@@ -171,7 +171,7 @@ public partial class PlayerData
     /// Returns the id that the given skill has at the fixed skill level of <see cref="BATTLE_LEVEL_TYPE.Cindral"/> battles. Each level of a skill has its own
     /// id.
     /// </summary>
-    private static int GetCindralSkillId(int skillId)
+    private static int GetSkillIdAtLinkageLevel(int skillId)
     {
         var skills = DataManager.GetContainer<SkillsConfig>();
         if (skills.GetData(skillId) is not { } row)

@@ -34,7 +34,7 @@ public partial class BattleScene
                 GetAllEnemy(actor.Camp, enemys, actor.GetSceneTag());
                 if (targetType == EFFECT_TARGET_TYPE.EnemyOnlyMaster)
                     enemys.RemoveAll(static enemy => enemy.HasMaster());
-                AddHeroesLinkedToEnemies(actor, enemys);
+                AddHeroesWithDamageLinkToEnemy(actor, enemys);
                 break;
             case EFFECT_TARGET_TYPE.Friend or EFFECT_TARGET_TYPE.AllFriend or EFFECT_TARGET_TYPE.FriendWithoutMaster:
                 GetAllFriends(actor.Camp, enemys);
@@ -248,7 +248,7 @@ public partial class BattleScene
     /// <summary>
     /// Adds the heroes that are linked to one of the actor's enemies by a DamageJump buff. Hitting such a hero also damages the linked enemy.
     /// </summary>
-    private void AddHeroesLinkedToEnemies(BattleUnit actor, List<BattleUnit> enemys)
+    private void AddHeroesWithDamageLinkToEnemy(BattleUnit actor, List<BattleUnit> enemys)
     {
         if ((actor.GetMaster() ?? actor) is not BattleHero owner)
             return;

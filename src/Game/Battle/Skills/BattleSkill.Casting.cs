@@ -151,7 +151,7 @@ public partial class BattleSkill
     public void Free(int phase = NoPhase)
     {
         m_ComboPhase = phase;
-        UpdateNeedCoolDown();
+        UpdateHasOwnCooldown();
         m_CanBeBreakByEnemy = DefaultBreakConditions;
         DoFree();
     }

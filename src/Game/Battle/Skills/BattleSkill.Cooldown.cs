@@ -214,7 +214,7 @@ public partial class BattleSkill
     /// <summary>
     /// Updates whether the skill has its own cooldown. Skills in the same slot share one cooldown, except for QTE skills and the skills that trigger them.
     /// </summary>
-    private void UpdateNeedCoolDown()
+    private void UpdateHasOwnCooldown()
     {
         if (m_ComboSkill == null)
             return;

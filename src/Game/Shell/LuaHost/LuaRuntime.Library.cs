@@ -172,7 +172,7 @@ public sealed partial class LuaRuntime
                 value = Math.Max((int)number, argumentKinds[i] == 'n' ? 0 : -int.MaxValue);
             else if (argumentKinds[i] == 'p' && value.TryRead(out string pattern)
                 && !(name == "find" && call.HasArgument(3) && call.GetArgument(3).ToBoolean()))
-                value = _patternConverter.ConvertToAsciiClasses(pattern);
+                value = _patternConverter.ReplaceClassesWithAsciiRanges(pattern);
         }
         var pendingCall = body(call, token);
         if (pendingCall.IsCompletedSuccessfully && call.State.Stack[call.ReturnFrameBase].TryRead(out string resultText))

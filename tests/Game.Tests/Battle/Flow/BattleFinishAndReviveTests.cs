@@ -227,7 +227,7 @@ public class BattleFinishAndReviveTests
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void LastSurvivorLeavingStartsPartyWipeCountdown(int ownSeat)
+    public void PartyWipeCountdownStartsWhenLastLivingPlayerLeaves(int ownSeat)
     {
         var host = new ScriptCallRecordingBattle(TwoPlayerSetup with { LocalSeat = ownSeat });
         host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);

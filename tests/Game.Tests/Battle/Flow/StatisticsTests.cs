@@ -44,7 +44,7 @@ public class StatisticsTests
     }
 
     [Fact]
-    public void TavernTeamDamageIsCreditedToPlayer()
+    public void TavernTeamDamageIsCreditedToControllingPlayer()
     {
         BattleMain.Instance.Battle = new BaseBattle { m_LevelConfig = new LevelConfig { levelType = (int)BATTLE_LEVEL_TYPE.TavrenPvp } };
         var statistics =

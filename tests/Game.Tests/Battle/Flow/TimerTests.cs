@@ -82,7 +82,7 @@ public class TimerTests : IDisposable
     }
 
     [Fact]
-    public void ClearTimerWithPrefixKeepsNewTimers()
+    public void ClearTimerWithPrefixKeepsTimersAddedSinceLastUpdate()
     {
         _timers.AddLogicTimer("X0", ToDuration(32), () => _firedTimers.Add("running"));
         _timers.LogicUpdate(0);

@@ -10,7 +10,7 @@ public class FrameSyncTests : IDisposable
     public void Dispose() => _frameSync.Dispose();
 
     [Fact]
-    public void LocalUpdateInterpolatesPartialFrame()
+    public void LocalUpdateRunsWholeFramesAndInterpolatesRemainder()
     {
         StartFrameSync(FRAMESYNC_MODE.LocalFrameSync);
         _frameSync.UpdateFrame(50);

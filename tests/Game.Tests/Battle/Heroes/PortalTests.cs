@@ -43,7 +43,7 @@ public class PortalTests
     }
 
     [Fact]
-    public void VisitingOtherPortalDoesNotStopCountdown()
+    public void CountdownContinuesIfOtherHeroEntersAndLeavesAnotherPortal()
     {
         CreatePortal(LevelScenePortalDirType.Right);
         var other = new LevelBattlePortalData { ConfigId = 205, To = LevelScenePortalDirType.Right, position = new(PortalX - 5, 0, 0), radius = 1 };

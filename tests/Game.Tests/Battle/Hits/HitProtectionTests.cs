@@ -63,7 +63,7 @@ public class HitProtectionTests : TwoMonsterTest
     }
 
     [Fact]
-    public void LongHitStunRaisesHitStunResistance()
+    public void LongHitStunRaisesHitStunResistanceTemporarily()
     {
         Target.HardProtectData = new HardProtectData(enterTime: 320, exitTime: 640, changeTime: 320, hardValue: 500, null);
         Target.Attr.OverlayFix(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.Stiffness, 100);

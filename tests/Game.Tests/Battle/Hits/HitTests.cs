@@ -54,7 +54,7 @@ public class HitTests : TwoMonsterTest
     }
 
     [Fact]
-    public void FixedHpChangesAreConvertedFromDisplayedHp()
+    public void FixedDamageAndHealingAreDividedByHpDisplayScale()
     {
         Target.Attr.SetOriginProperty((int)BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.HpRateInt, new FFactor(3000));
         AddAttributeBonus(Target, BATTLE_HIGH_ATTR.FaceDamageRate, -900);

@@ -71,7 +71,7 @@ public class DropTests
     }
 
     [Fact]
-    public void RequiredMonsterDropsWaitForServer()
+    public void RequiredMonsterDropsItemsAfterServerConfirmation()
     {
         BattleMain.Instance.GetLevelConfig()!.requiredMonsters = [BarklingMonsterId];
         var monster = _arena.CreateMonster(BarklingMonsterId, 15);

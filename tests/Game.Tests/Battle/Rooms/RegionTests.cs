@@ -46,7 +46,7 @@ public class RegionTests
     }
 
     [Fact]
-    public void RegionWithoutTriggerLimitTriggersOneStepLate()
+    public void RegionWithoutTriggerLimitDetectsUnitOneStepAfterActivation()
     {
         var region = CreateRegion("'regionType': 0");
         region.UpdateLogic(Arena.StepMs);
@@ -71,7 +71,7 @@ public class RegionTests
     [InlineData(1, false, false)]
     [InlineData(1, true, true)]
     [InlineData(2, false, true)]
-    public void EmptyRegionResetsOnlyIfConfigured(int regionType, bool returns, bool staysActive)
+    public void EmptyRegionResetsOnlyIfConfiguredAndNoUnitReturns(int regionType, bool returns, bool staysActive)
     {
         var region = CreateRegion($"'isSingle': 1, 'regionType': {regionType}, 'regionTypeParams': [64]");
         Assert.False(region.GetSyncData().ia);
@@ -102,7 +102,7 @@ public class RegionTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void DeadOrRemovedUnitCausesNoExitEvent(bool dies)
+    public void DeadOrRemovedUnitLeavesRegionWithoutExitEvent(bool dies)
     {
         var region = CreateRegion("'isSingle': 1, 'regionType': 1, 'regionTypeParams': [64]");
         var monster = _arena.CreateMonster(BarklingMonsterId, 28);

@@ -92,7 +92,7 @@ public class RoomChangeTests
     }
 
     [Fact]
-    public void LeavingExpiredPortalIsDetected()
+    public void LeavingExpiredPortalResetsCurrentPortalOfHero()
     {
         DataManager.GetContainer<SceneRegionsConfig>().GetData(PortalConfigId)!.validTimeLife = 100;
         _arena.GetHero(1).ForceSetPosition(new FVector3(20f, 0, 0), true);
@@ -108,7 +108,7 @@ public class RoomChangeTests
     [Theory]
     [InlineData(0.25f, false)]
     [InlineData(1, true)]
-    public void AiHeroesReachNextRoom(float radius, bool isCalledBack)
+    public void AiHeroesEnterSmallPortalsAndRetryCancelledRoomChange(float radius, bool isCalledBack)
     {
         CreatePortal(12, radius);
         if (isCalledBack)

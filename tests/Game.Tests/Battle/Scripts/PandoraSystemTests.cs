@@ -130,7 +130,7 @@ public class PandoraSystemTests
     }
 
     [Fact]
-    public void SummonLifetimeCanBeChanged()
+    public void SummonLifetimeCanBeShortenedOrMadeUnlimited()
     {
         RunScript("""
             short, freed = wisp(3000), wisp({ 1002 }, 100)

@@ -138,7 +138,7 @@ public class UnitBattleScriptTests
     }
 
     [Fact]
-    public void ClearingScriptsKeepsNamedValues()
+    public void ClearingScriptsResetsCountersButKeepsNamedValues()
     {
         StartBattle();
         Control.ChangePandoraEnergy(1, 3, true);

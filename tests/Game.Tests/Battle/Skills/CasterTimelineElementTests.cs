@@ -129,7 +129,7 @@ public class CasterTimelineElementTests
     [InlineData("willDeleteBuffOnEnd", true, true, true)]
     [InlineData("willDeletaBuffOnBreak", false, true, false)]
     [InlineData("willDeletaBuffOnBreak", true, false, true)]
-    public void TimelineBuffIsRemovedOnlyWhenConfigured(string rule, bool isBroken, bool isHasted, bool isBlessed)
+    public void TimelineBuffIsRemovedOnEndOrInterruptionIfConfigured(string rule, bool isBroken, bool isHasted, bool isBlessed)
     {
         var fixture = new SkillFixture($$"""
             { "type": "Buff", "effectID": {{HasteBuffId}}, "{{rule}}": true, "isBreakAddBuff": true, "breakAddBuffId": {{BlessingBuffId}}, "endFrame": 10 }

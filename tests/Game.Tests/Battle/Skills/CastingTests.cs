@@ -209,7 +209,7 @@ public sealed class CastingTests
     }
 
     [Fact]
-    public void LastStandInterruptsCast()
+    public void LastStandInterruptsCastAndEndsWithLastStandSkill()
     {
         var lastStand = _battle.AddSkill(A).AddSkill(B, "featType: 1, featTypeParms: [100, 2]", "Strong").CreateSlot(B).GetAllSkills()[0];
         var hero = _battle.Hero;

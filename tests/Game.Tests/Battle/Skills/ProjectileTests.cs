@@ -45,7 +45,7 @@ public class ProjectileTests
     [Theory]
     [InlineData(""" "hitForceRemove": false, """, 1)]
     [InlineData(""" "hitForceRemove": true, """, 0)]
-    public void InvulnerableUnitCanStopProjectile(string rules, int hitsBehind)
+    public void InvulnerableUnitStopsProjectileOnlyWhenConfigured(string rules, int hitsBehind)
     {
         var fixture = new SkillFixture(CreateProjectileJson(rules));
         fixture.CreateDummy(13).StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BeHit, false);
@@ -142,7 +142,7 @@ public class ProjectileTests
     }
 
     [Fact]
-    public void ProjectileCannotHitWithoutCaster()
+    public void ProjectileOutlivesSkillButCannotHitWithoutCaster()
     {
         var fixture = new SkillFixture($"""{CreateProjectileJson()}, {CreateProjectileJson(""" "startFrame": 2, "endFrame": 3, """)}""");
         var target = fixture.CreateDummy(15);
@@ -170,7 +170,7 @@ public class ProjectileTests
     [Theory]
     [InlineData(0, 0)]
     [InlineData(500, 16)]
-    public void ProjectileEffectIsReleasedAfterDelay(int delay, int steps)
+    public void ProjectileEffectIsReleasedAfterDestroyDelay(int delay, int steps)
     {
         var fixture = new SkillFixture(CreateProjectileJson($$""" "res": "Spark", "delayDestroyTime": {{delay}}, """));
         var (noView, effects) = (new NoBattleView(), new FakeEffectManager());
@@ -184,7 +184,7 @@ public class ProjectileTests
     }
 
     [Fact]
-    public void HitEffectReplacementsAreLimited()
+    public void HitEffectIsReplacedForConfiguredNumberOfProjectiles()
     {
         string change = $$"""{ "id": 7, "count": 2, "skills": [{{SkillId}}], "effectIds": [{ "sourceEffectId": {{HitEffectId}}, "targetEffectId": {{OtherHitEffectId}} }] }""";
         var fixture = new SkillFixture($"{CreateProjectileJson()}, {CreateProjectileJson()}, {CreateProjectileJson()}", ("TrajectoryChanges", change));
@@ -220,7 +220,7 @@ public class ProjectileTests
     }
 
     [Fact]
-    public void RepeatedProjectileCastsDoNotAllocate()
+    public void ProjectilesAndDashesDoNotAllocateAfterWarmUp()
     {
         var fixture = new SkillFixture($$"""
             {{CreateProjectileJson(HomingFields, 600)}}, {{CreateProjectileJson(GrenadeFields, 600)}}, {{CreateProjectileJson(""" "trajectoryMainType": 1, "radius": 2, "secondsPerRound": 500, """, 600)}},

@@ -214,7 +214,7 @@ public sealed class InputTimelineElementTests
     [Theory]
     [InlineData(10)]
     [InlineData(22)]
-    public void TimelineElementAllowsCasterToTurn(int endFrame)
+    public void CasterCanTurnDuringTimelineElementAndAfterSkill(int endFrame)
     {
         var battle = new SkillSlotTestBattle().AddSkill(A, "", $$"""{ "type": "DirJoystick", "endFrame": {{endFrame}}, "isMovingCanTurn": true }""").Start([A]);
         battle.TapSlot();
@@ -228,7 +228,7 @@ public sealed class InputTimelineElementTests
     }
 
     [Fact]
-    public void EarlyManualInterruptionIsIgnored()
+    public void ManualInterruptionIsAllowedOnlyFromConfiguredFrame()
     {
         var battle = new SkillSlotTestBattle().AddSkill(A, "", """
             { "type": "FrameBreak", "endFrame": 15, "BreakFrames": { "0": 0, "5": 16 } }, { "type": "BreakFreer", "endFrame": 15 }

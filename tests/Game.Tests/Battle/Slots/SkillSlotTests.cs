@@ -65,7 +65,7 @@ public sealed class SkillSlotTests
     [Theory]
     [InlineData("true", true)]
     [InlineData("false", false)]
-    public void InterruptionDuringCastTimeCanStartCooldown(string startsCooldown, bool isCoolingDown)
+    public void InterruptionDuringCastTimeStartsCooldownOnlyWhenConfigured(string startsCooldown, bool isCoolingDown)
     {
         var battle = new SkillSlotTestBattle().AddSkill(A,
             $""" "singTime": 900, "singSkillAction": "Sing", "cdTime": 5000, "isBreakSingCd": {startsCooldown} """)
@@ -148,7 +148,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void PressIsIgnoredIfListenerStartsCast()
+    public void PressIsIgnoredIfSkillFinishListenerStartsCast()
     {
         var battle = new SkillSlotTestBattle().AddTimeline("Sing").AddSkill(A)
             .AddSkill(B, $""" "singTime": 300, "singSkillAction": "Sing", "interruptSkills": [{A}] """).Start([A], [B]);
@@ -166,7 +166,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void ListenerCanStartCastDuringSlotPress()
+    public void ListenerCanStartCastWhileSlotPressIsHandled()
     {
         const string CastTimeFields = """ "singTime": 300, "singSkillAction": "Sing", "breakSingConditions": [6] """;
         var battle = new SkillSlotTestBattle().AddTimeline("Sing").AddSkill(A, CastTimeFields).AddSkill(B, CastTimeFields).AddSkill(C).Start([A], [B, C]);
@@ -210,7 +210,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void SlotStaysUsableAfterSkillGainsQte()
+    public void SlotStaysUsableAfterSkillGainsQteDuringCastTime()
     {
         var battle = new SkillSlotTestBattle().AddTimeline("Sing").AddSkill(A, """ "singTime": 300, "singSkillAction": "Sing" """)
             .AddSkill(B, """ "isQteSkill": true """)
@@ -421,7 +421,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void HeroCanTurnAfterCastWhileButtonIsHeld()
+    public void HeroCanTurnAfterCastEvenIfButtonIsStillHeld()
     {
         var battle = new SkillSlotTestBattle().AddSkill(A, """ "isJoystick": true, "singTime": 300, "singSkillAction": "Sing" """)
             .AddTimeline("Sing", CursorElement)
@@ -451,7 +451,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void HeroCanTurnAfterPetrificationWhileAiming()
+    public void HeroPetrifiedWhileAimingCanTurnAgainAfterwards()
     {
         const int Stone = 1012; // from the sample content
         var battle = new SkillSlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start();
@@ -573,7 +573,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void SkillChangeAppliesToFirstMatchingSlot()
+    public void SkillChangeAppliesToFirstMatchingSlotOrSkillBag()
     {
         var battle = new SkillSlotTestBattle().AddSkill(A).AddSkill(B).AddSkill(C).Start([A], [A]);
         battle.Hero.m_SkillBag!.Create([new(A, Page(A + 1)), new(C, Page(C + 1))]);

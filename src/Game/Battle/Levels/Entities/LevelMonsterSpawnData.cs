@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Levels;
 public sealed class LevelMonsterSpawnData : LevelEntityData
 {
     // Random offsets are generated in thousandths of a world unit, and positions are stored in ten-thousandths.
-    private const int RandomOffsetScale = 1000, PositionUnitsPerOffsetUnit = 10;
+    private const int OffsetUnitsPerWorldUnit = 1000, PositionUnitsPerOffsetUnit = 10;
 
     public readonly List<LevelMonsterWaveData> waves = [];
     public readonly SUMERU_MONSTERGROUP_TYPE monsterType;
@@ -93,7 +93,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     {
         var spread = birthType switch
         {
-            LevelSceneMonsterSwapType.CIRCLE_SWAP => BattleRandom.InsideUnitCircle(0, FMath.Float2Int(randomRadius, RandomOffsetScale), true),
+            LevelSceneMonsterSwapType.CIRCLE_SWAP => BattleRandom.InsideUnitCircle(0, FMath.Float2Int(randomRadius, OffsetUnitsPerWorldUnit), true),
             LevelSceneMonsterSwapType.RECT_SWAP => new FVector2(GetRandomOffset(randomSize.X), GetRandomOffset(randomSize.Y)),
             _ => default,
         };
@@ -137,7 +137,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
 
     private static int GetRandomOffset(float length)
     {
-        int half = FMath.Float2Int(length, RandomOffsetScale) / 2;
+        int half = FMath.Float2Int(length, OffsetUnitsPerWorldUnit) / 2;
         return BattleRandom.RandomRange(-half, half);
     }
 }

@@ -106,8 +106,8 @@ public sealed class SnapshotWriter
     internal void AppendAttribute(int main, int sub, FFactor value) =>
         EnsureFreeSpace(MaxValueLength).Put('"').WriteNumber(main).Put(':').WriteNumber(sub).Put(':').WriteFraction(value).EndStringAndAddComma();
 
-    internal void AppendPushDistance(FVector3 distance) => EnsureFreeSpace().Put(';').WriteVector(distance);
-    internal void AppendPushDistance(FFactor remaining) => EnsureFreeSpace().Put(';').WriteFraction(remaining);
+    internal void AppendPushOffset(FVector3 distance) => EnsureFreeSpace().Put(';').WriteVector(distance);
+    internal void AppendPushOffset(FFactor remaining) => EnsureFreeSpace().Put(';').WriteFraction(remaining);
 
     private static string EscapeCharacter(char character) => character switch
     {

@@ -193,9 +193,9 @@ public sealed partial class BattleMonster : BattleActor
     private (ReadOnlyMemory<byte> Offsets, ReadOnlyMemory<byte> Remaining) FormatRecordedPushes()
     {
         while (_pushOffsetWrittenCount < m_UpdateDistList.Count)
-            _pushOffsetWriter.AppendPushDistance(m_UpdateDistList[_pushOffsetWrittenCount++]);
+            _pushOffsetWriter.AppendPushOffset(m_UpdateDistList[_pushOffsetWrittenCount++]);
         while (_remainingPushWrittenCount < m_LeftPushDis.Count)
-            _remainingPushWriter.AppendPushDistance(m_LeftPushDis[_remainingPushWrittenCount++]);
+            _remainingPushWriter.AppendPushOffset(m_LeftPushDis[_remainingPushWrittenCount++]);
         return (_pushOffsetWriter.Text, _remainingPushWriter.Text);
     }
 

@@ -9,7 +9,7 @@ internal sealed class LuaPatternConverter
 {
     private readonly Dictionary<string, string> _rewrittenPatterns = [];
 
-    public string ConvertToAsciiClasses(string pattern)
+    public string ReplaceClassesWithAsciiRanges(string pattern)
     {
         if (!pattern.Contains('%'))
             return pattern;
