@@ -117,7 +117,7 @@ defineAll([[
   return function(...) Views.notify(name, ...) end
 end)
 
--- A stub for functions that C# code calls but this game does not need. C# callers that expect a result get the default value of its type.
+-- A no-op stub for functions that C# code calls but this game does not need. Callers that expect a return value get the default value of the return type.
 local function doNothing() end
 
 defineAll([[

@@ -60,7 +60,7 @@ public sealed class CommandLineOptions
     /// <summary>The port of the local server. If 0, a free port is used.</summary>
     public int LocalServerPort { get; private set; }
 
-    /// <summary>Whether the program waits for a verification server to check the victory before it exits.</summary>
+    /// <summary>Whether to wait for a verification server to check the player's victory before exiting.</summary>
     public bool WaitForVerification { get; private set; }
 
     /// <summary>The URL of the resource server. If null, the address from the configuration is used.</summary>

@@ -90,7 +90,7 @@ public static class GameApi
     /// </summary>
     public static int GetGreedGainForDepth(int depth) => DataManager.GetContainer<GreedCountConfigsConfig>().GetData(depth)?.fixedGreed ?? 0;
 
-    /// <summary>Returns the grade of the reward chest that the player has earned with the given amount of greed.</summary>
+    /// <summary>Returns the grade of the reward chest that the player gets for the given greed value.</summary>
     public static int GetChestGradeForGreed(int greed) => DataManager.GetContainer<GreedWindingsConfig>().GetData(greed)?.id ?? 0;
 
     /// <summary>Returns the maximum greed value for a reward chest of the given grade, or 0 if the grade does not exist.</summary>

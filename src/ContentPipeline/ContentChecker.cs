@@ -19,7 +19,7 @@ internal sealed class ContentChecker
 {
     private const string TableFolder = ResourceDefine.CONFIG_JSON + "/";
 
-    /// <summary>The folders whose files each contain a single record, with the type of that record.</summary>
+    /// <summary>The folders in which each file contains a single record, and the record type for each folder.</summary>
     private static readonly (string Folder, Type Type)[] _recordTypesByFolder =
     [
         (ResourceDefine.CONFIG_SCENE + "/", typeof(LevelSceneDatabase)),

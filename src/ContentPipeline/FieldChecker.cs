@@ -211,7 +211,7 @@ internal sealed class FieldChecker
         ];
     }
 
-    /// <summary>Returns the attributes of a field. For enum fields, adds a rule that only allows defined values.</summary>
+    /// <summary>Returns the attributes of a field. For enum fields, the result includes an additional attribute that only allows defined values.</summary>
     private static Attribute[] GetEffectiveAttributes(FieldInfo field) =>
         field.FieldType.IsEnum ? [.. Attribute.GetCustomAttributes(field), new RefersToAttribute(field.FieldType)] : Attribute.GetCustomAttributes(field);
 

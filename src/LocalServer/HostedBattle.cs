@@ -48,7 +48,7 @@ public sealed partial class HostedBattle
     /// <summary>The name of the battle setup.</summary>
     public string Name { get; }
 
-    /// <summary>The game version that the players have reported.</summary>
+    /// <summary>The game version reported by the players' clients.</summary>
     public string Version { get; }
 
     public BattleInfo Info { get; }
@@ -118,7 +118,7 @@ public sealed partial class HostedBattle
     internal void BroadcastLoadingProgress(Seat seat, int progress) =>
         SendToAll(CSMsgId.ScLoadingLevel, new LoadingLevelRspNet { RoleId = seat.RoleId, Progress = progress });
 
-    /// <summary>Marks a player as loaded and sends the response. If the client reports again that it has finished loading, sends the response again.</summary>
+    /// <summary>Marks a player as loaded and acknowledges the client's message. Repeated messages are acknowledged again.</summary>
     internal void MarkLoaded(Seat seat)
     {
         if (seat.Stage == SeatStage.Loading)
@@ -213,7 +213,8 @@ public sealed partial class HostedBattle
         seat.Stage = SeatStage.Left;
         seat.Connection = null;
         seat.ReplacePeer(null);
-        // Another player can take over this seat while the battle is still loading. Replacing the Seat object invalidates the keys of the previous player.
+        // Another player can take over this seat while the battle is still loading. Replacing the Seat object invalidates the previous player's authentication
+        // keys.
         if (!_isLoaded)
         {
             _seats[Array.IndexOf(_seats, seat)] = new Seat(this, seat.Player);
@@ -299,8 +300,8 @@ public sealed partial class HostedBattle
         (seat.Connection, connection.Seat, seat.LastConnectedOrFinishedAtMs) = (connection, seat, _clock());
     }
 
-    // Detects lost connections, and removes players who do not reconnect in time. Heartbeats are only checked during loading, because a client sends none while
-    // it is paused. In a single-player battle, the player can reconnect at any time until the battle is finished.
+    // Detects lost connections, and removes players who do not reconnect in time. Heartbeats are only checked during loading, because a client that is paused
+    // during the battle sends none. In a single-player battle, the player can reconnect at any time until the battle is finished.
     private void UpdateSeat(Seat seat, long now)
     {
         if (IsMultiplayer && IsBattleInfoSent && !IsRunning && HasHeartbeatTimedOut(seat))

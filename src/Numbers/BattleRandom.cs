@@ -51,7 +51,7 @@ public static class BattleRandom
     /// </summary>
     public static int RandomRange(int min, int max) => min + Random(max - min);
 
-    /// <summary>Returns true with the given probability, with a precision of 1/1000. Always advances the random sequence by one number.</summary>
+    /// <summary>Returns true with the given probability, with a precision of 1/1000. Always consumes exactly one random number.</summary>
     public static bool RandomRate(FFactor value) => new FFactor(RandomRange(0, 1000), 1000) < value;
 
     /// <summary>Returns a random index into the list, weighted by the list's values. Returns -1 if the list is empty.</summary>

@@ -5,8 +5,8 @@ namespace Frameward.Numbers;
 
 /// <summary>A fraction for attribute values, rates, probabilities, scales and angles.</summary>
 /// <remarks>
-/// Fractions are never reduced, because the battle checksum includes the numerator and the denominator. Arithmetic between two fractions rounds their values to
-/// four decimal places. The result has the larger of the two denominators.
+/// Fractions are never reduced, because the battle checksum includes the numerator and the denominator. Arithmetic operators on two fractions first round both
+/// operands to four decimal places. The result has the larger of the two denominators.
 /// </remarks>
 public struct FFactor : IEquatable<FFactor>
 {
@@ -53,8 +53,8 @@ public struct FFactor : IEquatable<FFactor>
     {
         get
         {
-            // Fast path for the denominators 1, 10, 100, 1000 and 10000. It gives the same result as the slow path if the absolute value is below 700. All
-            // other denominators yield NaN, so that the comparison below selects the slow path.
+            // Fast path for the denominators 1, 10, 100, 1000 and 10000. It gives the same result as the slow path as long as the absolute value of the
+            // fraction is below 700. Any other denominator yields NaN, which fails the comparison below, so that the slow path is used.
             double value = nom * GetPowerOfTenReciprocal(den);
             return Math.Abs(value) < 700 ? (float)value : RoundToFourDecimals(ToFloat(nom) / ToFloat(den));
         }

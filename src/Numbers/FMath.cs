@@ -115,7 +115,9 @@ public static partial class FMath
     /// <summary>Returns the larger value, or b if they are equal. Values are compared to four decimal places.</summary>
     public static FFactor Max(FFactor a, FFactor b) => a.single <= b.single ? b : a;
 
-    /// <summary>Returns the smaller of two values, or <paramref name="a"/> if they are equal. The values are compared to four decimal places.</summary>
+    /// <summary>
+    /// Returns the smaller of two values, or <paramref name="a"/> if they are equal. Both values are rounded to four decimal places before the comparison.
+    /// </summary>
     public static FFactor Min(FFactor a, FFactor b) => b.single < a.single ? b : a;
 
     public static FFactor Abs(FFactor a) => new(a.nom < 0 ? -a.nom : a.nom, a.den < 0 ? -a.den : a.den);

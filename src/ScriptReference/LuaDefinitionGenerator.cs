@@ -147,8 +147,8 @@ public sealed partial class LuaDefinitionGenerator
     private string FormatSignatureWithoutOwner(MethodInfo method) => FormatSignature(method, "");
 
     /// <summary>
-    /// Returns whether the reference includes a method. Excludes operators, property accessors, generic or compiler-generated methods, and common methods such
-    /// as ToString.
+    /// Returns whether a method is listed in the script reference. Operators, property accessors, generic and compiler-generated methods, and common methods
+    /// such as ToString are left out.
     /// </summary>
     private static bool ShouldIncludeMethod(MethodInfo method) => !method.ContainsGenericParameters && !method.Name.Contains('<')
         && method.Name is not (nameof(Equals) or nameof(GetHashCode) or nameof(ToString) or "Deconstruct")

@@ -26,7 +26,7 @@ public sealed partial class VerifyMain : Component
 
     public static VerifyMain? Instance { get; private set; }
 
-    /// <summary>The frame timing between jobs. The server sleeps between these frames to save CPU time.</summary>
+    /// <summary>The frame timing used while the server waits for a job. With this timing, the server sleeps between frames to save CPU time.</summary>
     internal static FrameTiming IdleTiming => FrameTiming.RealTime(60);
 
     private static FrameTiming JobTiming => FrameTiming.FixedStep(60);

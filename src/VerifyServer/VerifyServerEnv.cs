@@ -3,7 +3,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.VerifyServer;
 
-/// <summary>The application object of the verification server. It runs Lua scripts without a UI.</summary>
+/// <summary>The application host of the verification server. It runs Lua scripts without a UI.</summary>
 public sealed class VerifyServerEnv : ApplicationHost
 {
     private const string MainScript = "verify/verifymain.lua";

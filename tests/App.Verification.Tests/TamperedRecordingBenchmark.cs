@@ -5,8 +5,8 @@ using Netprotocol;
 namespace Frameward.App.Tests.Verification;
 
 /// <summary>
-/// Measures the longest frames of the verification server for tampered recordings. Takes several minutes and needs an idle machine, so only bench/hostile runs
-/// it.
+/// Measures the worst frame times of the verification server while it processes tampered recordings. Takes several minutes and needs an idle machine, so only
+/// bench/hostile runs it.
 /// </summary>
 public sealed class TamperedRecordingBenchmark
 {
@@ -54,7 +54,7 @@ public sealed class TamperedRecordingBenchmark
         tally.Print($"{count} records, number of jobs by result code: {string.Join(", ", answers.Select(one => $"{one.Key}: {one.Value}"))}");
     }
 
-    // Runs one frame of the server, and measures its CPU time if a battle is running.
+    // Runs one server frame. If a battle is running, also measures the CPU time of the frame.
     private bool RunAndMeasureFrame(double seconds)
     {
         var battle = BattleMain.Instance.Battle;

@@ -69,7 +69,7 @@ public sealed class HeroStateChecker
     }
 
     /// <summary>
-    /// Removes all crates and returns whether there were none. Call this method repeatedly, because spawners can place new crates at any time.
+    /// Removes all crates. Returns true if there were none to remove. Call this method repeatedly, because spawners can place new crates at any time.
     /// </summary>
     private bool RemoveCratesAndCheckIfThereWereNone()
     {

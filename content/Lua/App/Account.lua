@@ -3,7 +3,7 @@ local Account = {}
 
 local isLoggingIn = false
 
--- Reports the login. The report must include a character, so the account is reported as a level 1 character.
+-- Reports the login. The report requires character data, so a placeholder level 1 character is sent.
 local function reportLogin(name)
   local id = GameSdkManager.GetOpenId("")
   LogReportManager.ReportRoleEnter(id, 1, name, "0", "0", GameUtil.ServerAddress, "0", "0", "0", 0, "", "0", "", 0)

@@ -1,5 +1,5 @@
--- The levels and heroes on the title screen. Each level needs a file in Config/Server and the texts Setup_<name> and Setup_<name>_About. Each hero needs a file
--- in Config/Server/Heroes and the texts Hero_<name> and Hero_<name>_About.
+-- The levels and heroes on the title screen. Each level needs a file in Config/Server and the localized strings Setup_<name> and Setup_<name>_About. Each hero
+-- needs a file in Config/Server/Heroes and the localized strings Hero_<name> and Hero_<name>_About.
 local Catalog = {}
 
 -- hero: the fixed hero of the level, if the player cannot choose one isInPatch: the level is downloaded after the game has started (see LateResources.json)

@@ -127,7 +127,8 @@ function Session.showTitle()
   Views.show("Title")
 end
 
--- Leaves the current battle, and returns whether all required files are installed. If not, installs them and then calls onReady.
+-- Leaves the current battle. Returns true if all required files are installed. Otherwise, returns false, starts installing them, and calls onReady when they
+-- are installed.
 local function ensureReady(token, onReady)
   Session.leave()
   if Update.isPlayable() and (not Catalog.needsPatch(token) or Update.isPatchInstalled()) then return true end

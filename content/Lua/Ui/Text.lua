@@ -16,7 +16,8 @@ function Text.get(key, ...)
   return select("#", ...) > 0 and text:format(...) or text
 end
 
--- Replaces action names in braces, such as {attack}, with the names of their keys. Other braces are kept, because they may belong to a player's name.
+-- Replaces action names in braces, such as {attack}, with the names of their keys. Any other text in braces is left unchanged, because it may be part of a
+-- player's name.
 function Text.insertKeyNames(text)
   return (text:gsub("{(%w+)}", function(action)
     local label = Keys.getLabel(action)

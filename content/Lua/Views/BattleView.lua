@@ -100,7 +100,7 @@ function Battle:update()
   self.second, self.clock.Text = second, Text.formatTime(second * 1000)
 end
 
--- Closes the tooltip that is shown while the icon of a battle mechanic is pressed. Otherwise, it would stay open if this view closes during the press.
+-- Also closes the tooltip of a battle mechanic, which would otherwise stay open if the view closes while the player is still pressing the icon.
 function Battle:close()
   Views.notify("HideBattleSysMechTip")
 end

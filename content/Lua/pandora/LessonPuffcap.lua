@@ -5,8 +5,8 @@ LessonPuffcap = BattleScript.Define()
 
 local HP_LIMIT = 300 -- thousandths of max HP
 
--- The square warning areas by skill id. "distance" (from the unit to the centre) and "range" (half the side length) are in ten-thousandths of a world unit.
--- "delay" is in ms.
+-- The square warning areas, keyed by skill id. "distance" (from the unit to the centre of the square) and "range" (half the side length) are in ten-thousandths
+-- of a world unit. "delay" is in ms.
 local WARNING_AREAS = {
   [30200] = { distance = 0, range = 16000, delay = 250 }, -- Puffcap_Spores
   [30210] = { distance = 30000, range = 11000, delay = 700 }, -- Puffcap_Lob

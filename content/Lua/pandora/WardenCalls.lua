@@ -1,5 +1,5 @@
--- Limits the damage that the warden takes per hit, and regularly summons barklings during combat. An icon next to the warden's HP bar shows the time until the
--- next summoning.
+-- Caps the damage that the warden takes per hit, and periodically summons barklings during combat. An icon next to the warden's HP bar shows the time until the
+-- next summon.
 local BattleScript = require "pandora.BattleScript"
 
 WardenCalls = BattleScript.Define()

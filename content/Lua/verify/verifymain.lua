@@ -7,6 +7,6 @@ function VerifyMain.Start()
   VerifyServerEnv.Instance:InitBattleConfig(function() GameUtil.VerifyServerConfigLoadFinish() end)
 end
 
--- Called after each job, before garbage collection. Scripts must release all data of the finished battle here.
+-- Called after each job, before garbage collection. Scripts must release all data from the finished battle here.
 function VerifyMain.CollectGC()
 end

@@ -8,7 +8,9 @@ public partial class BattleEditorView
     /// <summary>The frames at which each skill pauses, keyed by skill id. The user enters them in the editor. They have no effect on battles.</summary>
     public static OrderedMap<int, List<int>> m_SkillPauseFrameDic = new();
 
-    /// <summary>The ids of the skills that are set to pause when their hitbox becomes active. The setting can be edited, but has no effect.</summary>
+    /// <summary>
+    /// The ids of the skills that should pause when their hitbox becomes active. The user can edit this list in the battle editor, but battles ignore it.
+    /// </summary>
     public static List<int> m_SkillAttackBoxPauseList = [];
 
     public static string m_SkillPauseContent = "";

@@ -20,7 +20,7 @@ public sealed partial class BattleEditorView : Component
     /// <summary>The state of the "hero can die" toggle. Not used by battles.</summary>
     public static bool CanHeroDead;
 
-    /// <summary>The state of the "no cooldowns" toggle in the editor. The toggle has no effect on battles.</summary>
+    /// <summary>Whether the editor's "no cooldowns" toggle is on. Battles ignore this setting.</summary>
     public static bool IsNoCd;
 
     private BaseBattle? _battle;

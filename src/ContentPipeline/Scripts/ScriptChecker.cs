@@ -73,7 +73,7 @@ internal sealed class ScriptChecker
                 yield return (key.Line, $"{key.Name} is already set in line {lines[(key.TableTokenIndex, key.Name)]}, and that value is lost");
     }
 
-    /// <summary>Reports undefined global variables. Ignores variables that the script may check for nil, as in "if name then".</summary>
+    /// <summary>Reports undefined global variables, except those that the script appears to test for nil, as in "if name then".</summary>
     private IEnumerable<(int Line, string Text)> CheckGlobals(Script script, LuaMemberLookup gameMembers)
     {
         if (_hasDynamicGlobals || !script.IsBattleScript && !LuaMemberLookup.HasClientClasses)

@@ -5,7 +5,8 @@ using Raylib_cs;
 namespace Frameward.Desktop.Meshes;
 
 /// <summary>
-/// The two colours that a shape blends between, and its glow. A glow of 1 makes the shape emissive, and a negative glow makes it look like polished metal.
+/// The gradient colours of a shape, and its glow or gloss. Positive values of <c>GlowOrGloss</c> make the shape glow, and negative values make it look like
+/// polished metal.
 /// </summary>
 internal readonly record struct SurfaceMaterial(Color Color, Color EndColor, float GlowOrGloss = 0);
 

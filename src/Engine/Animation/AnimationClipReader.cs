@@ -80,7 +80,7 @@ internal static class AnimationClipReader
         {
             if (!tracks.TryGetValue(name, out List<(float Time, Vector3 Value)>? keys))
                 tracks[name] = keys = [];
-            // "leg" and "legR" can define the same keyframe. If a pose contains both, add their angles.
+            // A pose can set both "leg" (left and right) and "legR". Merge the two resulting keys of the right leg by adding their angles.
             if (keys.Count > 0 && keys[^1].Time == time)
                 keys[^1] = (time, keys[^1].Value + value);
             else

@@ -23,7 +23,9 @@ public static class Clock
     /// <summary>The real duration of this frame in ms.</summary>
     public static int RealDeltaMs { get; private set; }
 
-    /// <summary>The speed of the game relative to real time, from 0 (paused) to 100. Changes take effect in the next frame.</summary>
+    /// <summary>
+    /// The speed of the game relative to real time: 0 is paused, 1 is normal speed, and the maximum is 100. Changes take effect in the next frame.
+    /// </summary>
     public static float TimeScale
     {
         get => _scale;

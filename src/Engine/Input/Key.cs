@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>The keys of a keyboard. The value of a printable key is its character code.</summary>
+/// <summary>Keyboard keys. The value of a printable key is its character code.</summary>
 [ScriptAccessible]
 public enum Key
 {

@@ -146,7 +146,9 @@ public abstract class Component
         InvokeSafely(static c => c.OnStart(), nameof(OnStart));
     }
 
-    /// <summary>Disables the component and calls <see cref="OnDestroy"/>. The component stays usable until <see cref="FinishDestroy"/> is called.</summary>
+    /// <summary>
+    /// Disables the component and calls <see cref="OnDestroy"/>. <see cref="IsAlive"/> stays true until <see cref="FinishDestroy"/> is called.
+    /// </summary>
     internal void BeginDestroy()
     {
         if (_isDestroying)

@@ -175,7 +175,7 @@ public sealed class Coroutine
     private void DisposeEnumerators()
     {
         Coroutines.NotifyEnded();
-        // Remove each enumerator first, because disposing it can call this method again.
+        // Remove each enumerator before disposing it, because Dispose can re-enter this method.
         while (_steps.Count > 0)
         {
             IEnumerator<Wait> current = _steps[^1];

@@ -142,7 +142,7 @@ public static class World
 
     internal static void DestroyAll()
     {
-        // Event handlers can create new objects during destruction, so several rounds may be necessary. The limit prevents an endless loop.
+        // Event handlers can create new objects during destruction, so several passes may be needed. The limit prevents an infinite loop.
         for (int round = 0; round < 10 && RootList.Count > 0; round++)
         {
             foreach (SceneObject root in new SnapshotEnumerator<SceneObject>(RootList))

@@ -40,7 +40,7 @@ public sealed class NoEffectAttribute(string reason = "has no effect") : Attribu
 {
     public string Reason { get; } = reason;
 
-    /// <summary>Returns a warning if the given enumeration value has no effect, otherwise null. The value can be a name or a number.</summary>
+    /// <summary>Returns a warning if the given enum value has no effect, otherwise null. The value can be a name or a number.</summary>
     internal static string? FindWarning(Type enumeration, string value) => Enum.TryParse(enumeration, value, ignoreCase: true, out object? one)
         && enumeration.GetField($"{one}")?.GetCustomAttribute<NoEffectAttribute>() is { } mark ? $"{one} {mark.Reason}" : null;
 }

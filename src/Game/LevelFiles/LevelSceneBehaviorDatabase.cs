@@ -67,7 +67,7 @@ public sealed class ParameterNamesAttribute(string intNames, string stringNames 
 /// <summary>The events that a behaviour can wait for.</summary>
 public enum LevelBehaviorEnterConditionType
 {
-    /// <summary>No predefined event. Occurs when a script or an action raises the custom event named in customEvent.</summary>
+    /// <summary>A custom event. Occurs when a script or an action raises the event named in customEvent.</summary>
     None = 0,
     /// <summary>Started by a SendBehaviorEvent action.</summary>
     RunDestBehavior = 1,
@@ -124,7 +124,7 @@ public enum LevelScenePhaseConditionType
     ConfirmNextSteps = 14,
 }
 
-/// <summary>Unused. All conditions of a behaviour must always be met.</summary>
+/// <summary>Unused. The conditions of a behaviour are always combined with AND.</summary>
 public enum LevelSceneConditionOpType
 {
     And = 0,
@@ -162,7 +162,9 @@ public enum LevelSceneActionType
     /// <summary>Adds spawn points, regions and portals to the scene.</summary>
     [ParameterNames("entity...")]
     AddEntity = 11,
-    /// <summary>Starts a behaviour whose entry condition is RunDestBehavior. The first parameter of this action is always 1.</summary>
+    /// <summary>
+    /// Starts a behaviour that has the entry condition RunDestBehavior. The first parameter is always 1, and the second is the id of the behaviour.
+    /// </summary>
     [ParameterNames("kind behaviour")]
     SendBehaviorEvent = 12,
     /// <summary>Raises the given custom event.</summary>

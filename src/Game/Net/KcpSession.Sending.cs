@@ -109,7 +109,8 @@ public sealed partial class KcpSession
         _resendTimeoutMs = (uint)Math.Clamp(_roundTripMs + Math.Max(FlushIntervalMs, 4 * _roundTripVariationMs), MinResendTimeoutMs, MaxResendTimeoutMs);
     }
 
-    // For each unacknowledged segment, counts how often later segments have been acknowledged. A segment with a high count is resent before its timeout.
+    // Increments the counter of each unacknowledged segment that was sent before the acknowledged one. Segments with a high count are probably lost and are
+    // resent before their timeout.
     private void CountAckForEarlierSegments(in KcpHeader acknowledged)
     {
         if (GetSignedDifference(acknowledged.SequenceNumber, _nextSequenceNumber) >= 0)

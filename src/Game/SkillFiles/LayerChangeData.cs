@@ -3,8 +3,8 @@ using Frameward.Game.Config;
 namespace Frameward.Game.SkillFiles;
 
 /// <summary>
-/// Activates a layer of timeline elements when the timeline starts, if the nearest enemy in front is within the distances x and z and not above the height y.
-/// If several entries of a timeline match, the last one is used.
+/// When the timeline starts, activates a layer of its elements if the nearest enemy in front of the caster is in range. x and z are the maximum distances, and
+/// y is the maximum altitude of the enemy. If several entries match, the last one is used.
 /// </summary>
 public sealed class LayerChangeData
 {

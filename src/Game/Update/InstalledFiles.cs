@@ -133,7 +133,8 @@ public static class InstalledFiles
         public bool IsLocalListReadable => _localList != null;
 
         /// <summary>
-        /// Returns whether a download matches the local version list. Unlisted files are accepted, because assets can be downloaded on demand.
+        /// Returns whether a download matches the local version list. Files that are not in the list are accepted, because assets that are downloaded on demand
+        /// are not added to it.
         /// </summary>
         public bool IsDownloadValid(string file, string path) =>
             IsLocalListReadable && (!_localList!.TryGetValue(file, out VersionAssetData? entry) || GetDigest(path) == entry.LocalFileMd5);

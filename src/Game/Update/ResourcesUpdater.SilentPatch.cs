@@ -288,7 +288,7 @@ public partial class ResourcesUpdater
         m_LocalRVLDic ??= new();
         foreach (VersionAssetData entry in patchFiles)
             m_LocalRVLDic[entry.ID] = entry;
-        // If files are still missing or outdated, the next update check must download them.
+        // If files are still missing or outdated, mark the update as unfinished, so that the next update downloads them.
         if (!_expectedFiles.All(MatchesLocalList))
             MarkUpdateUnfinished();
         else if (m_ServerRVLDic != null && !_hasFailedFiles)

@@ -44,7 +44,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
     }
 
     /// <summary>
-    /// Downloads the blocks that contain the given files, and extracts these files. Files with a wrong digest are skipped. If a download fails, the Error
+    /// Downloads the blocks that contain the given files, and extracts these files. Files that fail the hash check are skipped. If a download fails, the Error
     /// property of the returned coroutine contains the exception.
     /// </summary>
     /// <param name="finishList">The files to download.</param>

@@ -37,7 +37,7 @@ public readonly record struct Vec3(float X, float Y, float Z)
     public static float Dot(Vec3 a, Vec3 b) => a.X * b.X + a.Y * b.Y + a.Z * b.Z;
     public static float Distance(Vec3 a, Vec3 b) => (a - b).Length;
 
-    /// <summary>Returns the cross product. For right and up, the result is forward.</summary>
+    /// <summary>Returns the cross product. Cross(Right, Up) is Forward.</summary>
     public static Vec3 Cross(Vec3 a, Vec3 b) =>
         new(a.Y * b.Z - a.Z * b.Y, a.Z * b.X - a.X * b.Z, a.X * b.Y - a.Y * b.X);
 

@@ -12,7 +12,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     /// <summary>The stiffness of the camera springs, in 1/s. Higher values make the camera respond faster.</summary>
     private const float FollowStiffness = 16, LookAheadStiffness = 3.5f;
 
-    /// <summary>The aspect ratio for which the camera limits of rooms are designed.</summary>
+    /// <summary>The screen aspect ratio for which each room's camera limits are designed.</summary>
     private const float ReferenceAspectRatio = 16 / 9f;
 
     private readonly CameraShakePlayer _shakePlayer = new();

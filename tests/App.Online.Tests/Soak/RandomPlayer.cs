@@ -8,7 +8,7 @@ public sealed class RandomPlayer(int seed)
     /// <summary>The last frame in which a phase of random input can start. Afterwards, the hero fights automatically to finish the level.</summary>
     private const int LastRandomPhaseStartFrame = 6000;
 
-    /// <summary>The player leaves an endless battle after this many phases at the latest.</summary>
+    /// <summary>The player leaves an endless battle after at most this many phases.</summary>
     private const int MaxDepth = 10;
 
     private static readonly int[] WeightedSkillSlots = [0, 0, 0, 0, 1, 2, 3, 4, 5, 6, 8, 8];
@@ -26,7 +26,7 @@ public sealed class RandomPlayer(int seed)
     /// <summary>Whether it is too late in this battle to start another phase of random input.</summary>
     public bool IsRandomInputPeriodOver => _alwaysAutoFights || _frameCount > LastRandomPhaseStartFrame;
 
-    /// <summary>A summary of deaths, revivals and changes between manual and automatic control.</summary>
+    /// <summary>A summary of the hero's deaths, revivals and switches between manual and automatic control.</summary>
     public string Summary => string.Join(", ", _eventCounts.Select(eventName => $"{eventName.Key} {eventName.Value}"));
 
     /// <summary>Performs the actions for one frame of the battle.</summary>

@@ -83,6 +83,6 @@ public class DependencyTests
         return arrows;
     }
 
-    /// <param name="From">The names that can represent the dependent type in the diagram. These are its class name and every segment of its namespace.</param>
+    /// <param name="From">The names under which the dependent type can appear in the diagram: its class name and each segment of its namespace.</param>
     private sealed record Dependency(string[] From, string To, string Example);
 }

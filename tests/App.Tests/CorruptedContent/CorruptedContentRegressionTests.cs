@@ -10,7 +10,7 @@ public sealed class CorruptedContentRegressionTests
     [InlineData("Lua/Views/Battle/LevelHud.lua", @"function LevelHud:update\(\)", "$0 error('broken')", 3)]
     [InlineData("Lua/Main.lua", @"Add\(Views.update\)", "Add(function() error('broken') end)", 22)] // 11 errors before the battle and 11 during it
     [InlineData("Config/SkillAction/Blade_Slash1.json", @"""vibrato"": \d+", @"""vibrato"": 2147483647", 0)]
-    // The game adds one copy of the guild buff for each buff level, so it must cap extremely high levels.
+    // This case sets an extremely high level for the guild buff. The game adds one copy of the buff per level, so it must limit the number of copies.
     [InlineData("Config/Server/Cindral.json", @"""levelInfo"": \{", @"$0 ""guildActBufferId"": 1003, ""guildActBuffLv"": 2147483647,", 1)]
     public void BattleContinuesWithDamagedFile(string file, string pattern, string replacement, int errors)
     {

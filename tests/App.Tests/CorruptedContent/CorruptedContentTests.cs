@@ -17,8 +17,8 @@ public sealed class CorruptedContentTests
         .Select(Path.GetFileNameWithoutExtension).OfType<string>().Where(name => !name.EndsWith("Duo")).Order()];
 
     /// <summary>
-    /// Runs the test cases selected by the tool bench/damage, which passes them in environment variables. Stops at the first failure, because the process may
-    /// then be in an invalid state.
+    /// Runs the test cases that the bench/damage script selects through environment variables. Stops at the first failure, because the failure may leave the
+    /// process in an invalid state.
     /// </summary>
     [Fact(Explicit = true)]
     public void GameSurvivesCorruptedContent()

@@ -35,8 +35,8 @@ public static class GlobalStateResetter
     [ModuleInitializer]
     internal static void SaveInitialState()
     {
-        // Application.Reset selects a temporary user data folder for the first test. Do not call MainLoop.Reset instead, because it also registers this thread
-        // as the main thread.
+        // Application.Reset gives the first test a temporary user data folder. Do not call MainLoop.Reset here, because it would register this thread as the
+        // main thread, although the tests may run on another thread.
         typeof(Application).GetMethod("Reset", BindingFlags.Static | BindingFlags.NonPublic)!.Invoke(null, null);
         var types = new[] { typeof(GameUtil), typeof(BattleRandom) }.SelectMany(type => type.Assembly.GetExportedTypes())
             .Where(type => !type.ContainsGenericParameters);

@@ -19,8 +19,8 @@ public sealed class IdleDetector
     public int MinRunDistance { get; init; } = 10_000;
 
     /// <summary>
-    /// Units may be idle within this distance of their target, in ten-thousandths of a metre. Set this for random behaviour trees, which can make units wait
-    /// near their target.
+    /// Units may be idle within this distance of their target, in ten-thousandths of a metre. Set this for randomly generated behaviour trees, which can make
+    /// units wait near their target.
     /// </summary>
     public int? AllowedIdleDistanceToTarget { get; init; }
 

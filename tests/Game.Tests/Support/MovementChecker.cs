@@ -20,7 +20,9 @@ public sealed class MovementChecker
     private readonly List<string> _errors = [];
     private Vec2 _previousStickDirection;
 
-    /// <summary>The maximum number of consecutive steps for which a hero may ignore the stick. Increase this value if commands are delayed.</summary>
+    /// <summary>
+    /// The maximum number of consecutive steps in which a hero may fail to respond to stick input. Increase this value for tests with delayed commands.
+    /// </summary>
     public int MaxInputDelaySteps { get; init; } = DefaultMaxViolationSteps;
 
     /// <summary>The maximum distance per step in ten-thousandths of a world unit. Null if scripts can teleport units.</summary>

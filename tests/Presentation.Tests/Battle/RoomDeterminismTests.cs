@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>Checks that battles with regions, loot and portals always have the same result, for example with and without graphics.</summary>
+/// <summary>Checks that battles with regions, loot and portals are deterministic. For example, the result must be the same with and without graphics.</summary>
 public class RoomDeterminismTests
 {
     private const int BarklingMonsterId = 1001, FireRegionId = 202, PassageRegionId = 201;

@@ -83,7 +83,9 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattlePartGen
             scene.SetSceneVisibleState(random.RollPercentChance(60));
     }
 
-    /// <summary>Waits for any running room change to finish. Then switches the room to a phase that spawns no monsters, and removes all portals.</summary>
+    /// <summary>
+    /// Waits for any room transition in progress to finish. Then switches the room to a phase that spawns no monsters, and removes all portals.
+    /// </summary>
     public void StopRandomEvents(RandomBattleRun battle)
     {
         for (int i = 0; i < 100 && BattleMain.Instance.BattleLevel!.IsSceneTransfer; i++)

@@ -115,7 +115,7 @@ public sealed class ScriptGenerator : IBattlePartGenerator
             "PandoraSystem.ForceBreakCurSkill(o)",
             $"PandoraSystem.SetUnitShield(o, {random.NextInRange(50, 900)})",
             "PandoraSystem.ClearAllShield(o)",
-            // Scripts only start scripts with higher ids, to prevent endless cycles.
+            // Scripts only start scripts with higher ids, to prevent infinite loops.
             id < Count ? $"PandoraSystem.OpenPandora(o, {random.NextInRange(id + 1, Count)})" : "self:Finish()")));
 
         // Summoned monsters can run the same scripts. The two conditions below prevent an endless chain of summons.

@@ -5,7 +5,7 @@ using Frameward.Game.SkillFiles.InputElements;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Adds skill timelines with random elements. Most element types that affect the battle can occur in them.</summary>
+/// <summary>Adds skill timelines with random elements. Covers most element types that affect the battle.</summary>
 public sealed class TimelineGenerator : IBattlePartGenerator
 {
     public string RandomSequenceName => "Timelines";

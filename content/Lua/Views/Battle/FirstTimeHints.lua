@@ -9,7 +9,7 @@ local RAGE_TIP, LAST_STAND_TIP = 101, 102 -- ids in GuideTips
 
 local function getPreferenceKey(tip) return "Explained" .. tip end
 
--- Shows a hint if the player has not seen it yet and no dialogue or other tip is open.
+-- Shows a hint if the player has not seen it yet and no dialogue or other hint is open.
 function FirstTimeHints:explain(tip)
   if Preferences.GetInt(getPreferenceKey(tip)) == 1 or Views.isVisible("GuideTip") or Views.isVisible("Dialogue") then return end
   Views.show("GuideTip"):begin(tip)

@@ -99,7 +99,7 @@ function Report:back()
   Views.close("TrainingReport")
 end
 
--- During automatic play, leaves the battle after the first report. Otherwise, the training would repeat forever.
+-- In auto-play mode, leaves the battle after the first report. Otherwise, the training would repeat forever.
 function Report:onAutoPlay()
   self:back()
   BattleManager.Instance:FlowGiveUp()

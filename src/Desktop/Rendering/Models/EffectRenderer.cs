@@ -15,8 +15,7 @@ internal sealed class EffectRenderer
     private uint _cullingMask;
 
     /// <summary>
-    /// Collects the visible effects and returns the light of one of them. Flashes take priority. If there are none, returns the looping light with the largest
-    /// range.
+    /// Collects the visible effects and returns the one effect light to render: a flash if there is one, otherwise the looping light with the largest range.
     /// </summary>
     public DynamicLight Prepare(in Viewpoint viewpoint, uint cullingMask)
     {

@@ -33,7 +33,7 @@ internal sealed class BackdropRenderer
         _layers = backdrop == null ? [] : _layersByBackdrop.Get(backdrop);
     }
 
-    /// <summary>Paints the next missing layer of a backdrop. Returns whether all layers are now painted.</summary>
+    /// <summary>Paints the next unpainted layer of a backdrop. Returns whether all layers are now painted.</summary>
     public bool PaintNextLayer(Backdrop backdrop)
     {
         List<LayerTexture> layers = _layersByBackdrop.Get(backdrop);

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Reads character models. Characters face +x, with their right side at +z. For each joint with the suffix R, a mirrored joint with the suffix L is added.
+/// Reads character models. Characters face +x, with +z to their right. For each joint with the suffix R, a mirrored joint with the suffix L is added.
 /// </summary>
 internal static class CharacterModelReader
 {

@@ -4,8 +4,8 @@ namespace Frameward.Engine;
 
 /// <summary>Colour effects for models.</summary>
 /// <remarks>
-/// The alpha value of the colour is the strength of the effect. Grayscale and Fade ignore the other colour channels. Silhouette keeps a model visible while a
-/// large moving model covers it.
+/// The colour's alpha is the strength of the effect. Grayscale and Fade ignore the other channels. Silhouette keeps a model visible while a large moving model
+/// occludes it.
 /// </remarks>
 [ScriptAccessible]
 public enum ModelEffect { Tint, Flash, Rim, Outline, Grayscale, Fade, Dissolve, Silhouette }

@@ -22,7 +22,7 @@ public sealed record SceneryElement(string Kind, IReadOnlyList<Color> Colors, IR
 /// <param name="Parallax">The distance by which the layer moves when the camera moves by one metre.</param>
 public sealed record BackdropLayer(float Top, float Bottom, float Parallax, bool IsInFront, IReadOnlyList<SceneryElement> Motifs);
 
-/// <summary>The painted layers behind and in front of the stage.</summary>
+/// <summary>The background and foreground layers of a scene.</summary>
 [ScriptAccessible]
 public sealed class Backdrop : Asset
 {

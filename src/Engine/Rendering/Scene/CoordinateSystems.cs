@@ -8,7 +8,7 @@ namespace Frameward.Engine;
 /// </summary>
 public static class CoordinateSystems
 {
-    /// <summary>Converts from model space to object space. The matrix is its own inverse.</summary>
+    /// <summary>Converts between model space (x forward, z right) and object space (x right, z forward) by swapping x and z.</summary>
     internal static readonly Matrix4x4 ModelToObjectMatrix = new(0, 0, 1, 0, 0, 1, 0, 0, 1, 0, 0, 0, 0, 0, 0, 1);
 
     internal static readonly Matrix4x4 FlipZ = Matrix4x4.CreateScale(1, 1, -1);

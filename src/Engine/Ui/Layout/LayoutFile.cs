@@ -353,7 +353,7 @@ public sealed class LayoutFile : Prefab
 
     private static float? ReadOptionalFloat(JsonObjectReader data, string key) => data.Contains(key) ? data.GetFloat(key) : null;
 
-    /// <summary>Reads a spacing value, which is either a number, or true for a spacing of 0.</summary>
+    /// <summary>Reads a spacing value: either a number, or <c>true</c>, which means 0.</summary>
     private static float? ReadSpacing(JsonObjectReader data, string key) =>
         data.TryGetValue(key, out JsonElement value) && value.ValueKind == JsonValueKind.True ? 0 : ReadOptionalFloat(data, key);
 

@@ -68,7 +68,7 @@ internal sealed class ShapeRenderer
         }
     }
 
-    /// <summary>Draws the outline of a polygon. The line lies inside the polygon's edges.</summary>
+    /// <summary>Draws the outline of a polygon. The line runs along the inside of the edges.</summary>
     public void DrawOutline(ReadOnlySpan<Vec2> outline, float width, Color topColor, Color bottomColor)
     {
         SetSprite(null);

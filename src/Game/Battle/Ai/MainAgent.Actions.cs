@@ -50,9 +50,7 @@ public sealed partial class MainAgent
     public void Action_Escape(int min, int max, int maxDis, EscapeDir escapeDir, MoveType escapeMoveType) =>
         ChangeAction("Escape", NoMinTime, maxDis, (int)escapeDir, (int)escapeMoveType, Condition_GetRandomRange(min, max));
 
-    /// <summary>
-    /// Moves to a random point about protectDis away from the target. The action ends early if the unit does not arrive within a random time limit.
-    /// </summary>
+    /// <summary>Moves to a random point about protectDis away from the target. Gives up if the unit does not arrive within a random time limit.</summary>
     [LongRunning]
     public void Action_Near(int min, int max, bool isPathFinding, int protectDis, int randomX, int randomZ) =>
         ChangeAction("Near", NoMinTime, isPathFinding, protectDis, Condition_GetRandomRange(min, max), randomX, randomZ);
@@ -95,7 +93,7 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Turns to the target, casts the skill, then waits for a random time between min and max, in ms. If skillId is 0, uses the basic attack.
+    /// Turns to face the target, casts the skill, then waits for a random time between min and max, in ms. If skillId is 0, uses the basic attack.
     /// </summary>
     [LongRunning]
     public void Action_MonsterUseSkill([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) => UseSkillOrBasicAttack("Attack", skillId, min, max);

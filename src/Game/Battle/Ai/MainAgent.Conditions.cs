@@ -174,8 +174,7 @@ public sealed partial class MainAgent
     private FVector3? GetOffsetTo(BattleUnit? other) => other == null || BindUnit == null ? null : other.GetPosition() - BindUnit.GetPosition();
 
     /// <summary>
-    /// If the monster is already preparing an attack, switches from that attack to this skill, or to the basic attack if skillId is 0. Returns false if the
-    /// monster cannot cast the skill.
+    /// Returns whether the monster can cast the skill (0 = basic attack). If it can, the skill replaces any attack that the monster is already preparing.
     /// </summary>
     private bool TrySelectMonsterSkill(BattleMonster monster, int skillId)
     {

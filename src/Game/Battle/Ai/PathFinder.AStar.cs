@@ -2,7 +2,10 @@ namespace Frameward.Game.Battle.Ai;
 
 public static partial class PathFinder
 {
-    /// <summary>A* search in eight directions. It searches backwards from the end, so that the parent links lead from the start to the end.</summary>
+    /// <summary>
+    /// A* search in eight directions. It searches backwards from the goal, so that following the parent links from the start yields the path in the correct
+    /// order.
+    /// </summary>
     public sealed class AStar : IPathFinder
     {
         /// <summary>The maximum number of cells that a search can visit. A search that reaches this limit may miss an existing path.</summary>

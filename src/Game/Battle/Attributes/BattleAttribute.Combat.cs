@@ -83,7 +83,7 @@ public sealed partial class BattleAttribute
         FFactor skillMul = FFactor.one + this[BATTLE_HIGH_ATTR.SkillIncreaseRate] + new FFactor(skillIncreaseRate, 100);
         FFactor mul = skillRate * skillMul * critMul * GetAttackRatingFactor(target) * dmgDefOff;
 
-        // The extra damage from a full chaos gauge applies only to later hits, not to the hit that fills the gauge.
+        // The target takes extra damage if its chaos gauge is already full. The hit that fills the gauge does not get this bonus.
         FFactor attackDamage = atk * attrOff * defOff * redOff * elemOff;
         if (FindAffectedChaosGauge(target) is { } chaos)
         {
@@ -242,7 +242,7 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Returns the scale factors for this unit's hitboxes. faceDis extends a hitbox only to the front, forwardRange to the front and back, and sideRange to
+    /// Returns the scale factors for this unit's hitboxes. faceDis stretches a hitbox forwards only, forwardRange both forwards and backwards, and sideRange to
     /// both sides.
     /// </summary>
     public void GetAttackBoxAttr(out FFactor faceDis, out FFactor forwardRange, out FFactor sideRange)

@@ -192,7 +192,7 @@ public partial class BaseBuff
 }
 
 /// <summary>
-/// Adds a source attribute, divided by <c>rate</c>, to a target attribute. If ownerType is 0, the source attribute belongs to the caster instead of the buff's
-/// owner.
+/// A buff effect that adds a source attribute, divided by <c>rate</c>, to a target attribute. The source attribute is the caster's if ownerType is 0, and
+/// otherwise the buff owner's.
 /// </summary>
 public readonly record struct BuffAttrTransData(int ownerType, int sType, int sSubType, int tType, int tSubType, FFactor rate);

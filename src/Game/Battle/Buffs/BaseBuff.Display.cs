@@ -28,7 +28,7 @@ public partial class BaseBuff
 
     private bool AreEffectsHiddenFromLocalPlayer => config.visibleType == (int)BUFF_VISIBLE_TYPE.OnlyCaster && !caster.IsMainActor();
 
-    /// <summary>The number that the buff adds to the stack count on its icon: its number of stacks for equipment buffs, and 1 for all other buffs.</summary>
+    /// <summary>How much this buff adds to the count shown on its icon. Equipment buffs add their stack count, and all others add 1.</summary>
     private int IconCount => BuffControl.IsEquipBuff(buffType) ? overlayNum + 1 : 1;
 
     public bool HasIcon => !config.isShowViewSysInfo && !(string.IsNullOrEmpty(config.icon) && string.IsNullOrEmpty(config.equipIcon));

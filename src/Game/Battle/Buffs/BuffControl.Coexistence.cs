@@ -48,7 +48,9 @@ public sealed partial class BuffControl
         return isNewBuffActive is { } wins ? (wins, !wins) : (true, true);
     }
 
-    /// <summary>Updates which mutually exclusive buffs are enabled. For example, enables a disabled buff when the buff that blocked it has ended.</summary>
+    /// <summary>
+    /// Re-evaluates which of the mutually exclusive buffs are enabled. For example, re-enables a buff when the buff that blocked it has ended.
+    /// </summary>
     public void FilterCoexitBuff()
     {
         if (!HasDisabledBuff())

@@ -46,7 +46,7 @@ public sealed partial class BuffControl(BattleActor actor)
             m_BuffList[i].OnBehit(caster);
     }
 
-    /// <summary>Ends the buffs that are configured to end when the given caster dies.</summary>
+    /// <summary>Called when a unit dies. Ends the buffs that this unit has cast on the actor, if they are configured to end when their caster dies.</summary>
     public void SceneUnitDead(int entityId)
     {
         for (int i = 0; i < m_BuffList.Count; i++)
@@ -139,7 +139,7 @@ public sealed partial class BuffControl(BattleActor actor)
         int searchIndex = 0;
         for (int i = 0; i < buffList?.Count; i++)
         {
-            // If the id differs from the previous one, search from the first buff again. Otherwise, continue from the buff that was found last.
+            // When the id changes, restart the search from the first buff. For a repeated id, continue from the last match.
             if (i > 0 && buffList[i] != buffList[i - 1])
                 searchIndex = 0;
             while (searchIndex < m_BuffList.Count && (m_BuffList[searchIndex].IsDead || m_BuffList[searchIndex].configId != buffList[i]))

@@ -264,7 +264,10 @@ public partial class BattleManager
     /// <summary>Sets the name shown above an NPC on all clients. The value has the format "name:entity id".</summary>
     public void UpdateNpcHud(string? value) => SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateNpcHud, value);
 
-    /// <summary>Adds buffs and battle scripts to the local player's hero on all clients. Works only for the player with the lowest seat number.</summary>
+    /// <summary>
+    /// Adds buffs and battle scripts to the local player's hero. The change is synchronized to all clients. Does nothing unless the local player has the lowest
+    /// seat number.
+    /// </summary>
     public void LuaAddBuffOrPandoraToSelf(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(0, buffs, pandoras);
 
     /// <summary>Adds buffs and battle scripts to all heroes on all clients.</summary>

@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow;
 
-/// <summary>Data about the current battle and its connections. Most of it comes from the servers.</summary>
+/// <summary>Data about the current battle and its server connections.</summary>
 public static class ClientPlayer
 {
     public static FRAMESYNC_MODE GameSyncMode;

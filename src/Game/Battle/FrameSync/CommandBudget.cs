@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Session;
 
 namespace Frameward.Game.Battle.FrameSync;
 
-/// <summary>Limits the number of buffs and scripts that commands can add to units in a short time.</summary>
+/// <summary>Limits the rate at which commands can add buffs and scripts to units.</summary>
 /// <remarks>Players and the server have separate budgets, so that players cannot block commands from the server.</remarks>
 internal sealed class CommandBudget
 {

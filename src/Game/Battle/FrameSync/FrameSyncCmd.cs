@@ -44,7 +44,7 @@ public abstract class FrameSyncCmd
         SetValue(message);
     }
 
-    /// <summary>Creates the package that is sent to the server or written to a replay file.</summary>
+    /// <summary>Converts the command to the message format that is used for network packets and replay files.</summary>
     public FrameSyncPackage ToPackage(uint seat, uint sendTime)
     {
         var package = new FrameSyncPackage { Id = GetCmdId(), SeatPos = seat, SendTime = sendTime };

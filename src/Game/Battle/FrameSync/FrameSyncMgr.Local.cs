@@ -12,12 +12,12 @@ public sealed partial class FrameSyncMgr
     /// <summary>The send time of the local player's last executed command. All commands that the player sent earlier have also been executed.</summary>
     private uint _lastExecutedCommandSendTimeMs;
 
-    /// <summary>The time of the last connect or reconnect. The delay statistics ignore commands sent before this time.</summary>
+    /// <summary>The time of the last connect or reconnect. Commands sent before this time are excluded from the latency statistics.</summary>
     private uint _connectedAtMs;
 
     /// <summary>
-    /// In multiplayer battles and during verification, the maximum time in ms that an update may spend on logic steps. The remaining steps run in the next
-    /// engine frame, so that rendering continues.
+    /// The maximum time in ms that an update may spend on logic steps. The remaining steps run in the next engine frame, so that rendering continues. Applies
+    /// only to multiplayer battles and verification.
     /// </summary>
     public int MaxLogicMsPerUpdate { get; set; } = 30;
 

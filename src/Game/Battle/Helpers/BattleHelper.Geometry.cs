@@ -14,8 +14,7 @@ public partial class BattleHelper
     private static readonly List<(int Distance, BattleUnit Unit)> _sortBuffer = [];
 
     /// <summary>
-    /// Rounds a value to the given number of decimal places. The value is first rounded to one additional decimal place, so the result can differ from that of
-    /// a single rounding.
+    /// Rounds a value to the given number of decimal places. Rounds to one extra decimal place first, so the result can differ from rounding only once.
     /// </summary>
     public static float Round(double value, int bitNum)
     {

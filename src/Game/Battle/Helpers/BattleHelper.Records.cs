@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Helpers;
 public partial class BattleHelper
 {
     /// <summary>
-    /// Whether the replay should loop. The replay does not restart automatically. A script must restart it, using <see cref="LoopPlayRecordName"/>.
+    /// Whether the replay should loop. The game does not restart the replay automatically. A script must play <see cref="LoopPlayRecordName"/> again.
     /// </summary>
     public static bool IsLoopPlayRecord;
 

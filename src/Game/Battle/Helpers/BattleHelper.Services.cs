@@ -15,7 +15,7 @@ public partial class BattleHelper
     /// <summary>The id of the level for the requested practice battle.</summary>
     public static int m_OfflineEliteLevelId;
 
-    /// <summary>Debug option for auto-battle. It is only used by scripts and has no effect by itself.</summary>
+    /// <summary>Debug option for auto-battle. It has no effect unless a script checks it.</summary>
     public static bool IsGmAutoFight;
 
     public static int WeekAttrId;

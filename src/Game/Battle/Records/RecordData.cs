@@ -63,7 +63,7 @@ public static class RecordData
     public static void SetRecordSpeed(float speed) => RecordPlaySpeed = speed;
     public static void SetRecordLogFullPath(string? path) => RecordLogFullPath = path ?? "";
 
-    /// <summary>Returns whether a replay is being played back. If so, the sync log contains the header of that replay.</summary>
+    /// <summary>Returns whether a replay is playing. During a replay, the sync log contains the header of the replay file instead of a new one.</summary>
     public static bool IsFixRecordHeader() => BattleManager.Instance.IsRecordEntrance();
 
     /// <summary>Deletes battle logs that are older than two days.</summary>

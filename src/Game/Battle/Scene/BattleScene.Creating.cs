@@ -62,7 +62,7 @@ public partial class BattleScene
         hero.InitPlayerControl();
     }
 
-    /// <summary>Creates a monster. Its AI agent is only created in the monster's first logic step.</summary>
+    /// <summary>Creates a monster. Its AI agent is not created until the monster's first logic step.</summary>
     public BattleMonster CreateMonster(LevelMonsterData data, BattleUnit? master, FVector3 pos, FVector3 rot, bool openAI)
     {
         var monster = CreateMonsterAtPosition(data, master, pos, rot);

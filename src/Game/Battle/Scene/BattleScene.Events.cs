@@ -2,7 +2,7 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Forwards battle events to the room's current phase, and kills units that must die together with another unit.
+// Forwards battle events to the room's current phase. When a unit dies, also kills the units linked to it.
 public partial class BattleScene
 {
     /// <summary>Kills all enemies of the party. Called when the last boss dies.</summary>

@@ -183,7 +183,7 @@ public partial class BattleScene
                 summonList.Add(monster);
     }
 
-    /// <summary>Adds the master's living summons from the given skill to the list. Removes all summons of other skills from the list.</summary>
+    /// <summary>Fills an empty list with the master's living, visible summons from the given skill.</summary>
     public void GetAllSummon(int masterId, int skillId, List<BattleMonster> summonList)
     {
         GetAllSummon(masterId, summonList);

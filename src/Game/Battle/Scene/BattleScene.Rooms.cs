@@ -118,7 +118,8 @@ public partial class BattleScene
         MainActor = lastScene.MainActor;
         if (isActiveSenceLayerVisible)
             AssignRandomLayers(lastScene.m_Heros);
-        // Show the layer of the local player's hero. In a room without layers, ignore the hero's layer tag, because it may be left over from a previous room.
+        // Show the scene layer that the local player's hero is in. If the room has no layers, use Layer0, because the hero's layer tag may be left over from a
+        // previous room.
         if (MainActor != null)
             ApplySceneDisplayLayer(HasSceneLayers ? MainActor.GetSceneTag() : LayerSceneTag.Layer0);
         foreach (var hero in lastScene.m_Heros)
@@ -165,7 +166,9 @@ public partial class BattleScene
             hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterScene, (int)GetSceneType());
     }
 
-    /// <summary>Moves each monster from the previous room to the position of its owner, or to the first spawn position if it has no owner.</summary>
+    /// <summary>
+    /// Places each monster that was carried over from the previous room at its owner's position, or at the first spawn position if it has no owner.
+    /// </summary>
     private void MoveMonsters()
     {
         // Skip monsters that scripts create during this loop, because they are already at the correct position.

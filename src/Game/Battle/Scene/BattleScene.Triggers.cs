@@ -26,8 +26,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Replaces the entries of the list with the regions that can affect the unit, except for portals. Sets <c>portalInfo</c> if a hero enters or leaves a
-    /// portal.
+    /// Clears the list and fills it with the regions that can affect the unit, except for portals. If a hero enters or leaves a portal, stores the portal in
+    /// <c>portalInfo</c>.
     /// </summary>
     public void OnTriggerRegionEntity(BattleUnit unit, List<RegionTriggerInfo> regions, ref RegionTriggerInfo portalInfo)
     {

@@ -18,7 +18,7 @@ public interface ISceneBlockData
     int GetBlockWidth();
     int GetBlockHeight();
 
-    /// <summary>Returns all cells, row by row along the x axis. Do not modify the array, because it is cached.</summary>
+    /// <summary>Returns all cells in row-major order (x varies fastest). The array is cached, so do not modify it.</summary>
     int[] GetBlockInfo();
     int GetMinX();
     int GetMaxX();

@@ -28,7 +28,7 @@ public static partial class PandoraSystem
     /// Adds or removes an attribute bonus. A revived hero loses these bonuses, so add them again on <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>.
     /// </summary>
     /// <param name="isAdd">True to add the bonus, false to remove it.</param>
-    /// <param name="value">In percent for percentage bonuses and for attributes that are rates. Otherwise an absolute value.</param>
+    /// <param name="value">A percentage for percentage bonuses and for rate attributes (such as the critical hit rate), otherwise an absolute value.</param>
     public static void ChangeAttr(int actorId, bool isAdd, int mainType, int subType, int value, ATTR_OVERLAY_TYPE valueType)
     {
         if (GetActorAttributes(actorId) is not { } attr || FindAttributeConfig(mainType, subType) is not { } listing)
@@ -74,14 +74,14 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Increases an attribute of an actor by a percentage, which is given as the fraction fenzi/fenmu. Returns the total of all increases so far as {numerator,
-    /// denominator}.
+    /// Increases an attribute of an actor by the fraction fenzi/fenmu (1/5 = +20 %). Returns the running total of all increases as {numerator, denominator}.
+    /// Pass this total to the next call as nom and den.
     /// </summary>
     /// <param name="subType">The attribute, from <see cref="BATTLE_EXTRA_ATTR"/>.</param>
-    /// <param name="fenzi">The numerator of the increase. For example, 1/5 means +20 %.</param>
+    /// <param name="fenzi">The numerator of the increase.</param>
     /// <param name="fenmu">The denominator of the increase. Use 1000 to avoid rounding errors.</param>
-    /// <param name="nom">The numerator of the total that the previous call returned, or 0 for the first call.</param>
-    /// <param name="den">The denominator of the total that the previous call returned, or 1 for the first call.</param>
+    /// <param name="nom">The numerator of the running total, or 0 for the first call.</param>
+    /// <param name="den">The denominator of the running total, or 1 for the first call.</param>
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
     {
         FFactor total = CreateFractionOrZero(nom, den), change = CreateFractionOrZero(fenzi, fenmu);

@@ -11,8 +11,7 @@ namespace Frameward.Game.Battle.Scripts;
 public static partial class PandoraSystem
 {
     /// <summary>Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or stacked onto an existing one.</summary>
-    /// <param name="casterId">The id of the caster, or of a region whose master is used as the caster. The id of a region without a master is not
-    /// allowed.</param>
+    /// <param name="casterId">The id of the caster. If this is the id of a region, the region's master is the caster, so the region must have a master.</param>
     /// <param name="buffSkillId">The skill that adds the buff, or 0 if there is none.</param>
     public static int AddBuffWithUnit(int ownerId, int casterId, [RefersTo(typeof(BuffConfig))] int buffId, int buffSkillId, object?[]? args)
     {
@@ -73,7 +72,7 @@ public static partial class PandoraSystem
     /// <summary>Returns whether the actor has the buff with the given hash, even if it is inactive.</summary>
     public static bool HashBuffWithHash(int unitId, int buffHash) => GetBuffControl(unitId)?.GetBuffWithHash(buffHash) != null;
 
-    /// <summary>Increases an attribute bonus of the buffs that a skill adds to the actor. Affects future buffs until the actor dies.</summary>
+    /// <summary>Increases an attribute bonus of all buffs that the given skill adds to the actor from now on, until the actor dies.</summary>
     /// <param name="skillId">The base id of the skill, which is the same for all levels.</param>
     /// <param name="mainType">The main type of the attribute.</param>
     /// <param name="value">The amount of the increase.</param>
@@ -108,7 +107,7 @@ public static partial class PandoraSystem
         FindFirstUnitIdWithBuff(unitId, GetSide(isEnemy), buffId, 0);
 
     /// <summary>Returns the id of the nearest enemy without the given buff, or 0 if there is none.</summary>
-    /// <param name="distance">The maximum distance in ten-thousandths of a metre. Must be above 0.</param>
+    /// <param name="distance">The maximum distance in ten-thousandths of a metre. Must be positive.</param>
     /// <param name="isFace">If true, only includes enemies in front of the unit.</param>
     /// <param name="isOnlyMaster">If true, excludes units that have a master, such as summons.</param>
     public static int GetNearestEnemyWithoutBuff(int unitId, int distance, bool isFace, bool isOnlyMaster, [RefersTo(typeof(BuffConfig))] int buffId)

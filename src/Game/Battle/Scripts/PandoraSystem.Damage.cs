@@ -150,7 +150,7 @@ public static partial class PandoraSystem
     /// <summary>Returns the HP of an actor in thousandths of max HP.</summary>
     public static int GetUnitHpPercent(int actorId) => new FFactor(GetUnitCurHp(actorId) * 1000L, GetUnitMaxHp(actorId)).integer;
 
-    /// <summary>Hits the victim with one of the attacker's skills and the given battle effect. rotateY is unused.</summary>
+    /// <summary>Applies the given battle effect to the victim, as if one of the attacker's skills had hit it. rotateY is unused.</summary>
     public static void SkillDamage(int attackerId, int victimId, int skillHash, int effectId, float rotateY = 0)
     {
         if (GetActor(attackerId) is { } attacker && GetDamageTarget(victimId) is { } victim && attacker.GetSkillWithHash(skillHash) is { } skill)
@@ -170,7 +170,7 @@ public static partial class PandoraSystem
         attacker.OnHitTarget(hit);
     }
 
-    /// <summary>Hits the victim with one of the attacker's passive skills and the given battle effect.</summary>
+    /// <summary>Applies the given battle effect to the victim, as if one of the attacker's passive skills had hit it.</summary>
     /// <param name="passiveSkillId">The id of the skill at its current level. See <see cref="GetPassiveSkillId"/>.</param>
     public static void PassiveSkillDamage(int attackerId, int victimId, int passiveSkillId, int effectId)
     {

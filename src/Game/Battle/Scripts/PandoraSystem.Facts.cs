@@ -75,20 +75,20 @@ public static partial class PandoraSystem
         GetHero(unitId)?.Weapon?.GetFixPropertyValue((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MagicAtk) ?? 0;
 
     /// <summary>Returns the sum of the upgrade and growth levels of the hero's equipment.</summary>
-    /// <param name="equipPos">The type of the equipment to count. Ignored if isAll is true.</param>
-    /// <param name="isAll">If true, counts all equipment.</param>
+    /// <param name="equipPos">The equipment slot to count (an EquipType). Ignored if isAll is true.</param>
+    /// <param name="isAll">Whether to count all slots.</param>
     public static int GetHeroUnitEquipStrength(int unitId, int equipPos, bool isAll) =>
         GetHeroUnitEquipSLv(unitId, equipPos, isAll) + GetHeroUnitEquipGLv(unitId, equipPos, isAll);
 
     /// <summary>Returns the sum of the upgrade levels of the hero's equipment.</summary>
-    /// <param name="equipPos">The type of the equipment to count. Ignored if isAll is true.</param>
-    /// <param name="isAll">If true, counts all equipment.</param>
+    /// <param name="equipPos">The equipment slot to count (an EquipType). Ignored if isAll is true.</param>
+    /// <param name="isAll">Whether to count all slots.</param>
     public static int GetHeroUnitEquipSLv(int unitId, int equipPos, bool isAll) =>
         SumEquipmentLevels(unitId, equipPos, isAll, static piece => piece.StrengthLv);
 
     /// <summary>Returns the sum of the growth levels of the hero's equipment.</summary>
-    /// <param name="equipPos">The type of the equipment to count. Ignored if isAll is true.</param>
-    /// <param name="isAll">If true, counts all equipment.</param>
+    /// <param name="equipPos">The equipment slot to count (an EquipType). Ignored if isAll is true.</param>
+    /// <param name="isAll">Whether to count all slots.</param>
     public static int GetHeroUnitEquipGLv(int unitId, int equipPos, bool isAll) => SumEquipmentLevels(unitId, equipPos, isAll, static piece => piece.GrowthLv);
 
     /// <summary>Returns whether the hero has equipped the item with the given id.</summary>

@@ -225,7 +225,7 @@ public static partial class PandoraSystem
     /// <summary>Shows a countdown in seconds.</summary>
     public static void ShowCountDownRaid(int countTime) => GameLuaBridge.ShowCountDownRaid(countTime);
 
-    /// <summary>Calls the Lua function CsharpBridge.ShowCountTimeWoodenMan, which is empty in the sample game.</summary>
+    /// <summary>Asks the UI to show or hide the countdown of a training dummy. The UI of the sample game ignores this call.</summary>
     public static void ShowCountTimeWoodenMan(string? uid, int totalTime, bool isShow) => GameLuaBridge.ShowCountTimeWoodenMan(uid, totalTime, isShow);
 
     /// <summary>Calls the Lua function CsharpBridge.UpdateWoodenMan, which is empty in the sample game.</summary>

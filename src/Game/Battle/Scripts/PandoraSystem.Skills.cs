@@ -56,7 +56,9 @@ public static partial class PandoraSystem
     public static bool IsUnitFreeSkillIdNow(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int initialSkillId) =>
         GetSkillControl(unitId) is { } casting && casting.m_CurFreeSkill?.RealSkillConfig?.initialId == initialSkillId && casting.IsInSkillAction();
 
-    /// <summary>Credits the hits of an invisible monster to a specific cast of its master's skill. The cast is identified by masterSkillFreeHash.</summary>
+    /// <summary>
+    /// Makes the hits of an invisible helper monster count as hits of its master's skill. masterSkillFreeHash identifies the cast of that skill.
+    /// </summary>
     public static void SetMasterSkillData(int slaveId, int masterSkillId, int masterSkillFreeHash) =>
         GetActor(slaveId)?.SetMasterFreeSkill(masterSkillId, masterSkillFreeHash);
 
@@ -296,8 +298,8 @@ public static partial class PandoraSystem
     public static int GetBagSkillLevel(int actorId, int sourceBaseId) => GetHero(actorId)?.GetBagRealLevelWithSourceId(sourceBaseId) ?? -1;
 
     /// <summary>Sets how many times an actor can interrupt one skill with another (soft cancel).</summary>
-    /// <param name="count">The maximum number of soft cancels.</param>
-    /// <param name="unlimitedOrNot">If 0, soft cancels are unlimited. Otherwise, <paramref name="count"/> is the limit. Ignored if <paramref name="count"/> is
+    /// <param name="count">The maximum number of soft cancels. 0 = none, unless an earlier call has made them unlimited.</param>
+    /// <param name="unlimitedOrNot">0 = no limit, any other value = <paramref name="count"/> is the limit. Has no effect if <paramref name="count"/> is
     /// 0.</param>
     public static void SetSoftSkillCount(int entityId, int count, int unlimitedOrNot = 1)
     {

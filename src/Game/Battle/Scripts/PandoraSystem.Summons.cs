@@ -15,7 +15,8 @@ public static partial class PandoraSystem
     private const int UnlimitedLifetime = -1;
 
     /// <summary>
-    /// Enables or disables the AI of an actor. To stop a running actor, call <see cref="ForceResetAIAction"/> immediately before disabling its AI.
+    /// Enables or disables the AI of an actor. Disabling the AI does not stop an actor that is already moving. To stop it, call
+    /// <see cref="ForceResetAIAction"/> immediately before disabling the AI.
     /// </summary>
     public static void SetUnitAIEnable(int unitId, bool isEnable) => GetActor(unitId)?.SetAiEnable(isEnable);
 
@@ -69,8 +70,8 @@ public static partial class PandoraSystem
     /// <param name="effectSpeed">The speed at which enemies are pulled in, in millimetres per second.</param>
     /// <param name="effectBuffId">Unused.</param>
     /// <param name="rangeType">The shape of the range: 0 for a sphere, 1 for a rectangle.</param>
-    /// <param name="rangeParam1">The radius of the sphere, or half the size of the rectangle along the x axis, in ten-thousandths of a metre.</param>
-    /// <param name="rangeParam2">Half the size of the rectangle along the z axis, in ten-thousandths of a metre.</param>
+    /// <param name="rangeParam1">The radius of the sphere, or half the width of the rectangle (x axis), in ten-thousandths of a metre.</param>
+    /// <param name="rangeParam2">Half the depth of the rectangle (z axis) in ten-thousandths of a metre.</param>
     /// <param name="summonMoveTime">The time in ms before the object starts to move.</param>
     /// <param name="summonSpeed">The speed at which the object moves, in millimetres per second.</param>
     /// <param name="summonMoveDir">The direction of the movement: 0 for -x, any other value for +x.</param>

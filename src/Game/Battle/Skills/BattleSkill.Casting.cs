@@ -15,7 +15,7 @@ public partial class BattleSkill
 {
     private const int NoPhase = -1;
     /// <summary>
-    /// The number of recent casts for which the skill keeps damage modifiers. An earlier cast can still need them after a new cast has started.
+    /// The maximum number of recent casts whose damage modifiers are kept. An earlier cast may still need its modifiers after a new cast has started.
     /// </summary>
     private const int MaxStoredDamageModifiers = 16;
 

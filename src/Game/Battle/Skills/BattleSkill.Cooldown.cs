@@ -136,7 +136,7 @@ public partial class BattleSkill
         CheckChangeSkillId();
     }
 
-    /// <summary>Undoes all skill replacements, level changes and speed changes made during the battle. The running cooldown continues.</summary>
+    /// <summary>Undoes all skill replacements, level changes and speed changes made during the battle. Does not affect a cooldown in progress.</summary>
     public void RevertSkillChanges()
     {
         m_ExtraPlaySpeed = FFactor.zero;
@@ -144,8 +144,8 @@ public partial class BattleSkill
             ResetSkillToInitial();
     }
 
-    /// <summary>Reduces the running cooldown. If <paramref name="once"/> is false, also reduces all later cooldowns of this skill.</summary>
-    /// <param name="value">The reduction in thousandths of the remaining time, or of the configured cooldown if isConfigCd is set.</param>
+    /// <summary>Reduces the current cooldown. If <paramref name="once"/> is false, also reduces all later cooldowns of this skill.</summary>
+    /// <param name="value">The reduction in thousandths of the remaining time, or of the configured cooldown if isConfigCd is true.</param>
     /// <param name="reduceFixed">An additional reduction in ms.</param>
     public void ReduceCD(int value, bool isConfigCd, bool once, int reduceFixed)
     {

@@ -2,7 +2,9 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>All skills on a player's skill page. Also tracks replacements and level changes during the battle for skills that have no skill slot.</summary>
+/// <summary>
+/// All skills on a player's skill page. For skills that are not in a slot, also stores the replacements and level changes made during the battle.
+/// </summary>
 public sealed class SkillBag(BattleActor owner)
 {
     private readonly BattleActor m_Owner = owner;

@@ -55,7 +55,8 @@ public sealed class SkillBaseData(BattleActor owner)
     public bool UpdateSkillLevel(int newLevel) => ActiveSkillConfig is { } active && TrySetLearnedSkill(active.initialId + newLevel);
 
     /// <summary>
-    /// Makes subsequent casts use another skill instead of the learned one. If the skill is on cooldown or the actor is casting, the change is postponed.
+    /// Temporarily replaces the learned skill with another one. If the skill is on cooldown or the actor is casting, the replacement waits until the cooldown
+    /// or cast has ended.
     /// </summary>
     public bool ChangeRealSkillId(int skillInitialId)
     {

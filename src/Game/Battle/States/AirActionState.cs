@@ -78,7 +78,7 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
         m_Control.EnterState(ACTION_STATE.Idle, [], true);
         Owner.ClearMoveSpeed();
         Owner.ReapplyMoveCommand();
-        // Play the landing clip as "action_idle", so that requests for the idle animation do not interrupt the landing clip.
+        // Play the landing clip under the name "action_idle", so that requests for the idle animation do not interrupt it.
         if (m_Control.GetCurStateId() == ACTION_STATE.Idle)
             PlayClip("action_idle", m_AirData.isCustomLow, m_AirData.lowAniName, Global.airLowAniName, _onLandingClipEnd ??= OnLandingClipEnd);
     }

@@ -73,7 +73,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
         SetGrabbed(false);
         Owner.ClearMoveSpeed();
         Ani.Speed = 1;
-        // If another grab takes over the actor, keep the reference to the previous grab, because SetSkillAction reads the AI setting from it.
+        // If the actor is grabbed again, keep the reference to the previous grab, because SetSkillAction still needs its AI setting.
         if (toState != ACTION_STATE.BeGrabbed)
             m_AffectAction = null;
     }

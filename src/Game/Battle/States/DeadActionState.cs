@@ -25,7 +25,7 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
 
     private int StartDeathWhileKnockedDown()
     {
-        // Play the death animation only if the actor was already getting up. Otherwise, it stays in its current pose on the ground.
+        // An actor that dies while lying on the ground plays the death animation only if it was already getting up. Otherwise, it keeps its current pose.
         if (m_Control.GetActionState(ACTION_STATE.Lying) is LyingActionState lying && lying.GetCurLyingStatus() == LyingStatus.Standup)
             Ani.PlayAnim("action_death");
         Owner.TimerController.AddTimer(DeathEndTimerName, DefaultDeathDurationMs, OnDeadFinished);

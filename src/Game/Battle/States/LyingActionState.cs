@@ -111,7 +111,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
             m_Control.EnterState(ACTION_STATE.Idle, [], true);
     }
 
-    /// <summary>Handles a hit on an actor that is lying on the ground. If the actor is waiting to get up, its waiting time restarts.</summary>
+    /// <summary>Handles a hit on an actor that is lying on the ground. If the actor is waiting to get up, the hit restarts its get-up timer.</summary>
     public void BeHit(ReadOnlySpan<EventArg> data)
     {
         Ani.PlayAnim("action_hurt", GetClipPath(m_LyingHitAniNames.Next()));

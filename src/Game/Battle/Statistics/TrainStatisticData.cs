@@ -12,7 +12,7 @@ public sealed class TrainStatisticData
     public List<(int SkillId, int Count)> SelfSkillFreeData = [];
 }
 
-/// <summary>The damage that a monster received in a training session.</summary>
+/// <summary>The damage that one monster received in a training session, in total and from each skill.</summary>
 public sealed class TrainPlayerStatistics
 {
     public int EntityId;

@@ -20,7 +20,9 @@ public sealed class UnitEventDispatcher : IDispose
 
     public void SendLogicEvent(BATTLE_UNIT_EVENT type, params ReadOnlySpan<EventArg> args) => SendLogicEvent((int)type, args);
 
-    /// <summary>Dispatches an event by its id. Skill data and scripts can also use ids that <see cref="BATTLE_UNIT_EVENT"/> does not contain.</summary>
+    /// <summary>
+    /// Dispatches the event with the given id. Skill data and scripts can also use ids that are not defined in <see cref="BATTLE_UNIT_EVENT"/>.
+    /// </summary>
     public void SendLogicEvent(int type, params ReadOnlySpan<EventArg> args)
     {
         if (m_EventList.TryGetValue(type, out var handlers) && handlers.Count > 0)

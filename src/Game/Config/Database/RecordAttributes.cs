@@ -4,7 +4,9 @@ namespace Frameward.Game.Config.Database;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class JsonOnlyAttribute : Attribute;
 
-/// <summary>Sets the minimum length of an array of numbers. Without this attribute, a float array must be at least as long as its initial value.</summary>
+/// <summary>
+/// Sets the minimum length of a numeric array field. Without this attribute, the minimum length of a float array is the length of the field's default value.
+/// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class MinCountAttribute(int count) : Attribute
 {

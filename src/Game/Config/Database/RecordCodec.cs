@@ -343,7 +343,7 @@ internal sealed class PolymorphicCodec<T> : ValueCodec<T?> where T : class
         GetCodecForTag(tag).WriteObject(ref writer, value);
     }
 
-    // Creates each codec on first use. Codecs of classes that never occur in the data are not created.
+    // Creates the codec for a class on first use, so that no codec is created for a class that never occurs in the data.
     private ValueCodec GetCodecForTag(int tag) => _codecs[tag] ??= GetCodec(_classes[tag]);
 }
 
@@ -353,7 +353,7 @@ internal abstract class RecordField(byte[] key, bool isReadable)
     private static readonly ConcurrentDictionary<Type, RecordField[]> _fieldsByType = new();
 
     public byte[] Key { get; } = key;
-    /// <summary>Whether the field is read from stored records. False for auto-properties, which are only written.</summary>
+    /// <summary>Whether the field is restored when a record is deserialized. False for auto-properties, which are serialized but never read back.</summary>
     public bool ShouldDeserialize { get; } = isReadable;
 
     public abstract void Read(ref MessagePackReader reader, object record);

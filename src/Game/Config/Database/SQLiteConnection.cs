@@ -47,7 +47,7 @@ public sealed class SQLiteConnection
             throw SQLiteException.New(result, Sqlite.GetErrorText(_handle));
     }
 
-    /// <summary>Reads one record per row from the first column. Skips empty values. Returns false if the query is invalid.</summary>
+    /// <summary>Deserializes the record stored in the first column of each row. Skips rows without a record. Returns false if the query is invalid.</summary>
     public bool QueryAll<T>(string query, out List<T> list) where T : class, new() => TryReadRecords(query, int.MaxValue, skipsEmpty: true, out list);
 
     /// <summary>Deserializes the record stored in the first column of the first row. Returns false if there is no record or the query is invalid.</summary>

@@ -112,8 +112,8 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("skill", "skill hash", "skillPandora of the skill", "cast", "base id")]
     OnLuaFreeSkill = 35,
     /// <summary>
-    /// Raised before the next skill of a combo is selected, if the combo's QTE (quick-time event) skill is disabled. Scripts can enable the QTE skill to
-    /// replace the next skill.
+    /// Raised before the next skill of a combo is selected, if the combo's QTE (quick-time event) skill is disabled. Scripts can respond by enabling the QTE
+    /// skill, so that it is cast instead of the next skill.
     /// </summary>
     [EventArguments("skill")]
     OnLuaQteCheck = 36,
@@ -358,7 +358,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised on every monster when the game server sends the custom message Tb80BreakTower.</summary>
     [EventArguments("message text")]
     OnLuaTb80BreakTower = 116,
-    /// <summary>Raised when a cast by one of this unit's summoned monsters ends.</summary>
+    /// <summary>Raised when one of this unit's summoned monsters finishes casting a skill or is interrupted while casting.</summary>
     [EventArguments("caster", "skill hash", "skill", "base id", "cast")]
     OnLuaFinishFreeSkillToMaster = 117,
     /// <summary>Raised when the hero enters rage mode.</summary>

@@ -30,7 +30,7 @@ public partial class AudioManager
     public void MuteMusic(bool isMute) => _musicVolume.Mute(isMute);
     public void MuteSound(bool isMute) => _soundVolume.Mute(isMute);
 
-    /// <summary>Returns a mixer group and loads the mixer if necessary. Volumes can only be set after the mixer is loaded.</summary>
+    /// <summary>Returns a mixer group, loading the mixer first if necessary. Volumes can only be set after the mixer is loaded.</summary>
     public MixerGroup? GetAudioMixerGroup(string subPath)
     {
         if (!isInitAudioMixer)

@@ -7,7 +7,7 @@ public static partial class GameUtil
 {
     private static readonly Stopwatch _stopwatch = Stopwatch.StartNew();
 
-    /// <summary>The start time and the measured duration in seconds, keyed by tag.</summary>
+    /// <summary>Time measurements by tag: the start time and the measured duration, both in seconds.</summary>
     public static Dictionary<string, (float Start, float Cost)> AnalysisTagDic { get; set; } = [];
 
     /// <summary>Returns the current Unix time in ms.</summary>
@@ -21,7 +21,7 @@ public static partial class GameUtil
     /// <summary>Returns the current Unix time in seconds. During daylight saving time, the result is usually one hour ahead.</summary>
     public static int GetCurrentTimeUnix() => (int)(long)(DateTime.Now - DateTime.UnixEpoch.ToLocalTime()).TotalSeconds;
 
-    /// <summary>Formats a duration in seconds as hours, minutes and seconds. Full days are omitted.</summary>
+    /// <summary>Formats a duration in seconds as hours, minutes and seconds. Whole days are dropped, so 25 hours becomes 01:00:00.</summary>
     public static string TimeParse(int value, string format = "HH:mm:ss") =>
         value < 0 ? "00:00:00" : DateTime.MinValue.AddSeconds(value).ToString(format);
 

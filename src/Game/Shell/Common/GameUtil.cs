@@ -11,7 +11,7 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>Helper functions for the game and its Lua scripts. This file contains the functions for hashes, encodings and strings.</summary>
+/// <summary>Helper functions for the game and its Lua scripts. This file contains the hashing, encoding and string functions.</summary>
 public static partial class GameUtil
 {
     private const int LzmaPropertiesSize = 5, LzmaHeaderSize = 13;

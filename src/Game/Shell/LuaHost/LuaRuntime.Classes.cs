@@ -75,9 +75,7 @@ public sealed partial class LuaRuntime
         static bool HasAttribute(MemberInfo member) => member.IsDefined(typeof(TAttribute), false);
     }
 
-    /// <summary>
-    /// Returns the members that a class provides to scripts. Members inherited from a base class are excluded if the base class is itself available to scripts.
-    /// </summary>
+    /// <summary>Returns the members that a class exposes to scripts. Excludes members inherited from a base class that is itself exposed.</summary>
     public IEnumerable<MemberInfo> GetMembers(Type type)
     {
         const BindingFlags own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;

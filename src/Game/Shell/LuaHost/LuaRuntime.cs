@@ -111,7 +111,7 @@ public sealed partial class LuaRuntime : IDisposable
     public void CallWithMultipleResults(Span<LuaValue> results, LuaValue function, params ReadOnlySpan<LuaValue> args) =>
         Run(PrepareCall(function, args), results);
 
-    /// <summary>Disables this Lua state. Callbacks that the game still holds do nothing from now on.</summary>
+    /// <summary>Shuts down this Lua state. Callbacks that the game still holds no longer have any effect.</summary>
     public void Dispose()
     {
         _disposed = true;

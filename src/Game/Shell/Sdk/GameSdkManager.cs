@@ -60,7 +60,9 @@ public static partial class GameSdkManager
 
     public static bool IsSupportExitGame() => PlatformServices.Store.HasExitDialog;
 
-    /// <summary>Shows the store's exit dialog, which closes the application itself. If the store has no exit dialog, the callback receives false.</summary>
+    /// <summary>
+    /// Shows the store's exit dialog. If the player confirms, the application closes. If the store has no exit dialog, calls the callback with false.
+    /// </summary>
     public static void SDKExitGame(Action<bool>? callback)
     {
         if (IsSupportExitGame())

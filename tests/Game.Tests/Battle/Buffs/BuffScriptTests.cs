@@ -19,7 +19,9 @@ public class BuffScriptTests
         Assert.Equal("open 101 5 8, open 102 20 30", _host.TakeRecordedCalls());
     }
 
-    /// <summary>Adds 1200 stacks of a buff in one logic step. The limit for new buffs per step must not reject any of them.</summary>
+    /// <summary>
+    /// Adds 1200 stacks of a buff in one logic step. Only the first stack starts a script, so the per-step limit on new buffs must not reject any of them.
+    /// </summary>
     [Fact]
     public void OnlyFirstStackStartsScript()
     {

@@ -1,6 +1,8 @@
 namespace Frameward.Game.Tests.Battle.Skills;
 
-/// <summary>Casts every skill of the sample game in both directions and interrupts each cast at every step.</summary>
+/// <summary>
+/// Checks that the hero recovers when a skill of the sample game is interrupted. Covers every step of each cast, with the hero facing left and right.
+/// </summary>
 public sealed class SampleGameSkillInterruptionTests
 {
     private const int BarklingMonsterId = 1001, StunBuffId = 1011;

@@ -14,7 +14,7 @@ internal sealed class SkillSlotTestBattle
     /// <summary>The name of the timeline that the first hero is playing, or an empty string.</summary>
     public string CurrentTimelineName => Hero.SkillController.GetSkillActionName();
 
-    /// <summary>Adds a skill for the first job. Its timeline is named after the skill's base id.</summary>
+    /// <summary>Adds a skill for the character class with id 1, and a timeline that is named after the skill's base id.</summary>
     public SkillSlotTestBattle AddSkill(int id, string fields = "", string elements = "")
     {
         for (int level = 0; level <= 3; level++)

@@ -83,7 +83,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     }
 
     /// <summary>
-    /// Finds a new path if the unit is blocked or has left its path. If there is a path, moves the unit and returns true. Otherwise, returns false, and the
+    /// Moves the unit along its path. If the unit is blocked or has left the path, finds a new path first. Returns false if there is no path, in which case the
     /// caller must move the unit.
     /// </summary>
     protected bool TryTakeDetour(int frame, int stuckTimeMs = StuckTimeMs)

@@ -32,7 +32,7 @@ internal static class BehaviorTreeCallCompiler
     });
 
     /// <summary>
-    /// Compiles an assignment to the agent's variable tempInt. The source is an integer, or a call to a condition method that returns an integer.
+    /// Compiles an assignment to the agent's tempInt variable. The source is either an integer literal or a call to a condition method that returns an integer.
     /// </summary>
     public static Func<MainAgent, bool> CompileAssignment(string source) => GetOrCompile($"set {source}", () =>
     {

@@ -86,7 +86,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         }
     }
 
-    /// <summary>Adds the rage points for a skill that has hit. Each cast, identified by skillHashCode, counts only once.</summary>
+    /// <summary>Grants rage points for a skill hit. Each cast, identified by skillHashCode, grants points only once.</summary>
     public void SkillRecoverAngry(int skillId, int skillHashCode)
     {
         if (!isHeartSource || state != AngryState.RECOVER || FindRagePointsPerCast(skillId) is not { } points)

@@ -18,7 +18,7 @@ public sealed class ProtectControl(BattleActor actor)
         return protect.m_HashCode;
     }
 
-    /// <summary>Applies all limits to the damage of a hit and returns the resulting damage. Damage values are negative.</summary>
+    /// <summary>Applies all damage limits to a hit and returns the resulting damage. Damage values are negative.</summary>
     public long ApplyReduce(long srcValue)
     {
         for (int i = 0; i < m_ProtectList.Count && srcValue != 0; i++)

@@ -36,8 +36,8 @@ public sealed class RuneControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>
-    /// Spends the unit's oldest runes to start a script from the given RunesConfig row. If the unit has enough runes for several scripts, starts the last of
-    /// them in the row. Returns the id of the running script, or 0 if none was started.
+    /// Spends runes to start one of the scripts in the given RunesConfig row. If the unit has enough runes for several of them, starts the one that is listed
+    /// last. Returns the id of the running script, or 0 if none was started.
     /// </summary>
     public int ExpendRuneByExpendId(int expendId, int skillId, int skillHashCode)
     {

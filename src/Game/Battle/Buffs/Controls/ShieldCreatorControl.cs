@@ -96,7 +96,7 @@ public sealed class ShieldCreator
 
     /// <summary>Healing is converted into a shield while the unit's HP is above this percentage of its max HP.</summary>
     public int hpThreshold { get; init; }
-    /// <summary>The extra shield granted for each heal that is converted into a shield, as a percentage of max HP.</summary>
+    /// <summary>The extra shield points that are added whenever a heal is converted into a shield, as a percentage of max HP.</summary>
     public int conversionExtRate { get; init; }
     /// <summary>The maximum shield points, as a percentage of max HP.</summary>
     public int upperLimit { get; init; }

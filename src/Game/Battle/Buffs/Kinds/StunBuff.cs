@@ -2,7 +2,7 @@ using Frameward.Game.Battle.States;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Stuns the owner. A busy owner enters the stun state when it next becomes idle.</summary>
+/// <summary>Stuns the owner. If the owner is busy, it enters the stun state as soon as it becomes idle.</summary>
 public class StunBuff : BaseBuff
 {
     protected override void OnEnable()

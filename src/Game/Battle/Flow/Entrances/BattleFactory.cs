@@ -38,7 +38,7 @@ public static class BattleFactory
     }
 
     /// <summary>Replaces all players with a single test player, who uses the weapon and skills selected in the editor.</summary>
-    /// <param name="first">Whether the battle view has not been opened yet. If false, the skill buttons of the open view are refreshed.</param>
+    /// <param name="first">Whether this is the first test player of the battle. If not, the skill buttons in the open battle view are refreshed.</param>
     public static void CreateTestPlayerData(int jobId, bool first)
     {
         if (ClientPlayer.BattleLevelInfo is not { } battle)

@@ -15,7 +15,7 @@ public class EndlessBattle : BaseBattle
 
     public int curGreedValue, maxGreedValue;
 
-    /// <summary>Whether the reward is increased by one level, and whether some of its items are doubled.</summary>
+    /// <summary>Whether the reward is upgraded by one tier, and whether some reward items are dropped twice.</summary>
     public bool isGainBuff, isDoubleReward;
 
     /// <summary>The time limit of a phase in ms. 0 or less means no limit.</summary>

@@ -26,7 +26,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     /// <summary>Monsters that belong to another spawn point but spawn at this one, or null if there are none.</summary>
     public List<LevelMonsterData>? TempUseCreatePos;
 
-    /// <summary>If set, the next monsters spawn at that spawn point instead of the current one.</summary>
+    /// <summary>If not null, the next monsters spawn at this other spawn point instead.</summary>
     public LevelMonsterSpawnData? TempCreateSpawnPos;
 
     /// <summary>Creates the spawn point and starts the countdown to its first wave.</summary>
@@ -124,7 +124,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
 
     private static float PickFacingAngle(LevelSceneFaceType type)
     {
-        // The type Random always results in angle 0. Draw a random number anyway, to keep the random sequence of the battle unchanged.
+        // LevelSceneFaceType.Random always yields angle 0. Draw a random number anyway, to keep the battle's random sequence unchanged.
         if (type == LevelSceneFaceType.Random)
             BattleRandom.Random(1);
         return type switch

@@ -21,7 +21,7 @@ public class LevelRegionData : LevelEntityData
     /// <summary>How fast the radius grows, in ten-thousandths of a world unit per ms. 0 if the size is fixed.</summary>
     public int sizeChangeSpeed;
 
-    /// <summary>The entity from the scene file. Null if the region was created by a skill or script.</summary>
+    /// <summary>The region's definition in the scene file. Null if the region was created by a skill or script.</summary>
     private LevelSceneRegionDatabase? _sceneRegionData;
 
     public void Init(LevelSceneRegionDatabase database, Vec3 offset)

@@ -64,7 +64,7 @@ public sealed class LevelPhaseBehaviorObj
     /// <summary>Removes the action conditions that are fulfilled by this event. If none are left, starts the actions.</summary>
     public void CheckActionCondition(ActionCondition checkType, params ReadOnlySpan<EventArg> args)
     {
-        // Clamp the index, because scripts can remove other conditions when a dialogue finishes.
+        // Clamp the index, because scripts that react to the end of a dialogue can fulfil other conditions, which removes them from this list.
         for (int i = m_Conditions.Count - 1; i >= 0; i = Math.Min(i, m_Conditions.Count) - 1)
         {
             var condition = m_Conditions[i];
@@ -113,7 +113,7 @@ public sealed class LevelPhaseBehaviorObj
 
     /// <summary>
     /// Notifies the heroes of all human players that a dialog has finished, so that their scripts can react. <c>expected</c> is the id of the dialog that the
-    /// room is waiting for, even if a different one has finished.
+    /// room is waiting for, which is not necessarily the one that finished.
     /// </summary>
     private static void NotifyDialogFinished(int expected)
     {

@@ -138,10 +138,7 @@ public partial class LevelScenePhaseData
             CreateMonster(monster, position, rotation, spawn);
     }
 
-    /// <summary>
-    /// If another spawn point has finished all of its own waves, starts the next wave of the given spawn point early. The new monsters then spawn at the
-    /// finished spawn point.
-    /// </summary>
+    /// <summary>If another spawn point has no waves left, uses it to spawn the next wave of the given spawn point early.</summary>
     private void TryStartNextWaveEarly(LevelMonsterSpawnData spawn)
     {
         int reservedCount = 0;

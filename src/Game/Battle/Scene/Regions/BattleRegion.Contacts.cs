@@ -89,7 +89,7 @@ public partial class BattleRegion
         if (!IsTriggeredBy(LevelSceneRegionTriggerType.Enter))
             return false;
         isRegionWaitReset = false;
-        // The trigger cooldown does not run while the region is inactive. Clear it, because otherwise the unit could never activate the region.
+        // Reset the trigger cooldown, which does not count down while the region is inactive. Otherwise, no unit could ever activate the region again.
         if (!isActive)
             ClearTriggerCooldown();
         bool isTriggered = TryTrigger(unit);

@@ -149,7 +149,7 @@ public partial class SkillControl
     {
         var header = timeline.baseData;
         int previous = m_CurLogicFrame;
-        // Clear the recorded hits only now, so that the new timeline can hit the same units again. If they were cleared earlier, the previous timeline could
+        // When a new timeline starts, clear the recorded hits so that it can hit the same units again. Clearing them earlier would let the previous timeline
         // hit a unit twice.
         if (previous == NoFrame)
             ResetAttackBoxGroup();

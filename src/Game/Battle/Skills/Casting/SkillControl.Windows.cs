@@ -106,8 +106,8 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Updates the hero's list of castable skills and enables the skill buttons. Must run on all clients, because the checks can run scripts that affect the
-    /// simulation.
+    /// Updates the hero's list of castable skills and enables the skill buttons. Must run on all clients, because checking whether a skill is castable can run
+    /// scripts that affect the simulation.
     /// </summary>
     public void SetOtherSlotFreeEnableStatus() => (m_Actor as BattleHero)?.SetOtherSlotFreeEnableStatus();
 
@@ -150,8 +150,8 @@ public partial class SkillControl
         m_IsEnableInput = m_IsEnterPreInputDetect = m_IsEnterSoftPreInputDetect = m_IsEnterPreComboDetect = m_IsEnterPreComboDetectSoft = false;
 
     /// <summary>
-    /// Updates the input windows, and handles a buffered button press when its window opens. True if a press was handled. The caller must then skip the rest of
-    /// the frame.
+    /// Updates the input windows and handles a buffered button press when its window opens. Returns true if a press was handled, in which case the caller must
+    /// skip the rest of the frame.
     /// </summary>
     private bool UpdateInputWindowsAndTryCast()
     {

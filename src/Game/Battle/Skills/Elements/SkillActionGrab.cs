@@ -77,7 +77,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     // Releases the units if the caster is disposed during the grab.
     public override void ResetState() => ReleaseGrabbgers();
 
-    /// <summary>Removes a unit from this grab when another skill grabs it.</summary>
+    /// <summary>Releases a unit from this grab when another skill grabs it.</summary>
     /// <param name="args">The entity id of the grabbed unit and the grab level.</param>
     public void OnReceiveLogicEvent(int eventType, ReadOnlySpan<EventArg> args)
     {
@@ -151,7 +151,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
                 candidates.RemoveAt(i);
         for (int i = 0; i < candidates.Count && IsPlaying; i++)
         {
-            // Check again, because a unit hit by several hitboxes is in the list more than once.
+            // Check again, because a unit that was hit by several hitboxes is in the list more than once and may already have been grabbed.
             if (candidates[i] is not BattleActor unit || !CanGrab(unit))
                 continue;
             MakeActorGrabed(unit);
@@ -173,7 +173,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         if (unit.SkillController.CanBeBreakHurt())
             BattleView.Ornament.ImgFloat(m_Actor, unit, unit.Avatar.m_ModelObj, BattleSkillDefine.HUD_HEAD_IMG_BREAKHURT);
 
-        // A unit that is released inside a wall is moved back to its start position. If the unit was already inside a wall when it was grabbed, use the start
+        // A unit that is released inside a wall is moved back to the position where it was grabbed. If that position is also inside a wall, use the start
         // position of the previous grab.
         var start = IsInBlockedCell(unit) && GetGrabbedStateEvenIfInactive(unit)?.StartPos is { } previousStart && previousStart != FVector3.zero
             ? previousStart

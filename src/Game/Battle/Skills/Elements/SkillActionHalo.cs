@@ -22,7 +22,8 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     public override void DoAction(int frameIndex)
     {
         _isFinished = false;
-        // All events share the lastTargets list, so if several events have the same targets, only the first one is raised.
+        // An event is only raised for targets that are not in lastTargets yet. All events share this list, so if several events have the same targets, only the
+        // first one is raised.
         foreach (var item in m_Data.eventItems)
         {
             if (TryCollectTargets(item.haloFilterTargetType) && CheckCollider())

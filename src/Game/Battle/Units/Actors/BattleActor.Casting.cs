@@ -50,7 +50,7 @@ public partial class BattleActor
     /// <summary>Records a cast, so that the next checksum includes it.</summary>
     public void RecordCastForChecksum(int skillId)
     {
-        // Without checksums, the list would keep growing, because it is only cleared when a checksum is created.
+        // Record the cast only if checksums are enabled. Otherwise, the list would grow without limit, because it is only cleared when a checksum is created.
         if (FrameSyncMgr.IsCheckSync || FrameSyncMgr.IsWriteLog)
             FreeSkills.Add(skillId);
     }

@@ -19,7 +19,10 @@ public partial class BattleActor
     public bool CanFreeGuiXiEnable { get; set; }
     /// <summary>Whether damage from a hit is currently being applied. A last stand can only start while this is true.</summary>
     public bool CanCheckGuiXiAttack { get; set; }
-    /// <summary>Whether soft cancels use simpleSoftComboPreDetectTime instead of softComboPreDetectTime.</summary>
+    /// <summary>
+    /// Whether the time window for soft cancels is simpleSoftComboPreDetectTime instead of softComboPreDetectTime. A soft cancel interrupts one skill with
+    /// another.
+    /// </summary>
     public bool IsSimpleSoft { get; private set; }
     /// <summary>Maps the base id of a skill to the base id of the skill that is automatically cast after it.</summary>
     public OrderedMap<int, int> m_AutoFreeDic { get; } = new();

@@ -34,7 +34,7 @@ public sealed record UpProtectData(int hpPercent, int changePercent, int addPerc
 public sealed record HardProtectData(int enterTime, int exitTime, int changeTime, int hardValue, string? aiKey);
 
 /// <summary>
-/// Protection for a standing hero in PvP battles. After losing hpPercent of its max HP in one combo, it gets a buff and breaks out of the combo. aiKey is
+/// Protection for standing heroes in PvP battles. A hero that loses hpPercent of its max HP in one combo receives a buff and breaks out of the combo. aiKey is
 /// unused.
 /// </summary>
 public sealed record StandProtectData(int hpPercent, int buffId, string? aiKey);

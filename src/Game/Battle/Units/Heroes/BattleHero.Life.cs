@@ -96,7 +96,7 @@ public partial class BattleHero
     {
         if (BattleManager.Instance.IsCindralLevel())
         {
-            // Start the scripts after CindralLevelResetAttr, which would overwrite their attribute changes.
+            // Do not start the battle scripts yet, because CindralLevelResetAttr would overwrite their attribute changes.
             RandEffectControl.ApplyRandEffects(BonusEffectKinds.AttributesAndSkills);
             CindralLevelResetAttr(m_PlayerData!);
             RandEffectControl.ApplyRandEffects(BonusEffectKinds.Scripts);

@@ -39,7 +39,7 @@ public partial class BattleHero
 
     private Vec2 EffectiveStickDirection => _stickState == StickState.Ignored ? Vec2.Zero : m_MainHeroMoveDir;
 
-    /// <summary>Treats the stick as released until the next frame, in which the UI sends the direction of the stick again.</summary>
+    /// <summary>Treats the stick as released until the UI sends the direction of the stick again in the next frame.</summary>
     public void ClearMoveDir() => m_MainHeroMoveDir = Vec2.Zero;
 
     /// <summary>Stops the hero and ignores the stick until its direction changes.</summary>
@@ -110,8 +110,8 @@ public partial class BattleHero
     private void SetStickDirection(Vec2 direction)
     {
         (m_MainHeroMoveDir, _stickState) = (direction, StickState.Moved);
-        // Send the stop command even if the hero cannot move, because an earlier run command may still be pending. Run commands that are skipped here are sent
-        // later by ResendPlayerInputIfNeeded.
+        // Send the stop command even if the hero cannot move, because an earlier run command may still be pending. If a run command is skipped here,
+        // ResendPlayerInputIfNeeded sends it later.
         if (direction == Vec2.Zero ? IsAlive() : CanMoveOrTurn())
             SendStickDirection();
     }

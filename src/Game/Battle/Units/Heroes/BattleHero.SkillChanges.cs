@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Changes that equipment, buffs and scripts make to a hero's skills. Skills are identified by their base id (the id without the level).
+// Applies the changes that equipment, buffs and scripts make to a hero's skills. Skills are identified by their base id (the id without the level).
 public partial class BattleHero
 {
     private delegate void SlotSkillModifier(BattleComboSkill slot, int skillId, int value, out bool isFind);
@@ -134,7 +134,7 @@ public partial class BattleHero
         return false;
     }
 
-    /// <summary>Logs a warning if the id includes a skill level. Skills are only found by their base id.</summary>
+    /// <summary>Logs a warning if the id includes a skill level, because changes to a skill require its base id.</summary>
     private static void WarnIfNotBaseSkillId(int skillId)
     {
         if (DataManager.GetContainer<SkillsConfig>().GetData(skillId) is { initialId: not 0 and var initial } && initial != skillId)

@@ -107,7 +107,7 @@ public partial class BattleMonster
     private void ApplyBornBuff() => AddSelfBuffs(Config.bornBuffs ?? []);
     private void ApplyExtraBornBuff() => AddSelfBuffs(monsterData.m_BornBuffArray ?? []);
 
-    /// <summary>Applies the buffs that the server has assigned to the monster as affixes. Their names are displayed above the monster.</summary>
+    /// <summary>Applies the monster's affixes, which are buffs assigned by the server. Their names are shown above the monster.</summary>
     private void ApplyWords()
     {
         m_wordsName.Clear();

@@ -82,7 +82,7 @@ public partial class BattleMonster
             return;
         if (GetAppearanceWeapon(Config) is not { } weapon)
         {
-            // Use a fixed name for the timer. Generating a name would increase an id counter that affects the simulation.
+            // Use a fixed name for the timer, because generating a name would increment an id counter that affects the simulation.
             TimerController.AddTimer(TemporaryWeaponTimerName, time, _ => CreateWeapon());
             return;
         }

@@ -24,7 +24,10 @@ public sealed partial class BattleMonster : BattleActor
     /// </summary>
     public int aiCheckFreeSkillId = -1;
 
-    /// <summary>Whether the monster could cast <see cref="aiCheckFreeSkillId"/>: 1 for yes, 0 for no, -1 if not checked. Reset after each checksum.</summary>
+    /// <summary>
+    /// Whether the monster was able to cast <see cref="aiCheckFreeSkillId"/>: 1 = yes, 0 = no, -1 = not checked. Reset each time a checksum has been
+    /// calculated.
+    /// </summary>
     public int aiCheckCanFreeSkill = -1;
 
     /// <summary>Whether the AI has tried to select a skill since the last checksum was calculated.</summary>
@@ -56,10 +59,7 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>The monster's chaos gauge, which heroes fill by hitting the monster. Null in PvP battles.</summary>
     public ChaosControl? ChaosControl { get; private set; }
 
-    /// <summary>
-    /// Whether levels and scripts allow the AI to run. The value does not change when the monster is grabbed or dies, but it is set to true when a dialogue
-    /// ends.
-    /// </summary>
+    /// <summary>Whether the AI is switched on. Even then, the AI can be paused, for example while the monster is grabbed.</summary>
     internal bool cacheAi { get; private set; }
 
     internal bool IsAiSuspendedByGrab { get; set; }

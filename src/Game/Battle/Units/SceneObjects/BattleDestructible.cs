@@ -101,7 +101,7 @@ public sealed class BattleDestructible : BattleUnit
             TimerController.AddTimer(RemovalTimerName, RemovalDelayMs, _ => ReadyRemove());
     }
 
-    /// <summary>Displays the damage state for the current number of hits.</summary>
+    /// <summary>Updates the object's appearance to match the number of hits that it has taken.</summary>
     public void SetState()
     {
         var states = Config.idleStates ?? [];

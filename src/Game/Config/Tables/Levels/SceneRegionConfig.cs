@@ -44,7 +44,7 @@ public sealed class SceneRegionConfig
     /// <summary>Defines when the region becomes active. Only an active region runs its script and counts down validTimeLife.</summary>
     [RefersTo(typeof(RegionActiveType))]
     public int regionType;
-    /// <summary>The time after which an empty region becomes inactive. Only used for EnterActive.</summary>
+    /// <summary>The first value is the time after which an empty region becomes inactive. Only used if regionType is EnterActive.</summary>
     public int[]? regionTypeParams;
     /// <summary>How long an active region affects units and runs its script. -1 = no limit.</summary>
     [RequiredValue(WhenField = nameof(pandoraId)), Milliseconds]

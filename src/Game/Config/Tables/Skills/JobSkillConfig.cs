@@ -29,7 +29,9 @@ public sealed class JobSkillConfig
     public bool isPvpShow;
     public int skillAngryPoint; // rage that the hero gains with each successful cast
 
-    /// <summary>The hero level that is required for the skill. AddHeroSkillExtraItemCost checks this requirement.</summary>
+    /// <summary>
+    /// The hero level that is required to learn the skill. Only used by AddHeroSkillExtraItemCost, to select the skills to which it adds an item cost.
+    /// </summary>
     public sealed class SkillLeanLv
     {
         public int level;

@@ -19,7 +19,10 @@ public sealed class UpProtect
     public string? aiKey;
 }
 
-/// <summary>Protects a unit from long hit stun. After <c>enterTime</c>, the unit's stagger resistance and dodge increase every <c>changeTime</c>.</summary>
+/// <summary>
+/// Protects a unit from long hit stun. Once the unit has been in hit stun for <c>enterTime</c>, its stagger resistance and dodge increase every
+/// <c>changeTime</c>.
+/// </summary>
 public sealed class HardProtect
 {
     [Milliseconds] public int enterTime;

@@ -13,8 +13,8 @@ public sealed class RoleLinkageConfig
     public string? highModel;
 
     /// <summary>
-    /// The attributes for heroes of one job (character class). They replace the hero's own attributes in Cindral levels while this soul partner is the hero's
-    /// main partner.
+    /// The attributes that a soul partner gives to heroes of one job (character class). In Cindral levels, they replace the attributes of a hero who has this
+    /// soul partner as the main partner.
     /// </summary>
     public sealed class UnitAttr
     {

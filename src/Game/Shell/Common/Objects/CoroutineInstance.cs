@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>Runs coroutines for code that is not a component. Each coroutine runs on its own object.</summary>
+/// <summary>Runs coroutines for classes that are not components. Each coroutine runs on its own object.</summary>
 public class CoroutineInstance : Component
 {
     public static Coroutine BeginCoroutine(IEnumerator<Wait> routine) => BeginCoroutine(routine, "Coroutine", false);

@@ -98,7 +98,7 @@ public static class ViewEvents
     [EventArguments]
     public const string BattleFpsLow = "BattleFpsLow";
 
-    // Events that make the scripts open or close a view
+    // Events that tell the scripts to open or close a view
 
     /// <summary>Raised when the player opens the description of a boss mechanic.</summary>
     [EventArguments("position in the scene or nil", "text")]

@@ -1,6 +1,8 @@
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>The SDK of a voice chat service. Functions return 0 if a request is accepted. An event then reports the result.</summary>
+/// <summary>
+/// The interface to a voice chat SDK. A return value of 0 means that the request is accepted. An event later reports whether it has succeeded.
+/// </summary>
 public interface IVoiceChat
 {
     /// <summary>Connects to the platform-specific part of the SDK. Returns false if there is none.</summary>

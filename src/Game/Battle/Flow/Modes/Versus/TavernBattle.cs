@@ -47,7 +47,7 @@ public sealed partial class TavernBattle : TeamBattle
         PlayerManager.ResetDataByTavren();
     }
 
-    /// <summary>Also preloads the waiting characters, which are not in the player list.</summary>
+    /// <summary>Preloads the resources of all characters, including those that are still waiting for their turn to fight.</summary>
     protected override IEnumerator<Wait> PreLoadResources(float startProgress, float endProgress) =>
         PreLoadResources([.. PlayerManager.GetAllPlayers().Concat(WaitingPlayers).OrderBy(player => !player.IsMain)], startProgress, endProgress);
 

@@ -59,7 +59,7 @@ public abstract partial class TeamBattle
     protected override void OnPlayerDead(BattleHero hero) => RemoveDefeatedFightersAndCheckRoundEnd();
 
     /// <summary>Removes dead heroes from the fight. Ends the round if a team has no heroes left.</summary>
-    /// <param name="departedHero">A living hero to remove as well, because its player has left.</param>
+    /// <param name="departedHero">The hero of a player who has just left, or null. It is removed even if it is still alive.</param>
     protected void RemoveDefeatedFightersAndCheckRoundEnd(BattleHero? departedHero = null)
     {
         if (!m_IsInBattle)

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The maximum value of an attribute that was extracted from a piece of equipment.</summary>
+/// <summary>The maximum bonus that a hero can gain from an attribute extracted from equipment.</summary>
 public sealed class EquipAttrMainAttrMaxConfig
 {
     public int mainType;

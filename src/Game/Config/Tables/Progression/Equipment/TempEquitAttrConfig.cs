@@ -15,7 +15,7 @@ public sealed class TempEquitAttrsConfig : MultiKeyTable<TempEquitAttrConfig>
 
     public override void SetDbHeaders() => DbHeaders = ["score"];
 
-    /// <summary>Returns the attribute sets (EquipAttrConfig ids) for a score.</summary>
+    /// <summary>Returns the attribute sets (EquipAttrConfig ids) of all rows up to the given score.</summary>
     public List<int> GetAttr(int score) => GetRowsUpToScore(score).SelectMany(row => row.bases ?? []).ToList();
 
     /// <summary>Returns the bonus effects (EquipRandConfig ids) for a score.</summary>

@@ -9,7 +9,8 @@ public sealed class MysteryRaidItemConfig
     public int[]? effectives; // game modes in which the item has an effect; empty = all
 
     /// <summary>
-    /// An attribute bonus (EquipAttrConfig id) that is granted for every <c>value</c> points of power. Some game modes grant the bonus only once.
+    /// An attribute bonus (EquipAttrConfig id) that the item grants once per <c>value</c> points of its power. In some game modes, the item grants the bonus
+    /// only once, regardless of its power.
     /// </summary>
     public sealed class PowerAttr
     {
