@@ -100,7 +100,7 @@ function Battle:update()
   self.second, self.clock.Text = second, Text.formatTime(second * 1000)
 end
 
--- Also closes the tooltip of a battle mechanic, which would otherwise stay open if the view closes while the player is still pressing the icon.
+-- Closes the view and the tooltip of a battle mechanic, if one is open.
 function Battle:close()
   Views.notify("HideBattleSysMechTip")
 end

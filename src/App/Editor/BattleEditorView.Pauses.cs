@@ -9,7 +9,7 @@ public partial class BattleEditorView
     public static OrderedMap<int, List<int>> m_SkillPauseFrameDic = new();
 
     /// <summary>
-    /// The ids of the skills that should pause when their hitbox becomes active. The user can edit this list in the battle editor, but battles ignore it.
+    /// The ids of the skills that should pause when their hitbox becomes active. Can be edited in the battle editor, but currently has no effect.
     /// </summary>
     public static List<int> m_SkillAttackBoxPauseList = [];
 

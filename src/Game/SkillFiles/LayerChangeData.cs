@@ -3,8 +3,8 @@ using Frameward.Game.Config;
 namespace Frameward.Game.SkillFiles;
 
 /// <summary>
-/// When the timeline starts, activates a layer of its elements if the nearest enemy in front of the caster is in range. x and z are the maximum distances, and
-/// y is the maximum altitude of the enemy. If several entries match, the last one is used.
+/// When the timeline starts, enables one of its element layers if the nearest enemy in front of the caster is in range. x and z are the maximum distances, and
+/// y is the maximum height of the enemy above the ground. If several entries match, the last one is used.
 /// </summary>
 public sealed class LayerChangeData
 {

@@ -23,10 +23,13 @@ public sealed partial class BattleAttribute
     public FFactor GetValueWithTranslate(BATTLE_ATTR_TYPE main, int sub, int translateId) =>
         translateId == 0 ? GetValue(main, sub) : DataManager.GetContainer<BattleFormulaAttrsConfig>().GetTranslateAttr(translateId, main, sub, this);
 
-    // The next four methods return the sum of an attribute's bonuses of one type, such as flat bonuses, before the factors of the battle mode are applied.
+    /// <summary>Returns the sum of an attribute's flat bonuses, before they are scaled for the battle mode.</summary>
     public FFactor GetFixValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.FixNumAdd, main, sub);
+    /// <summary>Returns the sum of an attribute's percentage bonuses, before they are scaled for the battle mode.</summary>
     public FFactor GetRateValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.RateAdd, main, sub);
+    /// <summary>Returns the sum of an attribute's extra flat bonuses, before they are scaled for the battle mode.</summary>
     public FFactor GetExtraFixValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, main, sub);
+    /// <summary>Returns the sum of an attribute's rage bonuses of one type, before they are scaled for the battle mode.</summary>
     public FFactor GetAngryProp(int main, int sub, ATTR_OVERLAY_TYPE type) => IsRageBonusType(type) ? GetBonusSum(type, main, sub) : FFactor.zero;
 
     /// <summary>Returns the base value plus the flat bonuses, before the bonuses are scaled for the battle mode.</summary>

@@ -15,7 +15,7 @@ public partial class BattleHelper
     /// <summary>The id of the level for the requested practice battle.</summary>
     public static int m_OfflineEliteLevelId;
 
-    /// <summary>Debug option for auto-battle. It has no effect unless a script checks it.</summary>
+    /// <summary>Debug flag for auto-battle. Only scripts use it.</summary>
     public static bool IsGmAutoFight;
 
     public static int WeekAttrId;

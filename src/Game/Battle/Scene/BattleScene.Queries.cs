@@ -183,7 +183,7 @@ public partial class BattleScene
                 summonList.Add(monster);
     }
 
-    /// <summary>Fills an empty list with the master's living, visible summons from the given skill.</summary>
+    /// <summary>Adds the master's living, visible summons from the given skill to <c>summonList</c>, which must be empty.</summary>
     public void GetAllSummon(int masterId, int skillId, List<BattleMonster> summonList)
     {
         GetAllSummon(masterId, summonList);

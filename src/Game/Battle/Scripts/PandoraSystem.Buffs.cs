@@ -72,7 +72,9 @@ public static partial class PandoraSystem
     /// <summary>Returns whether the actor has the buff with the given hash, even if it is inactive.</summary>
     public static bool HashBuffWithHash(int unitId, int buffHash) => GetBuffControl(unitId)?.GetBuffWithHash(buffHash) != null;
 
-    /// <summary>Increases an attribute bonus of all buffs that the given skill adds to the actor from now on, until the actor dies.</summary>
+    /// <summary>
+    /// Until the actor dies, increases one attribute bonus of every buff that the given skill adds to the actor. Buffs that are already active do not change.
+    /// </summary>
     /// <param name="skillId">The base id of the skill, which is the same for all levels.</param>
     /// <param name="mainType">The main type of the attribute.</param>
     /// <param name="value">The amount of the increase.</param>

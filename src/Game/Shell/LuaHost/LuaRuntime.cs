@@ -111,7 +111,7 @@ public sealed partial class LuaRuntime : IDisposable
     public void CallWithMultipleResults(Span<LuaValue> results, LuaValue function, params ReadOnlySpan<LuaValue> args) =>
         Run(PrepareCall(function, args), results);
 
-    /// <summary>Shuts down this Lua state. Callbacks that the game still holds no longer have any effect.</summary>
+    /// <summary>Shuts down this Lua state. Any callbacks still held by the game become no-ops.</summary>
     public void Dispose()
     {
         _disposed = true;

@@ -20,7 +20,8 @@ public class BuffScriptTests
     }
 
     /// <summary>
-    /// Adds 1200 stacks of a buff in one logic step. Only the first stack starts a script, so the per-step limit on new buffs must not reject any of them.
+    /// Adds 1200 stacks of a buff in one logic step. The per-step limit counts only buffs that start a script. Only the first stack does, so all 1200 must be
+    /// accepted.
     /// </summary>
     [Fact]
     public void OnlyFirstStackStartsScript()

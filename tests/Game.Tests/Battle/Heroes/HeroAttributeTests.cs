@@ -53,7 +53,7 @@ public class HeroAttributeTests
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.Cindral;
         var hero = CreateHero(arena, HeroFiles.Load("Veteran")!);
 
-        // The soul link adds 500 HP and half of the hero's own defence. This excludes the 12 points from a rune, because runes have no effect in this type of
+        // The soul link adds 500 HP and half of the hero's own defence, not counting the 12 points from a rune, because runes have no effect in this type of
         // level. The resonance adds 50 attack.
         var linked = (8808 + 40 * 12 + 500, 900 + 50, 80 + (Defence - 12) / 2, 150);
         Assert.Equal(linked, GetMainAttributes(hero));

@@ -83,8 +83,8 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     }
 
     /// <summary>
-    /// Moves the unit along its path. If the unit is blocked or has left the path, finds a new path first. Returns false if there is no path, in which case the
-    /// caller must move the unit.
+    /// Moves the unit along its path, and finds a new path first if the unit is blocked or has left the path. Returns false without moving the unit if no path
+    /// was found.
     /// </summary>
     protected bool TryTakeDetour(int frame, int stuckTimeMs = StuckTimeMs)
     {

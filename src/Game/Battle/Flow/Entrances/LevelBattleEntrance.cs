@@ -5,7 +5,7 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.Game.Battle.Flow.Entrances;
 
 /// <summary>Requests an online battle from the game server and joins it on the battle server.</summary>
-/// <remarks>Request timeouts do not count down while the battle is paused.</remarks>
+/// <remarks>Request timeouts are suspended while the battle is paused.</remarks>
 public sealed class LevelBattleEntrance : BattleEntrance
 {
     private const int ENTER_BATTLE_TIMEOUT = 10000;

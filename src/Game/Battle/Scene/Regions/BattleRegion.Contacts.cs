@@ -89,7 +89,7 @@ public partial class BattleRegion
         if (!IsTriggeredBy(LevelSceneRegionTriggerType.Enter))
             return false;
         isRegionWaitReset = false;
-        // Reset the trigger cooldown, which does not count down while the region is inactive. Otherwise, no unit could ever activate the region again.
+        // Reset the trigger cooldown. It does not run while the region is inactive, so the region could otherwise never be triggered again.
         if (!isActive)
             ClearTriggerCooldown();
         bool isTriggered = TryTrigger(unit);

@@ -51,7 +51,7 @@ public sealed partial class BattleComboSkill
     /// <summary>The last drag angle of the button in degrees.</summary>
     public int DragAngle { get; private set; }
 
-    // These three flags are unused. For counterattacks, the game uses the flags in BattleSkill instead.
+    // These three counterattack flags are unused. The game uses the ones in BattleSkill.
     public bool IsHaloState { get; private set; }
     public bool IsCounterState { get; private set; }
     public bool IsBeCountered { get; private set; }

@@ -17,7 +17,7 @@ public sealed class FlyTrajectory : BallisticProjectile
 
     private TRAJECTORY_FLY_TYPE FlyType => (TRAJECTORY_FLY_TYPE)m_Data.trajectorySubType;
 
-    /// <summary>Whether the projectile flies to a target that a battle script has locked for the caster.</summary>
+    /// <summary>Whether the projectile flies to the caster's lock-on target, which is set by a battle script.</summary>
     private bool UsesLockedTarget => FlyType == TRAJECTORY_FLY_TYPE.LocateTarget && m_Data.selectTargetType == TRAJECTORY_TARGET_TYPE.CasterLockEntityIndex;
 
     private bool HasReachedDestination => frameMoveDis.i >= m_Position.Distance3D(m_FocusPos);

@@ -20,8 +20,7 @@ public partial class BattleActor
     /// <summary>Whether damage from a hit is currently being applied. A last stand can only start while this is true.</summary>
     public bool CanCheckGuiXiAttack { get; set; }
     /// <summary>
-    /// Whether the time window for soft cancels is simpleSoftComboPreDetectTime instead of softComboPreDetectTime. A soft cancel interrupts one skill with
-    /// another.
+    /// Whether soft cancels (interrupting one skill with another) use the time window simpleSoftComboPreDetectTime instead of softComboPreDetectTime.
     /// </summary>
     public bool IsSimpleSoft { get; private set; }
     /// <summary>Maps the base id of a skill to the base id of the skill that is automatically cast after it.</summary>

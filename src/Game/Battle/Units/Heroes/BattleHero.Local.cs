@@ -39,7 +39,7 @@ public partial class BattleHero
 
     private Vec2 EffectiveStickDirection => _stickState == StickState.Ignored ? Vec2.Zero : m_MainHeroMoveDir;
 
-    /// <summary>Treats the stick as released until the UI sends the direction of the stick again in the next frame.</summary>
+    /// <summary>Clears the stick input. The UI sets it again in the next frame if the stick is still held.</summary>
     public void ClearMoveDir() => m_MainHeroMoveDir = Vec2.Zero;
 
     /// <summary>Stops the hero and ignores the stick until its direction changes.</summary>

@@ -59,7 +59,7 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>The monster's chaos gauge, which heroes fill by hitting the monster. Null in PvP battles.</summary>
     public ChaosControl? ChaosControl { get; private set; }
 
-    /// <summary>Whether the AI is switched on. Even then, the AI can be paused, for example while the monster is grabbed.</summary>
+    /// <summary>Whether the AI is enabled. An enabled AI can still be paused, for example while the monster is grabbed.</summary>
     internal bool cacheAi { get; private set; }
 
     internal bool IsAiSuspendedByGrab { get; set; }

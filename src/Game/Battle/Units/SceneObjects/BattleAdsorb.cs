@@ -15,7 +15,7 @@ public sealed partial class BattleAdsorb : BattleEntity
     private readonly List<BattleActor> victimsCache = [];
     private readonly List<BattleActor> _enemyBuffer = [];
 
-    // How long the vortex has been active, in ms. This time passes faster if the caster has a higher attack or cast speed.
+    // How long the vortex has been active, in ms, scaled by the caster's attack or cast speed.
     private int duration;
     // While the vortex is stationary, the next hit occurs when the duration field reaches this value.
     private int preludeTimeNode;

@@ -28,7 +28,9 @@ public sealed class BattleFormulaAttrsConfig : KeyedTable<BattleFormulaAttrConfi
 {
     protected override string DuplicateIdMessageFormat => "id repeat: {1}, type: {0}";
 
-    /// <summary>Returns the value of an attribute, including the fractions of other attributes that the row with the given id adds to it.</summary>
+    /// <summary>
+    /// Returns the value of the target attribute plus the bonuses that it gets from other attributes. The row with the given id defines these bonuses.
+    /// </summary>
     public FFactor GetTranslateAttr(int id, BATTLE_ATTR_TYPE targetMainType, int targetSubType, IAttributeValueProvider attr)
     {
         var value = attr.GetValue(targetMainType, targetSubType);

@@ -13,8 +13,8 @@ public sealed class RoleLinkageConfig
     public string? highModel;
 
     /// <summary>
-    /// The attributes that a soul partner gives to heroes of one job (character class). In Cindral levels, they replace the attributes of a hero who has this
-    /// soul partner as the main partner.
+    /// The attributes that a soul partner gives to heroes of one job (character class). In Cindral levels, a hero whose main partner is this soul partner has
+    /// these attributes instead of their own.
     /// </summary>
     public sealed class UnitAttr
     {
