@@ -100,7 +100,7 @@ function Battle:update()
   self.second, self.clock.Text = second, Text.formatTime(second * 1000)
 end
 
--- Closes the view and the tooltip of a battle mechanic, if one is open.
+-- Closes the view, and also the battle mechanic tooltip if it is open.
 function Battle:close()
   Views.notify("HideBattleSysMechTip")
 end

@@ -110,8 +110,8 @@ public sealed partial class BuffControl
     public int GetCasterExtraDamage(int type) => m_casterExtraDamage.TryGetValue(type, out int value) ? value : 0;
 
     /// <summary>
-    /// Increases the bonus to the given attribute from buffs that the given skill applies to this actor. Does not affect buffs that are already active. skillId
-    /// is the base id shared by all levels of the skill.
+    /// Increases the given attribute bonus on all future buffs that this actor receives from the given skill. skillId is the base id shared by all levels of
+    /// the skill.
     /// </summary>
     public void AddSkillBuffExtData(int skillId, int mainType, int subType, int value, int valueType)
     {

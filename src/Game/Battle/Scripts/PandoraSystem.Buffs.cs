@@ -72,13 +72,11 @@ public static partial class PandoraSystem
     /// <summary>Returns whether the actor has the buff with the given hash, even if it is inactive.</summary>
     public static bool HashBuffWithHash(int unitId, int buffHash) => GetBuffControl(unitId)?.GetBuffWithHash(buffHash) != null;
 
-    /// <summary>
-    /// Until the actor dies, increases one attribute bonus of every buff that the given skill adds to the actor. Buffs that are already active do not change.
-    /// </summary>
+    /// <summary>Increases the given attribute bonus on all future buffs that the actor receives from the given skill. Lasts until the actor dies.</summary>
     /// <param name="skillId">The base id of the skill, which is the same for all levels.</param>
     /// <param name="mainType">The main type of the attribute.</param>
     /// <param name="value">The amount of the increase.</param>
-    /// <param name="valueType">0 = add value to the bonus, 1 = increase the bonus by value percent. Must be 1 for percentage bonuses.</param>
+    /// <param name="valueType">0 = flat increase, 1 = increase in percent. Must be 1 for percentage bonuses.</param>
     public static void AddUnitSkillBuffEx(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int mainType, int subType, int value, int valueType)
     {
         if (skillId != 0)

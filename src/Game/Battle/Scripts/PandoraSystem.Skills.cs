@@ -298,8 +298,8 @@ public static partial class PandoraSystem
     public static int GetBagSkillLevel(int actorId, int sourceBaseId) => GetHero(actorId)?.GetBagRealLevelWithSourceId(sourceBaseId) ?? -1;
 
     /// <summary>Sets how many times an actor can interrupt one skill with another (soft cancel).</summary>
-    /// <param name="count">The maximum number of soft cancels.</param>
-    /// <param name="unlimitedOrNot">0 removes the limit. Any other value applies <paramref name="count"/>. Ignored if <paramref name="count"/> is 0.</param>
+    /// <param name="count">The maximum number of soft cancels. Must not be 0 if the limit is removed.</param>
+    /// <param name="unlimitedOrNot">0 removes the limit. Any other value applies <paramref name="count"/>.</param>
     public static void SetSoftSkillCount(int entityId, int count, int unlimitedOrNot = 1)
     {
         // Does not end unlimited soft cancels.

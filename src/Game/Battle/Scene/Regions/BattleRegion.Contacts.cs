@@ -89,7 +89,7 @@ public partial class BattleRegion
         if (!IsTriggeredBy(LevelSceneRegionTriggerType.Enter))
             return false;
         isRegionWaitReset = false;
-        // Reset the trigger cooldown. It does not run while the region is inactive, so the region could otherwise never be triggered again.
+        // The trigger cooldown only runs while the region is active. Reset it, so that the region can be triggered again.
         if (!isActive)
             ClearTriggerCooldown();
         bool isTriggered = TryTrigger(unit);

@@ -33,7 +33,7 @@ public sealed class MonsterConfig
     /// <summary>The side on which the monster fights. Summoned monsters fight for their master instead.</summary>
     [RefersTo(typeof(UNIT_CAMP))]
     public int camp;
-    /// <summary>The gravity multiplier. Heavier monsters are launched less high by hits.</summary>
+    /// <summary>The gravity multiplier. Hits do not launch heavier monsters as high.</summary>
     [Thousandths]
     public int weight;
     /// <summary>The scale of the model. Does not change the size of its hitboxes.</summary>

@@ -13,8 +13,8 @@ public sealed class RoleLinkageConfig
     public string? highModel;
 
     /// <summary>
-    /// The attributes that a soul partner gives to heroes of one job (character class). In Cindral levels, a hero whose main partner is this soul partner has
-    /// these attributes instead of their own.
+    /// The attributes that a soul partner grants to heroes of one class. In Cindral levels, they replace the hero's own attributes if this is the hero's main
+    /// partner.
     /// </summary>
     public sealed class UnitAttr
     {
