@@ -13,7 +13,7 @@ public sealed class LayoutFile : Prefab
         public string Name = "", PrefabPath = "";
         public Action<LayoutBox>? ConfigureBox;
         public Vec3? Rotation, Scale;
-        public bool? IsInactive;
+        public bool? IsActive;
         public int Layer = -1;
         public readonly List<Action<SceneObject, Groups>> SetupActions = [];
         public List<ObjectDefinition> Children = [];
@@ -55,7 +55,7 @@ public sealed class LayoutFile : Prefab
             Build(child, o, groups, isOverride: existing != null, layer);
         foreach (Action<SceneObject, Groups> setup in definition.SetupActions)
             setup(o, groups);
-        o.Active = !(definition.IsInactive ?? !o.Active);
+        o.Active = definition.IsActive ?? o.Active;
         return o;
     }
 
@@ -84,7 +84,7 @@ public sealed class LayoutFile : Prefab
                 _ => throw data.CreateError("turn", "one or three angles are expected")
             },
             Scale = data.GetFloats("scale") switch { null => null, [var all] => Vec3.One * all, [var x, var y, ..] => new(x, y, 1), _ => null },
-            IsInactive = data.Contains("off") ? data.GetBool("off") : null,
+            IsActive = data.Contains("off") ? !data.GetBool("off") : null,
             Layer = data.Contains("layer") ? Layers.GetOrAddIndex(data.GetString("layer")) : -1,
         };
         ReadVisuals(data, definition);

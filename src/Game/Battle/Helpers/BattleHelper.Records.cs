@@ -3,6 +3,7 @@ using System.Text;
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.FrameSync;
 using Frameward.Game.Battle.Records;
+using Frameward.Game.Shell.LuaHost;
 using Google.Protobuf;
 using Netprotocol;
 
@@ -74,8 +75,15 @@ public partial class BattleHelper
     /// Returns a short description of a replay file, or "invalid" if the file is not a valid replay of the type set with <see cref="SetRecordPlayType"/>.
     /// </summary>
     /// <exception cref="IOException">The replay file has a valid header, but invalid battle data.</exception>
-    public static string? GetRecordHeader(string? recordName) =>
-        string.IsNullOrEmpty(recordName) ? null : ReplayFiles.SummarizeReplay(recordName);
+    public static string? GetRecordHeader(string? recordName)
+    {
+        if (string.IsNullOrEmpty(recordName))
+            return null;
+        var (summary, battle) = ReplayFiles.SummarizeReplay(recordName);
+        if (battle != null)
+            GameLuaBridge.SetRecordPlayers([.. battle.PlayerList.Select(player => player.RoleBaseInfo?.Name ?? "")]);
+        return summary;
+    }
 
     /// <summary>Plays the replay that is contained in a serialized server response. Does nothing if the response is invalid.</summary>
     public static void PlayBattleRecord(byte[]? luaBuffer)

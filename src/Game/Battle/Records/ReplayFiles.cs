@@ -1,7 +1,6 @@
 using System.Globalization;
 using Frameward.Game.Battle.FrameSync;
 using Frameward.Game.Config;
-using Frameward.Game.Shell.LuaHost;
 using Google.Protobuf;
 using Netprotocol;
 using Newtonsoft.Json;
@@ -68,31 +67,27 @@ internal static class ReplayFiles
         }
     }
 
-    /// <summary>Returns a short description of a replay file, or "invalid" if the file is not a valid replay.</summary>
-    public static string SummarizeReplay(string name) => FrameSyncMgr.RecordPlayType switch
+    /// <summary>
+    /// Returns a short description of a replay file, or "invalid" if the file is not a valid replay. Also returns the battle data if the file contains any.
+    /// </summary>
+    public static (string Summary, BattleInfo? Battle) SummarizeReplay(string name) => FrameSyncMgr.RecordPlayType switch
     {
         RecordPlayType.ClientRecord => SummarizeClientReplay(name),
         RecordPlayType.VerifyServerRecord => SummarizeReplay(Read<BattleVerifyReqNet>(GetPath(name))?.RecordInfo),
         RecordPlayType.FeedbackRecord => SummarizeReplay(Read<BattleRecordInfo>(GetPath(name))),
-        _ => InvalidReplaySummary,
+        _ => (InvalidReplaySummary, null),
     };
 
-    private static string SummarizeReplay(BattleRecordInfo? record)
-    {
-        if (record?.BattleInfo?.LevelInfo is not { } level)
-            return InvalidReplaySummary;
-        SendPlayerNamesToScripts(record.BattleInfo);
-        return FormattableString.Invariant($"levelId:{level.LevelId}\nbattleUid:{record.BattleUid}");
-    }
+    private static (string Summary, BattleInfo? Battle) SummarizeReplay(BattleRecordInfo? record) => record?.BattleInfo?.LevelInfo is { } level
+        ? (FormattableString.Invariant($"levelId:{level.LevelId}\nbattleUid:{record.BattleUid}"), record.BattleInfo)
+        : (InvalidReplaySummary, null);
 
-    private static string SummarizeClientReplay(string name)
+    private static (string Summary, BattleInfo? Battle) SummarizeClientReplay(string name)
     {
         using var reader = Open(GetPath(name));
         if (reader?.ReadLine() is not { } first || (RecordData.IsClientOldHeader ? FormatOldHeader(first, name) : FormatHeader(first)) is not { } preview)
-            return InvalidReplaySummary;
-        if (reader.ReadLine() is { Length: > 0 } second)
-            SendPlayerNamesToScripts(JsonParser.Default.Parse<BattleInfo>(second));
-        return preview;
+            return (InvalidReplaySummary, null);
+        return (preview, reader.ReadLine() is { Length: > 0 } second ? JsonParser.Default.Parse<BattleInfo>(second) : null);
     }
 
     private static string? FormatHeader(string line) => ParseHeader(line) is { roleId: not 0 } header
@@ -108,7 +103,4 @@ internal static class ReplayFiles
             date = time.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
         return $"roleId:{roleId}\n{text}\nlevelId:{levelId}\n{checksum}\n{date}";
     }
-
-    private static void SendPlayerNamesToScripts(BattleInfo info) =>
-        GameLuaBridge.SetRecordPlayers([.. info.PlayerList.Select(player => player.RoleBaseInfo?.Name ?? "")]);
 }

@@ -82,14 +82,14 @@ public partial class BattleScene
             return;
         var (effect, time) = contact switch
         {
-            LevelSceneRegionTriggerType.Enter when config.enterEffect is { } enter => NormalizeEffectDuration(enter.effect, enter.time),
-            LevelSceneRegionTriggerType.Inside when config.inEffect is { } inside => NormalizeEffectDuration(inside.effect, inside.time),
-            LevelSceneRegionTriggerType.Exit when config.outEffect is { } exit => NormalizeEffectDuration(exit.effect, exit.time),
+            LevelSceneRegionTriggerType.Enter when config.enterEffect is { } enter => (enter.effect, NormalizeEffectDuration(enter.time)),
+            LevelSceneRegionTriggerType.Inside when config.inEffect is { } inside => (inside.effect, NormalizeEffectDuration(inside.time)),
+            LevelSceneRegionTriggerType.Exit when config.outEffect is { } exit => (exit.effect, NormalizeEffectDuration(exit.time)),
             _ => default,
         };
         regions.Add(new RegionTriggerInfo { region = region, type = contact, isTrigger = isTrigger, triggerEffect = effect, triggerEffectTime = time });
 
-        static (string?, int) NormalizeEffectDuration(string? effect, int time) => (effect, time < 1 ? -1 : time);
+        static int NormalizeEffectDuration(int time) => time < 1 ? -1 : time;
     }
 
     private bool IsRegionTarget(BattleUnit unit, BattleRegion region, RegionTargetType targets) => targets switch

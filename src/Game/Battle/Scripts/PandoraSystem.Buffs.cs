@@ -178,28 +178,28 @@ public static partial class PandoraSystem
     /// <param name="cdTime">The time in ms before the same caster can add this mark again.</param>
     public static void AddMarkWithUnit(int unitId, int casterId, int markId, int cdTime)
     {
-        if (GetUnit(casterId) != null)
-            GetMarkControl(unitId, markId)?.AddMark(markId, casterId, cdTime);
+        if (markId != 0 && GetUnit(casterId) != null)
+            GetMarkControl(unitId)?.AddMark(markId, casterId, cdTime);
     }
 
     /// <summary>Returns the number of marks with the given id on the actor. If casterId is 0, marks of all casters are counted.</summary>
     public static int GetUnitMarkNum(int unitId, int casterId, int markId) =>
-        GetMarkControl(unitId, markId) is not { } marks ? 0 : casterId == 0 ? marks.GetMarkNumById(markId) : marks.GetMarkNumByIdAndCasterId(markId, casterId);
+        GetMarkControl(unitId) is not { } marks ? 0 : casterId == 0 ? marks.GetMarkNumById(markId) : marks.GetMarkNumByIdAndCasterId(markId, casterId);
 
     /// <summary>Removes the marks with the given id from the actor. If casterId is 0, marks of all casters are removed.</summary>
     public static void ClearUnitMark(int unitId, int casterId, int markId)
     {
         if (casterId == 0)
-            GetMarkControl(unitId, markId)?.ClearMarkById(markId);
+            GetMarkControl(unitId)?.ClearMarkById(markId);
         else
-            GetMarkControl(unitId, markId)?.ClearMarkByIdAndCasterId(markId, casterId);
+            GetMarkControl(unitId)?.ClearMarkByIdAndCasterId(markId, casterId);
     }
 
     /// <summary>Causes the mark to be removed the next time the actor loses the given buff.</summary>
     public static void AddUnitMarkClearByBuff(int unitId, int markId, [RefersTo(typeof(BuffConfig))] int buffId)
     {
-        if (buffId != 0)
-            GetMarkControl(unitId, markId)?.AddMarkClearByBuff(markId, buffId);
+        if (markId != 0 && buffId != 0)
+            GetMarkControl(unitId)?.AddMarkClearByBuff(markId, buffId);
     }
 
     /// <summary>Adds runes to the unit, up to its maximum number of runes.</summary>
@@ -275,7 +275,7 @@ public static partial class PandoraSystem
 
     private static BuffControl? GetBuffControl(int unitId) => GetActor(unitId)?.BuffController;
     private static ShieldControl? GetShieldControl(int unitId) => GetActorWithAttributes(unitId)?.ShieldController;
-    private static MarkControl? GetMarkControl(int unitId, int markId) => markId == 0 ? null : GetActor(unitId)?.MarkControl;
+    private static MarkControl? GetMarkControl(int unitId) => GetActor(unitId)?.MarkControl;
     private static bool HasActiveBuff(BattleActor actor, int buffId) => buffId != 0 && actor.BuffController.IsExitIdBuff(buffId);
 
     private static int CountActorsWithBuff(List<BattleActor> actors, int buffId)
