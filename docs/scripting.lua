@@ -469,7 +469,7 @@ function AudioManager:ClearMusic() end
 ---@return AudioListener
 function AudioManager:CreateListener() end
 
----Returns a mixer group and loads the mixer if necessary. Volumes can only be set after the mixer is loaded.
+---Returns a mixer group, loading the mixer first if necessary. Volumes can only be set after the mixer is loaded.
 ---@param subPath string
 ---@return MixerGroup?
 function AudioManager:GetAudioMixerGroup(subPath) end
@@ -851,7 +851,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaBeGrabBreak = 34,
   ---Raised when the unit starts to cast a skill. 5 arguments: skill, skill hash, skillPandora of the skill, cast, base id.
   OnLuaFreeSkill = 35,
-  ---Raised before the next skill of a combo is selected, if the combo's QTE (quick-time event) skill is disabled. Scripts can enable the QTE skill to replace the next skill. One argument: skill.
+  ---Raised before the next skill of a combo is selected, if the combo's QTE (quick-time event) skill is disabled. Scripts can respond by enabling the QTE skill, so that it is cast instead of the next skill. One argument: skill.
   OnLuaQteCheck = 36,
   ---Raised when a knocked-down unit rises to a crouch before it stands up. No arguments.
   OnEnterLyingCrouch = 37,
@@ -1013,7 +1013,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaUnitExitHaloToMaster = 115,
   ---Raised on every monster when the game server sends the custom message Tb80BreakTower. One argument: message text.
   OnLuaTb80BreakTower = 116,
-  ---Raised when a cast by one of this unit's summoned monsters ends. 5 arguments: caster, skill hash, skill, base id, cast.
+  ---Raised when one of this unit's summoned monsters finishes casting a skill or is interrupted while casting. 5 arguments: caster, skill hash, skill, base id, cast.
   OnLuaFinishFreeSkillToMaster = 117,
   ---Raised when the hero enters rage mode. No arguments.
   OnLuaStartAngrying = 118,
@@ -1078,7 +1078,7 @@ BUFF_TYPE = {
   Max = 702,
 }
 
----The painted layers behind and in front of the stage.
+---The background and foreground layers of a scene.
 ---@class Backdrop: Asset
 ---@overload fun(): Backdrop
 ---@field Layers List<any>
@@ -1098,9 +1098,9 @@ BattleCritData = {}
 ---@field FPS number
 ---@field FpsCheckSum number
 ---@field FrameUpdate integer The number of frames counted so far in the current frame rate sample.
----@field IsGmAutoFight boolean Debug option for auto-battle. It is only used by scripts and has no effect by itself.
+---@field IsGmAutoFight boolean Debug flag for auto-battle. Only scripts use it.
 ---@field IsHandleLowFPS boolean
----@field IsLoopPlayRecord boolean Whether the replay should loop. The replay does not restart automatically. A script must restart it, using `LoopPlayRecordName`.
+---@field IsLoopPlayRecord boolean Whether the replay should loop. The game does not restart the replay automatically. A script must play `LoopPlayRecordName` again.
 ---@field IsLowFPS boolean
 ---@field IsPlayRecordHideUI boolean Whether the UI is hidden during playback.
 ---@field LastUpdateShowTime number The real time in seconds at which the current frame rate sample started.
@@ -1428,7 +1428,7 @@ function BattleHelper.IsDistanceSort(type) end
 ---Returns whether a replay file contains an editor battle. `GetRecordHeader` reports such files as invalid.
 ---@param recordName string?
 ---@return boolean
-function BattleHelper.IsEditorRecord(recordName) end
+function BattleHelper.IsEditorReplay(recordName) end
 
 ---Returns whether a point is inside a quadrilateral or on its edge. Heights are ignored.
 ---@param point Vec3
@@ -1515,7 +1515,7 @@ function BattleHelper.RotateY(dir, radian) end
 ---@return any
 function BattleHelper.RotateZ(dir, radian) end
 
----Rounds a value to the given number of decimal places. The value is first rounded to one additional decimal place, so the result can differ from that of a single rounding.
+---Rounds a value to the given number of decimal places, after rounding it to one extra decimal place. If bitNum is 0, for example, 1.46 becomes 1.5 and then 2.
 ---@param value number
 ---@param bitNum integer
 ---@return number
@@ -1710,7 +1710,7 @@ function BattleManager:CanAutoUseHpItem() end
 ---@return boolean
 function BattleManager:CanLocalPause() end
 
----Declines the revival of the local player's hero. If there are no other players, the battle is lost.
+---Declines the offer to revive the local player's hero. If there are no other players, the battle is lost.
 function BattleManager:CancelRebirth() end
 
 ---Cancels the countdown of the portal that leads to the next run. Affects all clients.
@@ -2095,7 +2095,7 @@ function BattleManager:LoadBattleView() end
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToAllHero(buffs, pandoras) end
 
----Adds buffs and battle scripts to the local player's hero on all clients. Works only for the player with the lowest seat number.
+---Adds buffs and battle scripts to the local player's hero. The change is synchronized to all clients. Does nothing unless the local player has the lowest seat number.
 ---@param buffs integer[]?
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToSelf(buffs, pandoras) end
@@ -2161,7 +2161,7 @@ function BattleManager:ResetMainActorData() end
 ---@param isEnable boolean
 function BattleManager:SendAllAiEnableCommand(isEnable) end
 
----Ends an endless battle in defeat. Only half of the greed value counts towards the reward.
+---Ends an endless battle in defeat. Only half of the greed points that the players have collected count towards the reward.
 function BattleManager:SendFailure() end
 
 ---Raises a custom event, which can trigger scripted behaviours in the room. Affects only this client.
@@ -2362,7 +2362,7 @@ function BattleRandom.GetRandomNum() end
 ---@return integer
 function BattleRandom.GetSeed() end
 
----Returns a random point in a ring around the origin, truncated to whole units. The radii are in thousandths of a unit. If isBattleRandom is false, use the point only for visuals.
+---Returns a random point in a ring around the origin, truncated to whole units. The radii are in thousandths of a unit. If isBattleRandom is false, the point is not deterministic, so use it only for visuals.
 ---@param minR integer
 ---@param maxR integer
 ---@param isBattleRandom boolean
@@ -2380,7 +2380,7 @@ function BattleRandom.Random(max) end
 ---@return integer
 function BattleRandom.RandomRange(min, max) end
 
----Returns true with the given probability, with a precision of 1/1000. Always advances the random sequence by one number.
+---Returns true with the given probability, with a precision of 1/1000. Always consumes exactly one random number.
 ---@param value FFactor
 ---@return boolean
 function BattleRandom.RandomRate(value) end
@@ -2689,11 +2689,11 @@ function Camera:WorldToScreen(world) end
 ---@return Vec3
 function Camera:WorldToViewport(world) end
 
----The root of a UI, which covers the screen. The layout is only computed when it is needed.
+---The root of a full-screen UI. Its layout is updated automatically whenever the UI is drawn or handles pointer input.
 ---@class Canvas: Component
 ---@overload fun(): Canvas
 ---@field Camera Camera The orthographic camera for the canvas. One world unit is one canvas unit.
----@field HeightMatchWeight number Defines how the canvas is scaled to the screen size: 0 keeps the reference width, 1 keeps the reference height, and values in between interpolate between the two.
+---@field MatchWidthOrHeight number Defines how the canvas is scaled to the screen size: 0 keeps the reference width, 1 keeps the reference height, and values in between interpolate between the two.
 ---@field PointerFilter (fun(arg: SceneObject): boolean)? The function that decides which objects receive pointer events, or nil to allow all objects.
 ---@field ReferenceSize Vec2 The screen size for which the UI is designed, in canvas units.
 ---@field ScaleFactor number The number of screen pixels per canvas unit.
@@ -2738,7 +2738,7 @@ ClipArea = {}
 ---@field RealDeltaTime number The real duration of this frame in seconds.
 ---@field RealTime number The real time since startup in seconds. With a fixed time step, it advances by the same amount in every frame.
 ---@field RealTimeMs int64 The real time since startup in ms.
----@field TimeScale number The speed of the game relative to real time, from 0 (paused) to 100. Changes take effect in the next frame.
+---@field TimeScale number The speed of the game relative to real time: 0 is paused, 1 is normal speed, and the maximum is 100. Changes take effect in the next frame.
 Clock = {}
 
 ---Discards the fraction of a millisecond left over from earlier frames, to make the next frames reproducible.
@@ -3031,7 +3031,7 @@ function ExpandTipsCircularScrollView:Init(count, callBack) end
 function ExpandTipsCircularScrollView:ShowTips(index) end
 
 ---A fraction for attribute values, rates, probabilities, scales and angles.
----Fractions are never reduced, because the battle checksum includes the numerator and the denominator. Arithmetic between two fractions rounds their values to four decimal places. The result has the larger of the two denominators.
+---Fractions are never reduced, because the battle checksum includes the numerator and the denominator. Arithmetic operators on two fractions first round both operands to four decimal places. The result has the larger of the two denominators.
 ---@class FFactor
 ---@overload fun(n: int64|integer): FFactor
 ---@overload fun(n: int64|integer, d: int64|integer): FFactor
@@ -3180,7 +3180,7 @@ function GameApi.FindRoleIdOfPlayerAtPortal() end
 ---@return string?
 function GameApi.GetBuffNameKey(buffId) end
 
----Returns the grade of the reward chest that the player has earned with the given amount of greed.
+---Returns the grade of the reward chest that the player gets for the given greed value.
 ---@param greed integer
 ---@return integer
 function GameApi.GetChestGradeForGreed(greed) end
@@ -3630,7 +3630,7 @@ function GameSdkManager.RegistrationPushID() end
 ---@param callback (fun())?
 function GameSdkManager.SDKAgreementUpdate(callback) end
 
----Shows the store's exit dialog, which closes the application itself. If the store has no exit dialog, the callback receives false.
+---Shows the store's exit dialog. If the player confirms, the application closes. If the store has no exit dialog, calls the callback with false.
 ---@param callback (fun(obj: boolean))?
 function GameSdkManager.SDKExitGame(callback) end
 
@@ -3780,10 +3780,10 @@ function GameStatistics:Reduce() end
 ---@param v integer
 function GameStatistics:Set(v) end
 
----Helper functions for the game and its Lua scripts. This file contains the functions for hashes, encodings and strings.
+---Helper functions for the game and its Lua scripts. This file contains the hashing, encoding and string functions.
 ---@class GameUtil
 ---@field ASSETBUNDLE_LOAD boolean
----@field AnalysisTagDic any The start time and the measured duration in seconds, keyed by tag.
+---@field AnalysisTagDic any Time measurements by tag: the start time and the measured duration, both in seconds.
 ---@field BATTLE_EDITOR boolean
 ---@field DIRECT_BATTLE boolean
 ---@field GMRECORD_NOLOGIN boolean
@@ -4081,7 +4081,7 @@ function GameUtil.StopTimeAnalysis(tag, isLog) end
 ---@return System.TextMap
 function GameUtil.TableToDict(table) end
 
----Formats a duration in seconds as hours, minutes and seconds. Full days are omitted.
+---Formats a duration in seconds as hours, minutes and seconds. Whole days are dropped, so 25 hours becomes 01:00:00.
 ---@param value integer
 ---@param format? string
 ---@return string
@@ -4409,7 +4409,7 @@ JumpingNumberTextComponent = {}
 ---@param seconds number
 function JumpingNumberTextComponent:Change(from, to, seconds) end
 
----The keys of a keyboard. The value of a printable key is its character code.
+---Keyboard keys. The value of a printable key is its character code.
 ---@enum Key
 Key = {
   None = 0,
@@ -4951,7 +4951,7 @@ function Mixer:Set(parameter, decibels) end
 MixerGroup = {}
 
 ---Colour effects for models.
----The alpha value of the colour is the strength of the effect. Grayscale and Fade ignore the other colour channels. Silhouette keeps a model visible while a large moving model covers it.
+---The colour's alpha is the strength of the effect. Grayscale and Fade ignore the other channels. Silhouette keeps a model visible while a large moving model occludes it.
 ---@enum ModelEffect
 ModelEffect = {
   Tint = 0,
@@ -5147,9 +5147,9 @@ PandoraSystem = {}
 ---@param extraValue integer
 function PandoraSystem.AddBuffCasterExtraDamage(unitId, buffType, extraValue) end
 
----Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or stacked onto an existing one.
+---Adds a buff to the owner. Returns the hash that identifies the new buff, or 0 if the buff was rejected or stacked onto an existing one.
 ---@param ownerId integer
----@param casterId integer The id of the caster, or of a region whose master is used as the caster. The id of a region without a master is not allowed.
+---@param casterId integer The id of the caster. If this is a region, its master counts as the caster, so the region must have a master.
 ---@param buffId integer
 ---@param buffSkillId integer The skill that adds the buff, or 0 if there is none.
 ---@param args any[]?
@@ -5256,7 +5256,7 @@ function PandoraSystem.AddUnitLooperTimer(ownerId, name, duration, luaTable, han
 ---@param buffId integer
 function PandoraSystem.AddUnitMarkClearByBuff(unitId, markId, buffId) end
 
----Permanently limits the damage that an actor takes per hit to reduceValue/1000 of its max HP. Ignore the returned hash, because no other function uses it.
+---Permanently limits the damage that an actor takes per hit to reduceValue/1000 of its max HP. The returned hash can be ignored, because no other function uses it.
 ---@param unitId integer
 ---@param reduceValue integer
 ---@return integer
@@ -5286,13 +5286,13 @@ function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) 
 ---@return integer
 function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conversionExt, duration, upperLimit, reduceValue, isRemoveShield, scriptId, includeSelf) end
 
----Increases an attribute bonus of the buffs that a skill adds to the actor. Affects future buffs until the actor dies.
+---Increases the bonus that buffs from the given skill add to one of the actor's attributes. Affects all buffs that the actor receives from now on until it dies.
 ---@param unitId integer
 ---@param skillId integer The base id of the skill, which is the same for all levels.
 ---@param mainType integer The main type of the attribute.
 ---@param subType integer
 ---@param value integer The amount of the increase.
----@param valueType integer 0 = add value to the bonus, 1 = increase the bonus by value percent. Must be 1 for percentage bonuses.
+---@param valueType integer 0 = add value to the bonus, 1 = increase the bonus by value percent. Must be 1 if the buff increases the attribute by a percentage.
 function PandoraSystem.AddUnitSkillBuffEx(unitId, skillId, mainType, subType, value, valueType) end
 
 ---Increases the level of a skill.
@@ -5350,7 +5350,7 @@ function PandoraSystem.ChangeAtkRate(actorId, value) end
 ---@param isAdd boolean True to add the bonus, false to remove it.
 ---@param mainType integer
 ---@param subType integer
----@param value integer In percent for percentage bonuses and for attributes that are rates. Otherwise an absolute value.
+---@param value integer A percentage for percentage bonuses and for rate attributes (such as the critical hit rate), otherwise an absolute value.
 ---@param valueType ATTR_OVERLAY_TYPE|integer
 function PandoraSystem.ChangeAttr(actorId, isAdd, mainType, subType, value, valueType) end
 
@@ -5529,8 +5529,8 @@ function PandoraSystem.ConsumeItem(unitId, id, num) end
 ---@param effectSpeed integer The speed at which enemies are pulled in, in millimetres per second.
 ---@param effectBuffId integer Unused.
 ---@param rangeType integer The shape of the range: 0 for a sphere, 1 for a rectangle.
----@param rangeParam1 integer The radius of the sphere, or half the size of the rectangle along the x axis, in ten-thousandths of a metre.
----@param rangeParam2 integer Half the size of the rectangle along the z axis, in ten-thousandths of a metre.
+---@param rangeParam1 integer The radius of the sphere, or half the width of the rectangle (x axis), in ten-thousandths of a metre.
+---@param rangeParam2 integer Half the depth of the rectangle (z axis) in ten-thousandths of a metre.
 ---@param summonMoveTime integer The time in ms before the object starts to move.
 ---@param summonSpeed integer The speed at which the object moves, in millimetres per second.
 ---@param summonMoveDir integer The direction of the movement: 0 for -x, any other value for +x.
@@ -5809,7 +5809,7 @@ function PandoraSystem.GetCanUseEmptySkillSlots(unitId) end
 ---@return integer
 function PandoraSystem.GetClosestEnemy(unitId, maxDis, isOnlyMaster, isFace) end
 
----Returns one of the current room's custom positions in ten-thousandths of a metre, or zeros if the index is invalid. The first index is 0.
+---Returns one of the current room's custom positions in ten-thousandths of a metre, or zeros if the index is invalid. The index is zero-based.
 ---@param posIndex integer
 ---@return integer[]
 function PandoraSystem.GetCustomPosition(posIndex) end
@@ -5908,22 +5908,22 @@ function PandoraSystem.GetHeroJobSetting(actorId, key) end
 
 ---Returns the sum of the growth levels of the hero's equipment.
 ---@param unitId integer
----@param equipPos integer The type of the equipment to count. Ignored if isAll is true.
----@param isAll boolean If true, counts all equipment.
+---@param equipPos integer The equipment slot to count (an EquipType). Ignored if isAll is true.
+---@param isAll boolean Whether to count all slots.
 ---@return integer
 function PandoraSystem.GetHeroUnitEquipGLv(unitId, equipPos, isAll) end
 
 ---Returns the sum of the upgrade levels of the hero's equipment.
 ---@param unitId integer
----@param equipPos integer The type of the equipment to count. Ignored if isAll is true.
----@param isAll boolean If true, counts all equipment.
+---@param equipPos integer The equipment slot to count (an EquipType). Ignored if isAll is true.
+---@param isAll boolean Whether to count all slots.
 ---@return integer
 function PandoraSystem.GetHeroUnitEquipSLv(unitId, equipPos, isAll) end
 
 ---Returns the sum of the upgrade and growth levels of the hero's equipment.
 ---@param unitId integer
----@param equipPos integer The type of the equipment to count. Ignored if isAll is true.
----@param isAll boolean If true, counts all equipment.
+---@param equipPos integer The equipment slot to count (an EquipType). Ignored if isAll is true.
+---@param isAll boolean Whether to count all slots.
 ---@return integer
 function PandoraSystem.GetHeroUnitEquipStrength(unitId, equipPos, isAll) end
 
@@ -5978,7 +5978,7 @@ function PandoraSystem.GetMonsterUnitIdByconfigId(configId) end
 
 ---Returns the id of the nearest enemy without the given buff, or 0 if there is none.
 ---@param unitId integer
----@param distance integer The maximum distance in ten-thousandths of a metre. Must be above 0.
+---@param distance integer The maximum distance in ten-thousandths of a metre. Must be positive.
 ---@param isFace boolean If true, only includes enemies in front of the unit.
 ---@param isOnlyMaster boolean If true, excludes units that have a master, such as summons.
 ---@param buffId integer
@@ -6209,7 +6209,7 @@ function PandoraSystem.GetUnitFace(unitId) end
 ---@return integer
 function PandoraSystem.GetUnitHpPercent(actorId) end
 
----Returns the factor that converts an actor's internal HP to displayed HP. If the returned value is below 1, use 1 instead.
+---Returns the factor that converts an actor's internal HP to displayed HP. Callers must treat values below 1 as 1.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitHpRateInt(unitId) end
@@ -6243,7 +6243,7 @@ function PandoraSystem.GetUnitMarkNum(unitId, casterId, markId) end
 ---@return integer
 function PandoraSystem.GetUnitMasterId(unitId) end
 
----Returns the `BATTLE_ELEMENT_ATTR` with the highest value, or all that share the highest value. Compares the attack and defence of all elements, except DarkDef.
+---Returns the unit's highest `BATTLE_ELEMENT_ATTR`, or several if they are tied. Compares the attack and defence attributes of each element, except DarkDef.
 ---@param unitId integer
 ---@return integer[]
 function PandoraSystem.GetUnitMaxElementType(unitId) end
@@ -6500,10 +6500,10 @@ function PandoraSystem.OpenPandora(targetId, pandoraId) end
 ---@param par2 integer
 function PandoraSystem.OpenRandPandora(targetId, pandoraId, par1, par2) end
 
----Hits the victim with one of the attacker's passive skills and the given battle effect.
+---Applies the given battle effect to the victim, as if one of the attacker's passive skills had hit it.
 ---@param attackerId integer
 ---@param victimId integer
----@param passiveSkillId integer The id of the skill at its current level. See `GetPassiveSkillId`.
+---@param passiveSkillId integer The level-specific id of the passive skill, as returned by `GetPassiveSkillId`.
 ---@param effectId integer
 function PandoraSystem.PassiveSkillDamage(attackerId, victimId, passiveSkillId, effectId) end
 
@@ -6517,7 +6517,7 @@ function PandoraSystem.PassiveSkillDamage(attackerId, victimId, passiveSkillId, 
 function PandoraSystem.PlayBindEffect(actorId, effectPath, binding, controlLife, isForceShow) end
 
 ---Plays an effect at a position in world units, and returns the effect's id.
----@param actorId integer The unit that causes the effect, or 0. Players can hide the effects that their own hero and allies cause.
+---@param actorId integer The unit that the effect belongs to, or 0 for none. Players can hide the effects of their own hero and allies.
 ---@param pos Vec3
 ---@param effectPath string?
 ---@param controlLife? boolean
@@ -6721,13 +6721,13 @@ function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 ---@param z integer
 function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 
----Increases an attribute of an actor by a percentage, which is given as the fraction fenzi/fenmu. Returns the total of all increases so far as {numerator, denominator}.
+---Increases an attribute of an actor by the fraction fenzi/fenmu (1/5 = +20 %). Returns the running total of all increases as {numerator, denominator}. Pass this total to the next call as nom and den.
 ---@param actorId integer
 ---@param subType integer The attribute, from `BATTLE_EXTRA_ATTR`.
----@param fenzi int64|integer The numerator of the increase. For example, 1/5 means +20 %.
+---@param fenzi int64|integer The numerator of the increase.
 ---@param fenmu int64|integer The denominator of the increase. Use 1000 to avoid rounding errors.
----@param nom int64|integer The numerator of the total that the previous call returned, or 0 for the first call.
----@param den int64|integer The denominator of the total that the previous call returned, or 1 for the first call.
+---@param nom int64|integer The numerator of the running total, or 0 for the first call.
+---@param den int64|integer The denominator of the running total, or 1 for the first call.
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue(actorId, subType, fenzi, fenmu, nom, den) end
 
@@ -6817,7 +6817,7 @@ function PandoraSystem.SetHeroAutoFreeContinueSkillPair(unitId, preSkill, nextSk
 ---@param count integer
 function PandoraSystem.SetKillMonsterNum(num, count) end
 
----Credits the hits of an invisible monster to a specific cast of its master's skill. The cast is identified by masterSkillFreeHash.
+---Makes the hits of an invisible helper monster count as hits of its master's skill. masterSkillFreeHash identifies the cast of that skill.
 ---@param slaveId integer
 ---@param masterSkillId integer
 ---@param masterSkillFreeHash integer
@@ -6892,8 +6892,8 @@ function PandoraSystem.SetSlotVisibleWithSlotId(unitId, slotId, isShow, duration
 
 ---Sets how many times an actor can interrupt one skill with another (soft cancel).
 ---@param entityId integer
----@param count integer The maximum number of soft cancels.
----@param unlimitedOrNot? integer If 0, soft cancels are unlimited. Otherwise, `count` is the limit. Ignored if `count` is 0.
+---@param count integer The maximum number of soft cancels. To remove the limit, pass any positive number and set `unlimitedOrNot` to 0.
+---@param unlimitedOrNot? integer If 0, there is no limit. Otherwise, `count` is the limit.
 function PandoraSystem.SetSoftSkillCount(entityId, count, unlimitedOrNot) end
 
 ---Sets the icon that the UI shows for soft cancels. A soft cancel interrupts the current skill to cast another one.
@@ -6901,7 +6901,7 @@ function PandoraSystem.SetSoftSkillCount(entityId, count, unlimitedOrNot) end
 ---@param res string?
 function PandoraSystem.SetSoftSkillImg(entityId, res) end
 
----Enables or disables the AI of an actor. To stop a running actor, call `ForceResetAIAction` immediately before disabling its AI.
+---Enables or disables the AI of an actor. Disabling the AI does not stop an actor that is already moving. To stop it, call `ForceResetAIAction` immediately before disabling the AI.
 ---@param unitId integer
 ---@param isEnable boolean
 function PandoraSystem.SetUnitAIEnable(unitId, isEnable) end
@@ -7008,7 +7008,7 @@ function PandoraSystem.ShowClickRemoveBearUI(totaleTime) end
 ---@param countTime integer
 function PandoraSystem.ShowCountDownRaid(countTime) end
 
----Calls the Lua function CsharpBridge.ShowCountTimeWoodenMan, which is empty in the sample game.
+---Asks the UI to show or hide the countdown of a training dummy. The UI of the sample game ignores this call.
 ---@param uid string?
 ---@param totalTime integer
 ---@param isShow boolean
@@ -7060,7 +7060,7 @@ function PandoraSystem.ShowStatusWarnEffect(entityId, isShow) end
 ---@param direction integer Only used with StatusWarnHudType.Time. 1 fills the bar, any other value empties it.
 function PandoraSystem.ShowStatusWarnHud(entityId, runType, cur, max, icon, tip, effect, direction) end
 
----Hits the victim with one of the attacker's skills and the given battle effect. rotateY is unused.
+---Applies the given battle effect to the victim, as if one of the attacker's skills had hit it. rotateY is unused.
 ---@param attackerId integer
 ---@param victimId integer
 ---@param skillHash integer
@@ -7294,7 +7294,7 @@ PostProcessingEffect = {}
 ---@field [any] PostProcessingEffect
 PostProcessingProfile = {}
 
----Returns an effect, or nil if the profile does not contain it.
+---Returns the effect with the given name, or nil if the profile does not contain it.
 ---@param name string
 ---@return PostProcessingEffect?
 function PostProcessingProfile:Find(name) end
@@ -7616,7 +7616,7 @@ SKILL_EXTRA_TYPE = {
   FinalDamage = 1,
   ---Has no effect.
   AttackRange = 2,
-  ---The number of additional entities per summon. Only affects summons with isMultiMode.
+  ---The number of extra entities to create each time the skill summons. Only applies if isMultiMode is set for the summon.
   SummonOnceMax = 3,
   ---Cooldown reduction in ms.
   SkillCDFix = 4,
@@ -8321,7 +8321,7 @@ function Toggle:SetWithoutSignal(on) end
 ---A group of toggles of which at most one can be on.
 ---@class ToggleGroup
 ---@overload fun(): ToggleGroup
----@field AllowAllOff boolean Whether the player can switch off the active toggle, so that no toggle in the group is on.
+---@field AllowSwitchOff boolean Whether the player can switch off the active toggle, so that no toggle in the group is on.
 ToggleGroup = {}
 
 ---Animates a value towards a target. The setters return the tween, so that calls can be chained.
@@ -8652,7 +8652,7 @@ function Vec2.Lerp(a, b, t) end
 ---@operator unm: Vec3
 Vec3 = {}
 
----Returns the cross product. For right and up, the result is forward.
+---Returns the cross product. Cross(Right, Up) is Forward.
 ---@param a Vec3
 ---@param b Vec3
 ---@return Vec3
@@ -9029,6 +9029,20 @@ function World.remove_SceneChanged(value) end
 ---| 7 # Destructible
 ---| 8 # Adsorb
 ---| 9 # Pet
+
+---@alias EquipType
+---| 0 # Head
+---| 1 # Shoulder
+---| 2 # Coat
+---| 3 # Trousers
+---| 4 # Shoe
+---| 5 # Weapon
+---| 6 # Wing
+---| 7 # Necklace
+---| 8 # Bracelet
+---| 9 # Secret
+---| 10 # Stone
+---| 11 # Pyx
 
 ---@alias LayerSceneTag
 ---| 0 # Layer0

@@ -139,7 +139,7 @@ public static class GameApi
         if (!File.Exists(Application.ContentPath))
             return GetSortedNames(Directory.Exists(unpacked) ? Directory.EnumerateFiles(unpacked) : []);
         using var package = new ArchiveSource(Application.ContentPath);
-        return GetSortedNames(package.FileNames.Where(name => name == folder + Path.GetFileName(name)));
+        return GetSortedNames(package.FilePaths.Where(name => name == folder + Path.GetFileName(name)));
 
         static string[] GetSortedNames(IEnumerable<string> files) =>
             [.. files.Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal)];

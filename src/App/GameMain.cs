@@ -131,8 +131,8 @@ public sealed partial class GameMain : ApplicationHost
         RecordData.CheckBattleLogDir();
 
         // Use the script bundle, unless the content is a folder that contains the script files.
-        var loader = new LuaLoader { IsBundleMode = !Directory.Exists($"{Application.ContentPath}/{LuaLoader.ScriptFolder}") };
-        if (loader.IsBundleMode)
+        var loader = new LuaLoader { LoadsFromBundle = !Directory.Exists($"{Application.ContentPath}/{LuaLoader.ScriptFolder}") };
+        if (loader.LoadsFromBundle)
             loader.AddLuaScriptsBundle(succ => InitLuaScriptLoader(loader, succ));
         else
             StartLuaLogic(loader);

@@ -13,7 +13,7 @@ public sealed partial class PrivaceView : Component
     /// <summary>The URL of the privacy policy. The body of this page is displayed in the view.</summary>
     public static string URL { get; set; } = "";
 
-    /// <summary>Returns the view, creating it if necessary. Returns null if the content does not contain its layout.</summary>
+    /// <summary>Returns the view, creating it if necessary. Returns null if its layout file is missing.</summary>
     public static PrivaceView? Instance => instance.Exists() ? instance : instance = BuiltInViews.Open<PrivaceView>(nameof(PrivaceView), nameof(PrivaceView));
 
     public void Show(Action? callback) => onAgreeCallback = callback;

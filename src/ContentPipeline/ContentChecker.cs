@@ -77,7 +77,7 @@ internal sealed class ContentChecker
             if (file.StartsWith(TableFolder))
                 AddError(file, "no table uses this file. Check the file name");
             else if (file.StartsWith(BattleSetup.HeroFolder))
-                CheckHeroOrSetupFile(file, CheckHeroFile);
+                ParseAndCheckFile(file, CheckHeroFile);
             else if (!file.StartsWith(BattleSetup.Folder))
                 CheckContentFile(file);
         }
@@ -87,7 +87,7 @@ internal sealed class ContentChecker
         // Skip battle setups if other files have errors, because the setups would report the same errors again.
         if (Issues.Count == 0)
             foreach (string file in uncheckedFiles.Where(file => file.StartsWith(BattleSetup.Folder) && !file.StartsWith(BattleSetup.HeroFolder)))
-                CheckHeroOrSetupFile(file, CheckBattleSetupFile);
+                ParseAndCheckFile(file, CheckBattleSetupFile);
         if (Issues.Count == 0)
             _crossFileChecker.Run(code);
     }
@@ -154,7 +154,7 @@ internal sealed class ContentChecker
         _crossFileChecker.RegisterTableKeys(table, rowType, records);
     }
 
-    private void CheckHeroOrSetupFile(string file, Func<string, JToken, List<(string Path, string Text)>> findErrors)
+    private void ParseAndCheckFile(string file, Func<string, JToken, List<(string Path, string Text)>> findErrors)
     {
         var checker = new JsonSourceChecker(file, Issues);
         if (checker.Parse(ReadText(file)) is { } source)

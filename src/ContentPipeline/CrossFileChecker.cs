@@ -14,7 +14,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Runs the checks that require all content files. Reports references to missing targets, and values that have no effect.</summary>
+/// <summary>Runs the checks that require all content files. Reports broken references, and values that have no effect.</summary>
 internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<string, string> readFile, List<ContentIssue> errors)
 {
     private readonly ContentIndex _content = new();

@@ -16,7 +16,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     ];
 
     private readonly Dictionary<int, SkillConfig> _skillsById = records.OfType<SkillConfig>().DistinctBy(skill => skill.id).ToDictionary(skill => skill.id);
-    private readonly HashSet<int> _attributeRowIdsWithDamage =
+    private readonly HashSet<int> _damageAttributeRowIds =
         [.. records.OfType<BattleEffectAttrConfig>().Where(effectAttributes => GetEffectAttributeTypes(effectAttributes).Intersect(_damageAttributeTypes).Any())
             .Select(effectAttributes => effectAttributes.id)];
     private readonly HashSet<int> _attributeRowIdsOfDamagingHits = [.. records.OfType<BattleEffectConfig>().Where(hit => hit.hasDamage)
@@ -32,7 +32,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     public IEnumerable<(string Path, string Text)> Check(object row) => row switch
     {
         BattleEffectAttrConfig effectAttributes => CheckEffectAttributes(effectAttributes),
-        BattleEffectConfig { hasDamage: false } hit when _attributeRowIdsWithDamage.Contains(hit.attrId)
+        BattleEffectConfig { hasDamage: false } hit when _damageAttributeRowIds.Contains(hit.attrId)
             && !_attributeRowIdsOfDamagingHits.Contains(hit.attrId) =>
             [(nameof(hit.hasDamage), $"it is required here, because the row {hit.attrId} of {nameof(BattleEffectAttrsConfig)} has damage")],
         BuffConfig buff => CheckBuff(buff),
@@ -45,7 +45,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
             .. CheckSkillHasTimeline(nameof(monster.attackSkillID), monster.attackSkillID),
             .. (monster.skillIDs ?? []).SelectMany((skill, i) => CheckSkillHasTimeline($"{nameof(monster.skillIDs)}[{i}]", skill)),
         ],
-        _ => CheckConsecutiveRows(row),
+        _ => CheckAgainstPreviousRow(row),
     };
 
     /// <summary>Reports a skill that cannot be cast because its row has no timeline.</summary>
@@ -93,7 +93,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     /// <summary>
     /// Reports gaps and overlaps between a row and the previous row of the same table. Checks all fields with <see cref="ConsecutiveAttribute"/>.
     /// </summary>
-    private IEnumerable<(string, string)> CheckConsecutiveRows(object row)
+    private IEnumerable<(string, string)> CheckAgainstPreviousRow(object row)
     {
         var type = row.GetType();
         _previousRowsByType.TryGetValue(type, out object? previous);

@@ -13,7 +13,7 @@ public sealed partial class Server : IDisposable
     private const int MaxPeers = 256;
     private const int MaxDatagramsPerPoll = 4096;
 
-    private readonly Socket _tcp = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { Blocking = false };
+    private readonly Socket _tcpListener = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { Blocking = false };
     private readonly Socket _udp = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp) { Blocking = false };
     private readonly List<Connection> _connections = [];
     private readonly List<Peer> _peers = [];
@@ -34,8 +34,8 @@ public sealed partial class Server : IDisposable
         (_readFile, _seed, _handleTcpMessage) = (readFile, seed, HandleTcpMessage);
         try
         {
-            _tcp.Bind(new IPEndPoint(IPAddress.Loopback, port));
-            _tcp.Listen();
+            _tcpListener.Bind(new IPEndPoint(IPAddress.Loopback, port));
+            _tcpListener.Listen();
             _udp.Bind(new IPEndPoint(IPAddress.Loopback, port));
         }
         catch (SocketException)
@@ -43,7 +43,7 @@ public sealed partial class Server : IDisposable
             Dispose();
             throw;
         }
-        Address = _tcp.LocalEndPoint!.ToString()!;
+        Address = _tcpListener.LocalEndPoint!.ToString()!;
         UdpAddress = _udp.LocalEndPoint!.ToString()!;
     }
 
@@ -76,7 +76,7 @@ public sealed partial class Server : IDisposable
 
     public void Dispose()
     {
-        _tcp.Dispose();
+        _tcpListener.Dispose();
         _udp.Dispose();
         _connections.ForEach(connection => connection.Dispose());
         _connections.Clear();
@@ -84,11 +84,11 @@ public sealed partial class Server : IDisposable
 
     private void AcceptConnections()
     {
-        for (int i = 0; i < MaxConnections && _tcp.Poll(0, SelectMode.SelectRead); i++)
+        for (int i = 0; i < MaxConnections && _tcpListener.Poll(0, SelectMode.SelectRead); i++)
         {
             try
             {
-                var socket = _tcp.Accept();
+                var socket = _tcpListener.Accept();
                 if (_connections.Count < MaxConnections)
                 {
                     _connections.Add(new Connection(socket));

@@ -82,8 +82,8 @@ public static class BattleRandom
     }
 
     /// <summary>
-    /// Returns a random point in a ring around the origin, truncated to whole units. The radii are in thousandths of a unit. If isBattleRandom is false, use
-    /// the point only for visuals.
+    /// Returns a random point in a ring around the origin, truncated to whole units. The radii are in thousandths of a unit. If isBattleRandom is false, the
+    /// point is not deterministic, so use it only for visuals.
     /// </summary>
     public static FVector2 InsideUnitCircle(int minR, int maxR, bool isBattleRandom)
     {

@@ -72,11 +72,11 @@ public struct FBox3
         Set(place + min, place + max);
     }
 
-    /// <summary>Sets this box to a scaled copy of rkBox, moved by (x, y, z).</summary>
-    /// <param name="faceDisScale">Scales the length along x by moving only the front of the box (the side that the owner faces).</param>
-    /// <param name="forwardScale">Scales the length along x around the centre of the box.</param>
-    /// <param name="sideScale">Scales the length along z around the centre of the box.</param>
-    /// <param name="bNegX">Whether the owner faces -x. In this case, the box is mirrored.</param>
+    /// <summary>Sets this box to a scaled copy of rkBox, offset by (x, y, z).</summary>
+    /// <param name="faceDisScale">Scales the size along x by moving only the front face (the side that the owner faces).</param>
+    /// <param name="forwardScale">Scales the size along x around the centre of the box.</param>
+    /// <param name="sideScale">Scales the size along z around the centre of the box.</param>
+    /// <param name="bNegX">Whether the owner faces -x, which mirrors the box.</param>
     public void OffsetWithAttrScale(
         in FBox3 rkBox, int x, int y, int z, FFactor faceDisScale, FFactor forwardScale, FFactor sideScale, bool bNegX)
     {

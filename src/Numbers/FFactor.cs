@@ -53,8 +53,8 @@ public struct FFactor : IEquatable<FFactor>
     {
         get
         {
-            // Fast path for the denominators 1, 10, 100, 1000 and 10000. It gives the same result as the slow path as long as the absolute value of the
-            // fraction is below 700. Any other denominator yields NaN, which fails the comparison below, so that the slow path is used.
+            // Fast path for the denominators 1, 10, 100, 1000 and 10000. Its result matches the slow path if the absolute value of the fraction is below 700.
+            // Other denominators yield NaN, which fails the comparison below, so the slow path is used.
             double value = nom * GetPowerOfTenReciprocal(den);
             return Math.Abs(value) < 700 ? (float)value : RoundToFourDecimals(ToFloat(nom) / ToFloat(den));
         }

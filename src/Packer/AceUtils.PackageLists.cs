@@ -45,7 +45,7 @@ public static partial class AceUtils
         }
     }
 
-    private static string LoadedFileListPath => Path.Combine(Application.UserDataFolder, PACKAGEASSETSCONFIG);
+    private static string LoadedFilesRecordPath => Path.Combine(Application.UserDataFolder, PACKAGEASSETSCONFIG);
 
     /// <summary>
     /// Writes the package number of each built file to "SilentFiles.txt". Package 1 is required at startup, and package 2 is downloaded later.
@@ -94,8 +94,8 @@ public static partial class AceUtils
 
     public static List<PackAgeItem> ReadResRecord()
     {
-        Log.Error("resVersionXmlPath " + LoadedFileListPath);
-        return resRecordItem = PackageUtil.ReadJsonLines<PackAgeItem>(LoadedFileListPath);
+        Log.Error("resVersionXmlPath " + LoadedFilesRecordPath);
+        return resRecordItem = PackageUtil.ReadJsonLines<PackAgeItem>(LoadedFilesRecordPath);
     }
 
     /// <summary>Records that the game has loaded a bundle.</summary>
@@ -121,7 +121,7 @@ public static partial class AceUtils
             return;
         recorded.Add(item);
         CreateDirectory(Application.UserDataFolder);
-        File.AppendAllLines(LoadedFileListPath, [JsonConvert.SerializeObject(item)]);
+        File.AppendAllLines(LoadedFilesRecordPath, [JsonConvert.SerializeObject(item)]);
     }
 
     private static PackManifest LoadManifest()

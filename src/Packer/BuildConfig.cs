@@ -10,5 +10,5 @@ public class BuildConfig
     public string? icon, splashImage, logo, keystore, keystorePass, keyaliasName, keyaliasPass, limitSize;
 }
 
-/// <summary>The configuration that a build stores in the file "PlatformConfig".</summary>
+/// <summary>The contents of the file "PlatformConfig", which every build of the game includes.</summary>
 public class PlatformDesc : GameChannelConfig;

@@ -43,7 +43,7 @@ public sealed class UnitViewFactory(BattleUIOrnament ornament, IBattleDebugViews
             HUD_TYPE.BuffCount => new BuffCount(node),
             HUD_TYPE.TextCountdown => new TextCountdown(node),
             HUD_TYPE.Energy => new EnergyBar(node),
-            _ => new SimpleHud(node),
+            _ => new StaticHudElement(node),
         };
     }
 }

@@ -65,13 +65,13 @@ internal sealed class LuaTypeNames(IReadOnlyDictionary<string, Type> classes)
         if (type.IsSubclassOf(typeof(Delegate)))
             return FormatFunction(type.GetMethod("Invoke")!);
         if (type.IsArray || type.IsByRefLike)
-            return FormatArray(type.GetElementType() ?? type.GenericTypeArguments[0], isParameter);
+            return GetArrayTypeName(type.GetElementType() ?? type.GenericTypeArguments[0], isParameter);
         if (type.IsGenericType && type.GenericTypeArguments is [var item] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)))
-            return isParameter ? FormatArray(item, true) : $"List<{GetName(item, false)}>";
+            return isParameter ? GetArrayTypeName(item, true) : $"List<{GetName(item, false)}>";
         return FindBaseClass(type) ?? "any";
     }
 
-    private string FormatArray(Type item, bool isParameter)
+    private string GetArrayTypeName(Type item, bool isParameter)
     {
         string name = GetName(item, isParameter);
         return name.Contains('|') || name.Contains('(') ? $"({name})[]" : $"{name}[]";

@@ -66,7 +66,7 @@ public sealed class VerifyServerEnv : ApplicationHost
     {
         try
         {
-            LuaRuntime lua = CreateLuaState(new LuaLoader { IsBundleMode = false });
+            LuaRuntime lua = CreateLuaState(new LuaLoader { LoadsFromBundle = false });
             lua.Bind(typeof(VerifyServerEnv));
             lua.DoFile(MainScript);
             if (lua.CallGlobalIfExists("VerifyMain.Start"))

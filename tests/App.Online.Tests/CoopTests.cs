@@ -335,10 +335,10 @@ public sealed class CoopTests : IDisposable
     /// <summary>Moves both heroes and checks that each client sees the other player's hero move.</summary>
     private void AssertBothCanWalk()
     {
-        const int walkLeftBeyondX = -28_000;
+        const int minXToWalkLeft = -28_000;
         _session.RunSteps(30, _first, _second);
         var before = (_second.GetHeroPosition(0), _first.GetHeroPosition(1));
-        int direction = Math.Max(before.Item1.X, before.Item2.X) > walkLeftBeyondX ? -1 : 1;
+        int direction = Math.Max(before.Item1.X, before.Item2.X) > minXToWalkLeft ? -1 : 1;
         // Monsters may block a hero for a while, so wait until both heroes have moved.
         _session.RunUntil(() =>
         {

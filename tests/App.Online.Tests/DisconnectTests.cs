@@ -206,7 +206,7 @@ public sealed class DisconnectTests
 
     private static bool HasQuit(Client game) => game.Get(() => Application.IsQuitting);
 
-    private static string? GetOutcome(Client game) => game.Get(() => ClientSetup.BattleOutcome);
+    private static string? GetOutcome(Client game) => game.Get(() => HeadlessGame.BattleOutcome);
 
     private static void WinBattle()
     {

@@ -137,7 +137,7 @@ public sealed class LocalServerTests : IDisposable
             new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster }, new CustomMsgFrame { Args = new string('x', 40_000) },
         ];
         Array.ForEach(forbidden, clients[1].SendCommand);
-        // These commands do not fit into a single frame.
+        // Send more commands than fit into a single network frame.
         for (int i = 0; i < 6; i++)
             clients[1].SendCommand(new CustomMsgFrame { Args = i + new string('x', 9000) });
 

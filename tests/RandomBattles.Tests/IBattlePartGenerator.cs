@@ -6,7 +6,7 @@ public interface IBattlePartGenerator
     /// <summary>The name of the random number sequence for this generator. Changing the name invalidates the saved digests.</summary>
     string RandomSequenceName { get; }
 
-    /// <summary>Adds config rows and files. The rows can refer to rows of earlier generators.</summary>
+    /// <summary>Adds config rows and files. The rows can reference rows that earlier generators have added.</summary>
     void AddContent(RandomBattleContent content, RandomSource random);
 
     /// <summary>Triggers random events, such as button presses. Called before each logic step of the fight.</summary>

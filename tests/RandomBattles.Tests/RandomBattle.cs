@@ -58,7 +58,7 @@ public sealed class RandomBattle
             MovementChecker = hasCalls ? null : new MovementChecker(),
             IdleDetector = _generators.Any(theme => theme is RoomObjectGenerator or RoomGenerator or BattleModeGenerator or ScriptCallGenerator
                 or RandomBehaviorTreeGenerator) ? null
-                : new IdleDetector { MinRunDistance = 3000, AllowedIdleDistanceToTarget = 20_000 },
+                : new IdleDetector { MinRunDistance = 3000, MaxIdleDistanceToTarget = 20_000 },
         };
         if (_generators.OfType<BattleModeGenerator>().Any())
             PlayBattleAndCheckItEnds(battle);
@@ -71,7 +71,7 @@ public sealed class RandomBattle
     }
 
     /// <summary>Runs random events with a simulated local player. Fails if the player sends commands in too many consecutive steps.</summary>
-    public void PlayWithLocalPlayerAndCheckCommands()
+    public void PlayWithLocalPlayerAndCheckCommandRate()
     {
         if (_generators.Any(theme => theme is RoomGenerator or BattleModeGenerator or ScriptCallGenerator))
             return; // these generators stop the heroes or take control of them

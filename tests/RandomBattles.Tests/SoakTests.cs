@@ -15,7 +15,7 @@ public sealed class SoakTests
         var battle = new RandomBattle(number);
         BattleDeterminismAssert.AssertSameResults(battle.Setup, Play, $"RandomBattle{number}");
         GlobalStateResetter.Reset();
-        battle.PlayWithLocalPlayerAndCheckCommands();
+        battle.PlayWithLocalPlayerAndCheckCommandRate();
         AppendLine("SOAK_TALLY", $"{number} random {battle.StepCount}");
         foreach (int step in battle.ConsistentlySlowSteps!)
             AppendLine("SOAK_SLOW", $"{number} {step}");
@@ -32,7 +32,7 @@ public sealed class SoakTests
     {
         for (int number = 0; number < 50; number++)
         {
-            new RandomBattle(number).PlayWithLocalPlayerAndCheckCommands();
+            new RandomBattle(number).PlayWithLocalPlayerAndCheckCommandRate();
             GlobalStateResetter.Reset();
         }
     }

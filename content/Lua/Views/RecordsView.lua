@@ -68,7 +68,7 @@ function Records:addRow(file)
   -- GetRecordHeader raises an error if the file is corrupted. The call also sets self.players through the SetRecordPlayers event.
   local isRead, header = pcall(BattleHelper.GetRecordHeader, file)
   local levelId = isRead and tonumber(header:match("\nlevelId:(%d+)\nbattleUid:[^\n]*$") or "")
-  local level = self.levelsById[levelId] or BattleHelper.IsEditorRecord(file) and EDITOR or {}
+  local level = self.levelsById[levelId] or BattleHelper.IsEditorReplay(file) and EDITOR or {}
   local title = level.isEditor and "Title_Editor" or level.name and "Setup_" .. level.name
   local place = title and Text.get(title) or levelId and Text.get("Records_Level", levelId)
 

@@ -14,7 +14,7 @@ public sealed class AttackBoxDrawer : Component
     protected override void OnDebugUi() => DebugDraw.Box(center, size, color);
 }
 
-/// <summary>Draws the path that its object has travelled.</summary>
+/// <summary>Draws the recent path of the object that this component is attached to.</summary>
 public sealed class TrackMovePoint : Component
 {
     private const float MinPointDistance = 1e-5f;

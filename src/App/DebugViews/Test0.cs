@@ -2,7 +2,7 @@ using Frameward.Game.Update;
 
 namespace Frameward.App.DebugViews;
 
-/// <summary>Shows buttons for the background download. The button "Start DownLoad" does nothing.</summary>
+/// <summary>Shows two buttons. "Stop DownLoad" stops the background download, and "Start DownLoad" does nothing.</summary>
 public sealed class Test0 : Component
 {
     protected override void OnDebugUi()

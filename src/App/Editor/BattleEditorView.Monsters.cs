@@ -15,9 +15,9 @@ namespace Frameward.App.Editor;
 public partial class BattleEditorView
 {
     /// <summary>The content folder that contains the editor's behaviour trees.</summary>
-    public const string TreePath = $"{BehaviorTree.Folder}/{EditorTreeSubfolder}";
+    public const string TreePath = $"{BehaviorTree.Folder}/{EditorBehaviorTreeSubfolder}";
 
-    private const string EditorTreeSubfolder = "Monster/BattleEditor";
+    private const string EditorBehaviorTreeSubfolder = "Monster/BattleEditor";
     private const string AiSkillPreferenceKey = "BattleEditorMonsterSkill", BehaviorTreePreferenceKey = "BattleEditorMonsterTree";
 
     /// <summary>The uid of a monster is this value plus its config id. Uids must be the same in a replay and must not match any player's uid.</summary>
@@ -183,7 +183,7 @@ public partial class BattleEditorView
             ShowError($"Behaviour tree \"{name}\" not found in {TreePath}.");
             return;
         }
-        ApplyToMonsterAgents($"Behaviour tree {name}", agent => agent.Action_ChangeBT($"{EditorTreeSubfolder}/{name}"));
+        ApplyToMonsterAgents($"Behaviour tree {name}", agent => agent.Action_ChangeBT($"{EditorBehaviorTreeSubfolder}/{name}"));
     }
 
     /// <summary>Changes the AI of all living monsters. New monsters are skipped, because they have no AI until their first logic step.</summary>

@@ -31,7 +31,7 @@ public partial class BattleEditorView
         .. m_SkillAttackBoxPauseList.Select(skillId => $"{skillId}*{AttackPauseType}"),
     ]);
 
-    private void SetSelectedSkillPauses(string text)
+    private void SetPausesForSelectedSkill(string text)
     {
         if (text == "" || _skillSettingsPanel.m_CurrentSelectItem is not { } item || ParseSkillPauses(text) is not { } settings)
             return;
@@ -67,7 +67,8 @@ public partial class BattleEditorView
     }
 
     /// <summary>
-    /// Parses comma-separated settings. Each setting consists of integers separated by asterisks. Shows an error and returns null if an integer is invalid.
+    /// Parses a comma-separated list of pause settings, each written as integers separated by asterisks. Shows an error and returns null if an integer is
+    /// invalid.
     /// </summary>
     private List<List<int>>? ParseSkillPauses(string text)
     {

@@ -66,9 +66,9 @@ public partial class BattleEditorView
 
         public void SetSkillItemGroup(SkillGroupItem group)
         {
-            m_CurrentSkillGroupItem?.SetCurrent(false);
+            m_CurrentSkillGroupItem?.SetHighlighted(false);
             m_CurrentSkillGroupItem = group;
-            group.SetCurrent(true);
+            group.SetHighlighted(true);
         }
 
         internal void SaveSkillChain(int index, ComboSkillData slot)

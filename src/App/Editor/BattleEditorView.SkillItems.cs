@@ -36,7 +36,7 @@ public partial class BattleEditorView
         }
     }
 
-    /// <summary>A slot in the editor's group layout. It contains a chain of skills. Each position in the chain is called a phase.</summary>
+    /// <summary>A skill slot in the editor that contains a chain of skills. Each position in the chain is called a phase.</summary>
     public sealed class SkillGroupItem
     {
         private const int Phases = 4;
@@ -102,7 +102,7 @@ public partial class BattleEditorView
 
         internal void Hide() => m_Obj.Active = false;
 
-        internal void SetCurrent(bool isCurrent) => m_Obj.GetRequired("Current").Active = isCurrent;
+        internal void SetHighlighted(bool isCurrent) => m_Obj.GetRequired("Current").Active = isCurrent;
 
         private Image GetBackground(int phase) => m_SkillToggles[phase].Object.GetRequired<Image>("Background");
 

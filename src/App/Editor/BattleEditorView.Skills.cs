@@ -20,7 +20,7 @@ public partial class BattleEditorView
         Object.AddClickHandler("ToolBar/BtnSkillSettings", () => _skillSettingsPanel.Show(LocalHeroClassId));
         Object.AddClickHandler("ToolBar/BtnPassiveSkillSettings", () => _passiveSkillPanel.Show(LocalHeroClassId));
         _skillPauseField = Object.GetRequired<TextField>("SkillSettings/TiledMode/SkillPauseInput");
-        _skillPauseField.Submitted.Add(SetSelectedSkillPauses);
+        _skillPauseField.Submitted.Add(SetPausesForSelectedSkill);
     }
 
     private SkillSettingPage GetSkillPage(int jobId)

@@ -20,7 +20,7 @@ public sealed partial class BattleEditorView : Component
     /// <summary>The state of the "hero can die" toggle. Not used by battles.</summary>
     public static bool CanHeroDead;
 
-    /// <summary>Whether the editor's "no cooldowns" toggle is on. Battles ignore this setting.</summary>
+    /// <summary>Whether the editor's "no cooldowns" toggle is on. The toggle has no effect, because battles do not read this field.</summary>
     public static bool IsNoCd;
 
     private BaseBattle? _battle;

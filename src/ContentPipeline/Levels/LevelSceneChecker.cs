@@ -18,7 +18,7 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
         .ToDictionary(region => region.id);
 
     /// <summary>The scenes whose monsters are defined by a battle setup instead of the scene file.</summary>
-    private readonly HashSet<LevelSceneDatabase?> _scenesPopulatedBySetup =
+    private readonly HashSet<LevelSceneDatabase?> _scenesPopulatedByBattleSetup =
     [
         .. records.OfType<BattleSetup>().SelectMany(setup => setup.LevelInfo.RoomInfos)
             .Select(room => scenes.GetValueOrDefault(room.SceneInfo?.SceneConfig ?? "")),
@@ -28,7 +28,7 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
     {
         var lists = PhaseList.GetPhaseLists(scene);
         var phases = lists.SelectMany(list => list.Phases).ToList();
-        bool isServerDefined = _scenesPopulatedBySetup.Contains(scene);
+        bool isServerDefined = _scenesPopulatedByBattleSetup.Contains(scene);
         for (int i = 0; i < scene.Entitys.Count; i++)
         {
             var entity = scene.Entitys[i];

@@ -39,7 +39,8 @@ internal sealed class LuaCodeAnalysis
 
     public IEnumerable<string> StringLiterals => Enumerable.Range(0, _tokens.Count).Where(_tokens.IsString).Select(_tokens.GetText);
 
-    public IEnumerable<int> GetLinesWithToken(string token) => Enumerable.Range(0, _tokens.Count).Where(i => _tokens[i] == token).Select(_tokens.GetLineNumber);
+    public IEnumerable<int> GetLineNumbersOfToken(string token) =>
+        Enumerable.Range(0, _tokens.Count).Where(i => _tokens[i] == token).Select(_tokens.GetLineNumber);
 
     /// <summary>Reads the declaration or assignment that starts at the given token, if there is one. Returns the index of the last consumed token.</summary>
     private int ReadDeclarationOrAssignment(int i)

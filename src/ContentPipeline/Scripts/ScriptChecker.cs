@@ -97,7 +97,7 @@ internal sealed class ScriptChecker
             && _content.FindReferenceError(LuaLoader.ScriptFolder + name.Replace('.', '/'), typeof(TextAsset)) is { } missing)
             yield return (line, missing);
         if (usage.Path is ["Text", "get"] && code.StringLiterals.Contains("Ui.Text") && ContentIndex.LooksLikeLocalizationKey(name)
-            && !Array.Exists(_scripts, script => script.Code.GetLinesWithToken(name).Any()) // scripts can add their own texts
+            && !Array.Exists(_scripts, script => script.Code.GetLineNumbersOfToken(name).Any()) // scripts can add their own texts
             && _content.FindReferenceError(name, ContentIndex.TextCategory) is { } text)
             yield return (line, text);
     }
@@ -115,7 +115,7 @@ internal sealed class ScriptChecker
                     $"{string.Join('.', usage.Path)} returns different values on different machines, which would desynchronise the battle: use {nameof(BattleRandom)}");
             else if (usage.Path is ["math", var function] && _platformDependentMathFunctions.Contains(function))
                 yield return (usage.Line, $"math.{function} can be rounded differently on another machine, which would desynchronise the battle");
-        foreach (int line in script.Code.GetLinesWithToken("^"))
+        foreach (int line in script.Code.GetLineNumbersOfToken("^"))
             yield return (line, "^ can be rounded differently on another machine, which would desynchronise the battle: multiply instead");
     }
 }

@@ -7,7 +7,7 @@ namespace Frameward.Desktop.Host;
 /// <summary>The native game window. It draws each frame and reads user input.</summary>
 internal sealed class GameWindow : IWindow
 {
-    /// <summary>The time budget per frame for creating textures and meshes while the world is hidden.</summary>
+    /// <summary>The time budget per frame for creating textures and meshes while a loading screen or another full-screen view covers the world.</summary>
     private const int PreloadBudgetMs = 30;
 
     private readonly InputDevices _input = new();
@@ -178,7 +178,7 @@ internal sealed class GameWindow : IWindow
         _backdropRenderer.DrawBackground(width, height, viewpoint.Position.X);
         _sceneRenderer.Draw(viewpoint, width, height);
         ScreenSpaceDrawing.Begin(width, height);
-        _backdropRenderer.DrawForeground(width, height, viewpoint.Position.X, _sceneRenderer.FootViewportPositions);
+        _backdropRenderer.DrawForeground(width, height, viewpoint.Position.X, _sceneRenderer.MovingModelViewportPositions);
         ScreenSpaceDrawing.End();
     }
 

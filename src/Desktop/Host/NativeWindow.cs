@@ -22,7 +22,8 @@ internal static unsafe class NativeWindow
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Info);
         Raylib.SetTraceLogCallback(&OnRaylibLog);
-        // Antialiasing is too slow on the CPU. AlwaysRunWindow lets the game handle network messages while the window is minimised.
+        // Antialiasing is too slow without a graphics card. AlwaysRunWindow keeps the game loop running while the window is minimised, so that network messages
+        // are still handled.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | (HasGraphicsCard() ? ConfigFlags.Msaa4xHint : 0));
         _isOpening = true;
         Raylib.InitWindow(width, height, title);

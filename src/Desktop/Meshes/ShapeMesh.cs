@@ -26,7 +26,7 @@ internal sealed class ShapeMesh
     /// <summary>Creates an ellipsoid. The higher the boxiness, the closer the shape is to a box.</summary>
     private static ShapeMesh CreateEllipsoid(Vector3 radius, int sides, float boxiness, DetailLevel detail)
     {
-        sides = GetSideCount(sides, detail);
+        sides = GetSideCountForDetailLevel(sides, detail);
         int rows = Math.Max(detail == DetailLevel.Full ? 4 : 3, sides / 2 + 1);
         float power = 1 - 0.8f * boxiness;
         float ApplyBoxiness(float v) => MathF.Sign(v) * MathF.Pow(MathF.Abs(v), power);
@@ -49,7 +49,7 @@ internal sealed class ShapeMesh
         if (isClosed && curve[^1].X > 0)
             curve.Add(curve[^1] with { X = 0 });
         float low = curve[0].Y, high = curve[^1].Y, span = MathF.Max(high - low, 1e-4f);
-        return CreateFromRings(curve.Count, GetSideCount(sides, detail), (row, angle) =>
+        return CreateFromRings(curve.Count, GetSideCountForDetailLevel(sides, detail), (row, angle) =>
         {
             Vector4 p = curve[row];
             return (new Vector3(p.X * MathF.Cos(angle), p.Y, p.X * MathF.Sin(angle)), (high - p.Y) / span);
@@ -68,7 +68,7 @@ internal sealed class ShapeMesh
         }
         AddRoundedCap(rings, 0, -1, detail);
         AddRoundedCap(rings, rings.Count - 1, 1, detail);
-        return CreateFromRings(rings.Count, GetSideCount(sides, detail), (row, angle) =>
+        return CreateFromRings(rings.Count, GetSideCountForDetailLevel(sides, detail), (row, angle) =>
         {
             Ring ring = rings[row];
             Vector3 hint = MathF.Abs(ring.Direction.Z) > 0.9f ? Vector3.UnitX : Vector3.UnitZ;
@@ -145,7 +145,7 @@ internal sealed class ShapeMesh
         Faces.Add(outward ? (a, b, c) : (a, c, b));
     }
 
-    private static int GetSideCount(int sides, DetailLevel detail) => detail == DetailLevel.Full || sides <= 4 ? sides : Math.Max(4, sides / 2);
+    private static int GetSideCountForDetailLevel(int sides, DetailLevel detail) => detail == DetailLevel.Full || sides <= 4 ? sides : Math.Max(4, sides / 2);
 
     private static void AddRoundedCap(List<Ring> rings, int end, int direction, DetailLevel detail)
     {

@@ -36,7 +36,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private readonly EffectRenderer _effectRenderer = new();
     private readonly ShadowMask _dynamicShadows = new(1024), _staticShadows = new(2048);
     private readonly List<DrawItem> _drawItems = [];
-    private readonly List<Vector2> _footViewportPositions = [];
+    private readonly List<Vector2> _movingModelViewportPositions = [];
     private Vector4[] _jointMatrixRows = new Vector4[4096];
     private int _usedJointMatrixRowCount, _dynamicModelCount;
     private long _staticModelsHash;
@@ -45,7 +45,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private DynamicLight _dynamicLight;
 
     /// <summary>The screen positions of the feet of moving models, from (0, 0) at the top left to (1, 1) at the bottom right.</summary>
-    public ReadOnlyList<Vector2> FootViewportPositions => new(_footViewportPositions);
+    public ReadOnlyList<Vector2> MovingModelViewportPositions => new(_movingModelViewportPositions);
 
     public void Preload(Model model) => _meshCache.Get(model);
     public void Preload(Floor floor) => _floorRenderer.Prepare(floor);
@@ -63,7 +63,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         _dynamicLight = _effectRenderer.Prepare(viewpoint, camera.CullingMask);
         _drawItems.Clear();
         bool isCrowded = isSoftwareRendered && _dynamicModelCount > CrowdThreshold;
-        _footViewportPositions.Clear();
+        _movingModelViewportPositions.Clear();
         _usedJointMatrixRowCount = 0;
         int movingCount = 0;
         foreach (ModelInstance view in RenderRegistry.Models)
@@ -76,7 +76,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
             if (!view.Object.IsStatic)
             {
                 movingCount++;
-                _footViewportPositions.Add(viewpoint.ToViewport(CoordinateSystems.ToRenderSpace(view.Object.WorldPosition)));
+                _movingModelViewportPositions.Add(viewpoint.ToViewport(CoordinateSystems.ToRenderSpace(view.Object.WorldPosition)));
             }
             AddModel(view, meshSet, isCrowded && movingCount > FullDetailCountInCrowd && !view.Object.IsStatic, viewpoint);
         }

@@ -137,7 +137,8 @@ internal sealed class Synth(float ms, bool isLooping)
             (_synth, _layer, _pitchFactor) = (synth, layer, pitchFactor);
             if (layer.Waveform != Waveform.Pluck)
                 return;
-            // Simulate a plucked string. A short burst of noise repeats and gradually loses its high frequencies.
+            // Simulate a plucked string with the Karplus-Strong algorithm: a burst of noise circulates in a delay line and gradually loses its high
+            // frequencies.
             _delayLine = new float[Math.Max(2, (int)(synth._sampleRate / (layer.StartPitch * pitchFactor)))];
             float previous = 0;
             for (int i = 0; i < _delayLine.Length; i++)

@@ -15,7 +15,7 @@ public enum LogSeverity
 public readonly record struct LogLine(string Text, string StackTrace, LogSeverity Severity);
 
 /// <summary>Writes messages to the console and an optional file.</summary>
-/// <remarks>Thread-safe. If a warning or error repeats in many frames, only its first occurrences are logged.</remarks>
+/// <remarks>Thread-safe. If the same warning or error keeps repeating, only the first few messages are logged.</remarks>
 public static class Log
 {
     private const int MaxTrackedMessages = 1000;
@@ -73,7 +73,7 @@ public static class Log
         }
         catch (IOException)
         {
-            // Ignore this error, because Print already reports the write error that caused it.
+            // Ignore this exception, because Print reports the underlying write error.
         }
         _file = null;
     }

@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace Frameward.Engine;
 
-/// <summary>Runs the program frame by frame. <see cref="RunFrame"/> defines the order in which systems are updated.</summary>
+/// <summary>The main loop of the program. <see cref="RunFrame"/> defines the order in which systems are updated.</summary>
 public static class MainLoop
 {
     private static readonly ConcurrentQueue<Action> _postedActions = new();

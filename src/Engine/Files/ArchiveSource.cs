@@ -30,7 +30,7 @@ public sealed class ArchiveSource : IAssetSource, IDisposable
     }
 
     /// <summary>The paths of all files in the archive.</summary>
-    public IEnumerable<string> FileNames => _archive?.Entries.Select(entry => entry.FullName) ?? [];
+    public IEnumerable<string> FilePaths => _archive?.Entries.Select(entry => entry.FullName) ?? [];
 
     public bool Contains(string name)
     {

@@ -68,7 +68,9 @@ public static class Assets
     public static void Register<T>(string extension, Func<string, byte[], T> read) where T : Asset =>
         Register(new AssetReader(typeof(T), extension, read, null));
 
-    /// <summary>Registers a reader for files with several assets. An asset path consists of the file path and the asset name.</summary>
+    /// <summary>
+    /// Registers a reader for a file format that can contain multiple assets per file. The path of each asset consists of the file path and the asset name.
+    /// </summary>
     public static void RegisterMultiAssetFormat<T>(string extension, Func<string, byte[], IReadOnlyDictionary<string, T>> read) where T : Asset =>
         Register(new AssetReader(typeof(T), extension, null, (path, data) => read(path, data).ToDictionary(p => p.Key, p => (Asset)p.Value)));
 

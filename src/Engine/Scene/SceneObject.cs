@@ -242,7 +242,7 @@ public sealed partial class SceneObject
 
     internal void Remove(Component component) => _components.Remove(component);
 
-    /// <summary>Initializes the components after the object has been completely built.</summary>
+    /// <summary>Initializes the components. Called once the object and its children are fully constructed.</summary>
     internal void Initialize()
     {
         IsUnderConstruction = false;

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>The root of a UI, which covers the screen. The layout is only computed when it is needed.</summary>
+/// <summary>The root of a full-screen UI. Its layout is updated automatically whenever the UI is drawn or handles pointer input.</summary>
 [ScriptAccessible]
 public sealed class Canvas : Component
 {
@@ -17,7 +17,7 @@ public sealed class Canvas : Component
     /// Defines how the canvas is scaled to the screen size: 0 keeps the reference width, 1 keeps the reference height, and values in between interpolate
     /// between the two.
     /// </summary>
-    public float HeightMatchWeight { get; set; } = 1;
+    public float MatchWidthOrHeight { get; set; } = 1;
 
     /// <summary>The number of screen pixels per canvas unit.</summary>
     public float ScaleFactor
@@ -25,7 +25,7 @@ public sealed class Canvas : Component
         get
         {
             float across = Screen.Width / ReferenceSize.X, up = Screen.Height / ReferenceSize.Y;
-            return MathF.Max(across + (up - across) * Math.Clamp(HeightMatchWeight, 0, 1), 0.001f);
+            return MathF.Max(across + (up - across) * Math.Clamp(MatchWidthOrHeight, 0, 1), 0.001f);
         }
     }
 
@@ -104,7 +104,7 @@ public sealed class Canvas : Component
     public override void CopyFrom(Component source)
     {
         var canvas = (Canvas)source;
-        (ReferenceSize, HeightMatchWeight, SortOrder) = (canvas.ReferenceSize, canvas.HeightMatchWeight, canvas.SortOrder);
+        (ReferenceSize, MatchWidthOrHeight, SortOrder) = (canvas.ReferenceSize, canvas.MatchWidthOrHeight, canvas.SortOrder);
     }
 
     internal static Canvas? FindInParents(SceneObject o)

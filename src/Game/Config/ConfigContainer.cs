@@ -98,7 +98,7 @@ public abstract class ConfigContainer : IConfigContainer
         var records = new List<T>();
         foreach (string source in AllJsons)
         {
-            string? text = ReadSource(source);
+            string? text = LoadJsonAndAddToChecksum(source);
             if (string.IsNullOrEmpty(text))
                 GameLog.LogError("Config json load f. fileName: " + ConfigName);
             else
@@ -110,7 +110,7 @@ public abstract class ConfigContainer : IConfigContainer
     /// <summary>Reads a single record, always from JSON. Returns default values if the file is missing.</summary>
     public virtual T? ParseConstConfig<T>() where T : class, new()
     {
-        string? text = ReadSource(typeof(T).Name);
+        string? text = LoadJsonAndAddToChecksum(typeof(T).Name);
         if (!string.IsNullOrEmpty(text))
             return DeserializeSingle<T>(text);
         GameLog.LogError("Config json load f. fileName: " + typeof(T).Name);
@@ -123,7 +123,7 @@ public abstract class ConfigContainer : IConfigContainer
         bool isSame = false;
         try
         {
-            var sources = AllJsons.Select(ReadSource).Where(text => !string.IsNullOrEmpty(text)).SelectMany(text => Deserialize<T>(text!));
+            var sources = AllJsons.Select(LoadJsonAndAddToChecksum).Where(text => !string.IsNullOrEmpty(text)).SelectMany(text => Deserialize<T>(text!));
             var stored = DBService.Instance.QueryAll<T>(QueryAll);
             string? difference = stored == null ? null : FindDifference(JArray.FromObject(sources), JArray.FromObject(stored));
             if (difference != null)
@@ -195,7 +195,7 @@ public abstract class ConfigContainer : IConfigContainer
         return inner ?? $"{source.Path} is {source.ToString(Formatting.None)} in JSON and {stored.ToString(Formatting.None)} in the database";
     }
 
-    private string? ReadSource(string name)
+    private string? LoadJsonAndAddToChecksum(string name)
     {
         SourceName = name + ".json";
         string? text = ResourcesManager.Instance.LoadJsonConfig(name, true);

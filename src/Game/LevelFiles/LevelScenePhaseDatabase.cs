@@ -8,8 +8,8 @@ public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;
     /// <summary>
-    /// Whether the next wave can start while monsters of the previous wave are still alive. New monsters then appear at spawn points that have already been
-    /// cleared.
+    /// Whether a spawn point can start its next wave while monsters of its current wave are still alive. The new monsters then appear at another spawn point
+    /// that has already been cleared.
     /// </summary>
     public bool IsTimelyCreateMonster;
     public List<int> entityIds = [];

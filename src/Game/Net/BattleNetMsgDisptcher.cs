@@ -32,7 +32,7 @@ public abstract class NetMsgDispatcher<T> : Singleton<T>, IDispose where T : cla
         return id;
     }
 
-    /// <summary>Calls the handler for a message. Ignores messages without a handler, because scripts may handle them.</summary>
+    /// <summary>Calls the C# handler for a message, if there is one. Other messages may be handled by scripts.</summary>
     public void DispatchMessage(int msgId, ReadOnlySpan<byte> bytes)
     {
         if (m_MsgHandlers.TryGetValue(msgId, out var handler) && !handler.Invoke(bytes))

@@ -6,7 +6,7 @@ using Frameward.Game.Battle.FrameSync.Commands;
 
 namespace Frameward.Game.Net;
 
-/// <summary>Transmits battle frames in a KCP session over a UDP socket. Messages to the server start with the client's uid.</summary>
+/// <summary>Sends and receives battle frames over KCP on a UDP socket. Each message to the server starts with the client's uid.</summary>
 public sealed class UdpLink : UdpChannel
 {
     /// <summary>The maximum length of a message from the server.</summary>

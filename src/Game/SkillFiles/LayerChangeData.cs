@@ -3,8 +3,8 @@ using Frameward.Game.Config;
 namespace Frameward.Game.SkillFiles;
 
 /// <summary>
-/// Enables a layer of timeline elements if an enemy in front of the caster is in range when the timeline starts. x and z are the maximum distances, and y is
-/// the maximum height of the enemy. If several entries match, the last one is used.
+/// Enables a layer of timeline elements if the closest enemy in front of the caster is in range when the timeline starts. x and z are the maximum distances
+/// from the caster, and y is the maximum y coordinate of the enemy. If several entries match, the last one is used.
 /// </summary>
 public sealed class LayerChangeData
 {

@@ -40,7 +40,7 @@ public partial class ResourcesUpdater
                 yield return Wait.For(ParserLocalRVL());
             yield return Wait.For(m_LocalRVLDic == null ? CreateLocalVersionList(isListLost: hasList) : DeleteOutdatedDownloads());
         }
-        yield return Wait.For(ReadPackagedVersionList(HandlePackageChange));
+        yield return Wait.For(ReadPackagedVersionList(HandlePackageIfChanged));
         MoveResFinished(false);
     }
 
@@ -48,7 +48,7 @@ public partial class ResourcesUpdater
     /// Checks whether a new game package has been installed. If so, and if files downloaded for the old package still exist, blocks battles until the next
     /// update.
     /// </summary>
-    private void HandlePackageChange(HttpRequest packagedList)
+    private void HandlePackageIfChanged(HttpRequest packagedList)
     {
         string package = GameUtil.GetMd5(packagedList.ResponseBody);
         if (Preferences.GetString(PackageDigestKey) == package || !File.Exists(LocalVersionListPath))

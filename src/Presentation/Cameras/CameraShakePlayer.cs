@@ -95,7 +95,7 @@ internal sealed class CameraShakePlayer
 /// <summary>Plays camera animations on an empty object. The camera adds the position and rotation of this object to its own.</summary>
 internal sealed class CameraAnimationPlayer
 {
-    private AnimationPlayer? _player;
+    private AnimationPlayer? _animationPlayer;
     private AnimationClip? _clip;
     private bool _playsOnce;
     private float _elapsedSeconds;
@@ -118,20 +118,20 @@ internal sealed class CameraAnimationPlayer
 
     public (Vec3 Offset, Vec3 Tilt) Sample(AnimationClip clip, float time)
     {
-        if (!_player.Exists())
-            _player = new SceneObject("CameraClip").Add<AnimationPlayer>();
-        if (_player.Clip != clip)
+        if (!_animationPlayer.Exists())
+            _animationPlayer = new SceneObject("CameraClip").Add<AnimationPlayer>();
+        if (_animationPlayer.Clip != clip)
         {
-            _player.Object.ResetTransform();
-            _player.Clip = clip;
+            _animationPlayer.Object.ResetTransform();
+            _animationPlayer.Clip = clip;
         }
-        _player.Seek(time);
-        return (_player.Object.Position, _player.Object.EulerAngles);
+        _animationPlayer.Seek(time);
+        return (_animationPlayer.Object.Position, _animationPlayer.Object.EulerAngles);
     }
 
     public void Clear()
     {
-        _player?.Object.Destroy();
-        (_player, _clip, Offset, Rotation) = (null, null, Vec3.Zero, Vec3.Zero);
+        _animationPlayer?.Object.Destroy();
+        (_animationPlayer, _clip, Offset, Rotation) = (null, null, Vec3.Zero, Vec3.Zero);
     }
 }

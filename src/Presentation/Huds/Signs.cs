@@ -9,7 +9,7 @@ using Frameward.Game.Shell.Resources;
 namespace Frameward.Presentation.Huds;
 
 /// <summary>A HUD element that can only be shown or hidden.</summary>
-internal sealed class SimpleHud(SceneObject node) : UnitHud(node);
+internal sealed class StaticHudElement(SceneObject node) : UnitHud(node);
 
 /// <summary>Shows an animated exclamation mark before an enemy attacks.</summary>
 internal sealed class AttackWarningMark(SceneObject node) : UnitWarnMarkHud(node)

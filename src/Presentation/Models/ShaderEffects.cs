@@ -42,8 +42,8 @@ internal sealed class ShaderEffects(UnitAvatar avatar)
     }
 
     /// <summary>
-    /// Advances all effects and returns the colour to apply to the model. Its alpha is the strength of the effect. Each effect is visible for at least one
-    /// frame.
+    /// Returns the tint for the model and then advances all effects, so that even a very short effect is visible for one frame. The alpha of the tint is its
+    /// strength.
     /// </summary>
     public Color Update(int delta)
     {

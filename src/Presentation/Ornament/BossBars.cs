@@ -7,7 +7,7 @@ namespace Frameward.Presentation.Ornament;
 internal sealed class BossBars(SceneObject layer)
 {
     /// <summary>Half the width of a boss's face in metres, at a model scale of 1.</summary>
-    private const float BossFaceRadius = 0.3f;
+    private const float BossHeadRadius = 0.3f;
 
     private readonly List<BossBar> _bars = [];
 
@@ -91,7 +91,7 @@ internal sealed class BossBars(SceneObject layer)
         {
             if (bar.Monster?.Avatar.m_ModelObj is not { ActiveInScene: true } model || model.Find("Bind_Head") is not { } head
                 || BattleUiHelper.WorldToUi(head.WorldPosition) is not { } center
-                || BattleUiHelper.WorldToUi(head.WorldPosition + new Vec3(BossFaceRadius * MathF.Abs(model.WorldScale.Y), 0, 0)) is not { } edge)
+                || BattleUiHelper.WorldToUi(head.WorldPosition + new Vec3(BossHeadRadius * MathF.Abs(model.WorldScale.Y), 0, 0)) is not { } edge)
                 continue;
             float radius = edge.X - center.X;
             faces.Add(new Rect(center.X - radius, center.Y - radius, 2 * radius, 2 * radius));

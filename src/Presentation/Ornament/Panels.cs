@@ -25,7 +25,7 @@ internal sealed class WaveCountdown(Label label)
 }
 
 /// <summary>Shows a progress bar while the hero opens a chest.</summary>
-internal sealed class InteractionBar(SceneObject node) : InteractionProgressBar
+internal sealed class ChestOpeningBar(SceneObject node) : InteractionProgressBar
 {
     public override void Show(int progress, int total)
     {

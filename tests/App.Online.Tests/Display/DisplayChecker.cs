@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Frameward.App.Tests.Display;
 
-/// <summary>Checks that the display and the sound match the simulation. Brief differences are ignored.</summary>
+/// <summary>Checks that the visuals and audio match the simulation. Brief differences are ignored.</summary>
 /// <param name="errors">Receives all errors. Each error is added only once.</param>
 internal sealed partial class DisplayChecker(List<string> errors)
 {

@@ -25,7 +25,7 @@ public sealed class RandomBattleDisplayTests
             RunTurns(random.Next(400, 1000));
             Disconnect(players[^1].Network);
         }
-        session.RunUntil(() => players.TrueForAll(player => player.Get(() => ClientSetup.BattleOutcome) != null), 900);
+        session.RunUntil(() => players.TrueForAll(player => player.Get(() => HeadlessGame.BattleOutcome) != null), 900);
 
         var errors = all.SelectMany(client => client.Get(() => RandomInputWindow.Errors)).Concat(players.SelectMany(player => player.Errors)).Distinct()
             .ToList();

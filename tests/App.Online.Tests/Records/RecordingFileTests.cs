@@ -157,7 +157,7 @@ public sealed class RecordingFileTests : IDisposable
         Assert.Equal([true, false, false], ((string[])["{\"levelId\":9001}", "{\"levelId\":9001,\"roleId\":1}", "{}"]).Select(header =>
         {
             File.WriteAllText(TestRecordingPath, header);
-            return BattleHelper.IsEditorRecord(Path.GetFileName(TestRecordingPath));
+            return BattleHelper.IsEditorReplay(Path.GetFileName(TestRecordingPath));
         }));
     }
 

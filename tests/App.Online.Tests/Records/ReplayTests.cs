@@ -115,7 +115,7 @@ public sealed class ReplayTests : IDisposable
         var played = Recording.RecordBattle(_game, "Causeway", () =>
         {
             _game.RunFrames(20);
-            FrameSyncMgr.Instance.SendFrameCommand(new WinBattleFrame());
+            FrameSyncMgr.Instance.SendFrameCommand(new WinBattleCommand());
         });
         uint last = FrameSyncMgr.Instance.FinishRequestFrame!.Value;
         Assert.Equal(last, FrameSyncRspNet.Parser.ParseJson(File.ReadLines(played.RecordPath).Last()).Id);
@@ -159,7 +159,7 @@ public sealed class ReplayTests : IDisposable
     }
 
     /// <summary>A command that wins the battle immediately.</summary>
-    private sealed class WinBattleFrame : FrameSyncCmd
+    private sealed class WinBattleCommand : FrameSyncCmd
     {
         public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.MoveStop;
 

@@ -69,7 +69,7 @@ public sealed class BattleMonitor : IBattleLogic
             Log.Error($"Step {Trace.Count}: {error}");
         if (_idleDetector.CheckForIdleUnit(scene) is { } idler)
             Log.Error($"Step {Trace.Count}: {idler}");
-        if (!_player.IsRandomInputPeriodOver)
+        if (!_player.IsTooLateForNewRandomPhase)
             _lastDamageStep = Trace.Count;
         if (Trace.Count - _lastDamageStep == MaxStepsWithoutDamage)
         {

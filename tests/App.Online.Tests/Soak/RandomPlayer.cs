@@ -6,7 +6,7 @@ namespace Frameward.App.Tests.Soak;
 public sealed class RandomPlayer(int seed)
 {
     /// <summary>The last frame in which a phase of random input can start. Afterwards, the hero fights automatically to finish the level.</summary>
-    private const int LastRandomPhaseStartFrame = 6000;
+    private const int MaxRandomPhaseStartFrame = 6000;
 
     /// <summary>The player leaves an endless battle after at most this many phases.</summary>
     private const int MaxDepth = 10;
@@ -24,7 +24,7 @@ public sealed class RandomPlayer(int seed)
     private static BattleManager Manager => BattleManager.Instance;
 
     /// <summary>Whether it is too late in this battle to start another phase of random input.</summary>
-    public bool IsRandomInputPeriodOver => _alwaysAutoFights || _frameCount > LastRandomPhaseStartFrame;
+    public bool IsTooLateForNewRandomPhase => _alwaysAutoFights || _frameCount > MaxRandomPhaseStartFrame;
 
     /// <summary>A summary of the hero's deaths, revivals and switches between manual and automatic control.</summary>
     public string Summary => string.Join(", ", _eventCounts.Select(eventName => $"{eventName.Key} {eventName.Value}"));
@@ -37,12 +37,12 @@ public sealed class RandomPlayer(int seed)
         if (_frameCount == 0)
             Manager.IsAutoFight = false; // the setting may still be on from the previous battle
         if (_frameCount++ == 0 && (!_alwaysAutoFights && RollOneIn(6) || battle is TrainBattle))
-            _giveUpFrame = _random.Next(1, LastRandomPhaseStartFrame); // starts at 1, because a battle without steps cannot be compared
+            _giveUpFrame = _random.Next(1, MaxRandomPhaseStartFrame); // starts at 1, because a battle without steps cannot be compared
         if (BattleMain.Instance.BattleScene?.MainActor is { } hero)
             TrackStateChanges(hero);
         if (_frameCount >= _modeEndFrame)
             (_isInputRandom, _isWalkingOnly, _modeEndFrame) = (!_isInputRandom
-                && !IsRandomInputPeriodOver, RollOneIn(2), _frameCount + _random.Next(100, 900));
+                && !IsTooLateForNewRandomPhase, RollOneIn(2), _frameCount + _random.Next(100, 900));
 
         if (_frameCount == _giveUpFrame + 1 && battle.OpenDialogIds.Count > 0)
             _giveUpFrame++; // do not give up during a dialogue, because a replay would end there
@@ -116,7 +116,7 @@ public sealed class RandomPlayer(int seed)
     {
         if (_endlessDepth == MaxDepth)
             return;
-        if (++_endlessDepth == MaxDepth || IsRandomInputPeriodOver || RollOneIn(4))
+        if (++_endlessDepth == MaxDepth || IsTooLateForNewRandomPhase || RollOneIn(4))
         {
             _endlessDepth = MaxDepth;
             Manager.ExitTheEndlessFarming();

@@ -194,7 +194,7 @@ public sealed class SoakTests : IDisposable
     {
         if (ApplicationHost.Instance == null)
         {
-            ClientSetup.StartOfflineGame(_tempFolder);
+            HeadlessGame.StartOfflineGame(_tempFolder);
             Assets.AddSource(new FolderSource(Path.GetDirectoryName(record)!), first: true);
         }
         File.Copy(record, Directory.CreateDirectory(GameUtil.GetRecordPath()).FullName + "/soak.log", overwrite: true);
@@ -211,7 +211,7 @@ public sealed class SoakTests : IDisposable
         var recorder = new BattleMonitor(null) { Trace = new BattleTrace(first), LastStepToRecord = lastStep };
         for (int frame = 0; !recorder.IsFinished && frame < 2 * lastStep + 100; frame++)
             MainLoop.RunFrame(0.04); // runs one or two logic steps
-        Assert.True(ClientSetup.Errors.Count == 0, string.Join('\n', ClientSetup.Errors));
+        Assert.True(HeadlessGame.Errors.Count == 0, string.Join('\n', HeadlessGame.Errors));
         BattleManager.Instance.Dispose();
         return recorder.Trace;
     }

@@ -10,7 +10,7 @@ public sealed partial class ContentCorrupter : IAssetSource
 {
     private const string StartupScriptsPattern = "^Lua/(?!pandora)";
 
-    /// <summary>File name patterns, and the average number of bytes between two corruptions in the matching files.</summary>
+    /// <summary>File name patterns, each with the average number of bytes between corruptions in the matching files.</summary>
     private static readonly (string Names, int Bytes)[] CorruptionTargets =
     [
         ("^Config/Json/", 6_000), ("^Config/Json/(Skill|Monster|Summon|Unit|Job|Level)", 4_000), ("^Config/Json/(Buff|Battle)", 3_000),

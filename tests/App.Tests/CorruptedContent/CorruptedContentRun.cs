@@ -46,7 +46,7 @@ public sealed class CorruptedContentRun : IDisposable
         Log.Received += RecordError;
         var options = CommandLineOptions.Parse(["--headless", "--steady", "--auto", "--battle", token]);
         Startup.StartGame(options);
-        new SceneObject("BattleCleanup") { KeepOnSceneChange = true }.Add<ClientSetup.BattleCleanup>();
+        new SceneObject("BattleCleanup") { KeepOnSceneChange = true }.Add<HeadlessGame.BattleCleanup>();
         HasQuit = !Startup.StartupScenesExist(options) || !Startup.IsBattleOptionValid(options);
         // Do not limit the number of frames during startup, because the game waits for other threads.
         while (!HasQuit && ApplicationHost.Instance?.GetLua() == null)

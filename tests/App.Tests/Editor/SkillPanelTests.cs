@@ -6,7 +6,7 @@ public class SkillPanelTests : EditorTest
 {
     private const string OpenButtonPath = "ToolBar/BtnSkillSettings", SkillsPreferenceKey = "BattleEditorSkills_1";
 
-    private static SkillSettingPage StoredPage => BattleHelper.GetEditorPrefsSkills(1);
+    private static SkillSettingPage StoredSkillPage => BattleHelper.GetEditorPrefsSkills(1);
 
     [Fact]
     public void SkillPhasesMustBeContiguous()
@@ -14,7 +14,7 @@ public class SkillPanelTests : EditorTest
         Click(OpenButtonPath, "Settings/Back/BtnClearSkill");
         Assert.False(View.Find("SkillSettings")!.Active); // otherwise, the panel would overwrite the new settings
         Click(OpenButtonPath);
-        Assert.Equal("0:10101 1: 2: 3: 4: 80:", DescribeSlots(StoredPage.groups));
+        Assert.Equal("0:10101 1: 2: 3: 4: 80:", DescribeSlots(StoredSkillPage.groups));
         Assert.False(View.Find(GroupRowPathPrefix + "0/Skills/Skill2")!.Active);
 
         SetPhaseSkill(2, 10301); // rejected because phase 1 is empty
@@ -22,9 +22,9 @@ public class SkillPanelTests : EditorTest
         SetPhaseSkill(2, 10401);
         SetPhaseSkill(1, 0); // rejected because phase 2 is not empty
         Click("SkillSettings/GroupMode/BtnLeft", GroupRowPathPrefix + "1/BtnApply");
-        Assert.Equal("1:10201,10401", DescribeSlots(StoredPage.groups[1..2]));
+        Assert.Equal("1:10201,10401", DescribeSlots(StoredSkillPage.groups[1..2]));
         Click("SkillSettings/GroupMode/BtnRight", ReloadButtonPath);
-        Assert.Equal("1:10401,10201", DescribeSlots(StoredPage.groups[1..2]));
+        Assert.Equal("1:10401,10201", DescribeSlots(StoredSkillPage.groups[1..2]));
         Assert.Equal(10401, Hero.GetComboSkill(1)!.GetFirstSkillId());
         Assert.True(Find<Toggle>(GroupRowPathPrefix + "2/Skills/Skill1").IsOn);
         Assert.Empty(Errors);
@@ -54,7 +54,7 @@ public class SkillPanelTests : EditorTest
         Assert.Equal("40101,<color=red>10101</color>", Find<Label>("PassiveSkillSettings/LabPassiveSkills").Text);
         Assert.Equal((SKILLPAGE_MODE.Rookie, 10301), (Hero.PlayerData!.SkillMode, Hero.GetComboSkill(3)!.GetFirstSkillId()));
 
-        static string DescribeFilledSlots() => DescribeSlots(StoredPage.tiled.Where(slot => slot.GetPhaseCount() > 0));
+        static string DescribeFilledSlots() => DescribeSlots(StoredSkillPage.tiled.Where(slot => slot.GetPhaseCount() > 0));
     }
 
     [Fact]
@@ -81,13 +81,13 @@ public class SkillPanelTests : EditorTest
     {
         Preferences.Set(SkillsPreferenceKey,
             """{"groups":[{"SoltId":1,"Skills":[{"ConfigId":10201},{"ConfigId":7},{"ConfigId":8}]},{"SoltId":2,"Skills":[{"ConfigId":10301}]}]}""");
-        Assert.Equal("1: 2:10301", DescribeSlots(StoredPage.groups));
+        Assert.Equal("1: 2:10301", DescribeSlots(StoredSkillPage.groups));
         Assert.Equal("Editor Skill not exist! id:7", Assert.Single(NonErrorLogLines, line => line.StartsWith("Editor Skill")));
 
         foreach (string damaged in new[] { "{", "null", """{"tiled":[null]}""" })
         {
             Preferences.Set(SkillsPreferenceKey, damaged);
-            Assert.Empty(StoredPage.tiled);
+            Assert.Empty(StoredSkillPage.tiled);
             Assert.False(Preferences.Has(SkillsPreferenceKey));
         }
         Assert.All(Errors, error => Assert.StartsWith("EditorPrefsSkill data err! Reset now!", error));

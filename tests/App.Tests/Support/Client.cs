@@ -23,9 +23,9 @@ public sealed class Client
         UserDataFolder = home;
         string address = network.Address, package = autoPlayedBattle == null ? "" : AppTest.PackagePath;
         if (autoPlayedBattle == null)
-            Run(() => ClientSetup.StartOnlineGame(home, address));
+            Run(() => HeadlessGame.StartOnlineGame(home, address));
         else
-            Run(() => ClientSetup.StartFullGame(home, package, address, autoPlayedBattle));
+            Run(() => HeadlessGame.StartFullGame(home, package, address, autoPlayedBattle));
     }
 
     public string UserDataFolder { get; }
@@ -42,7 +42,7 @@ public sealed class Client
     public bool IsEnteringOrInBattle => Get(() => BattleManager.Instance.m_BattleEntrance != null);
 
     /// <summary>All errors and exceptions that were logged.</summary>
-    public List<string> Errors => Get(() => ClientSetup.Errors);
+    public List<string> Errors => Get(() => HeadlessGame.Errors);
 
     public void Run(Action action) => BindToClient(action)();
 

@@ -6,7 +6,7 @@ namespace Frameward.App.Tests.Online;
 /// <summary>Measures frame times and memory usage, and prints the longest frames.</summary>
 public sealed class PerformanceReport(string programName)
 {
-    private const string ThreadTimeFile = "/proc/thread-self/schedstat";
+    private const string ThreadCpuTimeFile = "/proc/thread-self/schedstat";
 
     private readonly List<(double Ms, string What)> _longestFrames = [];
     private readonly long _initialMemoryBytes = GC.GetTotalMemory(forceFullCollection: true);
@@ -31,14 +31,15 @@ public sealed class PerformanceReport(string programName)
     // Returns the CPU time of the current thread in ms, excluding JIT compilation. Uses the wall-clock time if the CPU time is unavailable.
     private static double NowMs()
     {
-        double threadMs = File.Exists(ThreadTimeFile)
-            ? long.Parse(File.ReadAllText(ThreadTimeFile).Split(' ')[0]) / 1e6
+        double threadMs = File.Exists(ThreadCpuTimeFile)
+            ? long.Parse(File.ReadAllText(ThreadCpuTimeFile).Split(' ')[0]) / 1e6
             : Stopwatch.GetElapsedTime(0).TotalMilliseconds;
         return threadMs - JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
     }
 
     /// <summary>
-    /// Measures the memory growth since this report was created. The same number of battles must be loaded at the start and the end of the measurement.
+    /// Records how much the memory usage has grown since this report was created. For a meaningful result, the same number of battles must be loaded as when
+    /// the report was created.
     /// </summary>
     public void RecordMemoryGrowth()
     {

@@ -28,7 +28,7 @@ public sealed class SoloTestGame : IDisposable
     public SoloTestGame(Dictionary<string, string>? serverFiles = null)
     {
         _server = new Server(path => serverFiles?.GetValueOrDefault(path) ?? SampleFiles.Read(path), seed: 1);
-        ClientSetup.StartOnlineGame(_userDataFolder, _server.Address);
+        HeadlessGame.StartOnlineGame(_userDataFolder, _server.Address);
         _scripts = (TestScriptHost)ApplicationHost.Instance!;
         _scripts.GetLua()!.DoString(LuaBridgeCallRecorderScript);
         RunUntil(() => NetLinkManager.Instance.GetLink(GameTcpNetwork.ConnectionName)!.IsConnected());
@@ -38,12 +38,12 @@ public sealed class SoloTestGame : IDisposable
     public static BattleScene Scene => BattleMain.Instance.BattleScene!;
     public static BattleHero Hero => Scene.MainActor!;
     public static BATTLE_FLOW_TYPE? Flow => BattleMain.Instance.Battle?.GetBattleFlow();
-    public static List<string> Errors => ClientSetup.Errors;
+    public static List<string> Errors => HeadlessGame.Errors;
 
     /// <summary>Whether the hero is controlled automatically.</summary>
     public bool UseAutoFight { get; set; }
 
-    /// <summary>Whether the test automatically accepts when the game offers to revive the dead hero.</summary>
+    /// <summary>Whether to accept revive prompts automatically when the hero dies.</summary>
     public bool AutoRevive { get; set; } = true;
 
     /// <summary>The calls from C# to the Lua UI in the current battle. Each entry contains the function name and the arguments.</summary>

@@ -51,7 +51,9 @@ public sealed class TestSession : IDisposable
         return client;
     }
 
-    /// <summary>Starts a battle with the given clients and waits until it is running on all of them. The first client gets the first seat.</summary>
+    /// <summary>
+    /// Starts a battle with the given clients and waits until it is running on all of them. The clients take the player seats in the given order.
+    /// </summary>
     public void StartBattle(string token, params Client[] clients)
     {
         EnterBattle(token, 1001, clients);

@@ -24,7 +24,7 @@ public class ReleaseTests : AppTest
         Preferences.Set("TitleLevel", "Undercroft");
         Run("require('Ui.Views').show('Update').menu.entries[1].onPress()");
         UpdaterTests.RunUntil(() => Text("Title/Menu/About/Text")?.StartsWith("Locked") == true
-            && server.ResponseBodyByteCount > server.Files["patch_1.1.0.zip"].Length
+            && server.TotalResponseBodyBytes > server.Files["patch_1.1.0.zip"].Length
             && File.Exists(UserDataFolder + "/abfiles/patch_1.1.0_temp.zip"));
 
         server.StalledFile = null;

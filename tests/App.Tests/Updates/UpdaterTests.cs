@@ -166,7 +166,7 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
-    public void NewPackageIsPlayableIfNothingWasDownloaded()
+    public void NewPackageNeedsNoUpdateIfNothingWasDownloaded()
     {
         InstallPackage("1.0", ("a.w", "another"));
         SimulateRestart();
@@ -275,11 +275,11 @@ public sealed class UpdaterTests : IDisposable
         Assert.Equal(("1.0", true), (LocalVersion, first.GetSilentDownLoadState()));
 
         _server.StalledFile = null;
-        long before = _server.ResponseBodyByteCount;
+        long before = _server.TotalResponseBodyBytes;
         RunUpdate();
         RunUntil(() => GameUtil.GetSilentState() == SilentState.UpLoaclRVLFinish);
         Assert.Equal(("1.1", "late"), (LocalVersion, File.ReadAllText(DownloadFolder + "/late/c.w")));
-        Assert.Equal(supportsRanges, _server.ResponseBodyByteCount - before - _server.Files[RVL].Length < archive.Length);
+        Assert.Equal(supportsRanges, _server.TotalResponseBodyBytes - before - _server.Files[RVL].Length < archive.Length);
         Assert.Empty(Directory.GetFiles(DownloadFolder, "*.zip"));
     }
 

@@ -169,7 +169,7 @@ public class ActionStateTests
     }
 
     [Fact]
-    public void MissingClipEndsAfterOneSecond()
+    public void AnimationWithMissingClipEndsAfterOneSecond()
     {
         int ended = 0;
         _unit.AniController!.PlayAnim("action_attack", "no/such/clip", () => ended++);

@@ -86,7 +86,7 @@ public sealed class SkillFileTests : PackerTest
     }
 
     [Fact]
-    public void ScreenEffectAcceptsVectorsOfAnyLength()
+    public void ScreenEffectAcceptsIncompleteVectors()
     {
         var screen = Assert.IsType<SkillActionScreenEffectItem>(
             ReadTimelineElement("""{ "type": 16, "offset": [[1], null], "strength": [], "targetPos": [2] }"""));

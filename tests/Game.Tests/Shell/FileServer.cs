@@ -42,7 +42,7 @@ public sealed class FileServer : IDisposable
     public string? AbortedFile { get; set; }
 
     /// <summary>The total length of all response bodies.</summary>
-    public long ResponseBodyByteCount { get; private set; }
+    public long TotalResponseBodyBytes { get; private set; }
 
     /// <summary>The number of responses that a client has aborted.</summary>
     public int ClientAbortCount { get; private set; }
@@ -88,7 +88,7 @@ public sealed class FileServer : IDisposable
             response.Close();
             return;
         }
-        ResponseBodyByteCount += data.Length;
+        TotalResponseBodyBytes += data.Length;
         response.OutputStream.Write(path == StalledFile || path == AbortedFile ? data[..(data.Length / 2)] : data);
         if (path == AbortedFile)
             response.Abort();

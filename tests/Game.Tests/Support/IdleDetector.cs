@@ -22,7 +22,7 @@ public sealed class IdleDetector
     /// Units may be idle within this distance of their target, in ten-thousandths of a metre. Set this for randomly generated behaviour trees, which can make
     /// units wait near their target.
     /// </summary>
-    public int? AllowedIdleDistanceToTarget { get; init; }
+    public int? MaxIdleDistanceToTarget { get; init; }
 
     /// <summary>Updates the idle times. Returns a description of a unit that has been idle for too long, or null if there is none.</summary>
     public string? CheckForIdleUnit(BattleScene scene)
@@ -75,11 +75,11 @@ public sealed class IdleDetector
     {
         _enemyBuffer.Clear();
         actor.CurScene.GetAllEnemy(actor.Camp, _enemyBuffer, actor.GetSceneTag());
-        // If AllowedIdleDistanceToTarget is set, only the unit's current target counts as an enemy.
+        // If MaxIdleDistanceToTarget is set, only the unit's current target counts as an enemy.
         _enemyBuffer.RemoveAll(enemy => !enemy.CanAction() || enemy is BattleActor { UnitData.Attr.HP: <= 0 }
-            || (enemy is BattleDestructible || AllowedIdleDistanceToTarget != null) && enemy != actor.Agent?.Target
+            || (enemy is BattleDestructible || MaxIdleDistanceToTarget != null) && enemy != actor.Agent?.Target
             || enemy.GetPosition().Distance2D(actor.GetPosition()) is var distance
-                && (distance < AllowedIdleDistanceToTarget || actor is BattleMonster monster && distance >= monster.UnitData.MonsterData!.aiSight));
+                && (distance < MaxIdleDistanceToTarget || actor is BattleMonster monster && distance >= monster.UnitData.MonsterData!.aiSight));
         return _enemyBuffer.Count > 0;
     }
 

@@ -88,7 +88,7 @@ public class WidgetTests
     }
 
     [Fact]
-    public void SlideListWrapsAround()
+    public void CarouselWrapsAround()
     {
         SceneObject[] slides = [new("A", _widget), new("B", _widget), new("C", _widget)];
         _widget.Add<ScrollRectLoop>().OnSlideChange = slide => _events.Add($"{slide}");

@@ -18,8 +18,7 @@ public sealed class QueryCallGenerator : IBattlePartGenerator
 
     private static readonly string[] QueryPrefixes = ["Get", "Is", "Has", "Can", "Check", "Contains"];
 
-    // The classes whose query methods are called. For a given hero, each function returns the instance on which the methods are called, or null if the class is
-    // static.
+    // The classes whose query methods are called. Each function returns the instance to use for a given hero, or null for a static class.
     private static readonly (Type Place, Func<BattleHero, object?> Asked)[] QueryTargets =
     [
         (typeof(PandoraSystem), _ => null), (typeof(BattleManager), _ => BattleManager.Instance),

@@ -302,8 +302,8 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>
-    /// Draws a lane-shaped floor marker. If <paramref name="from"/> is 0, fills the lane up to the fraction <paramref name="to"/> of its length. Otherwise,
-    /// draws only the outline.
+    /// Draws a rectangular marker on the floor. If <paramref name="from"/> is 0, fills it up to <paramref name="to"/>, which is a fraction of its length.
+    /// Otherwise, draws only the outline.
     /// </summary>
     private void DrawLaneIndicator(Vector3 position, Vector3 side, Vector3 forward, Color innerColor, Color outerColor, float from, float to, bool hasArrowhead)
     {

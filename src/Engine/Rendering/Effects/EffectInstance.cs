@@ -95,10 +95,7 @@ public sealed class EffectInstance : Component
     /// <summary>The parts to draw. Empty if the effect is not playing.</summary>
     public ReadOnlyList<EffectPart> Parts => new(IsPlaying ? _parts : _emptyParts);
 
-    /// <summary>
-    /// Returns the elapsed fraction of a part's duration. The result can be below 0 or above 1. In this case, only the particles and trails of the part can be
-    /// visible.
-    /// </summary>
+    /// <summary>Returns the elapsed fraction of a part's duration. The result is below 0 before the part starts, and above 1 after it has ended.</summary>
     public float GetProgress(EffectPart part)
     {
         float age = IsLooping ? Age % LengthMs : Age;
@@ -140,7 +137,7 @@ public sealed class EffectInstance : Component
     {
         const int steps = 4;
         results.Clear();
-        int first = FindFirstRecentTransformIndex(part.Lifetime.X);
+        int first = FindOldestTransformIndexWithin(part.Lifetime.X);
         if (first == _recordedTransforms.Count)
             return;
         for (int i = first; i + 1 < _recordedTransforms.Count; i++)
@@ -196,7 +193,7 @@ public sealed class EffectInstance : Component
     {
         if (_transformHistoryMs <= 0 || Paused || !IsPlaying)
             return;
-        _recordedTransforms.RemoveRange(0, FindFirstRecentTransformIndex(_transformHistoryMs));
+        _recordedTransforms.RemoveRange(0, FindOldestTransformIndexWithin(_transformHistoryMs));
         if (_recordedTransforms.Count > 0 && _recordedTransforms[^1].Age >= Age)
             return;
         Matrix4x4 place = GetRenderMatrix();
@@ -208,7 +205,7 @@ public sealed class EffectInstance : Component
     /// Returns the index of the oldest transform that was recorded in the last <paramref name="ms"/> milliseconds, or the number of transforms if there is
     /// none.
     /// </summary>
-    private int FindFirstRecentTransformIndex(float ms)
+    private int FindOldestTransformIndexWithin(float ms)
     {
         int first = 0;
         while (first < _recordedTransforms.Count && Age - _recordedTransforms[first].Age > ms)

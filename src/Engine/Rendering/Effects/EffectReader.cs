@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>Reads effect files. Each part of an effect has one key that names its kind, such as "burst".</summary>
+/// <summary>
+/// Reads effect files. The kind of each effect part depends on which key it contains. For example, a part with the key "burst" is a burst of particles.
+/// </summary>
 internal static class EffectReader
 {
     private const int MaxParticlesPerPart = 2000;

@@ -28,7 +28,7 @@ internal static class CharacterModelReader
             AttachmentPoints = file.GetObject("binds") is { } binds ? [.. binds.GetMembers().Select(b => ReadAttachmentPoint(b.Key, b.Value, joints))] : [],
             Height = height,
             AnimationStateSetPath = states,
-            IsSideView = states != "",
+            IsSideViewCharacter = states != "",
         };
         file.WarnAboutUnreadKeys();
         return model;
@@ -86,7 +86,7 @@ internal static class CharacterModelReader
             throw data.CreateError("along", $"there is no joint \"{jointNames[0]}\"");
         ModelShape shape = ReadShape(data, joint);
         if (jointNames.Length > 1)
-            shape = shape with { AdditionalTubeSections = ReadTubeSections(data, shape, jointNames, joints) };
+            shape = shape with { AdditionalTubeSections = CreateAdditionalTubeSections(data, shape, jointNames, joints) };
         shapes.Add(shape);
         if (data.GetBool("mirror"))
             shapes.Add(shape with { Matrix = shape.Matrix * _mirrorMatrix });
@@ -106,7 +106,7 @@ internal static class CharacterModelReader
     /// <summary>
     /// Divides a tube into sections, each of which moves with one joint of a chain. Each section starts at the point on the tube that is closest to its joint.
     /// </summary>
-    private static List<TubeSection> ReadTubeSections(JsonObjectReader data, ModelShape shape, string[] jointNames, List<ModelJoint> joints)
+    private static List<TubeSection> CreateAdditionalTubeSections(JsonObjectReader data, ModelShape shape, string[] jointNames, List<ModelJoint> joints)
     {
         var bends = new List<TubeSection>();
         Vector3 offset = default;
@@ -157,7 +157,7 @@ internal static class CharacterModelReader
             TopScale = data.GetFloat("taper", 1),
             HasStraightSegments = data.GetBool("sharp"),
         };
-        return ShapeDataReader.ValidateSideCount(data, shape with { Path = ShapeDataReader.ReadPath(data, shape.Kind, "path") });
+        return ShapeDataReader.ValidateSideCount(data, shape with { Path = ShapeDataReader.ReadPathPoints(data, shape.Kind, "path") });
 
         ShapeKind ParseKind() => name switch
         {

@@ -27,7 +27,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     /// <summary>The colour at the end of a tube, or at the bottom of other shapes.</summary>
     public Color EndColor { get; init; } = Color.White;
 
-    /// <summary>Positive values make the surface glow, up to 1. Negative values make it look like polished metal.</summary>
+    /// <summary>Positive values up to 1 make the surface glow. Negative values make it look like polished metal.</summary>
     public float GlowOrGloss { get; init; }
 
     /// <summary>The radii of an ellipsoid, or the edge lengths of a box.</summary>
@@ -69,7 +69,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     public bool HasCaps { get; init; }
 }
 
-/// <summary>A character, weapon or prop, as defined in its file. Models face +x, with +y up and +z to their right.</summary>
+/// <summary>A character, weapon or prop. Models face +x, with +y up and +z to their right.</summary>
 public sealed class Model : Prefab
 {
     public required IReadOnlyList<ModelJoint> Joints { get; init; }
@@ -81,7 +81,7 @@ public sealed class Model : Prefab
     public string AnimationStateSetPath { get; init; } = "";
 
     /// <summary>Whether the model is a side-view character. Side-view characters only face left or right, and are turned slightly towards the camera.</summary>
-    public bool IsSideView { get; init; }
+    public bool IsSideViewCharacter { get; init; }
 
     /// <summary>Returns the index of a joint, or -1 if there is none with this name.</summary>
     public int FindJointIndex(string name)

@@ -101,12 +101,12 @@ internal static class ModelReader
             return shape with { Kind = ShapeKind.Tube, Path = [new Vector4(0, -half, 0, capsule[0]), new Vector4(0, half, 0, capsule[0])] };
         }
         if (part.Contains("lathe"))
-            return shape with { Kind = ShapeKind.Lathe, HasCaps = true, Path = ShapeDataReader.ReadPath(part, ShapeKind.Lathe, "lathe") };
+            return shape with { Kind = ShapeKind.Lathe, HasCaps = true, Path = ShapeDataReader.ReadPathPoints(part, ShapeKind.Lathe, "lathe") };
         if (part.Contains("tube"))
             return shape with
             {
                 Kind = ShapeKind.Tube,
-                Path = [.. ShapeDataReader.ReadPath(part, ShapeKind.Tube, "tube").Select(p => new Vector4(p.Z, p.Y, p.X, p.W))]
+                Path = [.. ShapeDataReader.ReadPathPoints(part, ShapeKind.Tube, "tube").Select(p => new Vector4(p.Z, p.Y, p.X, p.W))]
             };
         if (part.GetObject("mesh") is { } mesh)
             return ReadMesh(mesh, shape);

@@ -32,7 +32,7 @@ internal sealed class PoseSolver
     /// <summary>The position of a weapon's tip relative to its grip, or null if the model is not a weapon.</summary>
     private readonly Vector3? _weaponTip;
     private AnimationClip? _clip;
-    private int _lastClipStartCount;
+    private int _lastSeenStartCount;
     private float _facing, _floorOffset, _elapsedSeconds, _eyeOpenness;
     private Vector3 _offset, _blendStartOffset;
 
@@ -45,7 +45,7 @@ internal sealed class PoseSolver
         _swayStates = new SwayState[_jointMatrices.Length];
         _tracks = new JointTracks[_jointMatrices.Length];
         Array.Fill(_rotations, Quaternion.Identity);
-        _lowestPointFinder = model.IsSideView ? new LowestPointFinder(model) : null;
+        _lowestPointFinder = model.IsSideViewCharacter ? new LowestPointFinder(model) : null;
         _weaponTip = model.AttachmentPoints.FirstOrDefault(b => b.Name == "tip")?.Matrix.Translation;
     }
 
@@ -67,7 +67,7 @@ internal sealed class PoseSolver
         _offset = Vector3.Lerp(_blendStartOffset, move, blend);
 
         float size = o.WorldScale.Y;
-        ComputeJointMatrices(_model.IsSideView ? UpdateFacingAndGetRootMatrix(o, size, seconds)
+        ComputeJointMatrices(_model.IsSideViewCharacter ? UpdateFacingAndGetRootMatrix(o, size, seconds)
             : GetRootMatrix(o), time, blend, size, o.WorldPosition.Y, seconds);
         ApplyFloorOffset(isGrounded ? _lowestPointFinder : null, o.WorldPosition.Y, size, blend);
     }
@@ -75,12 +75,12 @@ internal sealed class PoseSolver
     /// <summary>Starts a blend if the clip has changed or restarted. Returns the blend progress of the current clip.</summary>
     private float UpdateClipAndGetBlend(IClipPlayer? source)
     {
-        if (source?.Clip != _clip || source != null && source.StartCount != _lastClipStartCount)
+        if (source?.Clip != _clip || source != null && source.StartCount != _lastSeenStartCount)
         {
             _rotations.CopyTo(_blendStartRotations, 0);
             _blendStartOffset = _offset;
             _clip = source?.Clip;
-            _lastClipStartCount = source?.StartCount ?? 0;
+            _lastSeenStartCount = source?.StartCount ?? 0;
             for (int i = 0; i < _tracks.Length; i++)
             {
                 // Joints such as "legR" follow their own track and the shared track "leg".
@@ -196,7 +196,7 @@ internal sealed class PoseSolver
     {
         ref SwayState tip = ref _swayStates[index];
         Vector3 origin = _jointMatrices[index].Translation, rest = Vector3.Transform(joint.Tail, _jointMatrices[index]);
-        // Hair and cloth must not point upwards when the character bends down.
+        // Prevent hair and cloth from pointing upwards when the character bends down.
         float length = joint.Tail.Length();
         float highest = MathF.Max(joint.Tail.Y, 0.3f * length) * size;
         if (rest.Y - origin.Y > highest)

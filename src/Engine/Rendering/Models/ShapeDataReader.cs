@@ -10,7 +10,7 @@ internal static class ShapeDataReader
     private const int MaxSides = 64, MaxPoints = 256;
 
     /// <summary>Reads the profile of a lathe ([radius, height] for each point) or the path of a tube ([x, y, z, radius] for each point).</summary>
-    public static Vector4[] ReadPath(JsonObjectReader data, ShapeKind kind, string key)
+    public static Vector4[] ReadPathPoints(JsonObjectReader data, ShapeKind kind, string key)
     {
         if (kind is not (ShapeKind.Lathe or ShapeKind.Tube))
             return [];

@@ -21,7 +21,7 @@ public sealed class PostProcessingProfile : Asset
     public PostProcessingEffect this[string name] => _effects.TryGetValue(name, out PostProcessingEffect? effect) ? effect
         : _effects[name] = new PostProcessingEffect();
 
-    /// <summary>Returns an effect, or null if the profile does not contain it.</summary>
+    /// <summary>Returns the effect with the given name, or null if the profile does not contain it.</summary>
     public PostProcessingEffect? Find(string name) => _effects.GetValueOrDefault(name);
 
     internal static PostProcessingProfile Read(string path, byte[] data)

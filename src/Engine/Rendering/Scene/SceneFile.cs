@@ -179,7 +179,7 @@ public sealed class SceneFile : Prefab
             {
                 var added = o.Add<Canvas>();
                 added.ReferenceSize = new Vec2(canvas[0], canvas[1]);
-                added.HeightMatchWeight = canvas.Length > 2 ? canvas[2] : 1;
+                added.MatchWidthOrHeight = canvas.Length > 2 ? canvas[2] : 1;
             });
         }
         if (data.GetObject("camera") is { } camera)

@@ -154,7 +154,7 @@ public sealed class Toggle : Control
     internal override void OnPointerEvent(PointerEventType gesture, in Pointer pointer)
     {
         // If one toggle of the group must always be on, ignore clicks on the active toggle.
-        if (gesture == PointerEventType.Click && CanInteract && !(_isOn && _group is { AllowAllOff: false }))
+        if (gesture == PointerEventType.Click && CanInteract && !(_isOn && _group is { AllowSwitchOff: false }))
             IsOn = !_isOn;
     }
 
@@ -183,7 +183,7 @@ public sealed class Toggle : Control
 public sealed class ToggleGroup
 {
     /// <summary>Whether the player can switch off the active toggle, so that no toggle in the group is on.</summary>
-    public bool AllowAllOff { get; set; }
+    public bool AllowSwitchOff { get; set; }
 
     internal List<Toggle> Members { get; } = [];
 }

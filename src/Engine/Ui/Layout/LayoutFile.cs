@@ -7,7 +7,9 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public sealed class LayoutFile : Prefab
 {
-    /// <summary>The definition of an object in the layout file. Its setup actions add components to the object that is created from it.</summary>
+    /// <summary>
+    /// The definition of an object in the layout file. When the layout is instantiated, the setup actions add and configure the components of the object.
+    /// </summary>
     private sealed class ObjectDefinition
     {
         public string Name = "", PrefabPath = "";

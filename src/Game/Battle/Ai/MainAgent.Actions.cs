@@ -10,9 +10,7 @@ public sealed partial class MainAgent
 {
     private const int NoMinTime = -1, NoSlot = -1;
 
-    /// <summary>
-    /// Runs in a random direction. The action ends once the unit is blocked, but not before a random time between min and max (in ms) has passed.
-    /// </summary>
+    /// <summary>Runs in a random direction for a random time between min and max (in ms), and then continues until the unit is blocked.</summary>
     [LongRunning]
     public void Action_RandomRoam(int min, int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
     /// <summary>Walks back and forth along the z axis.</summary>

@@ -11,7 +11,7 @@ public sealed partial class OriginProperty
     private static FFactor[] CreateInitialValues(UnitAttrConfig config)
     {
         var initialValues = new FFactor[AttributeSlots.Count];
-        Array.Fill(initialValues, _zeroThousandths);
+        Array.Fill(initialValues, _zeroWithDenominator1000);
         Set(AttributeSlots.GetSlot(BATTLE_BASE_ATTR.BaseStr), config.baseStr);
         Set(AttributeSlots.GetSlot(BATTLE_BASE_ATTR.BaseIntel), config.baseSpr);
         Set(AttributeSlots.GetSlot(BATTLE_BASE_ATTR.BaseSou), config.baseSou);

@@ -5,7 +5,7 @@ namespace Frameward.Game.Battle.Attributes;
 /// <summary>The base values of a unit's attributes, from the unit attribute table. They are not scaled for the battle mode.</summary>
 public sealed partial class OriginProperty
 {
-    private static readonly FFactor _zeroThousandths = new(0, 1000);
+    private static readonly FFactor _zeroWithDenominator1000 = new(0, 1000);
 
     private readonly BattleAttribute _battleAttr;
     private readonly FFactor[] _values = new FFactor[AttributeSlots.Count];
@@ -15,7 +15,7 @@ public sealed partial class OriginProperty
     {
         _battleAttr = ba;
         if (config == null)
-            Array.Fill(_values, _zeroThousandths);
+            Array.Fill(_values, _zeroWithDenominator1000);
         else
             _initialValuesByConfig.GetValue(config, CreateInitialValues).CopyTo(_values, 0);
     }

@@ -20,7 +20,7 @@ public partial class BaseBuff
 
     private readonly record struct AttributeChange(ATTR_OVERLAY_TYPE Kind, CompositeKey Key, FFactor Value)
     {
-        /// <summary>Returns a pooled PropertyField for this change. The caller must return it to the pool.</summary>
+        /// <summary>Returns a pooled PropertyField that contains the key and value of this attribute change. The caller must return it to the pool.</summary>
         public PropertyField CreateField()
         {
             var field = ObjectPool<PropertyField>.Alloc();

@@ -16,7 +16,9 @@ public partial class BaseBuff
     /// <summary>Damage in ten-thousandths of the owner's max HP.</summary>
     public int RateDamage { get; private set; }
 
-    /// <summary>Damage that depends on the caster's attributes, in internal HP units.</summary>
+    /// <summary>
+    /// Damage that is calculated from the caster's attributes, in internal HP units. See <see cref="ToInternalHp"/> for the conversion from displayed HP.
+    /// </summary>
     public long BattleEffectDamage { get; private set; }
 
     public DAMAGE_TYPE DamageType { get; private set; }

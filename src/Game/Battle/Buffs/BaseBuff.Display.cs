@@ -29,7 +29,7 @@ public partial class BaseBuff
     private bool AreEffectsHiddenFromLocalPlayer => config.visibleType == (int)BUFF_VISIBLE_TYPE.OnlyCaster && !caster.IsMainActor();
 
     /// <summary>How much this buff adds to the count shown on its icon. Equipment buffs add their stack count, and all others add 1.</summary>
-    private int IconCount => BuffControl.IsEquipBuff(buffType) ? overlayNum + 1 : 1;
+    private int IconStackCount => BuffControl.IsEquipBuff(buffType) ? overlayNum + 1 : 1;
 
     public bool HasIcon => !config.isShowViewSysInfo && !(string.IsNullOrEmpty(config.icon) && string.IsNullOrEmpty(config.equipIcon));
 
@@ -173,13 +173,13 @@ public partial class BaseBuff
     {
         if (!HasIcon || !OwnerHasBossBar)
             return;
-        for (int i = 0; i < IconCount; i++)
+        for (int i = 0; i < IconStackCount; i++)
             BattleView.Ornament.AddBossBuff(victim.EntityIndex, configId, skillId);
     }
 
     private void RemoveIcons()
     {
-        for (int i = IconCount; i > 0; i--)
+        for (int i = IconStackCount; i > 0; i--)
             RemoveIcon();
     }
 

@@ -279,7 +279,7 @@ public partial class BaseBuff
     {
         control.OnBuffEnable(this);
         PlayEffect();
-        SetBlockedAbilitiesEnabled(false);
+        SetAffectedAbilitiesEnabled(false);
         PlayShaderEffect(true);
         OpenPandora();
         EnableProps();
@@ -294,7 +294,7 @@ public partial class BaseBuff
 
     protected virtual void OnDisable()
     {
-        SetBlockedAbilitiesEnabled(true);
+        SetAffectedAbilitiesEnabled(true);
         HideEffect();
         PlayShaderEffect(false);
         ClosePandora();
@@ -325,7 +325,7 @@ public partial class BaseBuff
     private void SendBuffEvent(BATTLE_UNIT_EVENT eventType) =>
         victim.EventDispatcher.SendLogicEvent(eventType, configId, (int)buffType, caster.EntityIndex, skillId);
 
-    private void SetBlockedAbilitiesEnabled(bool enable)
+    private void SetAffectedAbilitiesEnabled(bool enable)
     {
         foreach (int ability in config.limitAbilitiys ?? [])
             victim.StateController.SetAbilityEnable((UNIT_ABILITY_TYPE)ability, enable);

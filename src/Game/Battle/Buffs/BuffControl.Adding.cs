@@ -39,7 +39,7 @@ public sealed partial class BuffControl
             return 0;
 
         var extras = BuffModifiers.Read(args);
-        if (!BattleRandom.RandomRate(GetAddChance(config, attributes, extras)))
+        if (!BattleRandom.RandomRate(GetApplyChance(config, attributes, extras)))
             return 0;
 
         if (time < 1)
@@ -138,7 +138,7 @@ public sealed partial class BuffControl
         return config;
     }
 
-    private static FFactor GetAddChance(BuffConfig config, BattleAttribute victim, in BuffModifiers extras)
+    private static FFactor GetApplyChance(BuffConfig config, BattleAttribute victim, in BuffModifiers extras)
     {
         var chance = new FFactor(BuffsConfig.GetProb(config));
         if (BuffsConfig.GetIsChange(config))

@@ -5,7 +5,10 @@ using Frameward.Game.Shell.Pools;
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>Manages the buffs of an actor.</summary>
-/// <remarks>Ended buffs stay in the list until the end of UpdateLogic. Loops iterate by index, because buff callbacks can change the list.</remarks>
+/// <remarks>
+/// Buffs that have ended stay in the list until UpdateLogic removes them. Loops that call buff methods must iterate by index, because these calls can change
+/// the list.
+/// </remarks>
 public sealed partial class BuffControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;

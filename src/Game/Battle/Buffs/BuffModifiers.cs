@@ -58,8 +58,7 @@ public struct BuffModifiers
     public readonly int GetExtraDurationMs(int duration) => (int)((long)DurationBonusPermille * duration / 1000) + FlatDurationBonusMs;
 
     /// <summary>
-    /// Returns the bonus that is added to the given chance. A value of 1 means 100%. The result is truncated to an integer, so bonuses below 100% have no
-    /// effect.
+    /// Returns the bonus to add to the given chance. For both values, 1 means 100%. The bonus is truncated to an integer, so a bonus below 100% becomes 0.
     /// </summary>
     public readonly int GetChanceBonus(FFactor chance) => (ChanceBonusPermille == 0 ? 0
         : (new FFactor(ChanceBonusPermille) * chance).integer)

@@ -141,7 +141,7 @@ public partial class BattleManager
     /// <summary>Revives a dead player with a revive coin.</summary>
     public void RebirthPlayer(ulong roleId) => UseItem(BATTLEITEM_MAINTYPE.RebornCoin, roleId);
 
-    /// <summary>Declines the revival of the local player's hero. If there are no other players, the battle is lost.</summary>
+    /// <summary>Declines the offer to revive the local player's hero. If there are no other players, the battle is lost.</summary>
     public void CancelRebirth()
     {
         MainActor?.TimerController.Destroy(BaseBattle.ReviveOfferTimerName);

@@ -64,7 +64,7 @@ public partial class BattleManager
             battle.FinishLocally(battleResult);
     }
 
-    /// <summary>Ends an endless battle in defeat. Only half of the greed value counts towards the reward.</summary>
+    /// <summary>Ends an endless battle in defeat. Only half of the greed points that the players have collected count towards the reward.</summary>
     public void SendFailure()
     {
         if (Battle is not EndlessBattle endless)

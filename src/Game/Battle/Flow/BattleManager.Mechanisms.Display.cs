@@ -4,7 +4,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow;
 
-// Shows the icons of battle mechanics. Monster icons appear on the boss bar, and hero icons in the Lua UI.
+// Shows status icons for special battle mechanics. The icons of monsters appear on the boss bar, and those of heroes in the Lua UI.
 public partial class BattleManager
 {
     /// <summary>Shows an icon with a progress indicator on the boss bar. <c>progress</c> ranges from 0 to 1, and <c>hash</c> identifies the icon.</summary>

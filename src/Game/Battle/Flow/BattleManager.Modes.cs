@@ -35,17 +35,17 @@ public partial class BattleManager
     public bool IsQinglongNetFinish() => IsDragonConferenceLevel() && Battle is PVEBattle { IsQinglongNetFinish: true };
 
     /// <summary>Returns the result of a Dragon Conference battle (1 = success, 0 = failure) and its duration in ms. Returns null in other levels.</summary>
-    public List<int>? GetDragonConferenceResult() => GetPveResultOrNull(IsDragonConferenceLevel());
+    public List<int>? GetDragonConferenceResult() => GetPveResultAndDuration(IsDragonConferenceLevel());
 
     /// <summary>
     /// Returns a list with the result and the duration in ms, or null for level types without a timed result. The result is 0 if a Dragon Conference battle was
     /// lost, otherwise 1.
     /// </summary>
     public List<int>? GetBattleTimeResult() =>
-        GetPveResultOrNull(Battle is { } battle && GlobalConfig.anniversaryTime002s.AsSpan().Contains((int)battle.GetLevelType()));
+        GetPveResultAndDuration(Battle is { } battle && GlobalConfig.anniversaryTime002s.AsSpan().Contains((int)battle.GetLevelType()));
 
     /// <summary>Returns the result of a speed race (always 1) and its duration in ms. Returns null in other levels.</summary>
-    public List<int>? GetSpeedDraceResult() => GetPveResultOrNull(Battle?.GetLevelType()
+    public List<int>? GetSpeedDraceResult() => GetPveResultAndDuration(Battle?.GetLevelType()
         is BATTLE_LEVEL_TYPE.INSTANCE_71 or BATTLE_LEVEL_TYPE.INSTANCE_72 or BATTLE_LEVEL_TYPE.INSTANCE_74 or BATTLE_LEVEL_TYPE.INSTANCE_75);
 
     public List<BattlePlayerUiInfo>? GetDragonConferenceUIInfo()
@@ -117,6 +117,6 @@ public partial class BattleManager
     /// Returns the result and the duration in ms, or null if <paramref name="hasResult"/> is false. The result is 0 after a lost Dragon Conference battle,
     /// otherwise 1.
     /// </summary>
-    private static List<int>? GetPveResultOrNull(bool hasResult) =>
+    private static List<int>? GetPveResultAndDuration(bool hasResult) =>
         hasResult && (Battle as PVEBattle)?.GetBattleResult() is var (success, elapsed) ? [success, elapsed] : null;
 }

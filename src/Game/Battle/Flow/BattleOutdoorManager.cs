@@ -49,7 +49,7 @@ public sealed class BattleOutdoorManager
                 m_CacheAtavars.TryAdd(hero.GetRoleId(), hero.Avatar);
     }
 
-    /// <summary>Removes all units from the scene, but keeps the avatars that the next fight reuses.</summary>
+    /// <summary>Removes all units from the scene, but keeps the avatars that will be reused in the next fight.</summary>
     public void RemoveOldHeros()
     {
         foreach (var hero in Heroes)

@@ -206,7 +206,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
             }
             // Pause or resume as soon as the command arrives. A paused battle does not process its queue, so a queued resume command would never run.
             if (command is BattlePauseFrame pause && isOnlinePlayer)
-                pause.ApplyOnArrival();
+                pause.PauseOrResumeBattle();
             m_FrameQueue.Enqueue(command);
         }
     }

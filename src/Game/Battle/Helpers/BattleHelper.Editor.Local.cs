@@ -80,7 +80,7 @@ public static partial class BattleHelper
     }
 
     /// <summary>Returns whether a replay file contains an editor battle. <see cref="GetRecordHeader"/> reports such files as invalid.</summary>
-    public static bool IsEditorRecord(string? recordName)
+    public static bool IsEditorReplay(string? recordName)
     {
         // Only check the header, because the title screen calls this before the config tables are loaded.
         using var reader = ReplayFiles.Open(ReplayFiles.GetPath(recordName));

@@ -14,7 +14,8 @@ public partial class BattleHelper
     private static readonly List<(int Distance, BattleUnit Unit)> _sortBuffer = [];
 
     /// <summary>
-    /// Rounds a value to the given number of decimal places. Rounds to one extra decimal place first, so the result can differ from rounding only once.
+    /// Rounds a value to the given number of decimal places, after rounding it to one extra decimal place. If bitNum is 0, for example, 1.46 becomes 1.5 and
+    /// then 2.
     /// </summary>
     public static float Round(double value, int bitNum)
     {

@@ -42,7 +42,7 @@ public partial class PlayerData
                 if (bonus.num <= worn.Num)
                     PetData.suitRandList.Add(bonus.id);
         foreach (var equip in playerInfo.PetEquips)
-            ReadPetEquipment(equip, PetData);
+            AddPetEquipmentBonuses(equip, PetData);
     }
 
     private BattlePetInfo ReadPet(PetBaseInfo info, BattlePlayerInfo playerInfo, PetCombineData pets)
@@ -64,7 +64,7 @@ public partial class PlayerData
         return pet;
     }
 
-    private void ReadPetEquipment(PetEquipInfo equip, PetCombineData pets)
+    private void AddPetEquipmentBonuses(PetEquipInfo equip, PetCombineData pets)
     {
         if (DataManager.GetContainer<PetEquipsConfig>().GetData(equip.ConfigId) is not { } row)
             return;

@@ -163,15 +163,15 @@ public partial class PlayerData
         var combo = new ComboSkillData(info.SlotId);
         foreach (int id in info.SkillIds)
             if (id != 0)
-                combo.AddSkill(new SkillData(usesLinkageLevel ? GetSkillIdAtLinkageLevel(id) : id));
+                combo.AddSkill(new SkillData(usesLinkageLevel ? GetSkillIdForCindralBattle(id) : id));
         return combo;
     }
 
     /// <summary>
-    /// Returns the id that the given skill has at the fixed skill level of <see cref="BATTLE_LEVEL_TYPE.Cindral"/> battles. Each level of a skill has its own
+    /// Returns the id of the given skill at the fixed level that is used in <see cref="BATTLE_LEVEL_TYPE.Cindral"/> battles. Each level of a skill has its own
     /// id.
     /// </summary>
-    private static int GetSkillIdAtLinkageLevel(int skillId)
+    private static int GetSkillIdForCindralBattle(int skillId)
     {
         var skills = DataManager.GetContainer<SkillsConfig>();
         if (skills.GetData(skillId) is not { } row)

@@ -49,7 +49,9 @@ public static class RecordData
     private static string? m_BattleLogFileName;
     private static string? m_DataStr;
 
-    /// <summary>The path of the sync log of the last battle that had sync logging or replay recording enabled.</summary>
+    /// <summary>
+    /// The path of the sync log of the last recorded battle. The file exists only if sync logging was enabled, not if only the replay was recorded.
+    /// </summary>
     public static string? m_LogFileName { get; private set; }
 
     /// <summary>The path of the most recent replay file. The file does not exist if only the sync log was enabled.</summary>

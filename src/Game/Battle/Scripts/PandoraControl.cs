@@ -115,7 +115,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     {
         if (m_Owner is BattleHero)
             ClearPandora();
-        // Scripts can also revive a monster that is still alive. In this case, remove all of its scripts except the one that is currently running.
+        // Scripts can also call RebirthUnit for a monster that is not dead. In this case, remove all of its scripts except the one that is currently running.
         else if (!m_Owner.IsDead())
             ClearPandora(pandoraList.Find(static script => script.IsExecuting));
     }

@@ -109,8 +109,8 @@ public static partial class PandoraSystem
     public static void RemoveUnitCritProbability(int actorId, BattleCritData data) => GetUnit(actorId)?.UnitData?.RemoveCritProbability(data);
 
     /// <summary>
-    /// Returns the <see cref="BATTLE_ELEMENT_ATTR"/> with the highest value, or all that share the highest value. Compares the attack and defence of all
-    /// elements, except DarkDef.
+    /// Returns the unit's highest <see cref="BATTLE_ELEMENT_ATTR"/>, or several if they are tied. Compares the attack and defence attributes of each element,
+    /// except DarkDef.
     /// </summary>
     public static int[] GetUnitMaxElementType(int unitId)
     {

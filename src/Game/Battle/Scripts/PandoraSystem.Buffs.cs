@@ -7,11 +7,13 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for buffs, marks, runes, shields and rage. A hash identifies a single buff or shield.
+// Script functions for buffs, marks, runes, shields and rage. The hash of a buff or shield is the unique id of that one instance.
 public static partial class PandoraSystem
 {
-    /// <summary>Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or stacked onto an existing one.</summary>
-    /// <param name="casterId">The id of the caster. If this is the id of a region, the region's master is the caster, so the region must have a master.</param>
+    /// <summary>
+    /// Adds a buff to the owner. Returns the hash that identifies the new buff, or 0 if the buff was rejected or stacked onto an existing one.
+    /// </summary>
+    /// <param name="casterId">The id of the caster. If this is a region, its master counts as the caster, so the region must have a master.</param>
     /// <param name="buffSkillId">The skill that adds the buff, or 0 if there is none.</param>
     public static int AddBuffWithUnit(int ownerId, int casterId, [RefersTo(typeof(BuffConfig))] int buffId, int buffSkillId, object?[]? args)
     {
@@ -72,11 +74,15 @@ public static partial class PandoraSystem
     /// <summary>Returns whether the actor has the buff with the given hash, even if it is inactive.</summary>
     public static bool HashBuffWithHash(int unitId, int buffHash) => GetBuffControl(unitId)?.GetBuffWithHash(buffHash) != null;
 
-    /// <summary>Increases the given attribute bonus on all future buffs that the actor receives from the given skill. Lasts until the actor dies.</summary>
+    /// <summary>
+    /// Increases the bonus that buffs from the given skill add to one of the actor's attributes. Affects all buffs that the actor receives from now on until it
+    /// dies.
+    /// </summary>
     /// <param name="skillId">The base id of the skill, which is the same for all levels.</param>
     /// <param name="mainType">The main type of the attribute.</param>
     /// <param name="value">The amount of the increase.</param>
-    /// <param name="valueType">0 = flat increase, 1 = increase in percent. Must be 1 for percentage bonuses.</param>
+    /// <param name="valueType">0 = add value to the bonus, 1 = increase the bonus by value percent. Must be 1 if the buff increases the attribute by a
+    /// percentage.</param>
     public static void AddUnitSkillBuffEx(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int mainType, int subType, int value, int valueType)
     {
         if (skillId != 0)
@@ -178,28 +184,28 @@ public static partial class PandoraSystem
     /// <param name="cdTime">The time in ms before the same caster can add this mark again.</param>
     public static void AddMarkWithUnit(int unitId, int casterId, int markId, int cdTime)
     {
-        if (markId != 0 && GetUnit(casterId) != null)
-            GetMarkControl(unitId)?.AddMark(markId, casterId, cdTime);
+        if (GetUnit(casterId) != null)
+            GetMarkControl(unitId, markId)?.AddMark(markId, casterId, cdTime);
     }
 
     /// <summary>Returns the number of marks with the given id on the actor. If casterId is 0, marks of all casters are counted.</summary>
     public static int GetUnitMarkNum(int unitId, int casterId, int markId) =>
-        GetMarkControl(unitId) is not { } marks ? 0 : casterId == 0 ? marks.GetMarkNumById(markId) : marks.GetMarkNumByIdAndCasterId(markId, casterId);
+        GetMarkControl(unitId, markId) is not { } marks ? 0 : casterId == 0 ? marks.GetMarkNumById(markId) : marks.GetMarkNumByIdAndCasterId(markId, casterId);
 
     /// <summary>Removes the marks with the given id from the actor. If casterId is 0, marks of all casters are removed.</summary>
     public static void ClearUnitMark(int unitId, int casterId, int markId)
     {
         if (casterId == 0)
-            GetMarkControl(unitId)?.ClearMarkById(markId);
+            GetMarkControl(unitId, markId)?.ClearMarkById(markId);
         else
-            GetMarkControl(unitId)?.ClearMarkByIdAndCasterId(markId, casterId);
+            GetMarkControl(unitId, markId)?.ClearMarkByIdAndCasterId(markId, casterId);
     }
 
     /// <summary>Causes the mark to be removed the next time the actor loses the given buff.</summary>
     public static void AddUnitMarkClearByBuff(int unitId, int markId, [RefersTo(typeof(BuffConfig))] int buffId)
     {
-        if (markId != 0 && buffId != 0)
-            GetMarkControl(unitId)?.AddMarkClearByBuff(markId, buffId);
+        if (buffId != 0)
+            GetMarkControl(unitId, markId)?.AddMarkClearByBuff(markId, buffId);
     }
 
     /// <summary>Adds runes to the unit, up to its maximum number of runes.</summary>
@@ -275,7 +281,7 @@ public static partial class PandoraSystem
 
     private static BuffControl? GetBuffControl(int unitId) => GetActor(unitId)?.BuffController;
     private static ShieldControl? GetShieldControl(int unitId) => GetActorWithAttributes(unitId)?.ShieldController;
-    private static MarkControl? GetMarkControl(int unitId) => GetActor(unitId)?.MarkControl;
+    private static MarkControl? GetMarkControl(int unitId, int markId) => markId == 0 ? null : GetActor(unitId)?.MarkControl;
     private static bool HasActiveBuff(BattleActor actor, int buffId) => buffId != 0 && actor.BuffController.IsExitIdBuff(buffId);
 
     private static int CountActorsWithBuff(List<BattleActor> actors, int buffId)

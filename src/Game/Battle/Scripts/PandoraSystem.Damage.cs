@@ -113,7 +113,7 @@ public static partial class PandoraSystem
     public static void ChangeRateHpWithCurrentHpAndThreshold(int ownerId, int casterId, int rate, int threshold)
     {
         if (GetAttributes(ownerId) is { } attr)
-            DealDamageKeepingMinHp(attr, casterId, new FFactor(rate) * attr.HP, threshold);
+            DealDamageWithHpFloor(attr, casterId, new FFactor(rate) * attr.HP, threshold);
     }
 
     /// <summary>Deals damage proportional to the unit's max HP, but does not reduce its HP below a minimum.</summary>
@@ -122,7 +122,7 @@ public static partial class PandoraSystem
     public static void ChangeRateHpWithMaxHpAndThreshold(int ownerId, int casterId, int rate, int threshold)
     {
         if (GetAttributes(ownerId) is { } attr)
-            DealDamageKeepingMinHp(attr, casterId, new FFactor(rate) * attr.GetMaxHp(), threshold);
+            DealDamageWithHpFloor(attr, casterId, new FFactor(rate) * attr.GetMaxHp(), threshold);
     }
 
     /// <summary>Sets a hero's HP at the start of the battle.</summary>
@@ -144,7 +144,7 @@ public static partial class PandoraSystem
     /// <summary>Returns an actor's current HP, before it is scaled for display.</summary>
     public static int GetUnitCurHp(int actorId) => GetActorAttributes(actorId)?.HP ?? 0;
 
-    /// <summary>Returns the factor that converts an actor's internal HP to displayed HP. If the returned value is below 1, use 1 instead.</summary>
+    /// <summary>Returns the factor that converts an actor's internal HP to displayed HP. Callers must treat values below 1 as 1.</summary>
     public static int GetUnitHpRateInt(int unitId) => GetActorAttributes(unitId)?.GetHpRateInt() ?? 0;
 
     /// <summary>Returns the HP of an actor in thousandths of max HP.</summary>
@@ -171,7 +171,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Applies the given battle effect to the victim, as if one of the attacker's passive skills had hit it.</summary>
-    /// <param name="passiveSkillId">The id of the skill at its current level. See <see cref="GetPassiveSkillId"/>.</param>
+    /// <param name="passiveSkillId">The level-specific id of the passive skill, as returned by <see cref="GetPassiveSkillId"/>.</param>
     public static void PassiveSkillDamage(int attackerId, int victimId, int passiveSkillId, int effectId)
     {
         if (GetActor(attackerId) is { } attacker && GetDamageTarget(victimId) is { } victim && attacker.GetPassiveSkillById(passiveSkillId, false) is { } skill)
@@ -242,8 +242,8 @@ public static partial class PandoraSystem
     public static bool IsInLyingFakeDead(int unitId) => GetActionState<LyingActionState>(unitId)?.GetCurLyingStatus() == LyingStatus.FakeDead;
 
     /// <summary>
-    /// Permanently limits the damage that an actor takes per hit to reduceValue/1000 of its max HP. Ignore the returned hash, because no other function uses
-    /// it.
+    /// Permanently limits the damage that an actor takes per hit to reduceValue/1000 of its max HP. The returned hash can be ignored, because no other function
+    /// uses it.
     /// </summary>
     public static int AddUnitProtect(int unitId, int reduceValue) =>
         reduceValue == 0 ? 0 : GetActorWithAttributes(unitId)?.ProtectControl.AddProtect(reduceValue) ?? 0;
@@ -264,7 +264,7 @@ public static partial class PandoraSystem
         BattleView.Ornament.Damage(null, attr.Owner, (stored * GetHpDisplayScale(attr)).longValue);
     }
 
-    private static void DealDamageKeepingMinHp(BattleAttribute attr, int casterId, FFactor stored, int threshold)
+    private static void DealDamageWithHpFloor(BattleAttribute attr, int casterId, FFactor stored, int threshold)
     {
         long above = attr.HP - (new FFactor(threshold) * attr.GetMaxHp()).longValue;
         if (!stored.IsZero && above > 0)

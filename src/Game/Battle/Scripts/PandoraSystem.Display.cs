@@ -34,7 +34,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Plays an effect at a position in world units, and returns the effect's id.</summary>
-    /// <param name="actorId">The unit that causes the effect, or 0. Players can hide the effects that their own hero and allies cause.</param>
+    /// <param name="actorId">The unit that the effect belongs to, or 0 for none. Players can hide the effects of their own hero and allies.</param>
     public static int PlayEffectToPosition(int actorId, Vec3 pos, [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath,
         bool controlLife = false, bool isForceShow = false) =>
         SpawnEffectAt(actorId, new FVector3(pos).vector3, effectPath, controlLife, isForceShow);

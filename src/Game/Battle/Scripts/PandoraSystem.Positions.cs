@@ -91,7 +91,7 @@ public static partial class PandoraSystem
         ToCoordinates(CurScene == null ? FVector3.zero : BattleHelper.CalcFixPosInScene(posX, 0, posZ));
 
     /// <summary>
-    /// Returns one of the current room's custom positions in ten-thousandths of a metre, or zeros if the index is invalid. The first index is 0.
+    /// Returns one of the current room's custom positions in ten-thousandths of a metre, or zeros if the index is invalid. The index is zero-based.
     /// </summary>
     public static int[] GetCustomPosition(int posIndex) =>
         ToCoordinates(CurScene?.Room.SceneData.CustomPositon is { } places && (uint)posIndex < places.Count ? places[posIndex].Position : FVector3.zero);

@@ -84,7 +84,7 @@ public static partial class PandoraSystem
         return GetIds(found.Units);
     }
 
-    /// <summary>Returns all matching monsters, including dead ones, in the order of the scene's list.</summary>
+    /// <summary>Returns all matching monsters, including dead ones, in the order in which the scene stores them.</summary>
     private static PooledUnitList<BattleMonster> FindMonsters<TKey>(TKey key, Func<BattleMonster, TKey, bool> predicate)
     {
         var found = new PooledUnitList<BattleMonster>();

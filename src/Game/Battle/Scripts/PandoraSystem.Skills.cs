@@ -8,7 +8,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for skills. All levels of a skill share one base id (initialId). A QTE skill can only be cast for a short time after another skill.
+// Script functions that query and control skills. All levels of a skill share one base id (initialId). A QTE skill can only be cast for a short time after
+// another skill.
 public static partial class PandoraSystem
 {
     /// <summary>Makes a monster of type Summon, Invisible or JobSummon cast a skill.</summary>
@@ -94,7 +95,7 @@ public static partial class PandoraSystem
     /// Reduces the current cooldown and all future cooldowns of a skill. The reduction lasts until the actor dies. A skillId of 0 affects all skills.
     /// </summary>
     /// <param name="reduceValue">The reduction in thousandths of the configured cooldown.</param>
-    /// <param name="isConfigCd">If false, the current cooldown is reduced by a fraction of its remaining time instead.</param>
+    /// <param name="isConfigCd">If false, the current cooldown is instead reduced by reduceValue thousandths of its remaining time.</param>
     /// <param name="reduceFixed">An additional reduction in ms.</param>
     public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
@@ -298,8 +299,9 @@ public static partial class PandoraSystem
     public static int GetBagSkillLevel(int actorId, int sourceBaseId) => GetHero(actorId)?.GetBagRealLevelWithSourceId(sourceBaseId) ?? -1;
 
     /// <summary>Sets how many times an actor can interrupt one skill with another (soft cancel).</summary>
-    /// <param name="count">The maximum number of soft cancels. Must not be 0 if the limit is removed.</param>
-    /// <param name="unlimitedOrNot">0 removes the limit. Any other value applies <paramref name="count"/>.</param>
+    /// <param name="count">The maximum number of soft cancels. To remove the limit, pass any positive number and set <paramref name="unlimitedOrNot"/> to
+    /// 0.</param>
+    /// <param name="unlimitedOrNot">If 0, there is no limit. Otherwise, <paramref name="count"/> is the limit.</param>
     public static void SetSoftSkillCount(int entityId, int count, int unlimitedOrNot = 1)
     {
         // Does not end unlimited soft cancels.

@@ -17,7 +17,7 @@ public static class BattleLimits
     public const int MaxBuffsAddedByServer = 1000;
 
     /// <summary>The maximum number of monsters that a phase of a level can spawn at the same time.</summary>
-    public const int MaxMonstersAtOncePerPhase = 300;
+    public const int MaxConcurrentMonstersPerPhase = 300;
 
     /// <summary>The maximum length of a battle that can be verified: four hours.</summary>
     public const uint MaxLogicSteps = 4 * 60 * 60 * 1000 / FrameSyncMgr.LogicFrameMs;
@@ -64,11 +64,12 @@ public static class BattleLimits
             return $"its level adds more than {MaxBuffsAddedByServer} buffs";
         if (level.RoomInfos.Any(room => room.SceneInfo is { } scene
             && (HasTooManyMonsters(scene.NormalList) || HasTooManyMonsters(scene.BossList) || HasTooManyMonsters(scene.NpcList))))
-            return $"a phase has more than {MaxMonstersAtOncePerPhase} monsters at a time";
+            return $"a phase has more than {MaxConcurrentMonstersPerPhase} monsters at a time";
         return null;
     }
 
     // The monster groups of a spawn point appear one after another, so only the largest group counts.
     private static bool HasTooManyMonsters(IEnumerable<BattlePhaseInfo> phases) => phases.Any(phase =>
-        phase.EntityList.Sum(entity => entity.MonsterGroupList.Select(group => group.MonsterList.Count).DefaultIfEmpty().Max()) > MaxMonstersAtOncePerPhase);
+        phase.EntityList.Sum(entity => entity.MonsterGroupList.Select(group => group.MonsterList.Count).DefaultIfEmpty()
+            .Max()) > MaxConcurrentMonstersPerPhase);
 }

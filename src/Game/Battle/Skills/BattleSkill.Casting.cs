@@ -48,7 +48,7 @@ public partial class BattleSkill
     {
         if (isCheckCD && m_IsCoolDown || IsInQtePhase)
             return false;
-        // Only channelled skills can use a timeline without frames, because any other skill would never end.
+        // A skill whose timeline has no frames would never end, unless it is channelled. Channelled skills have their own time limit.
         if (m_SkillActionData == null || m_SkillActionData.framesData.Length == 0 && !IsGuideSpellSkill())
             return false;
         return m_Owner is not BattleHero hero || hero.Attr.HP >= m_HpCost;

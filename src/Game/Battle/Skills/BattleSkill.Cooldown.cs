@@ -50,8 +50,8 @@ public partial class BattleSkill
     private BattleComboSkill? SlotOnCooldownFromThisSkill => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
 
     /// <summary>
-    /// The id of the slot whose button shows this skill's cooldown. Null if there is no such slot, or while the button shows the cooldown of the whole slot
-    /// instead.
+    /// The id of the slot whose button shows this skill's cooldown. Null if the skill has no slot, if its owner is not the local player's hero, or while the
+    /// slot itself is on cooldown.
     /// </summary>
     private int? CooldownDisplaySlotId => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
 
@@ -59,7 +59,7 @@ public partial class BattleSkill
     public bool NeedCoolDown() => m_NeedCoolDown;
 
     /// <summary>
-    /// Returns the cooldown duration in ms. If no cooldown is running, each call consumes one use of each modifier that has a limited number of uses.
+    /// Returns the cooldown duration in ms. Unless a cooldown is already running, each call consumes one use of every limited-use modifier that it applies.
     /// </summary>
     public int GetCdTime()
     {

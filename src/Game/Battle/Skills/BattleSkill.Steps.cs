@@ -174,7 +174,7 @@ public partial class BattleSkill
         m_Owner.ActiveProgressHud(HUD_TYPE.SkillSpell, false);
     }
 
-    /// <summary>Ends the cast-time, charging, aiming and channelling phases, and hides their progress bars.</summary>
+    /// <summary>Ends all timed phases of the cast (cast time, charging, aiming and channelling) and hides their progress bars.</summary>
     internal void EndTimedCastPhases()
     {
         EndSingSkill();

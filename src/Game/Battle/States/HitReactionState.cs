@@ -11,7 +11,7 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
 
     private Action? _playHitStunLoop;
 
-    /// <summary>Returns the hit at the given index of the state's arguments, or null.</summary>
+    /// <summary>Returns the argument at the given index as a hit, or null if there is no hit at this index.</summary>
     protected static AttackInfo? GetHitArgument(ReadOnlySpan<EventArg> data, int index) => index < data.Length ? data[index].As<AttackInfo>() : null;
 
     protected static int GetEffectAttribute(BattleEffectAttrConfig? effectAttrs, BATTLE_EFFECT_ATTR_TYPE type) =>

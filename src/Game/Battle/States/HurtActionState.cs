@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.States;
 /// <summary>State of an actor that is in hit stun but still standing. Ends when both the hit stun and the knockback are over.</summary>
 public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTION_STATE_TAG.Busy)
 {
-    private const string PushDelayTimerName = "AnimHardEnterLoop";
+    private const string KnockbackDelayTimerName = "AnimHardEnterLoop";
 
     private ClipCycle m_StandHurtNameList = new(nameof(Global.frontHurtAniNames), Global.frontHurtAniNames);
     private ClipCycle m_StandBackHurtNameList = new(nameof(Global.backHurtAniNames), Global.backHurtAniNames);
@@ -27,7 +27,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     private BattleEffectAttrConfig? _pendingKnockbackAttributes;
     private BattleUnit? _pendingKnockbackCaster;
 
-    private TimerDelegate? _onHitStunEnd, _onPushDelayEnd, _onFreezeTimerEnd;
+    private TimerDelegate? _onHitStunEnd, _onKnockbackDelayEnd, _onFreezeTimerEnd;
     private Action? _playPvpHurtLoop;
 
     public HardType HardType { get; private set; }
@@ -155,7 +155,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         bool isPlayEnter = HardType != HardType.Normal;
         HardType = HardType.Stop;
         (_pendingKnockbackAttributes, _pendingKnockbackCaster) = (hit.EffectAttrConfig, hit.Caster);
-        ApplyHitStun(PushDelayTimerName, time, _onPushDelayEnd ??= OnPushDelayEnd);
+        ApplyHitStun(KnockbackDelayTimerName, time, _onKnockbackDelayEnd ??= OnKnockbackDelayEnd);
         PlayHardAnimationSteps(isPlayEnter);
     }
 
@@ -204,7 +204,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     }
 
     // Starts the delayed knockback. The hit stun lasts until the knockback has ended.
-    private void OnPushDelayEnd(ReadOnlySpan<EventArg> args)
+    private void OnKnockbackDelayEnd(ReadOnlySpan<EventArg> args)
     {
         m_HardValueTimer = null;
         SetPushData(_pendingKnockbackAttributes, _pendingKnockbackCaster);
@@ -254,6 +254,6 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         m_HardValueTimer = null;
         _pendingKnockbackCaster = null;
         Owner.TimerController.Destroy(HitStunTimerName);
-        Owner.TimerController.Destroy(PushDelayTimerName);
+        Owner.TimerController.Destroy(KnockbackDelayTimerName);
     }
 }

@@ -6,12 +6,13 @@ namespace Frameward.Game.Battle.States;
 /// <summary>Base class for the states of an actor during the timed phases of a cast, such as charging or channelling.</summary>
 public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionState(stateId)
 {
-    /// <summary>The skill that is in its cast-time, charging, aiming or channelling phase, or null if there is none.</summary>
+    /// <summary>The actor's current skill if it is in a timed phase: cast time, charging, aiming or channelling. Otherwise, null.</summary>
     internal BattleSkill? SkillInTimedPhase => Owner.SkillController.m_CurFreeSkill is { IsInTimedCastPhase: true } skill ? skill : null;
 
     public sealed override bool CanRepeated() => true;
 
-    /// <param name="data">An optional bool: whether the caster may move during the phase. While aiming, the caster may always move.</param>
+    /// <param name="data">An optional bool: whether the caster may move while it is in this state. Not used by the aiming state, which always allows
+    /// movement.</param>
     public sealed override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         if (ShouldStopMovement(data))

@@ -40,7 +40,9 @@ public partial class BattleUnit
 
     public ATTACKRESULT_TYPE BeHitState { get; set; }
 
-    /// <summary>Returns whether the unit has lost all its HP and started to die. Stays false if a strong hit kills the unit immediately.</summary>
+    /// <summary>
+    /// Returns whether the unit has entered its dying phase after losing all HP. Stays false if a strong hit kills the unit instantly, without this phase.
+    /// </summary>
     public bool IsReadyDead() => m_IsReadyDead;
 
     /// <summary>Returns the id of the unit in the battle statistics, or 0 if the statistics do not include it.</summary>
@@ -122,10 +124,8 @@ public partial class BattleUnit
 
     public virtual void OnDead(bool ignoreDeadAni) => OnDeadExpand(ignoreDeadAni, false);
 
-    /// <summary>Kills the unit and all monsters that are configured to die together with it.</summary>
-    /// <param name="isOnlyResetData">
-    /// Whether to reset the unit instead of killing it. A reset kills all monsters that the unit has summoned.
-    /// </param>
+    /// <summary>Kills the unit and those of its summoned monsters that are configured to die with it.</summary>
+    /// <param name="isOnlyResetData">If true, resets the unit instead of killing it, and kills all of its summoned monsters.</param>
     public virtual void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {
         SetMaxHpChangeEnable(false);

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Units;
 // Movement of a unit: speed, gravity, walls and facing direction. Speeds are in world units per second.
 public partial class BattleUnit
 {
-    private const string GravityRateTimerName = "RepeatGravityAdd";
+    private const string GravityIncreaseTimerName = "RepeatGravityAdd";
 
     protected FVector3 m_TempRotation;
     protected FFactor m_Angle = FFactor.zero;
@@ -117,10 +117,10 @@ public partial class BattleUnit
         m_GravityRateAdd = new FFactor(GetFirstOrZero(global.groundingfloatUpGravityRatePerPulses)) * factor;
         int period = GetFirstOrZero(global.groundingfloatUpGravityPerPulses);
         if (period > 0)
-            TimerController.AddLoopTimer(GravityRateTimerName, period, _onGravityTimer ??= _ => m_CurrentGravityRate += m_GravityRateAdd);
+            TimerController.AddLoopTimer(GravityIncreaseTimerName, period, _onGravityTimer ??= _ => m_CurrentGravityRate += m_GravityRateAdd);
     }
 
-    public void StopRepeatAddGravityRate() => TimerController.Destroy(GravityRateTimerName);
+    public void StopRepeatAddGravityRate() => TimerController.Destroy(GravityIncreaseTimerName);
 
     public void CacheBirthPos(FVector3 pos) => m_OriginHeight = pos.y;
     public int GetCacheBirthHeight() => m_OriginHeight;

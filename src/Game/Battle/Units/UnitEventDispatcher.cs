@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Units;
 /// </remarks>
 public sealed class UnitEventDispatcher : IDispose
 {
-    // Handlers of all events that are currently being dispatched, on any unit. A handler can raise another event, so this is a stack.
+    // The handlers of all events that are currently being dispatched, across all units. This is a stack because a handler can raise another event.
     private static readonly List<LogicEventHandler> _handlerStack = [];
     private static readonly List<LuaListener> _luaListenerStack = [];
 
@@ -67,7 +67,7 @@ public sealed class UnitEventDispatcher : IDispose
 
     public void Clear()
     {
-        // Also clear the inner lists, because an event that is being dispatched may still read them.
+        // Also clear the inner lists. Otherwise, an event that is being dispatched would still call the removed script handlers.
         foreach (var (_, handlers) in m_EventList)
             handlers.Clear();
         foreach (var (_, listeners) in m_LuaEventList)

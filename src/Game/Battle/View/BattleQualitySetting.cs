@@ -48,14 +48,14 @@ public static class BattleQualitySetting
         IsShowFrined2Awake2dAnimation = IsOn("IsShowFriend2Awake2dAnimation");
     }
 
-    public static bool EffQualityEnable(int entityId) => GetRelation(Find(entityId)) switch
+    public static bool EffQualityEnable(int entityId) => GetRelationToLocalPlayer(Find(entityId)) switch
     {
         Relation.Self => IsShowSelfBattleEff,
         Relation.Friend => IsShowFriendBattleEff,
         _ => true,
     };
 
-    public static int EffQualityLevel(int entityId) => GetRelation(Find(entityId)) switch
+    public static int EffQualityLevel(int entityId) => GetRelationToLocalPlayer(Find(entityId)) switch
     {
         Relation.Self => ShowSelfBattleEffLevel,
         Relation.Friend => ShowFriendBattleEffLevel,
@@ -65,7 +65,7 @@ public static class BattleQualitySetting
     public static bool EquipEffShowAble(int effectId) =>
         IsEnableEquipEff || DataManager.GetContainer<EffectsConfig>().GetData(effectId) is { isBattleLowShow: true };
 
-    public static bool JobSummonDisEnable(BattleUnit unit) => !IsSummon(unit) || GetRelation(unit) switch
+    public static bool JobSummonDisEnable(BattleUnit unit) => !IsSummon(unit) || GetRelationToLocalPlayer(unit) switch
     {
         Relation.Self => IsShowSelfSummons,
         Relation.Friend => IsShowFriendSummons,
@@ -75,14 +75,14 @@ public static class BattleQualitySetting
     public static bool JobSummonEffEnable(BattleEntity entity) =>
         !IsSummon(entity) || entity.MasterType != ENTITY_TYPE.Hero || EffQualityEnable(entity.EntityIndex);
 
-    public static bool PetDisplayEnable(BattleHero hero) => GetRelation(hero) switch
+    public static bool PetDisplayEnable(BattleHero hero) => GetRelationToLocalPlayer(hero) switch
     {
         Relation.Self => IsShowSelfPet,
         Relation.Friend => IsShowFriendPet,
         _ => true,
     };
 
-    public static bool ShowAwake2Animation2d(BattleActor hero) => GetRelation(hero) switch
+    public static bool ShowAwake2Animation2d(BattleActor hero) => GetRelationToLocalPlayer(hero) switch
     {
         Relation.Self => IsShowSelf2Awake2dAnimation,
         Relation.Friend => IsShowFrined2Awake2dAnimation,
@@ -90,7 +90,7 @@ public static class BattleQualitySetting
     };
 
     /// <summary>Returns whether damage numbers are displayed for an entity, or null if no setting applies to it.</summary>
-    public static bool? GetDamageNumberSetting(BattleEntity? entity) => GetRelation(entity) switch
+    public static bool? GetDamageNumberSetting(BattleEntity? entity) => GetRelationToLocalPlayer(entity) switch
     {
         Relation.Self => IsShowSelfJumpFont,
         Relation.Friend => IsShowFriendJumpFont,
@@ -105,7 +105,7 @@ public static class BattleQualitySetting
     private static bool IsSummon(BattleEntity entity) => entity is BattleSummon or BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
 
     // Returns the relation of an entity to the local player's hero. Summons have the same relation as their owner.
-    private static Relation GetRelation(BattleEntity? entity)
+    private static Relation GetRelationToLocalPlayer(BattleEntity? entity)
     {
         if (entity != null && IsSummon(entity))
             entity = entity.GetRootMaster();

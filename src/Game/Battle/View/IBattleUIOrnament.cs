@@ -22,7 +22,7 @@ public interface IBattleUIOrnament
     void UpdateGraphic(int delta) { }
     void Dispose() { }
 
-    // These methods show floating numbers, text and icons above units. "model" is the target's 3D model, or null in headless mode.
+    // The following methods show floating numbers, text and icons above units. Some of them take the target's 3D model, which is null in headless mode.
     void Damage(BattleUnit? caster, BattleUnit target, long value) { }
     void Crit(BattleUnit? caster, BattleUnit target, SceneObject? model, long value) { }
     void BuffDamage(BattleUnit? caster, BattleUnit victim, SceneObject? model, long value) { }

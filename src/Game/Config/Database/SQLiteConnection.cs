@@ -19,7 +19,7 @@ public sealed class SQLiteConnection
         if (result != SQLiteResult.OK)
             throw SQLiteException.New(result, $"Could not open database file: {databasePath} ({result})");
         raw.sqlite3_busy_timeout(_handle, BusyTimeoutMs);
-        // Protects against corrupt files. A view could cause an endless query, and a large value could use too much memory.
+        // Disable views and limit the size of values. Otherwise, a corrupt file could cause an endless query or use too much memory.
         raw.sqlite3_db_config(_handle, raw.SQLITE_DBCONFIG_ENABLE_VIEW, 0, out _);
         raw.sqlite3_limit(_handle, raw.SQLITE_LIMIT_LENGTH, MaxValueBytes);
         try
@@ -58,7 +58,7 @@ public sealed class SQLiteConnection
         return record != null;
     }
 
-    /// <summary>Reads one record from the first column of each row. Returns false if a value is empty or the query is invalid.</summary>
+    /// <summary>Deserializes the record stored in the first column of each row. Returns false if a value is empty or the query is invalid.</summary>
     public bool QuerySqliteRowLit<T>(string query, out List<T> list) where T : class, new() => TryReadRecords(query, int.MaxValue, skipsEmpty: false, out list);
 
     public void Execute(string query) => ExecuteForEach(query, [[]]);

@@ -81,7 +81,7 @@ public static partial class GameUtil
 
     private static DBLoadInfo? ReadDbLoadInfo()
     {
-        // Check first whether the file exists, because loading a missing file would log a warning.
+        // Check that the file exists, because loading a missing file would log a warning.
         string? text = ResourcesManager.Instance.HasAsset<TextAsset>("DBLoad", ResourceDefine.CONFIG_ROOT) ? ResourcesManager.Instance.LoadConfig("DBLoad")
             : null;
         try

@@ -13,7 +13,7 @@ public static partial class GameUtil
     /// <summary>Returns the number of screen pixels per UI unit.</summary>
     public static float GetCanvasScalerFactor() => Root.Scaler.ScaleFactor;
 
-    public static float GetCanvasScalerMatch() => Root.Scaler.HeightMatchWeight;
+    public static float GetCanvasScalerMatch() => Root.Scaler.MatchWidthOrHeight;
 
     public static Vec2 GetMousePosInUI(Vec2 mousePos) => mousePos / GetCanvasScalerFactor();
 

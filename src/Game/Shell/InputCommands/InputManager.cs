@@ -153,7 +153,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
     {
         foreach (var (key, held) in downCache)
         {
-            // A key is no longer polled once it has no handlers, so its release would never be detected.
+            // Forget held keys that no longer have handlers. They are not polled, so their release would never be detected.
             if (!keycodeCmds.ContainsKey(key) && !keycodes.ContainsKey(key))
                 downCache.Remove(key);
             if (held.responsed)

@@ -17,7 +17,7 @@ public sealed class LuaLoader
     /// <summary>The file name of the script bundle.</summary>
     public static string BundleFileName => m_SingleLuaScriptBundleName + m_Suffix;
 
-    public bool IsBundleMode { get; init; }
+    public bool LoadsFromBundle { get; init; }
 
     /// <summary>Returns the name of a script in the bundle, where scripts are stored without folders.</summary>
     public static string GetScriptNameInBundle(string fileName)
@@ -42,7 +42,7 @@ public sealed class LuaLoader
     /// <summary>Returns the bytes of a script, or null if it does not exist.</summary>
     public byte[]? ReadFile(string fileName)
     {
-        TextAsset? script = IsBundleMode ? _bundle?.Get<TextAsset>(GetScriptNameInBundle(fileName))
+        TextAsset? script = LoadsFromBundle ? _bundle?.Get<TextAsset>(GetScriptNameInBundle(fileName))
             : Assets.Load<TextAsset>(ScriptFolder + EnsureExtension(fileName));
         script?.Unload();
         return script?.Bytes;

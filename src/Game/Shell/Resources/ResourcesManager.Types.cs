@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Resources;
 
-// Functions that each load one kind of asset, such as item icons or sounds. Most of them take only the asset name, because each kind has a fixed folder.
+// Functions for loading specific types of assets, such as item icons or sounds. Most of them take only the asset name, because each type has a fixed folder.
 public partial class ResourcesManager
 {
     // Caches for the animation clips and sounds that battles load often. A lookup by name avoids building the full path.

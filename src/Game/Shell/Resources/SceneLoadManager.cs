@@ -25,7 +25,7 @@ public class SceneLoadManager : MonoSingleton<SceneLoadManager>
         yield return Wait.For(FinishLoading(sceneName, loadCallback, args));
     }
 
-    /// <summary>Activates the scene once it has loaded, then reports its progress as 100.</summary>
+    /// <summary>Waits until the scene has loaded, activates it and then raises <see cref="LoadSceneProgressEvent"/> with the value 100.</summary>
     public IEnumerator<Wait> AsyncLoading(SceneLoadRequest operation)
     {
         const float readyProgress = 0.89f;

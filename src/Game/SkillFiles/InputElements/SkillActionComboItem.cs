@@ -5,7 +5,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.SkillFiles.InputElements;
 
-/// <summary>Continues with another timeline when a condition is met.</summary>
+/// <summary>Switches to another timeline when a condition is met.</summary>
 public sealed class SkillActionComboItem() : ISkillActionElement(SkillActionElementType.Combo, "Combo", canMultiLayer: false)
 {
     public TriggerConditionType triggerCondition;

@@ -123,7 +123,7 @@ public class AuraTests
     }
 
     [Fact]
-    public void AuraEndedByListenerRemovesItsBuffs()
+    public void AuraBuffsAreRemovedIfOwnerDiesWhileAddingThem()
     {
         var fixture = new BuffFixture(AppliedBuffJson + ", { buffType: 501, radius: 200000, haloAddBuffs: [1, 1] }");
         fixture.Caster.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnBuffAdd, (_, _) => fixture.Owner.ForceKill());

@@ -78,7 +78,7 @@ public class StatusEffectTests
     [Theory]
     [InlineData(BATTLE_LEVEL_TYPE.Mainline, false, 0)]
     [InlineData(BATTLE_LEVEL_TYPE.INSTANCE_85, true, 40)]
-    public void LevelTypeCanStartRageWithoutHeartSource(BATTLE_LEVEL_TYPE type, bool isInRage, int boost)
+    public void SomeLevelTypesStartRageWithoutHeartSource(BATTLE_LEVEL_TYPE type, bool isInRage, int boost)
     {
         var fixture = new BuffFixture();
         var hero = fixture.Arena.Hero;

@@ -137,7 +137,7 @@ public sealed class PvpTests
     [Theory]
     [InlineData(0, FinishType.Win)]
     [InlineData(3, FinishType.Failure)]
-    public void TeamLosesRoundWhenItsHeroDiesLeavesOrHasLessHpAtTimeout(int seat, FinishType result)
+    public void RoundIsLostByDeathOrLeavingOrLowerHpAtTimeout(int seat, FinishType result)
     {
         var host = new ScriptCallRecordingBattle(PvpFixture.CreateSetup("Team") with { LocalSeat = seat }, "Pvp3RoundResult");
         var arena = host.Arena;

@@ -32,7 +32,7 @@ public class HeroAttributeTests
         var hero = arena.Hero;
         Assert.Equal(VeteranAttributes, GetMainAttributes(hero));
 
-        // Scores in this order: attribute roll, upgrades, growth, engraving, slot enhancements, cosmetic items, title, rank, pet, rune
+        // The terms of the sum, in order: attribute roll, upgrades, growth, engraving, slot enhancements, cosmetic items, title, rank, pet, rune.
         Assert.Equal(205 + (120 + 60) + (70 + 2 * 50) + 25 + (30 + 35) + (2 * 20 + 15) + 60 + 45 + 100 + 55, hero.PlayerData!.FightScore);
 
         for (int life = 0; life < 2; life++)
@@ -137,7 +137,7 @@ public class HeroAttributeTests
     }
 
     [Fact]
-    public void EnhancedOrExtractedAttributesCanBeNegative()
+    public void EnhancedAndExtractedBonusesCanBeNegative()
     {
         const string attack = """ "mainType": 2, "subType": 2 """, defence = """ "mainType": 2, "subType": 4 """;
         const string entries = $$"""[{ {{attack}}, "value": 200 }, { {{defence}}, "value": -20 }]""";

@@ -95,7 +95,7 @@ public class HitTests : TwoMonsterTest
     [InlineData(300, true, ACTION_STATE.Hurt)]
     [InlineData(0, true, ACTION_STATE.Skill)]
     [InlineData(300, false, ACTION_STATE.Skill)]
-    public void OnlyHitStunOnUnprotectedSideInterruptsSkill(int hitStunMs, bool isUnprotected, ACTION_STATE expected)
+    public void HitStunInterruptsSkillUnlessFrontIsProtected(int hitStunMs, bool isUnprotected, ACTION_STATE expected)
     {
         Target.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeFaceHurt, !isUnprotected);
         Target.FreeSkillBySkillId(ClubSkillId, 0, null);

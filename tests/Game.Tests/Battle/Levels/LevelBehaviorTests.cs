@@ -6,7 +6,7 @@ namespace Frameward.Game.Tests.Battle.Levels;
 
 public class LevelBehaviorTests
 {
-    private const string MarkActionListJson = "'actionList': [{ 'actionType': 'CsharpbridgeFunc', 'stringParams': ['Mark'] }]";
+    private const string ScriptCallActionListJson = "'actionList': [{ 'actionType': 'CsharpbridgeFunc', 'stringParams': ['Mark'] }]";
 
     private static readonly string _bossSpawnJson = CreateSpawnJson(1, 20, CreateWaveJson([1101]) + CreateWaveJson([], "'SwapDelay': 999000"));
 
@@ -23,7 +23,8 @@ public class LevelBehaviorTests
     [InlineData(Condition.SelfFreeSkillSlot, "[1]", new[] { 1 }, null)]
     public void ActionRunsOnceWhenConditionIsMet(Condition type, string parameters, int[]? unmatchedArgs, int[]? matchingArgs)
     {
-        var fixture = new PhaseFixture(behaviors: $"{{ 'conditions': [{{ 'conditionType': '{type}', 'intParams': {parameters} }}], {MarkActionListJson} }}");
+        var fixture = new PhaseFixture(
+            behaviors: $"{{ 'conditions': [{{ 'conditionType': '{type}', 'intParams': {parameters} }}], {ScriptCallActionListJson} }}");
         fixture.Arena.RunSteps(3);
         Assert.Equal("", SendEvent(unmatchedArgs));
         Assert.Equal(matchingArgs == null ? "" : "Mark", SendEvent(matchingArgs));
@@ -49,7 +50,7 @@ public class LevelBehaviorTests
     [InlineData("'conditions': [{ 'conditionType': 'SceneBossDead' }, { 'conditionType': 'FinishBattleBlackScreen' }]", false)]
     public void SomeDeathConditionsWaitForDeathAnimation(string conditions, bool waitsForDeathAnimation)
     {
-        var fixture = new PhaseFixture(_bossSpawnJson, $"{{ {conditions}, {MarkActionListJson} }}");
+        var fixture = new PhaseFixture(_bossSpawnJson, $"{{ {conditions}, {ScriptCallActionListJson} }}");
         fixture.Arena.RunSteps(100);
         Assert.Equal("", fixture.TakeRecordedCalls());
         fixture.KillAllMonsters();

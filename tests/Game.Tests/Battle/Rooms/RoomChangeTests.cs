@@ -92,7 +92,7 @@ public class RoomChangeTests
     }
 
     [Fact]
-    public void LeavingExpiredPortalResetsCurrentPortalOfHero()
+    public void LeavingExpiredPortalClearsCurrentPortal()
     {
         DataManager.GetContainer<SceneRegionsConfig>().GetData(PortalConfigId)!.validTimeLife = 100;
         _arena.GetHero(1).ForceSetPosition(new FVector3(20f, 0, 0), true);
@@ -220,7 +220,7 @@ public class RoomChangeTests
         Assert.Equal(secondHero.GetSceneTag(), servant.GetSceneTag());
         Assert.True(_arena.Scene.CheckHeroVisible(secondHero));
 
-        // Reviving a hero assigns it to its current layer again. The hero must not lose the buff of that layer.
+        // Reviving a hero assigns it to its current layer again, which must not remove the buff of that layer.
         _arena.Scene.ApplyHeroToSceneLayer(mainHero, mainHero.GetSceneTag(), false);
         _arena.RunSteps(2);
         AssertHeroIsInLayer(mainHero, secondHero.GetSceneTag());

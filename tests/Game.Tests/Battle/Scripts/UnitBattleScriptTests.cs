@@ -3,7 +3,7 @@ namespace Frameward.Game.Tests.Battle.Scripts;
 public class UnitBattleScriptTests
 {
     /// <summary>Ids of scripts with different settings. BattlePandorasConfig and BattlePandoraScriptsConfig use the same ids.</summary>
-    private const int UnlimitedScriptId = 1, SingleInstanceScriptId = 2, SharedScriptId = 3, ReplacedScriptId = 4, NoUpdateScriptId = 5;
+    private const int MultiInstanceScriptId = 1, SingleInstanceScriptId = 2, SharedScriptId = 3, ReplacedScriptId = 4, NoUpdateScriptId = 5;
 
     private const string ProbeScript = """
         Probe = { count = 0 }
@@ -36,7 +36,7 @@ public class UnitBattleScriptTests
     public void ScriptRunsUntilClosed()
     {
         StartBattle();
-        int runner = Control.OpenPandora(null, UnlimitedScriptId, 7, -8);
+        int runner = Control.OpenPandora(null, MultiInstanceScriptId, 7, -8);
         Control.OpenPandora(null, NoUpdateScriptId);
         _arena.RunSteps();
         Control.ClosePandoraByUid(runner);
@@ -84,8 +84,8 @@ public class UnitBattleScriptTests
     public void ScriptIsDisposedOnceEvenIfHooksEndScripts(string hook, string notes)
     {
         StartBattle(hook);
-        Control.OpenPandora(null, UnlimitedScriptId);
-        Control.OpenPandora(null, UnlimitedScriptId);
+        Control.OpenPandora(null, MultiInstanceScriptId);
+        Control.OpenPandora(null, MultiInstanceScriptId);
         _host.TakeRecordedCalls();
         _arena.RunSteps();
         Control.ClearPandora();
@@ -103,8 +103,8 @@ public class UnitBattleScriptTests
     public void ScriptErrorIsLoggedAndStepContinues(string body, string line)
     {
         StartBattle($"function Probe:OnUpdate() if self.name == 1 then {body} else done = true end end");
-        Control.OpenPandora(null, UnlimitedScriptId);
-        _arena.CreateMonster(1001, 25).PandoraController.OpenPandora(null, UnlimitedScriptId);
+        Control.OpenPandora(null, MultiInstanceScriptId);
+        _arena.CreateMonster(1001, 25).PandoraController.OpenPandora(null, MultiInstanceScriptId);
         _arena.RunSteps();
         Assert.Matches(line, Assert.Single(_arena.Errors));
         Assert.True(_host.GetLua()!.Globals["done"].ToBoolean());
@@ -116,7 +116,7 @@ public class UnitBattleScriptTests
     public void ScriptCannotStartItselfEndlessly(string hook)
     {
         StartBattle($"function Probe:{hook}() control:OpenPandora(nil, 1) end");
-        Control.OpenPandora(null, UnlimitedScriptId);
+        Control.OpenPandora(null, MultiInstanceScriptId);
         _arena.RunSteps();
         Control.ClearPandora();
         Assert.Contains("Probe is not opened", Assert.Single(_arena.Errors));
@@ -131,7 +131,7 @@ public class UnitBattleScriptTests
     public void InvalidScriptIsRemovedWithoutCallingHooks(string invalidCode, string line)
     {
         StartBattle(invalidCode);
-        Assert.NotEqual(0, Control.OpenPandora(null, UnlimitedScriptId));
+        Assert.NotEqual(0, Control.OpenPandora(null, MultiInstanceScriptId));
         _arena.RunSteps();
         Assert.Equal(("", line), (_host.TakeRecordedCalls(), _arena.Errors[^1]));
         Assert.Empty(Control.GetAllPandoraScripts());

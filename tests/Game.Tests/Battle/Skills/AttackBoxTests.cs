@@ -29,7 +29,7 @@ public sealed class AttackBoxTests
         Assert.Equal(expected.Length == 0 ? 1 : 0, misses);
     }
 
-    /// <summary>An ally that has been healed by the area heal must not trigger it again.</summary>
+    /// <summary>The area heal also reaches the allies around each healed ally, but it must heal each ally only once.</summary>
     [Fact]
     public void AreaHealHitsEachAllyOnce()
     {

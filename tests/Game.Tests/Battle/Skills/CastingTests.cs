@@ -138,7 +138,7 @@ public sealed class CastingTests
     }
 
     [Fact]
-    public void FinishListenerCanStartNextCast()
+    public void SkillFinishListenerCanStartNextCast()
     {
         var hero = _battle.AddSkill(A).AddSkill(B, timeline: "Strong").Hero;
         hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, (_, args) =>

@@ -93,7 +93,7 @@ public sealed class TimelineTests
     }
 
     [Fact]
-    public void ElementThatInterruptsSkillSkipsRestOfFrame()
+    public void TimelineInterruptedByElementSkipsRestOfFrame()
     {
         var recorders = PlayTimeline(5, 5, $"{CreateElementJson(1, 1)}, {CreateElementJson(1, 3)}");
         recorders[0].OnStart = _battle.SkillController.ForceBreak;

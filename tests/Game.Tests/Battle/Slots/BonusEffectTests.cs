@@ -19,7 +19,7 @@ public sealed class BonusEffectTests
     [InlineData(""" "weaponTypes": [77] """, RandSource.Title, RandSource.Title, 0)]
     public void BonusEffectValueDependsOnSourcesAndHero(string fields, RandSource first, RandSource second, int gain)
     {
-        var hero = CreateBattleWithAttributeList(_defenceKey, 0)
+        var hero = CreateBattleWithAttributeSet(_defenceKey, 0)
             .AddRows("EquipRands", $$"""{ "id": {{BonusEffectId}}, "type": 4, "attrIds": [{{AttributeSetId}}], {{fields}} }""").Start().Hero;
         var effects = new RandEffectControl(hero);
         var before = hero.Attr.GetFixValue(_defenceKey.mainType, _defenceKey.subType);
@@ -40,7 +40,7 @@ public sealed class BonusEffectTests
     public void AffixValueIsScaledAsPercentOrPermille(bool isRate, int numType, MysteryRandType type, int value, int thousandths)
     {
         var key = isRate ? _attackSpeedKey : _defenceKey;
-        var hero = CreateBattleWithAttributeList(key, numType).AddRows("MysteryRands", $$"""{ "id": {{BonusEffectId}}, "type": {{(int)type}} }""")
+        var hero = CreateBattleWithAttributeSet(key, numType).AddRows("MysteryRands", $$"""{ "id": {{BonusEffectId}}, "type": {{(int)type}} }""")
             .Start().Hero;
         var effects = new RandEffectControl(hero);
         var before = ReadAttribute();
@@ -82,7 +82,7 @@ public sealed class BonusEffectTests
         Assert.Equal(["EquipRandsConfig 404 not found!!!"], battle.Arena.Errors);
     }
 
-    private static SkillSlotTestBattle CreateBattleWithAttributeList(CompositeKey key, int numType) => new SkillSlotTestBattle().AddRows("EquipAttrs", $$"""
+    private static SkillSlotTestBattle CreateBattleWithAttributeSet(CompositeKey key, int numType) => new SkillSlotTestBattle().AddRows("EquipAttrs", $$"""
         { "id": {{AttributeSetId}}, "attrPropertys": [{ "numType": {{numType}}, "mainType": {{key.mainType}}, "subType": {{key.subType}}, "value": 40 }] }
         """);
 }

@@ -100,7 +100,7 @@ public sealed class InputTimelineElementTests
     }
 
     [Fact]
-    public void CounteredSkillWithAuraSwitchesTimeline()
+    public void AuraSkillCanSwitchTimelineWhenCountered()
     {
         var battle = new SkillSlotTestBattle().AddTimeline("Next").AddSkill(B, "", """{ "type": "Counter", "startFrame": 2, "endFrame": 3 }""")
             .AddSkill(A, "", """{ "type": "Combo", "endFrame": 15, "comboAction": "Next", "triggerCondition": "CounterEvent" }""").Start(2, [A], [B]);

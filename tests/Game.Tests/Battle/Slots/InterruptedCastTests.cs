@@ -23,7 +23,7 @@ public sealed class InterruptedCastTests
     [InlineData(ChargeFields, BATTLE_UNIT_EVENT.OnLuaEndSkillCharge)]
     [InlineData(QteTriggerSkillFields, BATTLE_UNIT_EVENT.OnLuaFreeSkill)]
     [InlineData(QteTriggerSkillFields, BATTLE_UNIT_EVENT.OnLuaEnterActionState, ACTION_STATE.Skill)]
-    public void StunFromCastEventListenerInterruptsCast(string fields, BATTLE_UNIT_EVENT stunEvent, ACTION_STATE enteredState = ACTION_STATE.None)
+    public void CastIsInterruptedIfEventListenerStunsCaster(string fields, BATTLE_UNIT_EVENT stunEvent, ACTION_STATE enteredState = ACTION_STATE.None)
     {
         var battle = new SkillSlotTestBattle().AddTimeline("Wait").AddTimeline("Full").AddSkill(A, """ "hotkeyType": 0, """ + fields)
             .AddSkill(B, """ "isQteSkill": true """).Start([A]);

@@ -242,7 +242,7 @@ public sealed class SkillSlotTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void EnabledQteCanBeCastDuringCooldown(bool isCoolingDown)
+    public void EnabledQteCanBeCastRegardlessOfCooldown(bool isCoolingDown)
     {
         var battle = new SkillSlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """)
             .AddSkill(B, """ "isQteSkill": true, "qtePandoraId": 1 """).Start([A]);

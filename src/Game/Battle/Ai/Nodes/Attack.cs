@@ -19,7 +19,7 @@ public sealed class Attack(MainAgent agent) : CastingNode(agent)
             return;
         _self.LookTarget(target.GetPosition());
         target.AddAttacker(_self);
-        PreparePath(usePathFinding: false);
+        PrepareToWalk(usePathFinding: false);
     }
 
     protected override void OnUpdate(int frame)
@@ -43,7 +43,7 @@ public sealed class Attack(MainAgent agent) : CastingNode(agent)
         if (!isAligned && CheckIfStuck(frame))
         {
             _targetPos = FindWalkablePoint(target);
-            _isOnDetour = PreparePath(usePathFinding: true);
+            _isOnDetour = PrepareToWalk(usePathFinding: true);
             isAligned = !_isOnDetour;
         }
         isAligned |= _isOnDetour && HasArrived;

@@ -16,13 +16,13 @@ public sealed class FixPoint(MainAgent agent) : WalkingNode(agent)
         _isEnd = false;
         _targetPos = FindWalkablePoint(_self.CurScene.BlockData.GetBlockOrigin() + new FVector3(param[0].Int, param[1].Int, param[2].Int));
         _usePathFinding = param[3].Bool;
-        PreparePath(_usePathFinding);
+        PrepareToWalk(_usePathFinding);
     }
 
     protected override void OnUpdate(int frame)
     {
         if (_usePathFinding && CheckIfStuck(frame))
-            PreparePath(_usePathFinding);
+            PrepareToWalk(_usePathFinding);
         ResumeMovementIfIdle();
         WalkTowardsTarget(isExact: true);
         if (!HasArrived)

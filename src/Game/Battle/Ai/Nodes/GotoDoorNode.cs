@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Ai.Nodes;
 /// <summary>Moves a hero to the room's portal by simulating stick input. Uses pathfinding if the hero is blocked.</summary>
 public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
 {
-    private const int WallExitStep = 50, MaxWallExitDistance = 30000;
+    private const int OffsetStep = 50, MaxTargetShift = 30000;
 
     /// <summary>The stopping distance for small portals (0.15 m). With a smaller value, heroes could run past the portal.</summary>
     private const int PortalArrivalDistance = 1500;
@@ -25,12 +25,12 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
         canExit = _portal == null;
         if (_portal == null)
             return;
-        PreparePath(usePathFinding: false);
+        PrepareToWalk(usePathFinding: false);
         _targetPos = _portal.GetPosition();
         if (_portal.GetDir() != LevelScenePortalDirType.Right)
             return;
-        for (int totalOffset = 0; totalOffset < MaxWallExitDistance && _self.CurScene.BlockData.IsInBlock(_targetPos); totalOffset += WallExitStep)
-            _targetPos.x -= WallExitStep;
+        for (int totalOffset = 0; totalOffset < MaxTargetShift && _self.CurScene.BlockData.IsInBlock(_targetPos); totalOffset += OffsetStep)
+            _targetPos.x -= OffsetStep;
     }
 
     protected override void OnUpdate(int frame)

@@ -34,7 +34,7 @@ public sealed class Near(MainAgent agent) : WalkingNode(agent)
         _mustLeaveGrid = target.GetPosition().z < edge && _targetPos.z == edge;
         if (_mustLeaveGrid)
             _targetPos.z = Math.Max(point.z, target.GetPosition().z);
-        PreparePath(param[0].Bool);
+        PrepareToWalk(param[0].Bool);
         WalkTowardsTarget(_mustLeaveGrid);
     }
 

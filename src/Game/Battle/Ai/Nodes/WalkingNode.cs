@@ -14,7 +14,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     /// <summary>A unit that should be walking but has not moved for this long is considered blocked.</summary>
     private const int StuckTimeMs = 200;
 
-    private static readonly int[] HeadingsByDirection = [90, -90, 0, 180, 45, -45, 135, -135];
+    private static readonly int[] HeadingsByMoveDir = [90, -90, 0, 180, 45, -45, 135, -135];
 
     protected FVector3 _targetPos;
     protected MoveDir _lastDir = NoDirection;
@@ -61,7 +61,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     }
 
     /// <summary>Prepares the unit to walk to the target position. Returns true if the unit follows a path, or false if it walks there directly.</summary>
-    protected bool PreparePath(bool usePathFinding)
+    protected bool PrepareToWalk(bool usePathFinding)
     {
         _hasStartedWalking = false;
         _stationaryMs = 0;
@@ -91,7 +91,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         if (CheckIfStuck(frame, stuckTimeMs) || IsOffPath)
         {
             _targetPos = FindWalkablePoint(_targetPos); // the target itself can be inside a wall
-            PreparePath(usePathFinding: true);
+            PrepareToWalk(usePathFinding: true);
         }
         if (_steps == null)
             return false;
@@ -154,7 +154,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     {
         if (_lastDir != NoDirection)
         {
-            int heading = HeadingsByDirection[(int)_lastDir];
+            int heading = HeadingsByMoveDir[(int)_lastDir];
             _location = !backwards ? heading : heading > 0 ? heading - 180 : heading + 180;
         }
         Move(_location, backwards);

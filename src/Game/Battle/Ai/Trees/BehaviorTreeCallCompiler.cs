@@ -34,7 +34,7 @@ internal static class BehaviorTreeCallCompiler
     /// <summary>
     /// Compiles an assignment to the agent's tempInt variable. The source is either an integer literal or a call to a condition method that returns an integer.
     /// </summary>
-    public static Func<MainAgent, bool> CompileAssignment(string source) => GetOrCompile($"set {source}", () =>
+    public static Func<MainAgent, bool> CompileTempIntAssignment(string source) => GetOrCompile($"set {source}", () =>
     {
         var value = source.Contains('(') ? CreateCallExpression(source, "Condition_") : CreateConstantExpression(source, typeof(int));
         return value.Type == typeof(int) ? AppendReturnTrue(Expression.Assign(TempIntField, value))

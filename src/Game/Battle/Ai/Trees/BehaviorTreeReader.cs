@@ -53,7 +53,7 @@ internal sealed class BehaviorTreeReader
                 "wait" => new WaitForActionNode(),
                 "action" => new CallNode(BehaviorTreeCallCompiler.CompileAction(GetCallText(element))),
                 "condition" => new CallNode(ReadCondition(element)),
-                "set" => new CallNode(BehaviorTreeCallCompiler.CompileAssignment((string?)element.Attribute("value") ?? GetCallText(element))),
+                "set" => new CallNode(BehaviorTreeCallCompiler.CompileTempIntAssignment((string?)element.Attribute("value") ?? GetCallText(element))),
                 _ => throw new FormatException($"<{element.Name}> is not allowed here"),
             };
         }

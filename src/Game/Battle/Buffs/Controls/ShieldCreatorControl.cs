@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>Gives a unit shields instead of HP when it is healed above a certain percentage of its max HP.</summary>
+/// <summary>Converts healing into shields once a unit's HP has reached a certain percentage of its max HP.</summary>
 public sealed class ShieldCreatorControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;

@@ -18,8 +18,8 @@ public sealed class LevelBattleEntrance : BattleEntrance
     private int reqEnterBattleTimeout, reqConBattleTcpTime, reqEnterLevelTimeout, startBattleHeartTime;
 
     /// <summary>
-    /// Whether the client is waiting for a response to its battle request. Responses that arrive at any other time are ignored, because a duplicate would
-    /// connect to the battle server again.
+    /// Whether the client is waiting for a response to its battle request. Responses that arrive at any other time are ignored, because a duplicate response
+    /// would make the client connect to the battle server again.
     /// </summary>
     public bool IsAwaitingEnterBattleResponse => isReqEnterBattle;
     /// <summary>Whether a response to the level request is pending. A duplicate response is ignored, because it would load the level again.</summary>

@@ -153,14 +153,14 @@ public partial class BaseBattle
     private void OnDeathInMultiplayer(BattleHero hero)
     {
         if (hero.IsMainActor())
-            RequestOrOfferReviveInMultiplayer(hero);
+            AutoReviveOrShowRevivePopup(hero);
         if (PlayerManager.IsAllPlayerDead())
             OnPartyWipe();
         else if (BattleView.Followed == hero && PlayerManager.GetAliveHero() is { } survivor)
             BattleView.ChangeFollowTarget(survivor);
     }
 
-    private void RequestOrOfferReviveInMultiplayer(BattleHero hero)
+    private void AutoReviveOrShowRevivePopup(BattleHero hero)
     {
         if (CanAutoRevive(hero))
         {

@@ -80,7 +80,7 @@ public partial class BaseBattle : IBattleLogic
         BattleManager.Instance.ReadAudioPreferences();
     }
 
-    /// <summary>Starts frame sync. If the frames do not come from a server, also starts the battle.</summary>
+    /// <summary>Starts frame sync. Also starts the battle if no server provides the frames.</summary>
     public virtual void PrepareStart()
     {
         GameLog.Log("Battle: Start fight...");
@@ -179,7 +179,7 @@ public partial class BaseBattle : IBattleLogic
         m_BattleStatistics?.Dispose();
         m_BattleStatistics = null;
         FinishBattleRspCache = _localFinishResponse = null;
-        BattleView.ClearFollowTarget(null);
+        BattleView.ClearFollowedActor(null);
         PoolManager.Clear();
         AttachmentPointOffsets.Clear();
     }

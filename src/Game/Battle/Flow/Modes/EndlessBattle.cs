@@ -29,7 +29,7 @@ public class EndlessBattle : BaseBattle
     private bool m_IsEndlessFinish;
 
     /// <summary>Whether the choice to continue or leave has been made. One player's choice applies to all players.</summary>
-    private bool _isContinueOrLeaveChoiceMade;
+    private bool _isPromptAnswered;
 
     /// <summary>Whether the battle was lost because the time limit of a phase expired before all monsters were dead.</summary>
     private bool _isTimedOut;
@@ -74,7 +74,7 @@ public class EndlessBattle : BaseBattle
     internal void PauseForContinueOrLeaveChoice()
     {
         ContinueOrLeavePromptId++;
-        (PauseBPhaseTime, _isContinueOrLeaveChoiceMade) = (true, false);
+        (PauseBPhaseTime, _isPromptAnswered) = (true, false);
     }
 
     /// <summary>Accepts the first response to the current continue-or-leave prompt and closes the prompt. Returns false for late responses.</summary>
@@ -82,9 +82,9 @@ public class EndlessBattle : BaseBattle
     /// <param name="promptId">The id of the prompt that the response belongs to, or null in old replays.</param>
     internal bool TryAcceptContinueOrLeaveChoice(int? promptId)
     {
-        if (_isContinueOrLeaveChoiceMade || promptId != null && promptId != ContinueOrLeavePromptId)
+        if (_isPromptAnswered || promptId != null && promptId != ContinueOrLeavePromptId)
             return false;
-        _isContinueOrLeaveChoiceMade = ContinueOrLeavePromptId > 0;
+        _isPromptAnswered = ContinueOrLeavePromptId > 0;
         GameLuaBridge.HideView(ConfirmNextStepsViewName);
         return true;
     }

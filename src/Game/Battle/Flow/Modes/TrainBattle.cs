@@ -11,7 +11,7 @@ public partial class TrainBattle : BaseBattle
     private const int FightNeedWaitTime = 4000;
 
     /// <summary>The number of integers that precede the attribute changes in the comma-separated training settings.</summary>
-    private const int TrainingSettingsIntegerCount = 9;
+    private const int LeadingIntegerCount = 9;
 
     private TrainType m_CurTrainType;
 
@@ -40,11 +40,11 @@ public partial class TrainBattle : BaseBattle
     public void SetBattleInfo(string? info)
     {
         string[] fields = info?.Split(',') ?? [];
-        if (fields.Length <= TrainingSettingsIntegerCount)
+        if (fields.Length <= LeadingIntegerCount)
             return;
         if (ParseIntegerFields(fields) is not [var kind, var limit, var monsterId, var attrGroupId, var level, var buff, var breaks, var hits, var otherBuff])
         {
-            GameLog.LogErrorFormat("The training settings must start with {0} integers: {1}", TrainingSettingsIntegerCount, info);
+            GameLog.LogErrorFormat("The training settings must start with {0} integers: {1}", LeadingIntegerCount, info);
             return;
         }
         m_MonsterAddBuffList = [buff, otherBuff];
@@ -56,7 +56,7 @@ public partial class TrainBattle : BaseBattle
         {
             if (type != TrainType.Normal)
                 monster.SetAiEnable(false);
-            ApplyMonsterAttrChanges(monster, fields.AsSpan(TrainingSettingsIntegerCount));
+            ApplyMonsterAttrChanges(monster, fields.AsSpan(LeadingIntegerCount));
         }
         // In free practice, start recording damage only after the monster has been set up, so that the reduction of its initial HP does not count as damage.
         CanStastics |= type == TrainType.Normal;
@@ -103,7 +103,7 @@ public partial class TrainBattle : BaseBattle
 
     private static int[]? ParseIntegerFields(string[] fields)
     {
-        int[] numbers = new int[TrainingSettingsIntegerCount];
+        int[] numbers = new int[LeadingIntegerCount];
         for (int i = 0; i < numbers.Length; i++)
             if (!int.TryParse(fields[i], CultureInfo.InvariantCulture, out numbers[i]))
                 return null;

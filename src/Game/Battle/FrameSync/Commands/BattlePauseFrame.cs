@@ -18,7 +18,7 @@ public sealed class BattlePauseFrame : FrameSyncCmd
     public override void ResetValue() => IsPaused = false;
 
     /// <summary>Pauses or resumes the battle as soon as the command arrives. Replays and spectators skip pauses.</summary>
-    public void ApplyOnArrival()
+    public void PauseOrResumeBattle()
     {
         if (BattleMain.Instance.Battle is not { } battle)
             return;

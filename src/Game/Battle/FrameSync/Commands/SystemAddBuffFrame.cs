@@ -83,7 +83,7 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
 
     private void AddUniqueBuffs(BattleLevel level, ServerBuffAttachType group, List<BattleActor> targets)
     {
-        level.GetUniqueServerBuffs(group)?.Clear();
+        level.GetServerBuffsWithUniqueId(group)?.Clear();
         foreach (var grant in _uniqueBuffs)
         {
             if (grant.AttachType != (int)group)

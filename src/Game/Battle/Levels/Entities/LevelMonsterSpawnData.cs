@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Levels;
 public sealed class LevelMonsterSpawnData : LevelEntityData
 {
     // Random offsets are generated in thousandths of a world unit, and positions are stored in ten-thousandths.
-    private const int OffsetUnitsPerWorldUnit = 1000, PositionUnitsPerOffsetUnit = 10;
+    private const int ThousandthsPerUnit = 1000, PositionUnitsPerMillimetre = 10;
 
     public readonly List<LevelMonsterWaveData> waves = [];
     public readonly SUMERU_MONSTERGROUP_TYPE monsterType;
@@ -56,7 +56,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         {
             if (TempUseCreatePos == null)
                 return CurrentWave == null && (!isLoop || waves.Count == 0);
-            // If monsters from another spawn point have spawned here, wait until all hostile monsters among them are dead.
+            // If monsters from another spawn point have spawned here, wait until the hostile ones are dead.
             if (TempUseCreatePos.Exists(static monster => monster.IsEnemy && !monster.IsWaveClean))
                 return false;
             TempUseCreatePos = null;
@@ -93,11 +93,11 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     {
         var spread = birthType switch
         {
-            LevelSceneMonsterSwapType.CIRCLE_SWAP => BattleRandom.InsideUnitCircle(0, FMath.Float2Int(randomRadius, OffsetUnitsPerWorldUnit), true),
+            LevelSceneMonsterSwapType.CIRCLE_SWAP => BattleRandom.InsideUnitCircle(0, FMath.Float2Int(randomRadius, ThousandthsPerUnit), true),
             LevelSceneMonsterSwapType.RECT_SWAP => new FVector2(GetRandomOffset(randomSize.X), GetRandomOffset(randomSize.Y)),
             _ => default,
         };
-        return new FVector3(position) + new FVector3(spread.x * PositionUnitsPerOffsetUnit, 0, spread.y * PositionUnitsPerOffsetUnit);
+        return new FVector3(position) + new FVector3(spread.x * PositionUnitsPerMillimetre, 0, spread.y * PositionUnitsPerMillimetre);
     }
 
     /// <summary>Returns the monsters that will spawn at <see cref="TempCreateSpawnPos"/>, or null if there are none.</summary>
@@ -137,7 +137,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
 
     private static int GetRandomOffset(float length)
     {
-        int half = FMath.Float2Int(length, OffsetUnitsPerWorldUnit) / 2;
+        int half = FMath.Float2Int(length, ThousandthsPerUnit) / 2;
         return BattleRandom.RandomRange(-half, half);
     }
 }

@@ -7,7 +7,7 @@ using EnterCondition = Frameward.Game.LevelFiles.LevelBehaviorEnterConditionType
 namespace Frameward.Game.Battle.Levels;
 
 /// <summary>A scripted behaviour of a phase. It waits for its entry conditions, then for its action conditions, and then runs its actions once.</summary>
-/// <remarks>Each condition only has to be met once.</remarks>
+/// <remarks>A condition that has been met is not checked again.</remarks>
 public sealed class LevelPhaseBehaviorObj
 {
     public readonly LevelScenePhaseData m_Phase;

@@ -138,7 +138,9 @@ public partial class LevelScenePhaseData
             CreateMonster(monster, position, rotation, spawn);
     }
 
-    /// <summary>If another spawn point has no waves left, uses it to spawn the next wave of the given spawn point early.</summary>
+    /// <summary>
+    /// Spawns the next wave of the given spawn point early if there is another spawn point that has no waves left. The wave appears at that other spawn point.
+    /// </summary>
     private void TryStartNextWaveEarly(LevelMonsterSpawnData spawn)
     {
         int reservedCount = 0;

@@ -89,7 +89,7 @@ public partial class BattleRegion
         if (!IsTriggeredBy(LevelSceneRegionTriggerType.Enter))
             return false;
         isRegionWaitReset = false;
-        // The trigger cooldown only runs while the region is active. Reset it, so that the region can be triggered again.
+        // The trigger cooldown does not advance while the region is inactive. Reset it, so that the entering unit can trigger the region and activate it.
         if (!isActive)
             ClearTriggerCooldown();
         bool isTriggered = TryTrigger(unit);
@@ -102,7 +102,7 @@ public partial class BattleRegion
     private bool HandleUnitExit(BattleUnit unit)
     {
         m_InnerList.Remove(unit);
-        // If all units share one trigger interval, the interval is ignored for units that leave the region.
+        // If the trigger cooldown is shared by all units, exit triggers ignore it.
         bool isTrigger = IsTriggeredBy(LevelSceneRegionTriggerType.Exit) && (TryTrigger(unit) || !m_IsAloneTrigger);
         if (m_InnerList.Count == 0)
             OnBecameEmpty();

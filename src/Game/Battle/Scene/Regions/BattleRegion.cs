@@ -226,7 +226,7 @@ public partial class BattleRegion : BattleUnit
     /// </summary>
     private void UpdateTriggerCooldown(int delta)
     {
-        // If the number of triggers is unlimited, the region can be triggered in every step.
+        // Without a trigger limit, the region has no cooldown and can be triggered in every step.
         if (m_TriggerCount < 1)
         {
             canCheckCommonTrigger = canActive;

@@ -118,8 +118,8 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Starts the slot's cooldown if skillId is 0 or the id of the slot's first skill. Returns true only for the id of the first skill, so that the caller can
-    /// stop searching.
+    /// Starts the slot's cooldown if skillId is 0 (which means all slots) or the id of the slot's first skill. Returns true only in the second case, so that
+    /// the caller can stop searching.
     /// </summary>
     public bool ForceEnterCD(int skillId)
     {

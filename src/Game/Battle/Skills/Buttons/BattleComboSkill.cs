@@ -217,8 +217,8 @@ public sealed partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Shows the combo progress on the skill button. The phase is the number of follow-up timelines played. The time is the length of the open combo window in
-    /// ms, or 0 if the window is closed.
+    /// Shows the combo progress on the skill button. The phase is the number of follow-up timelines that the current cast has played so far. The time is the
+    /// length of the combo window in ms, or 0 if the window is closed.
     /// </summary>
     public void UpdateSingleSkillComboPhase(int phase, int time) => SendButtonEvent(LOGICEVENT_TYPE.UpdateSkillActionComboPhase, SlotId, phase + 1, time);
 

@@ -4,8 +4,8 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Skills;
 
-// Decides when the next skill can interrupt the current one, and buffers earlier button presses. Soft cancels allow certain skills to interrupt the current one
-// even earlier.
+// Decides when the next skill can interrupt the current one, and buffers button presses that come too early. Soft cancels let certain skills interrupt the
+// current one even sooner.
 public partial class SkillControl
 {
     private bool m_IsEnableInput;

@@ -3,7 +3,9 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Scales the caster over time according to a curve. The scale affects the simulation.</summary>
+/// <summary>
+/// Scales the caster over time according to a curve. The scale also affects the simulation, because it can change where grabbed units are held.
+/// </summary>
 public sealed class SkillActionAvatarScale : SkillAction<SkillActionAvatarScaleData>
 {
     private FVector3 defaultScale;
@@ -12,7 +14,7 @@ public sealed class SkillActionAvatarScale : SkillAction<SkillActionAvatarScaleD
 
     public override bool ShouldEndBeforeLoopRestart => true;
 
-    /// <summary>Stores the scale that the caster had before the skill changed it, so that <see cref="EndAction"/> can restore it.</summary>
+    /// <summary>Saves the caster's original scale, so that <see cref="EndAction"/> can restore it.</summary>
     public override void StartAction(int frameIndex)
     {
         var player = m_Actor.SkillController;

@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>
-/// Marks the current skills of enemies as countered. Only affects skills with an aura (<see cref="SkillActionHalo"/>) that has at least one unit inside.
+/// Marks the skills that enemies are currently casting as countered. Only affects skills whose aura (<see cref="SkillActionHalo"/>) contains at least one unit.
 /// </summary>
 /// <remarks>A countered skill is not interrupted, but it can switch to another timeline.</remarks>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>

@@ -99,7 +99,9 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         ReleaseActorGrabed(target);
     }
 
-    /// <summary>Checks at the configured frame whether the skill has hit any unit. If not, ends the skill or switches its timeline, and returns true.</summary>
+    /// <summary>
+    /// At the configured frame, checks whether the skill has hit any unit. If not, ends the skill or switches to another timeline, and returns true.
+    /// </summary>
     private bool IsEmptyGrabBreak(int frame)
     {
         var skillController = m_Actor.SkillController;

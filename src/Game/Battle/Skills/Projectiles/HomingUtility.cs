@@ -8,8 +8,8 @@ namespace Frameward.Game.Battle.Skills.Projectiles;
 /// <summary>Target selection and steering for homing projectiles and for casters that track a target.</summary>
 public static class HomingUtility
 {
-    /// <param name="maxAngleRadians">The maximum angle between the seeker's facing direction and the direction to the target, in radians. Only used for target
-    /// types whose names start with Face. 0 includes all enemies in front of the seeker.</param>
+    /// <param name="maxAngleRadians">The maximum angle between the seeker's facing direction and the direction to the target, in radians. If 0, any enemy in
+    /// front of the seeker can be the target. Ignored unless the name of the target type starts with <c>Face</c>.</param>
     public static BattleUnit? FindTarget(BattleUnit seeker, TRAJECTORY_TARGET_TYPE type, FFactor maxAngleRadians, bool isOnlyMaster, int lockIndex)
     {
         if (type == TRAJECTORY_TARGET_TYPE.CasterLockEntityIndex)

@@ -63,7 +63,7 @@ public sealed class TrackLogic(BattleUnit owner)
         m_IsDisableMove = false;
     }
 
-    /// <summary>Returns the angle between two directions on the ground in degrees. Turning from +x towards +z is positive.</summary>
+    /// <summary>Returns the signed angle in degrees between two directions on the ground plane. Positive angles turn from +x towards +z.</summary>
     private static FFactor GetSignedAngle(FVector3 from, FVector3 to)
     {
         float degrees = Angles.GetAngleBetween(new Vec2(from.x, from.z), new Vec2(to.x, to.z));

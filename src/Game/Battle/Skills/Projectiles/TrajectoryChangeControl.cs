@@ -76,6 +76,6 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
 }
 
 /// <summary>
-/// The replacements for a projectile: the prefab shown in flight, the id of the battle effect applied on a hit, and the visual effect shown on a hit.
+/// Overrides for a projectile: the prefab shown in flight, the id of the battle effect applied on a hit, and the visual effect shown on a hit.
 /// </summary>
 public readonly record struct TrajectoryChangeData(string? prefabName, int effectId, string? effectRes);

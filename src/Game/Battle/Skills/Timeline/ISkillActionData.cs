@@ -16,7 +16,7 @@ public abstract class ISkillActionData
     /// <summary>Whether the element covers at least one frame of the timeline. Otherwise it is never played.</summary>
     public bool OverlapsTimeline => Math.Max(startFrame, 0) <= Math.Min(endFrame, Owner.framesData.Length - 1);
 
-    internal void BindToTimeline(TimelineDefinition owner, ISkillActionElement record)
+    internal void InitFromRecord(TimelineDefinition owner, ISkillActionElement record)
     {
         Owner = owner;
         (actionType, startFrame, endFrame, layer) = (record.type, record.startFrame, record.endFrame, record.layer);

@@ -13,7 +13,7 @@ public abstract class SkillAction
 
     /// <summary>Whether the element has started but not yet ended.</summary>
     public bool IsPlaying { get; set; }
-    /// <summary>Whether the element is enabled. It is disabled while all timeline layers that contain it are inactive.</summary>
+    /// <summary>Whether the element is enabled. An element is enabled while at least one of the timeline layers that contain it is active.</summary>
     public bool IsEnabled { get; set; } = true;
 
     /// <summary>Whether a looping timeline ends the element before starting it again.</summary>

@@ -60,7 +60,7 @@ public sealed class TimelineDefinition
     {
         if (TimelineElementFactory.CreateFactoryForRecord(record) is not { } factory)
             return;
-        factory.Data.BindToTimeline(this, record);
+        factory.Data.InitFromRecord(this, record);
         int first = Math.Max(record.startFrame, 0), last = Math.Min(record.endFrame, framesData.Length - 1);
         for (int frame = first; frame <= last; frame++)
             framesData[frame].actions = [.. framesData[frame].actions, _elementFactories.Count];

@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Units;
 // Handles movement commands from players and the AI, and sets the resulting action states and speeds.
 public partial class BattleActor
 {
-    /// <summary>Whether the speed of the current movement command is 0. The actor then runs in place.</summary>
+    /// <summary>Whether the current movement command has a speed of 0, which makes the actor run in place.</summary>
     private bool _isMoveCommandSpeedZero;
 
     /// <summary>Moves the actor in the given direction (in degrees) until it is stopped.</summary>

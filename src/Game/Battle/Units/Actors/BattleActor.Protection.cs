@@ -25,7 +25,7 @@ public partial class BattleActor
     private FFactor m_StandHurtLine = FFactor.zero;
     private int m_StandProtectTime;
 
-    private enum ProtectionMarker { Up = 0, Lying = 1, Stand = 2 }
+    private enum ComboProtectionKind { Juggle = 0, Knockdown = 1, Standing = 2 }
 
     public ProtectType ProtectType { get; set; }
     public LyingProtectData? LyingProtectData { get; set; }
@@ -40,7 +40,7 @@ public partial class BattleActor
 
     private FFactor HpRatio => new(Attributes.HP, Attributes.GetMaxHp());
 
-    /// <summary>Loads the actor's protection against juggling, repeated knockdowns and burst damage. By default, an actor has none.</summary>
+    /// <summary>Initializes the actor's protection against juggling, repeated knockdowns and burst damage. The base implementation does nothing.</summary>
     public virtual void InitProtectCheck()
     {
     }
@@ -113,9 +113,9 @@ public partial class BattleActor
     public long GetProtectDamageValue(long damage) =>
         ProtectType == ProtectType.Pvp && !StateProtectValue.IsZero && IsAboveBirthY() ? (StateProtectValue * damage).longValue : damage;
 
-    public void SetIsCheckLyingProtect(bool enable) => SetProtectionEnabled(ref m_IsCheckLyingProtect, enable, ProtectionMarker.Lying);
-    public void SetIsCheckUpProtect(bool enable) => SetProtectionEnabled(ref m_IsCheckUpProtect, enable, ProtectionMarker.Up);
-    public void SetIsStandProtect(bool enable) => SetProtectionEnabled(ref m_IsStandProtect, enable, ProtectionMarker.Stand);
+    public void SetIsCheckLyingProtect(bool enable) => SetProtectionEnabled(ref m_IsCheckLyingProtect, enable, ComboProtectionKind.Knockdown);
+    public void SetIsCheckUpProtect(bool enable) => SetProtectionEnabled(ref m_IsCheckUpProtect, enable, ComboProtectionKind.Juggle);
+    public void SetIsStandProtect(bool enable) => SetProtectionEnabled(ref m_IsStandProtect, enable, ComboProtectionKind.Standing);
 
     public virtual void ClearLyingProtect()
     {
@@ -198,7 +198,7 @@ public partial class BattleActor
             return;
         SetIsCheckLyingProtect(true);
         m_LyingProtectHpSum = GetFractionOfMaxHp(LyingProtectData.hpPercent);
-        ShowProtectionThreshold(ProtectionMarker.Lying, m_LyingProtectHpSum);
+        ShowProtectionThreshold(ComboProtectionKind.Knockdown, m_LyingProtectHpSum);
     }
 
     private void TryTriggerKnockdownProtection()
@@ -232,7 +232,7 @@ public partial class BattleActor
         m_UpProtectHpSum = GetFractionOfMaxHp(data.hpPercent);
         m_UpProtectHpChange = GetFractionOfMaxHp(data.changePercent);
         CancelJuggleProtectionEndTimer();
-        ShowProtectionThreshold(ProtectionMarker.Up, m_UpProtectHpSum);
+        ShowProtectionThreshold(ComboProtectionKind.Juggle, m_UpProtectHpSum);
     }
 
     private void ApplyHpChangeToJuggleProtection(int value)
@@ -284,7 +284,7 @@ public partial class BattleActor
         SetIsStandProtect(true);
         m_StandProtectTime = MaxStandingHitIntervalMs;
         if (m_StandHurtLine.single > 0)
-            GameLuaBridge.SetBattleViewProtectSign(EntityIndex, (int)ProtectionMarker.Stand, true, m_StandHurtLine.single);
+            GameLuaBridge.SetBattleViewProtectSign(EntityIndex, (int)ComboProtectionKind.Standing, true, m_StandHurtLine.single);
     }
 
     private void TriggerStandingProtection(bool interruptSkill)
@@ -305,13 +305,13 @@ public partial class BattleActor
     }
 
     /// <summary>Marks the HP threshold of a protection effect on the hero's HP bar.</summary>
-    private void ShowProtectionThreshold(ProtectionMarker marker, int hpBudget)
+    private void ShowProtectionThreshold(ComboProtectionKind marker, int hpBudget)
     {
         if (ProtectType == ProtectType.Pvp && Attributes.HP > hpBudget)
             GameLuaBridge.SetBattleViewProtectSign(EntityIndex, (int)marker, true, (Attributes.HP - hpBudget) / (float)Attributes.GetMaxHp());
     }
 
-    private void SetProtectionEnabled(ref bool isProtectEnabled, bool enable, ProtectionMarker marker)
+    private void SetProtectionEnabled(ref bool isProtectEnabled, bool enable, ComboProtectionKind marker)
     {
         isProtectEnabled = enable;
         if (!enable && ClientPlayer.IsPvp)

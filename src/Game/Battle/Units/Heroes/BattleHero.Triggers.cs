@@ -89,7 +89,9 @@ public partial class BattleHero
             GameLuaBridge.ShowShenYuanAgainSelect(false, PortalCountdownSeconds);
     }
 
-    /// <summary>Registers an AI-controlled hero with the portal that it has reached. Does nothing if the hero is already registered with a portal.</summary>
+    /// <summary>
+    /// Sets the given portal as the current portal of an AI-controlled hero if the hero has reached it. Does nothing if the hero already has a current portal.
+    /// </summary>
     internal void SetCurrentPortalIfReached(BattleRegion door)
     {
         if (StandDoorGlobalId != NoPortalId || door.GetDir() == LevelScenePortalDirType.None || !door.InRange(this))

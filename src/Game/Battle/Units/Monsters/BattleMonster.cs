@@ -13,7 +13,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-/// <summary>A monster. This includes bosses, summoned monsters, and invisible monsters that cast skills for their master.</summary>
+/// <summary>A monster of any kind, such as a boss, a summoned monster, or an invisible monster that casts skills for its master.</summary>
 public sealed partial class BattleMonster : BattleActor
 {
     /// <summary>The logic frame in which the monster was created, if it was created to cast a skill for its master. Otherwise, -1.</summary>
@@ -40,7 +40,7 @@ public sealed partial class BattleMonster : BattleActor
     public readonly List<FFactor> m_LeftPushDis = [];
 
     private readonly SnapshotWriter _pushOffsetWriter = new(), _remainingPushWriter = new();
-    private int _pushOffsetWrittenCount, _remainingPushWrittenCount;
+    private int _writtenPushOffsetCount, _writtenRemainingDistanceCount;
     private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
     private FFactor m_HurtRadius = FFactor.zero;
 
@@ -192,10 +192,10 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>Returns the recorded knockback distances as text for the checksum. The text is cached, so each call only formats the new entries.</summary>
     private (ReadOnlyMemory<byte> Offsets, ReadOnlyMemory<byte> Remaining) FormatRecordedPushes()
     {
-        while (_pushOffsetWrittenCount < m_UpdateDistList.Count)
-            _pushOffsetWriter.AppendPushOffset(m_UpdateDistList[_pushOffsetWrittenCount++]);
-        while (_remainingPushWrittenCount < m_LeftPushDis.Count)
-            _remainingPushWriter.AppendPushOffset(m_LeftPushDis[_remainingPushWrittenCount++]);
+        while (_writtenPushOffsetCount < m_UpdateDistList.Count)
+            _pushOffsetWriter.AppendPushOffset(m_UpdateDistList[_writtenPushOffsetCount++]);
+        while (_writtenRemainingDistanceCount < m_LeftPushDis.Count)
+            _remainingPushWriter.AppendPushOffset(m_LeftPushDis[_writtenRemainingDistanceCount++]);
         return (_pushOffsetWriter.Text, _remainingPushWriter.Text);
     }
 

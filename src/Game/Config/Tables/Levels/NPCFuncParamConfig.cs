@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Levels;
 
-/// <summary>Unused. The price and the maximum number of interactions with an NPC.</summary>
+/// <summary>Unused. The price of each interaction with an NPC, and the maximum number of interactions.</summary>
 public sealed class NPCFuncParamConfig
 {
     public int id;

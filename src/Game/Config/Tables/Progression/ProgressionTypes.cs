@@ -34,7 +34,7 @@ public enum EQUIP_PROFICIENT_LEVEL
     Jewelry = 3,
 }
 
-/// <summary>The groups of equipment attributes that the player's peak level can increase.</summary>
+/// <summary>The groups of equipment attributes that the player's peak level can increase. The peak level is separate from the hero's normal level.</summary>
 public enum PeakLevelSpecialEquipAttrType
 {
     Upgrade = 1,

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>The numeric values of a hit. A row with a <c>skillId</c> applies only to that skill and overrides the general row with the same id.</summary>
+/// <summary>
+/// The damage and other parameters of a hit. A row with a <c>skillId</c> applies only to that skill and overrides the general row with the same id.
+/// </summary>
 public sealed class BattleEffectAttrConfig
 {
     public int id;

@@ -24,7 +24,9 @@ public sealed class BuffConfig
     [RequiresField(nameof(isChangePvp)), RequiredValue(WhenField = nameof(isChangePvp))] public int lvPvp;
     [Thousandths] public int probPvp;
     public bool isChangePvp;
-    /// <summary>The buff type, such as 51 for attribute changes and scripts. BuffStatussConfig defines how the types interact.</summary>
+    /// <summary>
+    /// The buff type. For example, type 51 is for buffs that change attributes or run scripts. BuffStatussConfig defines how the types interact.
+    /// </summary>
     [RefersTo(typeof(BuffStatusConfig))]
     public int buffType; // BUFF_TYPE
     /// <summary>Distinguishes buffs of the same type. Most buffs only stack if they have the same subType.</summary>
@@ -228,7 +230,7 @@ public sealed class BuffsConfig : PerSkillOverrideTable<BuffConfig>
 
     public bool IsContainsBuffId(int id) => GetList(id) != null;
 
-    /// <summary>Returns whether an aura can add itself, either directly or through other auras.</summary>
+    /// <summary>Returns whether an aura can add a copy of itself, either directly or through other auras.</summary>
     public bool CanAuraAddItself(BuffConfig halo)
     {
         _visitedBuffs.Clear();

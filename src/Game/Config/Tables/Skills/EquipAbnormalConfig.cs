@@ -9,7 +9,7 @@ public sealed class EquipAbnormalConfig
     public int level;
     public Attr? attr;
 
-    /// <summary>The chance that the equipment loses growth levels, and the number of levels that it loses.</summary>
+    /// <summary>The chance that a piece of equipment loses growth levels, and how many levels it loses.</summary>
     public sealed class Attr
     {
         public int rate; // in thousandths

@@ -46,7 +46,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
 {
     private static readonly CompositeKey _maxHpKey = CompositeKey.Get(BATTLE_ATTR_TYPE.HighAttr, BATTLE_HIGH_ATTR.MaxHp);
 
-    private readonly Dictionary<CompositeKey, AttributeListingConfig> _attributesByKey = [];
+    private readonly Dictionary<CompositeKey, AttributeListingConfig> _lastRowsByKey = [];
     private readonly Dictionary<CompositeKey, AttributeListingConfig> _firstRowsByKey = [];
     private readonly Dictionary<(CompositeKey key, int index), int> _levelTypeFactorsByKey = [];
     private readonly Dictionary<(int type, int value), AttributeListingConfig> _resistancesByBuffType = [];
@@ -78,7 +78,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
 
     public override void Dispose()
     {
-        _attributesByKey.Clear();
+        _lastRowsByKey.Clear();
         _firstRowsByKey.Clear();
         _levelTypeFactorsByKey.Clear();
         _resistancesByBuffType.Clear();
@@ -87,10 +87,10 @@ public sealed class AttributeListingsConfig : ConfigContainer
         _attributesAffectingMaxHp.Clear();
     }
 
-    public AttributeListingConfig? GetData(int id, int subId) => _attributesByKey.GetValueOrDefault(new CompositeKey(id, subId));
+    public AttributeListingConfig? GetData(int id, int subId) => _lastRowsByKey.GetValueOrDefault(new CompositeKey(id, subId));
 
     /// <summary>Returns all attributes, grouped by type.</summary>
-    public List<AttributeListingConfig> GetDatas() => [.. _attributesByKey.Values.GroupBy(row => row.id).SelectMany(kind => kind)];
+    public List<AttributeListingConfig> GetDatas() => [.. _lastRowsByKey.Values.GroupBy(row => row.id).SelectMany(kind => kind)];
 
     public List<AttributeListingConfig> GetHasLinkDatas() => GetDatas().FindAll(row => row.link != null);
 
@@ -130,7 +130,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
         var key = new CompositeKey(row.id, row.subId);
         if (!_firstRowsByKey.TryAdd(key, row))
             GameLog.LogErrorFormat("id repeated in {0} id:{1}:{2}", nameof(AttributeListingConfig), row.id, row.subId);
-        _attributesByKey[key] = row;
+        _lastRowsByKey[key] = row;
         for (int i = 0; i < row.commDiscounts?.Length; i++)
             _levelTypeFactorsByKey.TryAdd((key, i), row.commDiscounts[i]);
         if (row.buffAttr is { type: >= 1, value: >= 1 } defence)

@@ -8,8 +8,8 @@ public sealed class PropertyFieldLink
     /// <summary>The source attribute.</summary>
     public CompositeKey link { get; set; }
     /// <summary>
-    /// The bonus per point of the source attribute. Each factor applies only to the points between the previous threshold and its own. A threshold of 0 means
-    /// no upper limit.
+    /// The bonus per point of the source attribute, in tiers. The factor of each tier applies to the points above the previous tier's threshold, up to the
+    /// tier's own threshold. A threshold of 0 means no upper limit.
     /// </summary>
     public List<(FFactor factor, int threshold)> value { get; set; } = [];
 }

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>Makes a knocked-down unit get up after it has taken too much damage.</summary>
+/// <summary>Makes a knocked-down unit get up once it has taken a certain amount of damage.</summary>
 public sealed class LyingProtect
 {
     [Thousandths] public int hpPercent; // damage limit in thousandths of the maximum HP

@@ -13,8 +13,7 @@ public sealed class RoleLinkageConfig
     public string? highModel;
 
     /// <summary>
-    /// The attributes that a soul partner grants to heroes of one class. In Cindral levels, they replace the hero's own attributes if this is the hero's main
-    /// partner.
+    /// The attributes that heroes of one class have in Cindral levels if this soul partner is their main partner. They replace the hero's own attributes.
     /// </summary>
     public sealed class UnitAttr
     {

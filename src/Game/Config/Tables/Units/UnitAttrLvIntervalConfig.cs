@@ -6,7 +6,7 @@ public sealed class UnitAttrLvIntervalConfig
     public int id;
     [Ascending(nameof(Interval.maxLv))] public Interval[]? intervals; // levels above the last range add nothing
 
-    /// <summary>A range of levels. It starts where the previous range ends, and <c>maxLv</c> is its upper limit.</summary>
+    /// <summary>A range of levels, from the level after the previous range's <c>maxLv</c> up to and including its own <c>maxLv</c>.</summary>
     public sealed class Interval
     {
         public int maxLv;

@@ -29,5 +29,5 @@ public sealed class UIRoot : Component
     }
 
     /// <summary>Scales the canvas so that its reference area always fits on the screen.</summary>
-    private void UpdateCanvasScale() => Scaler.HeightMatchWeight = Scaler.ReferenceSize.X * Screen.Height > Scaler.ReferenceSize.Y * Screen.Width ? 0 : 1;
+    private void UpdateCanvasScale() => Scaler.MatchWidthOrHeight = Scaler.ReferenceSize.X * Screen.Height > Scaler.ReferenceSize.Y * Screen.Width ? 0 : 1;
 }

@@ -71,7 +71,7 @@ public sealed partial class TavernBattle
             GameLuaBridge.UpdateTavrenSkillStatus(_skillSlotBuffer, _skillAvailabilityBuffer);
     }
 
-    /// <summary>Returns for each special skill whether the local player's team has enough energy. The keys are the slots of the skills.</summary>
+    /// <summary>Returns for each special skill whether the local player's team has enough energy to use it, keyed by skill slot.</summary>
     public Dictionary<int, bool> GetTavrenSkillStatus()
     {
         var status = new Dictionary<int, bool>();
@@ -115,8 +115,8 @@ public sealed partial class TavernBattle
         GameLuaBridge.UpdateTavrenEnergy(hero.GetRoleId(), team.EnergyLine, m_MaxEnergyLine, team.EnergyBeans);
 
     /// <summary>
-    /// Returns whether the hero's team has enough energy beans for a special skill. Also returns true while the button of the special skill triggers its
-    /// follow-up skill instead.
+    /// Returns whether the hero's team has enough energy beans for a special skill. Also returns true while the skill's button triggers a follow-up skill,
+    /// because follow-up skills cost no energy beans.
     /// </summary>
     private bool IsTavernSkillAvailable(BattleHero hero, JobConfig.TavrenSkills special) => GetTeam(hero).EnergyBeans >= special.beanCost
         || hero.GetSkillWithId(special.skill1, false, true) is { IsInQtePhase: true } skill && skill.IsQteSource();

@@ -19,7 +19,7 @@ public sealed partial class TavernBattle : TeamBattle
     private string? m_BattleResult;
     private int m_BeatNumber;
 
-    /// <summary>The UI data of the winning team as JSON, or null before the end of the battle.</summary>
+    /// <summary>The data of the winning team for the result screen, as JSON. Null until the battle ends.</summary>
     public string? BattleResult => m_BattleResult;
 
     /// <summary>Returns how many opponents the local player has defeated in a row. Rounds that end by timeout do not count.</summary>

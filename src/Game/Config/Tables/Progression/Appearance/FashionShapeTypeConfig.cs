@@ -13,7 +13,9 @@ public sealed class FashionShapeTypeConfig
     public SuitChangePerformance? suitChangePerformance;
     public SuitChangeIcon[]? suitChangeIcons;
 
-    /// <summary>The special idle animation. It is played at intervals of <c>time</c> ms if the hero wears at least <c>num</c> items of the set.</summary>
+    /// <summary>
+    /// The special idle animation of a cosmetic set. It is played every <c>time</c> ms if the hero wears at least <c>num</c> items of the set.
+    /// </summary>
     public sealed class SuitChangePerformance
     {
         public int num;

@@ -16,7 +16,7 @@ public sealed class EquipGrowthResonanceConfig
     }
 }
 
-/// <summary>The bonuses for wearing several items of a certain growth level, sorted from weakest to strongest.</summary>
+/// <summary>The bonuses for wearing several items that have reached a given growth level, sorted from weakest to strongest.</summary>
 public sealed class EquipGrowthResonancesConfig : MultiKeyTable<EquipGrowthResonanceConfig>
 {
     /// <summary>The minimum number of equipped items that grants a bonus.</summary>

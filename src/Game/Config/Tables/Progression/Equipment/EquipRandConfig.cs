@@ -63,7 +63,9 @@ public sealed class EquipRandsConfig : KeyedTable<EquipRandConfig>
         return IsPvp || levelType == BATTLE_LEVEL_TYPE.KingTowerClimbing ? row.pandoraIdPvp : row.pandoraId;
     }
 
-    /// <summary>Returns whether bonus effects and affixes run the battle script <c>pandoraId2</c> in levels of the given type.</summary>
+    /// <summary>
+    /// Returns whether bonus effects and affixes use the battle script <c>pandoraId2</c> instead of their default script in levels of the given type.
+    /// </summary>
     internal static bool UsesAlternateBattleScript(BATTLE_LEVEL_TYPE levelType) =>
         DataManager.GetContainer<BattleGlobalsConfig>().Global.commDiscount3s.AsSpan().Contains((int)levelType);
 }

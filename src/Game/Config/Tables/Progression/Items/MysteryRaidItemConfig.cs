@@ -9,8 +9,8 @@ public sealed class MysteryRaidItemConfig
     public int[]? effectives; // game modes in which the item has an effect; empty = all
 
     /// <summary>
-    /// An attribute bonus (EquipAttrConfig id) that the item grants once per <c>value</c> points of its power. In some game modes, the item grants the bonus
-    /// only once, regardless of its power.
+    /// The attribute bonus <c>attr</c> (an EquipAttrConfig id), which the item grants once for every <c>value</c> points of its power. Some game modes grant
+    /// the bonus only once, regardless of the power.
     /// </summary>
     public sealed class PowerAttr
     {

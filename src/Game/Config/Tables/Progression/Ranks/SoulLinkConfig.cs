@@ -18,7 +18,7 @@ public sealed class SoulLinkConfig
     [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
     public RoleAttr[]? roleAttrs;
 
-    /// <summary>An attribute that the hero partly retains while using a soul partner's attributes, and the fraction that is retained.</summary>
+    /// <summary>An attribute of the hero, and the fraction of its value that the hero keeps when a soul partner's attributes replace the hero's own.</summary>
     public sealed class RoleAttr
     {
         public int id;

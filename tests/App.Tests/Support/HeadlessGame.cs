@@ -1,7 +1,7 @@
 namespace Frameward.App.Tests.Online;
 
 /// <summary>Starts the game in headless mode, either directly in the test or inside a separate <see cref="Client"/>.</summary>
-internal static class ClientSetup
+internal static class HeadlessGame
 {
     private const string ReconnectScript = "function CsharpBridge.BattleTcpReconnectTimeout() BattleManager.Instance:ReconnectBattleTcp() end";
 
