@@ -1091,7 +1091,7 @@ Backdrop = {}
 ---@field probability integer
 BattleCritData = {}
 
----Static helpers for battle code and scripts, grouped by topic into partial files.
+---Static helpers for battle code and scripts, split by topic into several files.
 ---@class BattleHelper
 ---@field CheckDuration number The length of a sample in seconds.
 ---@field CheckStartTime integer The battle time in ms at which the frame rate check started.

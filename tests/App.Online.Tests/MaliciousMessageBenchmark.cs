@@ -35,7 +35,7 @@ public sealed class MaliciousMessageBenchmark : IDisposable
                 client.Network.SendMessageToClient(EnvelopeCodec.ToBytes(CSMsgId.ScFrameSync, frame));
                 for (int i = 0; i < 20; i++, responses++)
                     client.Network.SendMessageToClient(hostile.CreateServerMessage(last));
-                // Commands take effect a few steps after they arrive, so an earlier command may have caused the slow frame.
+                // Commands take effect a few steps after they arrive, so the reported command may not be the cause of a slow frame.
                 report.Add(PerformanceReport.MeasureCpuMs(_session.RunTick),
                     () => $"turn {tick}, with {frame.Package.Count} new commands, the longest {frame.Package.MaxBy(command => command.Body.Length)}");
             }

@@ -4,11 +4,8 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Meshes;
 
-/// <summary>
-/// The gradient colours of a shape, and its glow or gloss. Positive values of <c>GlowOrGloss</c> make the shape glow, and negative values make it look like
-/// polished metal.
-/// </summary>
-internal readonly record struct SurfaceMaterial(Color Color, Color EndColor, float GlowOrGloss = 0);
+/// <summary>The gradient colours of a shape, its glow, and its gloss (how much it looks like polished metal).</summary>
+internal readonly record struct SurfaceMaterial(Color Color, Color EndColor, float Glow = 0, float Gloss = 0);
 
 /// <summary>Combines shapes into one mesh. The second UV set stores the joint index and the glow, and the tangent stores the outline direction.</summary>
 internal sealed class MeshBuilder(DetailLevel detail)
@@ -74,7 +71,7 @@ internal sealed class MeshBuilder(DetailLevel detail)
                     foreach (TubeSection bend in bends)
                         if (shapeMesh.FractionsAlongShape[corner] >= bend.StartFraction)
                             (boneJoint, offset) = (bend.Joint, bend.Offset);
-                    _vertices.Add(new Vertex(points[corner] - offset, normal, outline, color, new Vector2(boneJoint, material.GlowOrGloss)));
+                    _vertices.Add(new Vertex(points[corner] - offset, normal, outline, color, new Vector2(boneJoint, material.Glow - material.Gloss)));
                 }
                 _indices.Add(index);
             }

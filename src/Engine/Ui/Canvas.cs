@@ -214,7 +214,7 @@ public sealed class Canvas : Component
         }
         if (!isHitTarget || item.Clip is { } clip && !clip.Contains(screen))
             return false;
-        Vec2 size = item.Box.ActualSize, p = item.Transform.FromParent(screen) - item.Box.BottomLeft;
+        Vec2 size = item.Box.ActualSize, p = item.Transform.ParentToLocal(screen) - item.Box.BottomLeft;
         if (p.X < 0 || p.Y < 0 || p.X >= size.X || p.Y >= size.Y)
             return false;
         if (isEllipse && new Vec2(p.X / size.X - 0.5f, p.Y / size.Y - 0.5f).Length > 0.5f)

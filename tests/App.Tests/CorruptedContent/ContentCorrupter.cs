@@ -37,14 +37,14 @@ public sealed partial class ContentCorrupter : IAssetSource
     /// <summary>
     /// Whether files may be truncated or contain values of the wrong type. Usually false, because such files often prevent the battle from starting.
     /// </summary>
-    private readonly bool _mayMakeFilesUnreadable;
+    private readonly bool _allowUnparsableFiles;
 
     private Random _random;
 
     public ContentCorrupter(int seed)
     {
         (_seed, _random) = (seed, new Random(seed));
-        (_corruptionTarget, _mayMakeFilesUnreadable) = (PickRandom(CorruptionTargets), _random.Next(6) == 0);
+        (_corruptionTarget, _allowUnparsableFiles) = (PickRandom(CorruptionTargets), _random.Next(6) == 0);
     }
 
     /// <summary>Called with a description of each change to a file.</summary>
@@ -64,7 +64,7 @@ public sealed partial class ContentCorrupter : IAssetSource
         double damageCount = (double)Math.Min(data.Length, 12_000) / _corruptionTarget.Bytes - _random.NextDouble();
         for (; damageCount > 0; damageCount--)
         {
-            if (_mayMakeFilesUnreadable && _random.Next(3) == 0)
+            if (_allowUnparsableFiles && _random.Next(3) == 0)
             {
                 text = text[.._random.Next(text.Length)];
                 ReportChange($"{name}: cut after {text.Length}");
@@ -157,7 +157,7 @@ public sealed partial class ContentCorrupter : IAssetSource
     /// <summary>Returns a random replacement for a value. Returns null if the value should be removed.</summary>
     private JToken? CreateReplacement(JToken value, List<JToken> namesakes, JContainer root) => (_random.Next(10), value.Type) switch
     {
-        ( < 5, _) when _mayMakeFilesUnreadable => JToken.Parse(PickRandom(InvalidValues)),
+        ( < 5, _) when _allowUnparsableFiles => JToken.Parse(PickRandom(InvalidValues)),
         (0, _) => null,
         (1, _) => PickRandom(namesakes).DeepClone(),
         (2, JTokenType.Integer) => (value.Ancestors().OfType<JObject>().LastOrDefault()?["id"] ?? PickRandom(namesakes)).DeepClone(),

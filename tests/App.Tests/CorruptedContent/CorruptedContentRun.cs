@@ -18,7 +18,7 @@ public sealed class CorruptedContentRun : IDisposable
     private readonly int _threadId = Environment.CurrentManagedThreadId;
     private readonly System.Threading.Timer _watchdog;
     private long _frameStartTime = Stopwatch.GetTimestamp();
-    private UInt128 _recentFailedFrameBits;
+    private UInt128 _failedFrameHistory;
     private string _lastError = "";
 
     public CorruptedContentRun()
@@ -71,11 +71,11 @@ public sealed class CorruptedContentRun : IDisposable
     private void RunFrame()
     {
         Volatile.Write(ref _frameStartTime, Stopwatch.GetTimestamp());
-        _recentFailedFrameBits <<= 1;
+        _failedFrameHistory <<= 1;
         StepCount = Math.Max(StepCount, FrameSyncMgr.Instance.GetCurRunFrame);
         HasQuit = !MainLoop.RunFrame(Arena.StepMs / 1000.0);
         HasBattleStarted |= BattleMain.Instance.Battle?.IsBattleStart() == true;
-        Assert.True(UInt128.PopCount(_recentFailedFrameBits) < MaxFailedFrames, $"Too many frames with errors: {_lastError}");
+        Assert.True(UInt128.PopCount(_failedFrameHistory) < MaxFailedFrames, $"Too many frames with errors: {_lastError}");
     }
 
     private void RecordError(LogLine line)
@@ -83,14 +83,14 @@ public sealed class CorruptedContentRun : IDisposable
         if (line.Severity < LogSeverity.Error)
             return;
         Errors.Add(line);
-        (_recentFailedFrameBits, _lastError) = (_recentFailedFrameBits | 1, $"{line.Text}\n{line.StackTrace}");
+        (_failedFrameHistory, _lastError) = (_failedFrameHistory | 1, $"{line.Text}\n{line.StackTrace}");
     }
 
     /// <summary>Records all exceptions, including those that the game handles.</summary>
     private void RecordError(object? sender, FirstChanceExceptionEventArgs args)
     {
         if (Environment.CurrentManagedThreadId == _threadId)
-            (_recentFailedFrameBits, _lastError) = (_recentFailedFrameBits | 1, args.Exception.Message);
+            (_failedFrameHistory, _lastError) = (_failedFrameHistory | 1, args.Exception.Message);
     }
 
     /// <summary>Terminates the process if a frame takes too long or uses too much memory. There is no other way to stop an infinite loop.</summary>

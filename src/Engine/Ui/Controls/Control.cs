@@ -259,7 +259,7 @@ public sealed class Slider : Control
     {
         if (!CanInteract || Box.ActualSize.X <= 0)
             return;
-        float fraction = (Box.UpdateLayout().FromParent(pointer.Position).X - Box.BottomLeft.X) / Box.ActualSize.X;
+        float fraction = (Box.UpdateLayout().ParentToLocal(pointer.Position).X - Box.BottomLeft.X) / Box.ActualSize.X;
         Value = Min + Math.Clamp(fraction, 0, 1) * (Max - Min);
     }
 

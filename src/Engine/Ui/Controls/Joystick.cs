@@ -94,7 +94,7 @@ public sealed class Joystick : UiComponent
 
     private void SetValue(in Pointer pointer)
     {
-        Vec2 push = (Box.UpdateLayout().FromParent(pointer.Position) - Box.BottomLeft - Box.ActualSize / 2) / MathF.Max(Radius, 1);
+        Vec2 push = (Box.UpdateLayout().ParentToLocal(pointer.Position) - Box.BottomLeft - Box.ActualSize / 2) / MathF.Max(Radius, 1);
         SetValue(push.Length > 1 ? push.Normalized : push);
     }
 

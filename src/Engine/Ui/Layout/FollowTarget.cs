@@ -44,6 +44,6 @@ public sealed class FollowTarget : UiComponent
             return;
         Vec3 screenPosition = camera.WorldToScreen(Target.WorldPosition + Offset);
         _isVisible = screenPosition.Z > 0;
-        Box.PivotPosition = parentTransform.FromParent(new(screenPosition.X, screenPosition.Y)) + Box.Offset;
+        Box.PivotPosition = parentTransform.ParentToLocal(new(screenPosition.X, screenPosition.Y)) + Box.Offset;
     }
 }

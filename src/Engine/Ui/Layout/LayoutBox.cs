@@ -48,7 +48,7 @@ public sealed class LayoutBox : Component
         ReadOnlySpan<Vec2> corners = [low, new(low.X, high.Y), high, new(high.X, low.Y)];
         for (int i = 0; i < 4; i++)
         {
-            Vec2 p = transform.ToParent(corners[i]);
+            Vec2 p = transform.LocalToParent(corners[i]);
             worldCorners[i] = canvas?.ScreenToWorld(p) ?? new Vec3(p.X, p.Y, 0);
         }
     }

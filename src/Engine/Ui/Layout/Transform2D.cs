@@ -9,10 +9,10 @@ internal readonly record struct Transform2D(Vec2 Origin, Vec2 Right, Vec2 Up)
     public float Scale => MathF.Sqrt(MathF.Abs(Right.X * Up.Y - Right.Y * Up.X));
 
     /// <summary>Converts a point from local space to parent space.</summary>
-    public Vec2 ToParent(Vec2 p) => new(Origin.X + Right.X * p.X + Up.X * p.Y, Origin.Y + Right.Y * p.X + Up.Y * p.Y);
+    public Vec2 LocalToParent(Vec2 p) => new(Origin.X + Right.X * p.X + Up.X * p.Y, Origin.Y + Right.Y * p.X + Up.Y * p.Y);
 
     /// <summary>Converts a point from parent space to local space.</summary>
-    public Vec2 FromParent(Vec2 p)
+    public Vec2 ParentToLocal(Vec2 p)
     {
         float area = Right.X * Up.Y - Right.Y * Up.X;
         if (area == 0)
@@ -24,7 +24,7 @@ internal readonly record struct Transform2D(Vec2 Origin, Vec2 Right, Vec2 Up)
     /// <summary>Combines this transform with the local transform of a child object. 3D rotations are projected onto the 2D plane.</summary>
     public Transform2D GetChildTransform(Vec2 at, Quat turn, Vec3 scale)
     {
-        Vec2 origin = ToParent(at);
+        Vec2 origin = LocalToParent(at);
         if (turn == Quat.Identity)
             return new(origin, Right * scale.X, Up * scale.Y);
         Vec3 right = turn.Rotate(Vec3.Right), up = turn.Rotate(Vec3.Up);
@@ -32,12 +32,13 @@ internal readonly record struct Transform2D(Vec2 Origin, Vec2 Right, Vec2 Up)
     }
 
     /// <summary>Returns this transform scaled by the given factor around a point in local coordinates.</summary>
-    public Transform2D ScaleAround(Vec2 around, float factor) => new(ToParent(around * (1 - factor)), Right * factor, Up * factor);
+    public Transform2D ScaleAround(Vec2 around, float factor) => new(LocalToParent(around * (1 - factor)), Right * factor, Up * factor);
 
     /// <summary>Transforms a rectangle into the parent's coordinate space and returns its axis-aligned bounding box.</summary>
     public Rect TransformBounds(Vec2 low, Vec2 size)
     {
-        Vec2 a = ToParent(low), b = ToParent(new(low.X + size.X, low.Y)), c = ToParent(low + size), d = ToParent(new(low.X, low.Y + size.Y));
+        Vec2 a = LocalToParent(low), b = LocalToParent(new(low.X + size.X, low.Y)), c = LocalToParent(low + size),
+            d = LocalToParent(new(low.X, low.Y + size.Y));
         float x = MathF.Min(MathF.Min(a.X, b.X), MathF.Min(c.X, d.X)), y = MathF.Min(MathF.Min(a.Y, b.Y), MathF.Min(c.Y, d.Y));
         return new(x, y, MathF.Max(MathF.Max(a.X, b.X), MathF.Max(c.X, d.X)) - x, MathF.Max(MathF.Max(a.Y, b.Y), MathF.Max(c.Y, d.Y)) - y);
     }

@@ -45,7 +45,7 @@ public sealed class Label : UiComponent
     /// <summary>Returns the target of the link at a screen position, or null if there is none.</summary>
     public string? GetLinkAt(Vec2 screen)
     {
-        Vec2 p = Box.UpdateLayout().FromParent(screen);
+        Vec2 p = Box.UpdateLayout().ParentToLocal(screen);
         UpdateLayout(Box.ActualSize.X);
         foreach (TextRun run in _layout.Runs)
         {
@@ -98,7 +98,7 @@ public sealed class Label : UiComponent
             var drawCall = new TextDrawCall
             {
                 Text = Text.AsSpan(run.Start, run.Length),
-                Position = plane.ToParent(GetRunPosition(run)),
+                Position = plane.LocalToParent(GetRunPosition(run)),
                 Direction = along,
                 Up = up,
                 Size = run.Size * scale,

@@ -58,7 +58,7 @@ internal sealed class ShapeRenderer
         (float bottom, float top) = GetVerticalRange(outline);
         for (int i = 0; i < outline.Length; i++)
             colors[i] = GetColor(outline[i].Y, bottom, top, topColor, bottomColor);
-        var centerVertex = new UiVertex(Transform.ToParent(center), GetColor(center.Y, bottom, top, topColor, bottomColor));
+        var centerVertex = new UiVertex(Transform.LocalToParent(center), GetColor(center.Y, bottom, top, topColor, bottomColor));
         for (int i = 0; i < outline.Length; i++)
         {
             int next = i + 1 == outline.Length ? 0 : i + 1;
@@ -98,7 +98,7 @@ internal sealed class ShapeRenderer
         SetSprite(sprite);
         Span<UiVertex> vertices = stackalloc UiVertex[outline.Length];
         for (int i = 0; i < vertices.Length; i++)
-            vertices[i] = new(Transform.ToParent(outline[i]), GetColor(outline[i].Y, bottom, top, topColor, bottomColor), textureCoordinates[i]);
+            vertices[i] = new(Transform.LocalToParent(outline[i]), GetColor(outline[i].Y, bottom, top, topColor, bottomColor), textureCoordinates[i]);
         for (int i = 2; i < vertices.Length; i++)
             AddTriangle(vertices[0], vertices[i - 1], vertices[i]);
     }
@@ -152,7 +152,7 @@ internal sealed class ShapeRenderer
     {
         float area = 0;
         for (int i = 0; i < outline.Length; i++)
-            points[i] = Transform.ToParent(outline[i]);
+            points[i] = Transform.LocalToParent(outline[i]);
         Vec2 last = points[^1];
         foreach (Vec2 p in points)
         {

@@ -119,7 +119,7 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>Breaks the text runs into lines, at line breaks and where the maximum width is exceeded.</summary>
+    /// <summary>Splits the text runs into lines at line breaks, and wraps lines that exceed the maximum width.</summary>
     private void BreakLines()
     {
         float x = 0, y = 0, widest = 0;

@@ -73,7 +73,7 @@ public sealed partial class BattleAttribute
         if (overflow > 0)
             actor!.ShieldCreatorController.CheckCreateShield(overflow, Owner.EntityIndex == triggerEntityId);
         if (!isForce)
-            ApplyMinimumHp(maxHp, previousHp, ref change);
+            ApplyMinimumHpEffects(maxHp, previousHp, ref change);
 
         (Owner as BattleHero)?.CheckAutoUseHpItem();
         if (IsFakeGuildBoss)
@@ -197,7 +197,7 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>Applies the effects that keep the HP from falling below a minimum.</summary>
-    private void ApplyMinimumHp(FFactor maxHp, int previousHp, ref int change)
+    private void ApplyMinimumHpEffects(FFactor maxHp, int previousHp, ref int change)
     {
         int newHp = previousHp + change; // listeners may have changed the HP in the meantime
         if (Owner.CanLockHp && (maxHp * Owner.LockHpLine).integer is var lockLine && HP < lockLine)

@@ -12,7 +12,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Helpers;
 
-/// <summary>Static helpers for battle code and scripts, grouped by topic into partial files.</summary>
+/// <summary>Static helpers for battle code and scripts, split by topic into several files.</summary>
 public static partial class BattleHelper
 {
     /// <summary>Increments an id counter. Skips 0, because it is not a valid id.</summary>

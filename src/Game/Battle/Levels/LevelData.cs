@@ -49,7 +49,7 @@ public sealed partial class LevelData : IDispose
     public float m_HangupLoopMoveDis { get; private set; } // the distance by which a room is moved to reuse it as the next one
     public int m_HangupRoomGlobalID { get; private set; } // the id of the last room
 
-    /// <summary>Whether the slow motion after a victory is running. The battle result is not shown until it ends.</summary>
+    /// <summary>Whether the victory slow motion is still playing. The battle result is not shown until it ends.</summary>
     public bool IsPlayedBubbletTime { get; set; }
 
     /// <summary>The background music that is currently playing.</summary>

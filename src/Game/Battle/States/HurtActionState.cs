@@ -36,7 +36,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
 
     public override bool CanRepeated() => true;
 
-    /// <param name="data">The hit that caused the state.</param>
+    /// <param name="data">The hit that triggered this state.</param>
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         Owner.ClearMoveSpeed();
