@@ -25,7 +25,7 @@ public static class ContentPackage
         return !IsContentSourceFolder(path) || LogIssuesAndCheckIfPlayable(ContentPacker.CheckAndCollectEntries(path, SkillActionSerializeType.Json, out _));
     }
 
-    /// <summary>Returns whether the given path is a content source folder or the application runs in a source checkout.</summary>
+    /// <summary>Returns whether the given path is a content source folder or the application is running from a source checkout.</summary>
     public static bool AreContentSourcesAvailable(string? path) => path != null && IsContentSourceFolder(path) || FindContentSourceFolder() != null;
 
     /// <summary>Logs errors and warnings, and returns whether the content can be played.</summary>

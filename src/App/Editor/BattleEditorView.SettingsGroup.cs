@@ -100,7 +100,7 @@ public partial class BattleEditorView
             m_GroupModeObj.AddClickHandler("BtnLeft", () => OnMovePos(-1));
             m_GroupModeObj.AddClickHandler("BtnRight", () => OnMovePos(1));
             m_TiledModeObj.AddClickHandler("BtnRefresh", AssignSkillFromInput);
-            m_TiledModeObj.AddClickHandler("BtnApply", SaveTiledSkillSlots);
+            m_TiledModeObj.AddClickHandler("BtnApply", SaveSingleSkillSlots);
             m_TiledQteInput.Submitted.Add(AssignQteSkills);
         }
 
@@ -178,7 +178,7 @@ public partial class BattleEditorView
             m_TiledSkillName.Text = item.m_Name;
         }
 
-        private void SaveTiledSkillSlots()
+        private void SaveSingleSkillSlots()
         {
             var slots = m_SkillPageData.tiled;
             for (int i = 0; i < slots.Count; i++)

@@ -111,7 +111,7 @@ public sealed partial class KcpSession
 
     // Increments the counter of each unacknowledged segment that was sent before the acknowledged one. Segments with a high count are probably lost and are
     // resent before their timeout.
-    private void CountAckForEarlierSegments(in KcpHeader acknowledged)
+    private void IncrementLaterAckCounts(in KcpHeader acknowledged)
     {
         if (GetSignedDifference(acknowledged.SequenceNumber, _nextSequenceNumber) >= 0)
             return;

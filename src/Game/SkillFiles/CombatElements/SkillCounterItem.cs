@@ -1,6 +1,6 @@
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>Marks the current skill of each enemy as countered if the skill has an aura (<c>HaloBox</c>) with at least one unit inside.</summary>
+/// <summary>Counters the current skill of each enemy if the skill has an aura (<c>HaloBox</c>) with at least one unit inside.</summary>
 /// <remarks>A countered skill is not interrupted, but it can switch to another timeline.</remarks>
 public sealed class SkillCounterItem() : ISkillActionElement(SkillActionElementType.Counter, null, canMultiLayer: false)
 {

@@ -61,11 +61,11 @@ public sealed class AttributeFixture : IDisposable
                 kingTowerClimbAttrDiscount = 1000,
             };
             if (GetAttributeName(main, sub) == "PhyAtk")
-                SetBonusSource(row, BATTLE_BASE_ATTR.BaseStr, (0.5f, 100), (0.2f, 300), (0.1f, 0));
+                SetLinkedAttribute(row, BATTLE_BASE_ATTR.BaseStr, (0.5f, 100), (0.2f, 300), (0.1f, 0));
             if (GetAttributeName(main, sub) == "MagicAtk")
-                SetBonusSource(row, BATTLE_BASE_ATTR.BaseIntel, (1, 0));
+                SetLinkedAttribute(row, BATTLE_BASE_ATTR.BaseIntel, (1, 0));
             if (GetAttributeName(main, sub) == "BaseIntel")
-                SetBonusSource(row, BATTLE_BASE_ATTR.BaseSou, (1, 0));
+                SetLinkedAttribute(row, BATTLE_BASE_ATTR.BaseSou, (1, 0));
             if (GetAttributeName(main, sub) == "StunDef")
                 row.buffAttr = new AttributeListingConfig.BuffAttr { type = (int)BUFF_DEFATTR_TYPE.Time, value = 1 };
             yield return row;
@@ -82,7 +82,7 @@ public sealed class AttributeFixture : IDisposable
         _ => $"{(BATTLE_ANGRY_ATTR)sub}",
     };
 
-    private static void SetBonusSource(AttributeListingConfig row, BATTLE_BASE_ATTR source, params (float Value, int Threshold)[] ranges)
+    private static void SetLinkedAttribute(AttributeListingConfig row, BATTLE_BASE_ATTR source, params (float Value, int Threshold)[] ranges)
     {
         row.link = new AttributeListingConfig.Link { mainType = (int)BATTLE_ATTR_TYPE.BaseAttr, subType = (int)source };
         row.linkRanges = [.. ranges.Select(range => new AttributeListingConfig.LinkRange { value = range.Value, threshold = range.Threshold })];

@@ -106,7 +106,7 @@ public partial class SkillControl
     private bool CanHitUnit(BattleUnit unit, FBoxData box, HIT_OUTPUT_TYPE hitType) =>
         !(box.isGroup && _boxGroupHits.Contains((box.groupId, unit.EntityIndex))) && m_Actor.CanAttackTarget(unit, hitType);
 
-    /// <summary>Hits the unit with the current skill. Returns whether the hit can deal damage.</summary>
+    /// <summary>Hits the unit with the current skill. Returns false if the unit is invulnerable or the hitbox does not deal damage.</summary>
     private bool HitUnit(BattleUnit unit, FBoxData box, HIT_OUTPUT_TYPE hitType)
     {
         bool canBeHit = unit.StateController.CanBeHit(), isDamage = canBeHit && hitType == HIT_OUTPUT_TYPE.DAMAGE;

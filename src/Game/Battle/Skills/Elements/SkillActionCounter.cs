@@ -4,9 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>
-/// Marks the skills that enemies are currently casting as countered. Only affects skills whose aura (<see cref="SkillActionHalo"/>) contains at least one unit.
-/// </summary>
+/// <summary>Counters the skills that enemies are currently casting, if the skill's aura (<see cref="SkillActionHalo"/>) contains at least one unit.</summary>
 /// <remarks>A countered skill is not interrupted, but it can switch to another timeline.</remarks>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {

@@ -9,8 +9,8 @@ public partial class BattleActor
     internal override bool IsVisibleToLocalPlayer => !IsHiddenByInvisibility;
 
     /// <summary>
-    /// Whether an invisibility buff hides the actor. A hero's summons remain visible if their visual effects are turned off in the settings, because players
-    /// would otherwise have no way to locate them.
+    /// Whether the actor is hidden by an invisibility buff. Players locate invisible summons by their visual effects, so a hero's summons stay visible if these
+    /// effects are turned off in the settings.
     /// </summary>
     private protected bool IsHiddenByInvisibility => BuffController.HasBuff((int)BUFF_TYPE.Invisibility) && BattleQualitySetting.JobSummonEffEnable(this);
 

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // Sends the local player's keyboard and button input as frame commands. The hero only reacts when a command is executed.
 public partial class BattleHero
 {
-    private const int WishingPoolFunctionType = 21, DodgeSlotId = 8;
+    private const int WishingPoolNpcType = 21, DodgeSlotId = 8;
 
     // Slots of the skill buttons that the local player is holding. The corresponding commands may not have been executed yet.
     private readonly List<int> _pressedSkillSlots = [];
@@ -138,7 +138,7 @@ public partial class BattleHero
     // Logs an error if the nearby wishing pool has reached its interaction limit. Has no other effect.
     private void OnInteraction(InputStatus status, int data, ReadOnlySpan<EventArg> args)
     {
-        if (status == InputStatus.Up && IsAlive() && nearNpc is { NpcData.config.functionType: WishingPoolFunctionType })
+        if (status == InputStatus.Up && IsAlive() && nearNpc is { NpcData.config.functionType: WishingPoolNpcType })
             nearNpc.CanInteractive();
     }
 

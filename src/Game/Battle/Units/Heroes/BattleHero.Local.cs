@@ -17,7 +17,7 @@ public partial class BattleHero
     private StickState _stickState;
 
     /// <summary>The AI setting that the player has requested, or null if no request is pending.</summary>
-    private bool? _requestedAiToggle;
+    private bool? _requestedAiEnabled;
 
     /// <summary>The last movement or AI command that this client has sent, and the time at which it is considered lost.</summary>
     private (FrameSyncCmd Command, uint Until)? _lastSentCommand;
@@ -87,8 +87,8 @@ public partial class BattleHero
     public void SetHeroAIToggle(bool isEnable)
     {
         // The UI also calls this method after dialogues, even if the setting has not changed. Such a call must not take control away from the player.
-        bool isChanged = isEnable != (_requestedAiToggle ?? AIToggle);
-        _requestedAiToggle = isEnable;
+        bool isChanged = isEnable != (_requestedAiEnabled ?? AIToggle);
+        _requestedAiEnabled = isEnable;
         if (_stickState == StickState.Moved && isChanged)
             _stickState = StickState.Held;
         if (IsBattleRunning)
@@ -129,9 +129,9 @@ public partial class BattleHero
             return;
 
         // A request to enable auto-battle stays pending until the AI agent is active or the player moves the stick.
-        if (_requestedAiToggle == AIToggle && (AIEnable || !AIToggle || _stickState == StickState.Moved))
-            _requestedAiToggle = null;
-        if (_requestedAiToggle is { } isOn && IsBattleRunning && CanAction())
+        if (_requestedAiEnabled == AIToggle && (AIEnable || !AIToggle || _stickState == StickState.Moved))
+            _requestedAiEnabled = null;
+        if (_requestedAiEnabled is { } isOn && IsBattleRunning && CanAction())
             SendAIToggleCommand(isOn);
         else
             ResendStickDirectionIfNeeded(isUnconfirmed);

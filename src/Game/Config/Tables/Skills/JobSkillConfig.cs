@@ -30,7 +30,7 @@ public sealed class JobSkillConfig
     public int skillAngryPoint; // rage that the hero gains with each successful cast
 
     /// <summary>
-    /// The hero level that is required to learn the skill. Only used by AddHeroSkillExtraItemCost, to select the skills to which it adds an item cost.
+    /// The hero level that is required to learn the skill. Only used by AddHeroSkillExtraItemCost, to decide which skills get an extra item cost.
     /// </summary>
     public sealed class SkillLeanLv
     {
