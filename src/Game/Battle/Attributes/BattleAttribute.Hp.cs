@@ -57,11 +57,17 @@ public sealed partial class BattleAttribute
         }
 
         FFactor maxHp = GetMaxHpF();
-        long overflow = 0;
+        bool isSelfHeal = triggerEntityId == Owner.EntityIndex;
+        long healingForShield = 0;
         if (actor != null && value < 0)
             value = actor.ShieldController.ApplyReduce(value);
-        else if (actor != null && value > 0 && triggerEntityId != 0 && !SplitHealAndCheckIfRestoresHp(actor, maxHp, triggerEntityId, ref value, out overflow))
-            return;
+        else if (actor != null && value > 0 && triggerEntityId != 0)
+        {
+            healingForShield = GetHealingForShield(actor, maxHp, value, isSelfHeal);
+            value -= healingForShield;
+            if (value == 0)
+                actor.ShieldCreatorController.CheckCreateShield(healingForShield, isSelfHeal);
+        }
         if (value == 0)
             return;
 
@@ -70,8 +76,8 @@ public sealed partial class BattleAttribute
         FFactor instantDeathDamage = m_HpJudgeRate * maxHp;
         SetHp((int)Math.Clamp(HP + value, 0, Math.Max(maxHp.integer, 0)));
         int change = HP - previousHp;
-        if (overflow > 0)
-            actor!.ShieldCreatorController.CheckCreateShield(overflow, Owner.EntityIndex == triggerEntityId);
+        if (healingForShield > 0) // after the HP change, because healing only becomes a shield while the HP is high enough
+            actor!.ShieldCreatorController.CheckCreateShield(healingForShield, isSelfHeal);
         if (!isForce)
             ApplyMinimumHpEffects(maxHp, previousHp, ref change);
 
@@ -173,27 +179,15 @@ public sealed partial class BattleAttribute
         Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBaseShieldChange, value < 0 ? 0 : Shield);
     }
 
-    /// <summary>
-    /// Splits healing into the part that restores HP (<paramref name="value"/>) and the part that becomes a shield (<paramref name="overflow"/>).
-    /// </summary>
-    /// <returns>Returns false if all of the healing becomes a shield.</returns>
-    private bool SplitHealAndCheckIfRestoresHp(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
+    /// <summary>Returns the part of the healing that becomes a shield instead of restoring HP.</summary>
+    private long GetHealingForShield(BattleActor actor, FFactor maxHp, long healing, bool isSelfHeal)
     {
-        overflow = 0;
-        bool isSelfHeal = triggerEntityId == Owner.EntityIndex;
         int threshold = actor.ShieldCreatorController.GetMinShieldCreatorThreshold(isSelfHeal);
         if (threshold >= 100)
-            return true;
-
-        int minHp = (maxHp * (threshold + 1) / 100).integer;
-        if (HP >= minHp)
-        {
-            actor.ShieldCreatorController.CheckCreateShield(value, isSelfHeal);
-            return false;
-        }
-        overflow = Math.Max(HP + value - minHp, 0);
-        value -= overflow;
-        return true;
+            return 0;
+        int thresholdHp = (maxHp * (threshold + 1) / 100).integer;
+        int missingHp = Math.Max(thresholdHp - HP, 0);
+        return Math.Max(healing - missingHp, 0);
     }
 
     /// <summary>Applies the effects that keep the HP from falling below a minimum.</summary>

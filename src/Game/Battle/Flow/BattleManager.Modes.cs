@@ -35,18 +35,19 @@ public partial class BattleManager
     public bool IsQinglongNetFinish() => IsDragonConferenceLevel() && Battle is PVEBattle { IsQinglongNetFinish: true };
 
     /// <summary>Returns the result of a Dragon Conference battle (1 = success, 0 = failure) and its duration in ms. Returns null in other levels.</summary>
-    public List<int>? GetDragonConferenceResult() => GetPveResultAndDuration(IsDragonConferenceLevel());
+    public List<int>? GetDragonConferenceResult() => IsDragonConferenceLevel() ? GetPveResultAndDuration() : null;
 
     /// <summary>
     /// Returns a list with the result and the duration in ms, or null for level types without a timed result. The result is 0 if a Dragon Conference battle was
     /// lost, otherwise 1.
     /// </summary>
     public List<int>? GetBattleTimeResult() =>
-        GetPveResultAndDuration(Battle is { } battle && GlobalConfig.anniversaryTime002s.AsSpan().Contains((int)battle.GetLevelType()));
+        Battle is { } battle && GlobalConfig.anniversaryTime002s.AsSpan().Contains((int)battle.GetLevelType()) ? GetPveResultAndDuration() : null;
 
     /// <summary>Returns the result of a speed race (always 1) and its duration in ms. Returns null in other levels.</summary>
-    public List<int>? GetSpeedDraceResult() => GetPveResultAndDuration(Battle?.GetLevelType()
-        is BATTLE_LEVEL_TYPE.INSTANCE_71 or BATTLE_LEVEL_TYPE.INSTANCE_72 or BATTLE_LEVEL_TYPE.INSTANCE_74 or BATTLE_LEVEL_TYPE.INSTANCE_75);
+    public List<int>? GetSpeedDraceResult() => Battle?.GetLevelType()
+        is BATTLE_LEVEL_TYPE.INSTANCE_71 or BATTLE_LEVEL_TYPE.INSTANCE_72 or BATTLE_LEVEL_TYPE.INSTANCE_74 or BATTLE_LEVEL_TYPE.INSTANCE_75
+        ? GetPveResultAndDuration() : null;
 
     public List<BattlePlayerUiInfo>? GetDragonConferenceUIInfo()
     {
@@ -114,9 +115,8 @@ public partial class BattleManager
     public void RefreshNpcBubbleTxt(int type) => Endless?.RefreshNpcBubbleTxt(type);
 
     /// <summary>
-    /// Returns the result and the duration in ms, or null if <paramref name="hasResult"/> is false. The result is 0 after a lost Dragon Conference battle,
-    /// otherwise 1.
+    /// Returns the result and the duration in ms, or null if this is not a PvE battle. The result is 0 after a lost Dragon Conference battle, otherwise 1.
     /// </summary>
-    private static List<int>? GetPveResultAndDuration(bool hasResult) =>
-        hasResult && (Battle as PVEBattle)?.GetBattleResult() is var (success, elapsed) ? [success, elapsed] : null;
+    private static List<int>? GetPveResultAndDuration() =>
+        (Battle as PVEBattle)?.GetBattleResult() is var (success, elapsed) ? [success, elapsed] : null;
 }

@@ -46,8 +46,8 @@ public partial class BattleSkill
     /// </summary>
     public FFactor SoftPreCombDetectTime => m_Owner.IsSimpleSoft ? m_SimpleSoftPreCombDetectTime : m_SoftPreCombDetectTime;
 
-    /// <summary>The slot that contains this skill, if the slot is on cooldown and this skill determined the duration of the cooldown. Otherwise null.</summary>
-    private BattleComboSkill? SlotOnCooldownFromThisSkill => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
+    /// <summary>Whether the slot is on cooldown and this skill determined the duration of the cooldown.</summary>
+    private bool DeterminesSlotCooldown => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId;
 
     /// <summary>
     /// The id of the slot whose button shows this skill's cooldown. Null if the skill has no slot, if its owner is not the local player's hero, or while the
@@ -157,14 +157,15 @@ public partial class BattleSkill
         int cut = Math.Max(reduceFixed, 0);
         if (value >= 1)
         {
-            int cooled = !NeedCoolDown() && SlotOnCooldownFromThisSkill is { } slot ? slot.m_HasCoolTime : m_HasCoolTime;
+            int cooled = !NeedCoolDown() && DeterminesSlotCooldown ? m_ComboSkill!.m_HasCoolTime : m_HasCoolTime;
             cut += (int)((long)(isConfigCd ? m_ConfigCD : Math.Max(GetCdTime() - cooled, 0)) * value / 1000);
         }
         if (cut < 1)
             return;
         if (m_IsCoolDown && !AdvanceCooldownAndCheckIfEnded(cut))
             UpdateButtonCooldown();
-        SlotOnCooldownFromThisSkill?.ReduceCD(cut);
+        if (DeterminesSlotCooldown)
+            m_ComboSkill!.ReduceCD(cut);
     }
 
     public void ReduceSingCD(int value) => m_SingReduce = Math.Max(m_SingReduce + value, 0);

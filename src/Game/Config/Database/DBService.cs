@@ -67,7 +67,8 @@ public sealed class DBService
         }
         catch (Exception e) when (IsQueryError(e))
         {
-            return LogQueryErrorAndReturnFalse(sql, e);
+            LogQueryError(sql, e);
+            return false;
         }
     }
 
@@ -81,16 +82,13 @@ public sealed class DBService
         catch (Exception e) when (IsQueryError(e))
         {
             list = []; // discards the rows before the damaged one, because the list would look complete
-            return LogQueryErrorAndReturnFalse(sql, e);
+            LogQueryError(sql, e);
+            return false;
         }
     }
 
     /// <summary>Returns whether an exception was caused by a corrupt database or record.</summary>
     internal static bool IsQueryError(Exception e) => e is SQLiteException or MessagePackSerializationException;
 
-    private static bool LogQueryErrorAndReturnFalse(string sql, Exception error)
-    {
-        Log.Error(sql + "!" + error.Message);
-        return false;
-    }
+    private static void LogQueryError(string sql, Exception error) => Log.Error(sql + "!" + error.Message);
 }

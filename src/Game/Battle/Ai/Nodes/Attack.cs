@@ -43,7 +43,8 @@ public sealed class Attack(MainAgent agent) : CastingNode(agent)
         if (!isAligned && CheckIfStuck(frame))
         {
             _targetPos = FindWalkablePoint(target);
-            _isOnDetour = PrepareToWalk(usePathFinding: true);
+            PrepareToWalk(usePathFinding: true);
+            _isOnDetour = HasPath;
             isAligned = !_isOnDetour;
         }
         isAligned |= _isOnDetour && HasArrived;

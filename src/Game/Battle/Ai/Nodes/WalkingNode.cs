@@ -26,13 +26,14 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     private int _location; // last movement direction in degrees
     private FVector3 _lastPos; // position at the start of the current path step
 
+    protected bool HasPath => _steps != null;
     protected bool HasArrived => _targetPos.Distance2D(_self.GetPosition()) <= ArrivalDistance;
 
     /// <summary>Whether the unit has moved by at least one cell since the current path step started.</summary>
     protected bool IsNextStepDue => HasMoved(cells: 1);
 
     /// <summary>Whether the unit is too far from its current waypoint, for example because it was knocked back.</summary>
-    private bool IsOffPath => _steps != null && _hasStartedWalking && HasMoved(cells: 2);
+    private bool IsOffPath => HasPath && _hasStartedWalking && HasMoved(cells: 2);
 
     public override bool Exit()
     {
@@ -60,15 +61,14 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return blocks.IsInBlock(insidePoint) ? _self.CurScene.FindReachablePosition(insidePoint) : point;
     }
 
-    /// <summary>Prepares the unit to walk to the target position. Returns true if the unit follows a path, or false if it walks there directly.</summary>
-    protected bool PrepareToWalk(bool usePathFinding)
+    /// <summary>Prepares the unit to walk to the target position. If no path is requested or found, the unit walks there directly.</summary>
+    protected void PrepareToWalk(bool usePathFinding)
     {
         _hasStartedWalking = false;
         _stationaryMs = 0;
         var blocks = _self.CurScene.BlockData;
         bool isFound = usePathFinding && _self.DoPathFinding(blocks.CalGridByPosition(_self.GetPosition()), blocks.CalGridByPosition(_targetPos), _self.steps);
         _steps = isFound ? _self.steps : null;
-        return isFound;
     }
 
     /// <summary>Returns whether the unit should be moving but has not moved for the given time.</summary>
@@ -93,7 +93,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
             _targetPos = FindWalkablePoint(_targetPos); // the target itself can be inside a wall
             PrepareToWalk(usePathFinding: true);
         }
-        if (_steps == null)
+        if (!HasPath)
             return false;
         ResumeMovementIfIdle();
         WalkTowardsTarget(isExact: true);
@@ -107,14 +107,14 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     {
         bool isStepDue = !_hasStartedWalking || IsNextStepDue;
         _hasStartedWalking = true;
-        if (_steps != null && isStepDue && !TryStartNextStep())
+        if (HasPath && isStepDue && !TryStartNextStep())
         {
             if (isExact)
                 _steps = null;
             else
                 StopWalking();
         }
-        if (_steps == null)
+        if (!HasPath)
             WalkToTargetWithoutPathfinding();
         else if (!isStepDue && _lastDir != NoDirection && !_self.IsWillMove() && !_self.IsMoveforbidden())
             Walk(); // the unit was stopped, or could not start moving

@@ -52,7 +52,9 @@ public partial class TrainBattle : BaseBattle
         IsReviseAttr |= buff > 0 || otherBuff > 0 || IsBreakHurt || IsMustHit;
 
         var type = (TrainType)kind;
-        if (ResetTrainingAndCheckIfMonsterNeeded(type, limit) && CreateMonster(monsterId, attrGroupId, level, m_MonsterAddBuffList) is { } monster)
+        ResetTraining(type, limit);
+        bool canAddMonster = Enum.IsDefined(type) && m_MonsterList.Count < MaxMonsters;
+        if (canAddMonster && CreateMonster(monsterId, attrGroupId, level, m_MonsterAddBuffList) is { } monster)
         {
             if (type != TrainType.Normal)
                 monster.SetAiEnable(false);
@@ -110,20 +112,20 @@ public partial class TrainBattle : BaseBattle
         return numbers;
     }
 
-    /// <summary>Prepares a training session of the given type. Returns whether a monster should be created.</summary>
-    private bool ResetTrainingAndCheckIfMonsterNeeded(TrainType type, int limit)
+    /// <summary>Prepares a training session of the given type. Monsters are only kept if free practice continues.</summary>
+    private void ResetTraining(TrainType type, int limit)
     {
         if (type != m_CurTrainType)
             KillAllMonster();
         FightWaitTime = LimitTimeRecord = 0;
         if (!Enum.IsDefined(type))
-            return false;
+            return;
         if (type == TrainType.Normal)
         {
             if (m_CurTrainType != TrainType.Normal)
                 ClearTrainStatistics();
             CanStastics = false;
-            return m_MonsterList.Count < MaxMonsters;
+            return;
         }
 
         ClearTrainStatistics();
@@ -133,7 +135,6 @@ public partial class TrainBattle : BaseBattle
             CountTime = 0;
         else
             LimitTime = LimitTimeRecord = limit;
-        return true;
     }
 
     private void FinishWaitTime()

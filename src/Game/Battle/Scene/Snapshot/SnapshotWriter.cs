@@ -107,7 +107,7 @@ public sealed class SnapshotWriter
         EnsureFreeSpace(MaxValueLength).Put('"').WriteNumber(main).Put(':').WriteNumber(sub).Put(':').WriteFraction(value).EndStringAndAddComma();
 
     internal void AppendPushOffset(FVector3 distance) => EnsureFreeSpace().Put(';').WriteVector(distance);
-    internal void AppendPushOffset(FFactor remaining) => EnsureFreeSpace().Put(';').WriteFraction(remaining);
+    internal void AppendRemainingPush(FFactor remaining) => EnsureFreeSpace().Put(';').WriteFraction(remaining);
 
     private static string EscapeCharacter(char character) => character switch
     {

@@ -195,7 +195,7 @@ public sealed partial class BattleMonster : BattleActor
         while (_writtenPushOffsetCount < m_UpdateDistList.Count)
             _pushOffsetWriter.AppendPushOffset(m_UpdateDistList[_writtenPushOffsetCount++]);
         while (_writtenRemainingDistanceCount < m_LeftPushDis.Count)
-            _remainingPushWriter.AppendPushOffset(m_LeftPushDis[_writtenRemainingDistanceCount++]);
+            _remainingPushWriter.AppendRemainingPush(m_LeftPushDis[_writtenRemainingDistanceCount++]);
         return (_pushOffsetWriter.Text, _remainingPushWriter.Text);
     }
 

@@ -48,8 +48,8 @@ public sealed class AttributeListingsConfig : ConfigContainer
 
     private readonly Dictionary<CompositeKey, AttributeListingConfig> _lastRowsByKey = [];
     private readonly Dictionary<CompositeKey, AttributeListingConfig> _firstRowsByKey = [];
-    private readonly Dictionary<(CompositeKey key, int index), int> _levelTypeFactorsByKey = [];
-    private readonly Dictionary<(int type, int value), AttributeListingConfig> _resistancesByBuffType = [];
+    private readonly Dictionary<(CompositeKey attribute, int discountIndex), int> _levelTypeFactorsByKey = [];
+    private readonly Dictionary<(int resistanceType, int buffType), AttributeListingConfig> _resistancesByBuffType = [];
     private readonly Dictionary<int, AttributeListingConfig> _resistancesByBuffId = [];
     private readonly Dictionary<CompositeKey, PropertyFieldLink> m_LinkProperty = [];
     private readonly List<CompositeKey> _attributesAffectingMaxHp = [];
