@@ -7032,7 +7032,7 @@ function PandoraSystem.ShowNeedBallColor(uid, totalTime, idx) end
 ---@param time integer
 function PandoraSystem.ShowNeedBallColorEffect(uid, finish, time) end
 
----Highlights the button of a skill. All functions for skill buttons only affect the client of the player who controls the hero.
+---Highlights a skill button. Like all functions for skill buttons, this only affects the client of the player who controls the hero.
 ---@param heroEntityId integer
 ---@param initSkillId integer
 ---@param isShow boolean

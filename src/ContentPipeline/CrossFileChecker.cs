@@ -132,11 +132,11 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
     [
         BehaviorTree.EditorSkillIdFieldName,
         .. GetRecords<LevelSceneDatabase>().SelectMany(scene => PhaseList.GetStringParameters(scene, LevelSceneActionType.SetAiCustomField)),
-        .. GetRecords<MonsterConfig>().SelectMany(unit => GetHitProtectionAiFieldNames(unit.lyingProtect, unit.upProtect, unit.hardProtect, unit.standProtect)),
-        .. GetRecords<JobConfig>().SelectMany(unit => GetHitProtectionAiFieldNames(unit.lyingProtect, unit.upProtect, unit.hardProtect, unit.standProtect)),
+        .. GetRecords<MonsterConfig>().SelectMany(unit => GetHitProtectionAiKeys(unit.lyingProtect, unit.upProtect, unit.hardProtect, unit.standProtect)),
+        .. GetRecords<JobConfig>().SelectMany(unit => GetHitProtectionAiKeys(unit.lyingProtect, unit.upProtect, unit.hardProtect, unit.standProtect)),
     ];
 
-    private static IEnumerable<string> GetHitProtectionAiFieldNames(LyingProtect? lying, UpProtect? up, HardProtect? hard, StandProtect? stand) =>
+    private static IEnumerable<string> GetHitProtectionAiKeys(LyingProtect? lying, UpProtect? up, HardProtect? hard, StandProtect? stand) =>
         new[] { lying?.aiKey, up?.aiKey, hard?.aiKey, stand?.aiKey }.OfType<string>();
 
     private void CheckDeferredDownloadList()

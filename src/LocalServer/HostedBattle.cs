@@ -204,7 +204,7 @@ public sealed partial class HostedBattle
         return true;
     }
 
-    /// <summary>Removes a player permanently. While the battle is loading, another player can take the seat.</summary>
+    /// <summary>Removes a player permanently. If the battle is still loading, another player can take the seat.</summary>
     internal void RemovePlayer(Seat seat)
     {
         if (!seat.IsOccupied)

@@ -65,6 +65,6 @@ public static class Angles
     /// <summary>Returns the unsigned angle between two directions in degrees, from 0 to 180.</summary>
     public static float GetAngleBetween(Vec2 a, Vec2 b) => Atan2Degrees(MathF.Abs(a.X * b.Y - a.Y * b.X), Vec2.Dot(a, b));
 
-    /// <summary>Returns the heading of a direction: 0 along +z, 90 along +x, 270 along -x.</summary>
+    /// <summary>Returns the yaw of a direction in degrees: 0 is +z, 90 is +x, and 270 is -x.</summary>
     public static float Yaw(Vec3 direction) => Atan2Degrees(direction.X, direction.Z);
 }

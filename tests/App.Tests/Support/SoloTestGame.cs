@@ -24,7 +24,7 @@ public sealed class SoloTestGame : IDisposable
     private HostedBattle? _hostedBattle;
     private long _nowMs;
 
-    /// <param name="serverFiles">Files that replace those of the sample game on the server, keyed by path without extension.</param>
+    /// <param name="serverFiles">Server files that override those of the sample game, keyed by path without extension.</param>
     public SoloTestGame(Dictionary<string, string>? serverFiles = null)
     {
         _server = new Server(path => serverFiles?.GetValueOrDefault(path) ?? SampleFiles.Read(path), seed: 1);

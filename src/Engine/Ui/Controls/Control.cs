@@ -12,7 +12,7 @@ public abstract class Control : UiComponent
 
     public void Focus() => Ui.FocusedControl = this;
 
-    /// <summary>Whether the control is enabled and interactable, and no UI group that contains it blocks interaction.</summary>
+    /// <summary>Whether the control is enabled, interactable and not blocked by a parent UI group.</summary>
     internal bool CanInteract => EnabledInScene && Interactable && UiGroup.AllowsInteraction(Object);
 
     internal override bool IsHitTarget => true;

@@ -83,7 +83,7 @@ public sealed partial class BattleAttribute
         FFactor skillMul = FFactor.one + this[BATTLE_HIGH_ATTR.SkillIncreaseRate] + new FFactor(skillIncreaseRate, 100);
         FFactor mul = skillRate * skillMul * critMul * GetAttackRatingFactor(target) * dmgDefOff;
 
-        // The target takes extra damage if its chaos gauge is already full. The hit that fills the gauge does not get this bonus.
+        // If the target's chaos gauge is already full, the attack deals extra damage. Otherwise, the attack adds to the gauge.
         FFactor attackDamage = atk * attrOff * defOff * redOff * elemOff;
         if (FindAffectedChaosGauge(target) is { } chaos)
         {

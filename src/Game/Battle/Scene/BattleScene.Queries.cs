@@ -228,7 +228,7 @@ public partial class BattleScene
                 bosss.Add(monster);
     }
 
-    /// <summary>Finds all monsters whose HP can be reported to the server. Appends them to <paramref name="result"/> and returns it.</summary>
+    /// <summary>Appends all monsters whose HP should be reported to the server to <paramref name="result"/>, and returns the list.</summary>
     public List<BattleMonster> GetUpHpMonsters(List<BattleMonster> result)
     {
         foreach (var monster in m_Monsters)

@@ -157,7 +157,7 @@ public static partial class PandoraSystem
             BattleManager.Instance.ShowEntityBuffSysMech(entityId, mechHash, false);
     }
 
-    /// <summary>Highlights the button of a skill. All functions for skill buttons only affect the client of the player who controls the hero.</summary>
+    /// <summary>Highlights a skill button. Like all functions for skill buttons, this only affects the client of the player who controls the hero.</summary>
     public static void ShowSkillActiveEff(int heroEntityId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int initSkillId, bool isShow)
     {
         if (FindLocalHeroSkillSlot(heroEntityId, initSkillId) is { } slot)

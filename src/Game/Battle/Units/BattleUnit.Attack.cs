@@ -41,7 +41,7 @@ public partial class BattleUnit
     {
         if (attackInfo == null)
             return;
-        if (DealsHitsAsOwner() && FindOwnerUnit() is { } master)
+        if (CreditsHitsToOwner() && FindOwnerUnit() is { } master)
         {
             master.OnHitTarget(attackInfo);
             return;
@@ -123,7 +123,7 @@ public partial class BattleUnit
                 BuffControl.TryAddBuff(buffId, skillId, 0, this as BattleActor, victim, isDeadAttack, null);
     }
 
-    private bool DealsHitsAsOwner() => this is BattleMonster { monsterType: MONSTER_TYPE.Invisible }
+    private bool CreditsHitsToOwner() => this is BattleMonster { monsterType: MONSTER_TYPE.Invisible }
         or BattleMonster { monsterData.config.isUseMasterHit: true };
 
     private BattleUnit? FindOwnerUnit() => HasMaster() ? GetMaster() as BattleUnit : null;

@@ -57,7 +57,7 @@ public abstract partial class BattleUnit : BattleEntity
     public UnitAvatar Avatar { get; set; }
     public UnitHudManager HudManager { get; }
 
-    /// <summary>Time in ms that the unit has been alive, excluding hitstops.</summary>
+    /// <summary>Time in ms that the unit has been alive, excluding hitstop.</summary>
     public int AliveTime => m_AliveTime;
 
     /// <summary>Returns whether the unit executes player commands. Some battle modes disable this for waiting heroes.</summary>

@@ -98,24 +98,24 @@ public sealed partial class LuaRuntime
     private void PatchStringLibrary()
     {
         var (text, library) = (Globals["string"].Read<LuaTable>(), StringLibrary.Instance);
-        SetFunctionWithConvertedArguments(text, "byte", "sii", library.Byte);
-        SetFunctionWithConvertedArguments(text, "find", "spi", library.Find);
-        SetFunctionWithConvertedArguments(text, "gmatch", "sp", library.GMatch);
-        SetFunctionWithConvertedArguments(text, "gsub", "spsi", library.GSub);
-        SetFunctionWithConvertedArguments(text, "len", "s", library.Len);
-        SetFunctionWithConvertedArguments(text, "match", "spi", library.Match);
-        SetFunctionWithConvertedArguments(text, "rep", "sn", (call, token) =>
+        RegisterLibraryFunction(text, "byte", "sii", library.Byte);
+        RegisterLibraryFunction(text, "find", "spi", library.Find);
+        RegisterLibraryFunction(text, "gmatch", "sp", library.GMatch);
+        RegisterLibraryFunction(text, "gsub", "spsi", library.GSub);
+        RegisterLibraryFunction(text, "len", "s", library.Len);
+        RegisterLibraryFunction(text, "match", "spi", library.Match);
+        RegisterLibraryFunction(text, "rep", "sn", (call, token) =>
         {
             // Check the length of the result before creating the string. Otherwise, a single call could use up all memory.
             ConsumeInstructionBudget((long)call.GetArgument<string>(0).Length * call.GetArgument<int>(1) * CharacterCost, call.State);
             return library.Rep(call, token);
         });
-        SetFunctionWithConvertedArguments(text, "reverse", "s", library.Reverse);
-        SetFunctionWithConvertedArguments(text, "sub", "sii", library.Sub);
-        SetFunctionWithConvertedArguments(text, "lower", "s", (call, _) => new(call.Return(ChangeCase(call.GetArgument<string>(0), 'A', 'Z'))));
-        SetFunctionWithConvertedArguments(text, "upper", "s", (call, _) => new(call.Return(ChangeCase(call.GetArgument<string>(0), 'a', 'z'))));
-        SetFunctionWithConvertedArguments(Globals["math"].Read<LuaTable>(), "random", "ii", MathematicsLibrary.Instance.Random);
-        SetFunctionWithConvertedArguments(text, "format", "", (call, _) => new(call.Return(LuaFormat.Format(this, call.Arguments))));
+        RegisterLibraryFunction(text, "reverse", "s", library.Reverse);
+        RegisterLibraryFunction(text, "sub", "sii", library.Sub);
+        RegisterLibraryFunction(text, "lower", "s", (call, _) => new(call.Return(ChangeCase(call.GetArgument<string>(0), 'A', 'Z'))));
+        RegisterLibraryFunction(text, "upper", "s", (call, _) => new(call.Return(ChangeCase(call.GetArgument<string>(0), 'a', 'z'))));
+        RegisterLibraryFunction(Globals["math"].Read<LuaTable>(), "random", "ii", MathematicsLibrary.Instance.Random);
+        RegisterLibraryFunction(text, "format", "", (call, _) => new(call.Return(LuaFormat.Format(this, call.Arguments))));
 
         static string ChangeCase(string bytes, char first, char last) => string.Create(bytes.Length, (bytes, first, last), static (result, state) =>
         {
@@ -127,7 +127,7 @@ public sealed partial class LuaRuntime
     private void PatchTableLibrary()
     {
         var (tables, library) = (Globals["table"].Read<LuaTable>(), TableLibrary.Instance);
-        SetFunctionWithConvertedArguments(tables, "concat", "-sii", library.Concat);
+        RegisterLibraryFunction(tables, "concat", "-sii", library.Concat);
         tables["insert"] = new LuaFunction("insert", (call, token) =>
         {
             if (call.ArgumentCount < 3 || IsArrayIndexInRange(call))
@@ -160,7 +160,7 @@ public sealed partial class LuaRuntime
     /// <summary>
     /// Adds a library function whose arguments are converted as in Lua 5.1. Argument kinds: s = string, p = pattern, i = integer, n = non-negative integer.
     /// </summary>
-    private void SetFunctionWithConvertedArguments(LuaTable table, string name, string argumentKinds, LibraryCall body) =>
+    private void RegisterLibraryFunction(LuaTable table, string name, string argumentKinds, LibraryCall body) =>
         table[name] = new LuaFunction(name, (call, token) =>
     {
         for (int i = 0; i < Math.Min(argumentKinds.Length, call.ArgumentCount); i++)

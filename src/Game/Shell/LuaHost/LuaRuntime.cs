@@ -349,7 +349,7 @@ public sealed partial class LuaRuntime : IDisposable
     private static string FormatInnermostFunction(ReadOnlySpan<CallStackFrame> calls) =>
         calls is [.., { Function: LuaClosure { Proto: var script } }] ? $"\n\tin function <{script.ChunkName.TrimStart('@')}:{script.LineDefined}>" : "";
 
-    /// <summary>Returns the stack trace of the innermost calls. After infinite recursion, the full trace could have a hundred thousand lines.</summary>
+    /// <summary>Returns the stack trace, limited to the innermost calls. After a stack overflow, the full trace could have a hundred thousand lines.</summary>
     private static string GetStackTrace(LuaState thread, ReadOnlySpan<CallStackFrame> calls) =>
         new Traceback(thread, calls[Math.Max(0, calls.Length - 30)..]).ToString();
 

@@ -39,7 +39,7 @@ public class RegionTests
         string contacts = "";
         foreach (char place in path)
         {
-            contacts += MoveUnitAndGetTriggerSymbol(region, _arena.Hero, place == 'i');
+            contacts += MoveUnitAndCheckTrigger(region, _arena.Hero, place == 'i');
             region.UpdateLogic(Arena.StepMs);
         }
         Assert.Equal(expected, contacts);
@@ -50,9 +50,9 @@ public class RegionTests
     {
         var region = CreateRegion("'regionType': 0");
         region.UpdateLogic(Arena.StepMs);
-        Assert.Equal('.', MoveUnitAndGetTriggerSymbol(region, _arena.Hero, true));
+        Assert.Equal('.', MoveUnitAndCheckTrigger(region, _arena.Hero, true));
         region.UpdateLogic(Arena.StepMs);
-        Assert.Equal('E', MoveUnitAndGetTriggerSymbol(region, _arena.Hero, true));
+        Assert.Equal('E', MoveUnitAndCheckTrigger(region, _arena.Hero, true));
     }
 
     [Fact]
@@ -60,11 +60,11 @@ public class RegionTests
     {
         var region = CreateRegion("'isSingle': 1, 'repeatTime': 64");
         var monster = _arena.CreateMonster(BarklingMonsterId, 28);
-        MoveUnitAndGetTriggerSymbol(region, _arena.Hero, true);
+        MoveUnitAndCheckTrigger(region, _arena.Hero, true);
         region.UpdateLogic(Arena.StepMs);
-        Assert.Equal('E', MoveUnitAndGetTriggerSymbol(region, monster, true));
+        Assert.Equal('E', MoveUnitAndCheckTrigger(region, monster, true));
         region.UpdateLogic(Arena.StepMs);
-        Assert.Equal(('I', 'i'), (MoveUnitAndGetTriggerSymbol(region, _arena.Hero, true), MoveUnitAndGetTriggerSymbol(region, monster, true)));
+        Assert.Equal(('I', 'i'), (MoveUnitAndCheckTrigger(region, _arena.Hero, true), MoveUnitAndCheckTrigger(region, monster, true)));
     }
 
     [Theory]
@@ -75,11 +75,11 @@ public class RegionTests
     {
         var region = CreateRegion($"'isSingle': 1, 'regionType': {regionType}, 'regionTypeParams': [64]");
         Assert.False(region.GetSyncData().ia);
-        MoveUnitAndGetTriggerSymbol(region, _arena.Hero, true);
-        MoveUnitAndGetTriggerSymbol(region, _arena.Hero, false);
+        MoveUnitAndCheckTrigger(region, _arena.Hero, true);
+        MoveUnitAndCheckTrigger(region, _arena.Hero, false);
         region.UpdateLogic(Arena.StepMs);
         Assert.True(region.GetSyncData().ia);
-        MoveUnitAndGetTriggerSymbol(region, _arena.Hero, returns);
+        MoveUnitAndCheckTrigger(region, _arena.Hero, returns);
         region.UpdateLogic(Arena.StepMs);
         Assert.Equal(staysActive, region.GetSyncData().ia);
     }
@@ -93,7 +93,7 @@ public class RegionTests
         string contacts = "";
         foreach (bool isInside in new[] { true, false, false, true })
         {
-            contacts += MoveUnitAndGetTriggerSymbol(region, _arena.Hero, isInside);
+            contacts += MoveUnitAndCheckTrigger(region, _arena.Hero, isInside);
             region.UpdateLogic(Arena.StepMs);
         }
         Assert.Equal("EX.E", contacts);
@@ -108,7 +108,7 @@ public class RegionTests
         var monster = _arena.CreateMonster(BarklingMonsterId, 28);
         bool left = false;
         region.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnExitBattleRegion, (_, _) => left = true);
-        Assert.Equal('E', MoveUnitAndGetTriggerSymbol(region, monster, true));
+        Assert.Equal('E', MoveUnitAndCheckTrigger(region, monster, true));
         if (dies)
             monster.ForceKill();
         else
@@ -122,7 +122,7 @@ public class RegionTests
     {
         var region = CreateRegion("'regionType': 1, 'timeLifeType': 1, 'timeLife': 64");
         _arena.RunSteps(5);
-        MoveUnitAndGetTriggerSymbol(region, _arena.Hero, true);
+        MoveUnitAndCheckTrigger(region, _arena.Hero, true);
         _arena.RunSteps();
         Assert.True(region.IsAlive());
         _arena.RunSteps();
@@ -139,7 +139,7 @@ public class RegionTests
         var region = CreateRegion($"'regionTargetType': {(int)targets}");
         region.SetMasterId(_arena.Hero.EntityIndex, ENTITY_TYPE.Hero);
         BattleUnit[] units = [_arena.Hero, _arena.CreateMonster(BarklingMonsterId, 28), CreateSummon(_arena.Hero.EntityIndex), CreateSummon(999)];
-        Assert.Equal(heroEnemyOwnSummonOtherSummon, string.Concat(units.Select(unit => MoveUnitAndGetTriggerSymbol(region, unit, true))));
+        Assert.Equal(heroEnemyOwnSummonOtherSummon, string.Concat(units.Select(unit => MoveUnitAndCheckTrigger(region, unit, true))));
 
         BattleMonster CreateSummon(int masterId)
         {
@@ -166,7 +166,7 @@ public class RegionTests
         Assert.Empty(_arena.Errors);
     }
 
-    private static char MoveUnitAndGetTriggerSymbol(BattleRegion region, BattleUnit unit, bool isInside)
+    private static char MoveUnitAndCheckTrigger(BattleRegion region, BattleUnit unit, bool isInside)
     {
         unit.ForceSetPosition(isInside ? Center : Outside, true);
         char sign = "exi."[(int)region.CheckTrigger(unit, out bool isTriggered)];

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>A single fight between two heroes. After a timeout, remaining HP and damage determine the winner.</summary>
+/// <summary>A single fight between two heroes. If the time runs out, the remaining HP and the damage dealt determine the winner.</summary>
 public sealed class DuelBattle : PVPBattle
 {
     private const int WinnerCameraDelayMs = 1000;
