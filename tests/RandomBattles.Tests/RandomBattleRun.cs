@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>A running random battle, with helper methods for the generators.</summary>
+/// <summary>A running random battle, with helper methods for the classes that generate its random events.</summary>
 public sealed class RandomBattleRun(Arena arena, RandomBattleContent content, int number)
 {
     private const int SlowStepThresholdMs = 50;

@@ -121,7 +121,7 @@ public sealed class MaliciousMessageGenerator(int seed)
                 {
                     AttachType = (int)ServerBuffAttachType.AllMonster,
                     BuffId = AuraBuffId,
-                    Count = BattleLimits.MaxBuffsAddedByServer
+                    Count = BattleLimits.MaxBuffsPerServerCommand
                 });
                 break;
         }

@@ -8,7 +8,7 @@ public class UnitTimerTests
     private readonly List<int> _handlerCalls = [];
     private int _updateCount;
 
-    private void UpdateTimers(int count)
+    private void RunTimerUpdates(int count)
     {
         for (int i = 0; i < count; i++)
         {
@@ -31,7 +31,7 @@ public class UnitTimerTests
             _timers.AddLoopTimer("t", duration, _ => _handlerCalls.Add(_updateCount));
         else
             _timers.AddTimer("t", duration, _ => _handlerCalls.Add(_updateCount));
-        UpdateTimers(8);
+        RunTimerUpdates(8);
         Assert.Equal(expectedUpdates, _handlerCalls);
         Assert.Equal(isLoop, _timers.HasTimer("t"));
     }
@@ -42,15 +42,15 @@ public class UnitTimerTests
         var first = _timers.AddTimer("t", 32, _ => _handlerCalls.Add(-1))!;
         first.SetTimeScale(FFactor.zero);
         _timers.AddTimer("t", 64, args => _handlerCalls.Add(args[0].Int), 5);
-        UpdateTimers(1);
+        RunTimerUpdates(1);
         Assert.Empty(_handlerCalls);
-        UpdateTimers(1);
+        RunTimerUpdates(1);
         Assert.Equal([5], _handlerCalls);
 
         // The timer has expired and does not fire again until it is re-added.
-        UpdateTimers(3);
+        RunTimerUpdates(3);
         _timers.AddTimer("t", 32, _ => _handlerCalls.Add(6));
-        UpdateTimers(3);
+        RunTimerUpdates(3);
         Assert.Equal([5, 6], _handlerCalls);
     }
 
@@ -65,7 +65,7 @@ public class UnitTimerTests
                 _timers.AddTimer("t", 64, RestartTimer);
         }
         _timers.AddTimer("t", 32, RestartTimer);
-        UpdateTimers(8);
+        RunTimerUpdates(8);
         Assert.Equal([1, 3, 5], _handlerCalls);
     }
 
@@ -76,7 +76,7 @@ public class UnitTimerTests
         _timers.AddTimer("ac", 32, _ => _handlerCalls.Add(2));
         _timers.DestroyTimerByPrefix("a");
         Assert.True(_timers.HasTimer("ab"));
-        UpdateTimers(1);
+        RunTimerUpdates(1);
         Assert.False(_timers.HasTimer("ab"));
         Assert.Empty(_handlerCalls);
     }
@@ -86,7 +86,7 @@ public class UnitTimerTests
     {
         _timers.AddTimer("t", 32, _ => _handlerCalls.Add(1));
         _timers.AddLuaTimer("t", 32, new LuaTable(), (_, _) => _handlerCalls.Add(2));
-        UpdateTimers(1);
+        RunTimerUpdates(1);
         Assert.Equal([1], _handlerCalls);
     }
 

@@ -95,7 +95,7 @@ public sealed partial class BuffControl
     {
         if (IsAddedUniBuff(uid))
             return;
-        for (int i = 0; i < Math.Min(count, BattleLimits.MaxBuffsAddedByServer); i++)
+        for (int i = 0; i < Math.Min(count, BattleLimits.MaxBuffsPerServerCommand); i++)
             TryAddBuff(buffId, 0, 0, m_Actor, m_Actor, false, []);
         AddUniBuff(uid);
     }

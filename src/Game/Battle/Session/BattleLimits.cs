@@ -14,7 +14,7 @@ public static class BattleLimits
     public const int MaxPlayers = 64;
 
     /// <summary>The maximum number of buffs that the server can add at the start of a level or with a single command.</summary>
-    public const int MaxBuffsAddedByServer = 1000;
+    public const int MaxBuffsPerServerCommand = 1000;
 
     /// <summary>The maximum number of monsters that a phase of a level can spawn at the same time.</summary>
     public const int MaxConcurrentMonstersPerPhase = 300;
@@ -60,8 +60,8 @@ public static class BattleLimits
         var level = battle.LevelInfo;
         if (battle.PlayerList.Count > MaxPlayers)
             return $"it has more than {MaxPlayers} players";
-        if (level.BuffList.Sum(buff => Math.Max(1L, buff.Count)) > MaxBuffsAddedByServer)
-            return $"its level adds more than {MaxBuffsAddedByServer} buffs";
+        if (level.BuffList.Sum(buff => Math.Max(1L, buff.Count)) > MaxBuffsPerServerCommand)
+            return $"its level adds more than {MaxBuffsPerServerCommand} buffs";
         if (level.RoomInfos.Any(room => room.SceneInfo is { } scene
             && (HasTooManyMonsters(scene.NormalList) || HasTooManyMonsters(scene.BossList) || HasTooManyMonsters(scene.NpcList))))
             return $"a phase has more than {MaxConcurrentMonstersPerPhase} monsters at a time";

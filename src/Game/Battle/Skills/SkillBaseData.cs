@@ -147,7 +147,7 @@ public sealed class SkillBaseData(BattleActor owner)
     }
 
     /// <summary>
-    /// The base id (without the level) of the skill that replaces the learned skill in the next cast, or null if the next cast will use the learned skill.
+    /// The base id (without the level) of the skill that the next cast will use instead of the learned skill, or null if there is no replacement.
     /// </summary>
     internal int? ReplacementBaseSkillId => nextRealSkillId == 0 ? RealSkillId == ActiveSkillId ? null : RealSkillConfig?.initialId
         : nextRealSkillId == ActiveSkillConfig?.initialId ? null : nextRealSkillId;

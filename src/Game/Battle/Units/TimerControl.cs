@@ -121,7 +121,7 @@ public sealed class TimerControl : UnitControl
         return timer;
     }
 
-    // Removes a timer and keeps it for reuse under the same name. This avoids allocations during a battle.
+    // Removes a timer and returns it to the pool for its name, to avoid allocations during a battle.
     private void RecycleTimer(int index)
     {
         if (_recycledTimers.Count == MaxRecycledTimers)

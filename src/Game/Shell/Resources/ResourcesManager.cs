@@ -2,9 +2,7 @@ using Frameward.Game.Update;
 
 namespace Frameward.Game.Shell.Resources;
 
-/// <summary>
-/// Loads the assets of the game by folder and name. Searches the cache, the bundles, the resource server and the built-in resources, in this order.
-/// </summary>
+/// <summary>Loads game assets by folder and name. Searches the cache, the bundles, the resource server and the built-in resources, in that order.</summary>
 public partial class ResourcesManager : Singleton<ResourcesManager>
 {
     private const string abfiles = "abfiles/";

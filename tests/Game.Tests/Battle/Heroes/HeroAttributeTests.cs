@@ -19,7 +19,7 @@ public class HeroAttributeTests
         + (12 + 14 + 20) + 3 + 5 + 8 + 4 // upgrades, engraving, proficiency, amber on a piece of its quality
         + 7 + 2 + 1 + 12; // rank, sash, temporary equipment, rune
 
-    // In thousandths, in this order: base value, levels, weapon, growth, equipment set, title, pet, pet skill
+    // Crit in thousandths. The terms are, in order: base value, levels, weapon, growth, equipment set, title, pet, pet skill
     private const int Crit = 150 + 5 * 2 + 30 + 10 + 80 + 10 + 10 + 20;
 
     // The equipment set adds 5% HP and 6% attack. The incense adds 10% attack.

@@ -164,7 +164,7 @@ public class GrabTests : TwoMonsterTest
     [InlineData("")]
     [InlineData("dies")]
     [InlineData("is released, and grabbed by another unit")]
-    public void UnitGrabbedIntoWallReturnsToStartPosition(string interruption)
+    public void UnitPulledIntoWallReturnsToStartPosition(string interruption)
     {
         var grab = CreateGrab(GRAB_TOPOS);
         grab.GrabPoint = [0, 0, 8];

@@ -104,7 +104,7 @@ public partial class BaseBattle : IBattleLogic
         m_IsBattleTimeOver = false;
         m_BattlePastTime = BTimerManager.Instance.BTime;
         FrameSyncMgr.Instance.m_ReceiveFrameTime = FrameSyncDefine.GetRealtimeSincStartup();
-        StartBattleViewAndInput();
+        StartBattleViewAndEnableInput();
         if (BattleManager.Instance.IsDirectGiveUp)
         {
             GameLuaBridge.HideView(BattleManager.BattleViewName);
@@ -222,7 +222,7 @@ public partial class BaseBattle : IBattleLogic
         GameLuaBridge.ShowPvpWait(PvpCountdownMs);
     }
 
-    private static void StartBattleViewAndInput()
+    private static void StartBattleViewAndEnableInput()
     {
         if (!BattleManager.Instance.IsWatchBattleEntrace())
             GameLuaBridge.SetLoadFinished();

@@ -134,7 +134,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         }
     }
 
-    /// <summary>Adds buffs and scripts to an actor. Returns false if the players' commands have added too many of them in a short time.</summary>
+    /// <summary>Adds buffs and scripts to an actor. Returns false if player commands have exceeded the rate limit.</summary>
     private bool AddDataByLua(string data, BattleActor? actor)
     {
         if (actor == null || !actor.IsAlive())

@@ -52,9 +52,9 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
             if (isUnique && accepted.Exists(earlier => earlier.AttachType == grant.AttachType && earlier.BuffUid == grant.BuffUid))
                 continue;
             long stacks = Math.Max(1, grant.Count);
-            if (_buffCount + stacks > BattleLimits.MaxBuffsAddedByServer)
+            if (_buffCount + stacks > BattleLimits.MaxBuffsPerServerCommand)
             {
-                GameLog.LogError($"SystemAddBuff: more than {BattleLimits.MaxBuffsAddedByServer} buffs, so all from buff {grant.BuffId} on are ignored");
+                GameLog.LogError($"SystemAddBuff: more than {BattleLimits.MaxBuffsPerServerCommand} buffs, so all from buff {grant.BuffId} on are ignored");
                 return;
             }
             _buffCount += stacks;

@@ -48,7 +48,7 @@ public partial class BattleHero
     private void AddGuildAndPlayerBuffs(PlayerData player)
     {
         if (BattleMain.Instance.LevelData is { GuildFbBuffId: not 0 } level)
-            for (int i = 0; i < Math.Min(level.GuildFbBuffNum, BattleLimits.MaxBuffsAddedByServer); i++)
+            for (int i = 0; i < Math.Min(level.GuildFbBuffNum, BattleLimits.MaxBuffsPerServerCommand); i++)
                 AddSelfBuff(level.GuildFbBuffId);
         AddSelfBuff(player.ZhanLinBuff);
         foreach (int id in player.HeroBuffs)
