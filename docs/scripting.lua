@@ -7684,7 +7684,7 @@ SceneFile = {}
 
 ---A request to load another scene.
 ---@class SceneLoadRequest
----@field AllowSceneChange boolean Whether the scene is activated as soon as it is loaded. Set this to false to delay the activation.
+---@field AllowSceneActivation boolean Whether the scene is activated as soon as it is loaded. Set this to false to delay the activation.
 ---@field IsDone boolean
 ---@field Name string
 ---@field Progress number The progress: 0 while the scene is loading, 0.9 when it is loaded, and 1 when it is active.
@@ -8753,7 +8753,7 @@ function World.FindComponent(type) end
 ---@param scene string
 function World.Load(scene) end
 
----Loads a scene in the next frame. The scene change waits until `AllowSceneChange` is true.
+---Loads a scene in the next frame. The scene change waits until `AllowSceneActivation` is true.
 ---@param scene string
 ---@return SceneLoadRequest
 function World.LoadAsync(scene) end

@@ -213,7 +213,7 @@ internal sealed class ContentChecker
             return;
         var errors = RecordValidator.ApplyDefaultsAndValidate(record);
         if (record is LevelSceneDatabase { GridSize.Length: >= 2, XSize.Length: >= 2, YSize.Length: >= 2 } scene)
-            scene.TryCorrectNavigationGrid(errors);
+            scene.ValidateAndFixNavigationGrid(errors);
         new JsonSourceChecker(file, Issues).Report(source!, errors);
         if (errors.Count == 0)
             _crossFileChecker.Add(file, source!, record);

@@ -19,11 +19,11 @@ public sealed class SceneLoadRequest
     public float Progress => IsDone ? 1 : _request is { IsDone: false } ? 0 : 0.9f;
 
     /// <summary>Whether the scene is activated as soon as it is loaded. Set this to false to delay the activation.</summary>
-    public bool AllowSceneChange { get; set; } = true;
+    public bool AllowSceneActivation { get; set; } = true;
 
     public bool IsDone { get; private set; }
 
-    internal bool IsReady => AllowSceneChange && _requestFrame < Clock.FrameNumber && _request is not { IsDone: false };
+    internal bool IsReady => AllowSceneActivation && _requestFrame < Clock.FrameNumber && _request is not { IsDone: false };
 
     internal static string GetScenePath(string scene) => "Scene/" + scene;
 

@@ -38,7 +38,7 @@ public static class World
     /// <summary>Replaces the current scene in the next frame. Root objects with <see cref="SceneObject.KeepOnSceneChange"/> are kept.</summary>
     public static void Load(string scene) => _nextScene = new SceneLoadRequest(scene);
 
-    /// <summary>Loads a scene in the next frame. The scene change waits until <see cref="SceneLoadRequest.AllowSceneChange"/> is true.</summary>
+    /// <summary>Loads a scene in the next frame. The scene change waits until <see cref="SceneLoadRequest.AllowSceneActivation"/> is true.</summary>
     public static SceneLoadRequest LoadAsync(string scene) =>
         _nextScene = new SceneLoadRequest(scene, new(() => Assets.LoadReferencedAsset<Prefab>(SceneLoadRequest.GetScenePath(scene))));
 

@@ -69,7 +69,7 @@ public sealed class LevelSceneDatabase
         {
             var scene = RecordFile.Read<LevelSceneDatabase>(text);
             var errors = new List<(string Path, string Text)>();
-            if (!scene.TryCorrectNavigationGrid(errors))
+            if (!scene.ValidateAndFixNavigationGrid(errors))
                 throw new JsonSerializationException(errors[^1].Text);
             foreach (var error in errors)
                 GameLog.LogError($"level scene {name}: {error.Text}");
@@ -82,7 +82,7 @@ public sealed class LevelSceneDatabase
     }
 
     /// <summary>Corrects the navigation grid and adds any errors to the list. Returns false if the grid is too large.</summary>
-    internal bool TryCorrectNavigationGrid(List<(string Path, string Text)> errors)
+    internal bool ValidateAndFixNavigationGrid(List<(string Path, string Text)> errors)
     {
         if (!(GridSize[0] > 0 && GridSize[1] > 0))
         {

@@ -59,8 +59,8 @@ public sealed partial class KcpSession
             sentSegment.ResendTimeoutMs = _resendTimeoutMs;
         else if (GetSignedDifference(now, sentSegment.SentAtMs + sentSegment.ResendTimeoutMs) >= 0)
             sentSegment.ResendTimeoutMs += sentSegment.ResendTimeoutMs / 2;
-        else if (sentSegment.LaterSegmentAckCount >= MinLaterAcksForFastResend && sentSegment.SendCount <= MaxSendsForFastResend)
-            sentSegment.LaterSegmentAckCount = 0;
+        else if (sentSegment.FastAckCount >= MinLaterAcksForFastResend && sentSegment.SendCount <= MaxSendsForFastResend)
+            sentSegment.FastAckCount = 0;
         else
             return;
         sentSegment.SentAtMs = now;
@@ -111,7 +111,7 @@ public sealed partial class KcpSession
 
     // Increments the counter of each unacknowledged segment that was sent before the acknowledged one. Segments with a high count are probably lost and are
     // resent before their timeout.
-    private void IncrementLaterAckCounts(in KcpHeader acknowledged)
+    private void IncrementFastAckCounts(in KcpHeader acknowledged)
     {
         if (GetSignedDifference(acknowledged.SequenceNumber, _nextSequenceNumber) >= 0)
             return;
@@ -119,7 +119,7 @@ public sealed partial class KcpSession
         {
             ref var sentSegment = ref _sentSegments[number % WindowSize];
             if (GetSignedDifference(sentSegment.SentAtMs, acknowledged.Timestamp) <= 0)
-                sentSegment.LaterSegmentAckCount++;
+                sentSegment.FastAckCount++;
         }
     }
 
@@ -142,6 +142,6 @@ public sealed partial class KcpSession
     {
         public Segment Segment;
         public uint SentAtMs, ResendTimeoutMs;
-        public int SendCount, LaterSegmentAckCount;
+        public int SendCount, FastAckCount;
     }
 }

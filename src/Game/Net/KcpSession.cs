@@ -100,7 +100,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
             datagram = datagram[(KcpHeader.Size + header.Length)..];
         }
         if (newestAcknowledgement is { } newest)
-            IncrementLaterAckCounts(newest);
+            IncrementFastAckCounts(newest);
         if (_pendingAcknowledgements.Count > 0)
             Flush();
     }

@@ -128,11 +128,11 @@ public class SceneObjectTests : EngineTest
         Assert.Equal(["kept", "Gate"], World.Roots.Select(o => o.Name));
 
         SceneLoadRequest load = World.LoadAsync("Yard");
-        load.AllowSceneChange = false;
+        load.AllowSceneActivation = false;
         Assert.Equal(0, load.Progress);
         RunFrames(3);
         Assert.Equal((0.9f, false), (load.Progress, load.IsDone));
-        load.AllowSceneChange = true;
+        load.AllowSceneActivation = true;
         RunFrames(1);
         Assert.True(load.IsDone);
     }

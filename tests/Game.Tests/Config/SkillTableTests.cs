@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Config;
 public sealed class SkillTableTests : JsonTableTest
 {
     [Fact]
-    public void SkillLevelsShareSettingsOfBaseRow()
+    public void SkillLevelsInheritBaseRowSettings()
     {
         Write("Json/BattleGlobalConfig", "{}");
         Write("Json/SkillsConfig", """

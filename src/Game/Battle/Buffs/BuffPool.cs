@@ -17,7 +17,7 @@ internal static class BuffPool
     public static bool IsStepBudgetExceeded => s_StepCost > BattleLimits.MaxBuffCostPerStep;
 
     /// <summary>
-    /// Whether more than half of the budget for adding buffs in this logic step is spent. If so, auras affect no further units until the next step.
+    /// Whether more than half of this logic step's budget for adding buffs has been used. If so, auras do not affect any more units until the next step.
     /// </summary>
     public static bool IsStepBudgetHalfSpent => s_StepCost > BattleLimits.MaxBuffCostPerStep / 2;
 

@@ -72,7 +72,7 @@ public partial class BattleScene
     public bool IsMonsterDead(int globalId) =>
         Room.SceneData is { currentPhase: not null } data && (IsMonsterDead(data.normalPhases, globalId) || IsMonsterDead(data.bossPhases, globalId));
 
-    /// <summary>The id of the portal whose countdown was started last. Uses the same ids as <see cref="BattleHero.StandDoorGlobalId"/>.</summary>
+    /// <summary>The id of the portal whose countdown started most recently. Uses the same ids as <see cref="BattleHero.StandDoorGlobalId"/>.</summary>
     internal int CountdownPortalId { get; set; } = BattleHero.NoPortalId;
 
     /// <summary>Returns whether more than half of the living heroes are standing at the portal to the given room.</summary>

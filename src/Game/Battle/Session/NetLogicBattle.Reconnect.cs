@@ -32,7 +32,7 @@ public sealed partial class NetLogicBattle
 
     private bool _isHeartbeatPending;
 
-    /// <summary>The remaining time to wait for the server's response, in ms of scaled time.</summary>
+    /// <summary>The remaining time to wait for the server's response, in ms. Affected by the time scale.</summary>
     private int reqReconnectTimeout;
 
     private long? _connectionLostAtMs;

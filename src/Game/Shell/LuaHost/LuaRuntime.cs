@@ -17,8 +17,7 @@ public sealed partial class LuaRuntime : IDisposable
     private const int MaxConsecutiveFailures = 30;
 
     /// <summary>
-    /// The number of instructions between two checks of the instruction limit. A prime number, so that the checks in a loop do not always hit the same
-    /// instruction.
+    /// The number of instructions between checks of the instruction limit. A prime number, so that the checks in a loop do not always hit the same instruction.
     /// </summary>
     private const int InstructionsPerCheck = 997;
 

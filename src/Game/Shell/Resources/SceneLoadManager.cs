@@ -31,7 +31,7 @@ public class SceneLoadManager : MonoSingleton<SceneLoadManager>
         const float readyProgress = 0.89f;
         const int step = 5;
         int reportedPercent = 0;
-        operation.AllowSceneChange = false;
+        operation.AllowSceneActivation = false;
         while (!operation.IsDone && operation.Progress < readyProgress)
         {
             int target = (int)(operation.Progress * 100);
@@ -43,7 +43,7 @@ public class SceneLoadManager : MonoSingleton<SceneLoadManager>
             }
             yield return Wait.EndOfFrame;
         }
-        operation.AllowSceneChange = true;
+        operation.AllowSceneActivation = true;
         yield return Wait.EndOfFrame;
         LoadSceneProgressEvent?.Invoke(100);
         yield return Wait.EndOfFrame;

@@ -78,7 +78,7 @@ public class RoomChangeTests
     [Theory]
     [InlineData(5, 8)]
     [InlineData(8, 5)]
-    public void HeroMovingBetweenPortalsUsesLatestPortal(int from, int to)
+    public void HeroUsesMostRecentlyEnteredPortal(int from, int to)
     {
         _arena.GetHero(1).ForceSetPosition(new FVector3(20f, 0, 0), true);
         CreatePortal(5, 1);
@@ -203,7 +203,7 @@ public class RoomChangeTests
     }
 
     [Fact]
-    public void HeroesGetBuffsOfTheirSceneLayer()
+    public void HeroesReceiveSceneLayerBuffs()
     {
         EnterRoom(LayeredRoomId);
         var (mainHero, secondHero) = (_arena.Hero, _arena.GetHero(1));

@@ -70,7 +70,7 @@ public class ProjectileTests
     }
 
     [Fact]
-    public void ProjectileAimedAtPositionEndsThere()
+    public void ProjectileAimedAtPositionStopsAtThatPosition()
     {
         var fixture = new SkillFixture(CreateProjectileJson(""" "trajectoryType": 2, "selectPosType": "NearestTargetPos", """));
         var target = fixture.CreateDummy(14, 2);

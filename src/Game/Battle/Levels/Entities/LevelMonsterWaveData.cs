@@ -38,7 +38,8 @@ public sealed class LevelMonsterWaveData
     public void Enter() => (timeNode, delayTimeNode) = (Now, 0);
 
     /// <summary>
-    /// Fills the list with the monsters that must spawn now. If <c>isTimelyCreateMonster</c> is true, the wave can end before all of its monsters are dead.
+    /// Fills the list with the monsters that must spawn now, and returns the status of the wave. If <c>isTimelyCreateMonster</c> is true, a wave can be
+    /// finished while some of its monsters are still alive.
     /// </summary>
     public LevelMonsterWaveStatus GetMonsters(List<LevelMonsterData> values, bool isTimelyCreateMonster)
     {

@@ -21,7 +21,7 @@ public sealed class ArtifactMarkLevelConfig
         public int count;
     }
 
-    /// <summary>Determines which pieces of equipment benefit from <see cref="Equity"/>.</summary>
+    /// <summary>Determines which pieces of equipment receive the bonus defined by <see cref="Equity"/>.</summary>
     public sealed class EquityCondition
     {
         public int type;
