@@ -50,7 +50,7 @@ function Bridge.PickUpItem(kind, id, count)
   Views.notify("ItemPickedUp", name, count)
 end
 
--- Returns to the title screen, which logs the player in again. Called when the store account changes or the player leaves the battle editor.
+-- Returns to the title screen and logs the player in again. Called when the store account changes or the player leaves the battle editor.
 function Bridge.BackToLogin()
   GameSdkManager.LogoutSDK(true)
   Session.showTitle()

@@ -48,7 +48,8 @@ public sealed partial class GameMain : ApplicationHost
     public override void EndLateUpdate() => CallMainScriptFunction("RemoveResUpdater");
 
     /// <summary>
-    /// Calls the script function that repairs corrupted resources. The call is delayed until the next frame, because the resource is still being loaded.
+    /// Calls the script function that repairs corrupted resources. The call is delayed until the next frame, because the caller is still loading the corrupted
+    /// resource.
     /// </summary>
     public override void RequestResourceRepair() => MainLoop.Post(() => CallMainScriptFunction("Repair"));
 

@@ -18,7 +18,7 @@ public sealed class LaunchOptions
     }
 
     /// <summary>
-    /// The URL of the resource server without a trailing slash. It is empty if no server is configured or if the game runs from source files.
+    /// The URL of the resource server, without a trailing slash. It is empty if no server is configured or if the game does not run from a release package.
     /// </summary>
     public string ResourceServerUrl => AssetBundleManager.IsRunningFromReleasePackage
         ? (_resourceServerUrlOverride ?? GameChannelConfig.Load()?.channelConfigUrl ?? "").TrimEnd('/') : "";

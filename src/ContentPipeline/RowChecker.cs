@@ -91,7 +91,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     }
 
     /// <summary>
-    /// Reports gaps and overlaps between a row and the previous row of the same table. Checks all fields with <see cref="ConsecutiveAttribute"/>.
+    /// Reports gaps and overlaps between a row and the previous row of the same table, for all fields marked with <see cref="ConsecutiveAttribute"/>.
     /// </summary>
     private IEnumerable<(string, string)> CheckAgainstPreviousRow(object row)
     {

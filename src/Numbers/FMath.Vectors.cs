@@ -102,7 +102,8 @@ public static partial class FMath
     }
 
     /// <summary>
-    /// Returns whether a moving point hits the edge of a polygon. nearPoint is the first hit. projectVec is the remaining movement, projected onto that edge.
+    /// Returns whether a moving point hits an edge of a polygon. nearPoint is the first point of impact. projectVec is the remaining movement, projected onto
+    /// the edge that was hit.
     /// </summary>
     public static bool SegIntersectPlg(
         in FVector2 segSrc, in FVector2 segVec, FVector2[]? plg, out FVector2 nearPoint, out FVector2 projectVec)

@@ -18,7 +18,7 @@ public static partial class FMath
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static long Float2LongWithFixed(double x, long validBit, long floatBit, MidpointRounding rounding)
     {
-        // Round the product to a multiple of 1 / floatBit first. This removes floating-point errors, so that the code below treats 2.4999999 as 2.5.
+        // Round x * validBit to the nearest multiple of 1 / floatBit first. This removes floating-point errors, so that the code below treats 2.4999999 as 2.5.
         double steps = (double)(validBit * floatBit) * x;
         double whole = rounding == MidpointRounding.ToEven ? Math.Round(steps) : Math.Round(steps, rounding);
         double size = Math.Abs(whole);

@@ -64,7 +64,10 @@ public static partial class AceUtils
         Log.Info("JSON文件保存成功：" + SILENTFILE_PATH);
     }
 
-    /// <summary>Writes "SilentFiles.txt", the list of files that are downloaded later. It contains all files that are not in a "MustFiles" list.</summary>
+    /// <summary>
+    /// Writes "SilentFiles.txt", the list of files that the game downloads in the background after startup. It contains all files that are not in a "MustFiles"
+    /// list.
+    /// </summary>
     public static void GenSilentFiles(string localAssetBundlePath)
     {
         var must = ReadPackageList(MUSTFILE_PATH).Concat(ReadPackageList(MUSTFILE_PATH2)).Select(item => item.ResName).ToHashSet();

@@ -146,7 +146,7 @@ local function beginBattle(battle)
   return battle
 end
 
--- Runs the game update to repair corrupted files. If the repair interrupts a battle, the battle starts again after the game has restarted.
+-- Runs the updater to repair corrupted files. If this interrupts a battle, the battle starts again after the repair.
 function Session.repair()
   local battle = Session.battle
   launch.InterruptedBattle = battle and not battle.result and battle.token or nil

@@ -1,5 +1,5 @@
--- Updates the game and downloads the levels that are not part of the initial installation (the "patch"). Do not load asset bundles in this module, because an
--- interrupted update can leave behind bundles of different versions.
+-- Updates the game, and then downloads the "patch": the levels that are not part of the initial installation. Do not load asset bundles in this module, because
+-- an interrupted update can leave behind bundles of different versions.
 local Update = {}
 
 local State, Error, PatchState = ResourcesUpdater.ResState, ResourcesUpdater.ErrorState, ResourcesUpdater.SilentState

@@ -1,5 +1,5 @@
--- English strings for the views. Layouts refer to them as "@Key". In notices and loading screen tips, actions in braces, such as {attack}, are replaced with
--- their keys.
+-- English strings for the views. Layouts refer to them as "@Key". In notices and loading screen tips, an action in braces, such as {attack}, is replaced with
+-- the keyboard key bound to it.
 return {
   Title_Motto = "Carry the light to the gate before the night does.",
   Title_Play = "SET OUT", Title_Hero = "HERO", Title_Level = "LEVEL", Title_Quit = "Quit",

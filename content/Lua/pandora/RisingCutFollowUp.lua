@@ -1,4 +1,4 @@
--- Lets the player cast a follow-up skill for a short time after a rising cut has hit. The script ends when the cooldown of the button starts.
+-- Lets the player cast a follow-up skill for a short time after a rising cut hits. The script ends when the skill button goes on cooldown.
 local BattleScript = require "pandora.BattleScript"
 
 RisingCutFollowUp = BattleScript.Define()

@@ -43,7 +43,8 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
     }
 
     /// <summary>
-    /// If the phase list that the room type requires is empty, returns its name. Otherwise returns null. Scenes without any phases are not checked.
+    /// Returns the name of the phase list that the room type requires if that list is empty, otherwise null. Also returns null if the scene has no phases at
+    /// all.
     /// </summary>
     private static string? FindMissingPhaseList(LevelRoomType type, LevelSceneDatabase scene)
     {

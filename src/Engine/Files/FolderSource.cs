@@ -28,8 +28,8 @@ public sealed class FolderSource(string root) : IAssetSource
     }
 
     /// <summary>
-    /// Returns whether the name matches the file on disk exactly, including upper and lower case. <c>File.Exists</c> is not sufficient, because it ignores the
-    /// case on Windows and macOS.
+    /// Returns whether the file exists with exactly this name, including upper and lower case. <c>File.Exists</c> is not sufficient, because it ignores case on
+    /// Windows and macOS.
     /// </summary>
     private static bool ExistsWithExactCase(string root, string name)
     {

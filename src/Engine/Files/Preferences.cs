@@ -16,7 +16,8 @@ public static class Preferences
     private static volatile bool _hasChangedSinceSaveAttempt;
 
     /// <summary>
-    /// Whether the existing file could not be read. If so, the next save moves this file to <see cref="UnreadableFileBackupPath"/> instead of overwriting it.
+    /// Whether the preferences file exists but could not be read. In that case, the next save moves it to <see cref="UnreadableFileBackupPath"/> instead of
+    /// overwriting it.
     /// </summary>
     private static bool _hasLoadFailed;
 

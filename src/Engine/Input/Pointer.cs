@@ -14,7 +14,8 @@ public struct Pointer
     public Vec2 Delta;
 
     /// <summary>
-    /// <see cref="IsPressed"/> and <see cref="IsReleased"/> are only true in the frame of the event. For a short click, both can be true in the same frame.
+    /// <see cref="IsPressed"/> and <see cref="IsReleased"/> are only true during the frame in which the press starts or ends. Both can be true in the same
+    /// frame if the click is very short.
     /// </summary>
     public bool IsPressed, IsDown, IsReleased;
 

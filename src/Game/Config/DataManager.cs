@@ -108,7 +108,8 @@ public sealed class DataManager : MonoSingleton<DataManager>
     }
 
     /// <summary>
-    /// Makes <see cref="InitConfig"/> load the tables over several frames and report its progress as a percentage from 0 to <c>max - min</c>.
+    /// Makes <see cref="InitConfig"/> load the tables over several frames and report its progress. The tables make up <c>max - min</c> percent of the total
+    /// loading progress, so the reported value rises from 0 to <c>max - min</c>.
     /// </summary>
     public void SetLoadProgressSection(int min, int max)
     {

@@ -7,7 +7,7 @@ public sealed class BattleTcpNetwork : TcpConnection<BattleTcpNetwork>
 {
     public const int ReceiveBufferSize = 2 << 20;
 
-    // Whether the client has been notified that the connection is open. When it is notified, the client immediately identifies itself to the server.
+    // Whether the client has been notified that the connection is open. The client responds to this notification by identifying itself to the server.
     private bool _hasReceivedConnectedStatus;
 
     /// <summary>True while the connection is open and the client has identified itself to the server.</summary>

@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.SkillFiles;
 
-/// <summary>A skill action file with the timeline of a skill. The first frame is 0, and times are in ms.</summary>
+/// <summary>The timeline of a skill, as stored in a skill action file. Frame numbers start at 0, and times are in ms.</summary>
 public sealed class SkillActionDataBase
 {
     public string? name = "";

@@ -63,7 +63,8 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>
-    /// Creates the local version list from the packaged one. If the previous list was unreadable, the next update check scans the downloaded files.
+    /// Creates the local version list from the packaged one. The packaged list does not cover downloaded files, so if the previous local list was unreadable,
+    /// the next update check scans for these files.
     /// </summary>
     private IEnumerator<Wait> CreateLocalVersionList(bool isListLost) => ReadPackagedVersionList(call => TryWrite(() =>
     {

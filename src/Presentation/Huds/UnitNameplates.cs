@@ -78,7 +78,10 @@ internal sealed class UnitNameplates(SceneObject layer)
     {
         private const float HeightSmoothingRate = 8;
 
-        /// <summary>The minimum height of the nameplate, relative to the height of the model. It keeps the nameplate above units that are lying down.</summary>
+        /// <summary>
+        /// The minimum height of the nameplate above the unit's position, as a fraction of the model's height. It keeps the nameplate from dropping to the
+        /// floor when the unit is lying down.
+        /// </summary>
         private const float MinHeightFraction = 0.85f;
 
         private float? _smoothedHeight;

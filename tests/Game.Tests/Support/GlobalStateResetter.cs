@@ -35,8 +35,8 @@ public static class GlobalStateResetter
     [ModuleInitializer]
     internal static void SaveInitialState()
     {
-        // Application.Reset gives the first test a temporary user data folder. Do not call MainLoop.Reset here: it would register this thread as the main
-        // thread, but the tests may run on a different one.
+        // Call Application.Reset, so that even the first test uses a temporary user data folder. Do not call MainLoop.Reset here, because it would register the
+        // current thread as the main thread, but the tests may run on a different one.
         typeof(Application).GetMethod("Reset", BindingFlags.Static | BindingFlags.NonPublic)!.Invoke(null, null);
         var types = new[] { typeof(GameUtil), typeof(BattleRandom) }.SelectMany(type => type.Assembly.GetExportedTypes())
             .Where(type => !type.ContainsGenericParameters);

@@ -125,7 +125,8 @@ public sealed class BattleModeGenerator : IBattlePartGenerator
     private static int GetTeam(int seat) => seat % 2;
 
     /// <summary>
-    /// Makes a random player leave the battle. Players 0 and 1 may only leave if their departure ends the battle, because the tests compare their results.
+    /// Makes a random player leave the battle. The tests compare the battle results of players 0 and 1, so these two may only leave if their departure ends the
+    /// battle.
     /// </summary>
     private static void RemovePlayer(RandomBattleRun battle, RandomSource random)
     {

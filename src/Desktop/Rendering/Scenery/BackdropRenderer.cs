@@ -86,7 +86,8 @@ internal sealed class BackdropRenderer
         Texture2D texture = layerTexture.Target.Texture;
         BackdropLayer layer = layerTexture.Layer;
         float pixels = texture.Width / BackdropPainter.LayerWidth, from = (cameraX * layer.Parallax + left / scale) % BackdropPainter.LayerWidth;
-        // Omit half a texel at the top and bottom. The texture repeats, so filtering would otherwise blend the two edges.
+        // Inset the source rectangle by half a texel at the top and bottom. The texture repeats, so filtering would otherwise blend the top edge with the
+        // bottom edge.
         var source = new Rectangle(from * pixels, 0.5f, width / scale * pixels, 1 - texture.Height);
         var target = new Rectangle(left, layer.Top * scale, width, (layer.Bottom - layer.Top) * scale);
         Raylib.DrawTexturePro(texture, source, target, default, 0, Color.White.MultiplyAlpha(alpha));

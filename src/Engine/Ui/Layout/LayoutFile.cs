@@ -324,8 +324,8 @@ public sealed class LayoutFile : Prefab
     }
 
     /// <summary>
-    /// Reads insets. The value is an array [left, bottom, right, top], a single number for all edges, or true for 0 on all edges. If an array element is null,
-    /// the box is not attached to that edge.
+    /// Reads insets from an array [left, bottom, right, top] or from a single number for all edges. The value <c>true</c> means the same as 0. If an array
+    /// element is null, the box is not attached to that edge.
     /// </summary>
     private static Insets? ReadInsets(JsonObjectReader data, string key)
     {

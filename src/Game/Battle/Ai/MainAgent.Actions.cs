@@ -10,7 +10,7 @@ public sealed partial class MainAgent
 {
     private const int NoMinTime = -1, NoSlot = -1;
 
-    /// <summary>Runs in a random direction for a random time between min and max (in ms), and then continues until the unit is blocked.</summary>
+    /// <summary>Runs in a random direction for a random time between min and max (in ms). After that, keeps running until the unit is blocked.</summary>
     [LongRunning]
     public void Action_RandomRoam(int min, int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
     /// <summary>Walks back and forth along the z axis.</summary>
@@ -43,7 +43,10 @@ public sealed partial class MainAgent
             ChangeAction("Follow", NoMinTime);
     }
 
-    /// <summary>Moves a given distance in a direction relative to the unit's facing. Stops early when the time limit is reached.</summary>
+    /// <summary>
+    /// Moves the distance set by maxDis in a direction relative to the unit's facing. Gives up if this takes longer than a random time between min and max, in
+    /// ms.
+    /// </summary>
     [LongRunning]
     public void Action_Escape(int min, int max, int maxDis, EscapeDir escapeDir, MoveType escapeMoveType) =>
         ChangeAction("Escape", NoMinTime, maxDis, (int)escapeDir, (int)escapeMoveType, Condition_GetRandomRange(min, max));
@@ -102,7 +105,7 @@ public sealed partial class MainAgent
     public void Action_MonsterUseSkillNoLook([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) =>
         UseSkillOrBasicAttack("NoLookAttack", skillId, min, max);
 
-    /// <summary>Turns to the target and casts a random skill that is ready. Afterwards, waits for a random time between min and max, in ms.</summary>
+    /// <summary>Turns to face the target, casts a random available skill, then waits for a random time between min and max, in ms.</summary>
     [LongRunning]
     public void Action_MonsterRandomFreeSkill(int min, int max)
     {

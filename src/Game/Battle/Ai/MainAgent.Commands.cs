@@ -34,7 +34,10 @@ public sealed partial class MainAgent
         DoFindTarget(self, targetType, targetIndex, isOnlyMaster);
     }
 
-    /// <summary>Sets the actor to follow. <paramref name="monsterId"/> is the entity id of this actor, or 0 for the unit's master.</summary>
+    /// <summary>
+    /// Sets the actor that the unit follows when it runs Action_Follow. <paramref name="monsterId"/> is the entity id of the actor to follow, or 0 for the
+    /// unit's master.
+    /// </summary>
     public void Action_SetFollow(int monsterId, FollowType followType)
     {
         int id = monsterId != 0 ? monsterId : BindUnit?.MasterId ?? 0;

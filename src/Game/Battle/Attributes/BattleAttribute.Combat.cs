@@ -22,7 +22,7 @@ public sealed partial class BattleAttribute
     private static readonly DAMAGE_ELEMENT_TYPE[] _elementTieBreakOrder =
         [DAMAGE_ELEMENT_TYPE.Light, DAMAGE_ELEMENT_TYPE.Fire, DAMAGE_ELEMENT_TYPE.Ice, DAMAGE_ELEMENT_TYPE.Dark];
 
-    /// <summary>Calculates the result of a hit by this unit: whether it misses or is critical, and the damage or healing.</summary>
+    /// <summary>Calculates the outcome of a hit by this unit: whether it misses or is critical, and the damage or healing.</summary>
     public ATTACKRESULT_TYPE GetAttackResult(
         BattleAttribute target, DAMAGE_TYPE type, ref DAMAGE_ELEMENT_TYPE eleAtt, BattleEffectConfig effConfig,
         BattleEffectAttrConfig? attrConfig, int extraSkillIncrease, out long damage)

@@ -175,7 +175,8 @@ public sealed partial class BattleAttribute
         Shield = Math.Max(value, 0);
         if (Shield == 0)
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnShieldEmpty);
-        // If the damage exceeded the old shield, report 0 instead of the current shield, because a listener of OnShieldEmpty may already have set a new one.
+        // If the damage exceeded the old shield, report 0 rather than the current value, because a listener of OnShieldEmpty may already have added a new
+        // shield.
         Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBaseShieldChange, value < 0 ? 0 : Shield);
     }
 

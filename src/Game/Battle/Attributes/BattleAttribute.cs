@@ -62,7 +62,7 @@ public sealed partial class BattleAttribute : IAttributeValueProvider
         ResetLevelOverlay();
     }
 
-    /// <summary>Replaces a hero's level bonuses with those for the current level. Other units have no level bonuses.</summary>
+    /// <summary>Recalculates the attribute bonuses that a hero gets from its level. Other units have no such bonuses.</summary>
     public void ResetLevelOverlay()
     {
         for (int i = 0; i < lvOverlayData.Length; i++)

@@ -87,7 +87,9 @@ public sealed class BattleEquip : AttributeBonusSource
         Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaPutOnEquip, EquipConfig.id, IsWeapon);
     }
 
-    /// <summary>Removes the attributes of the equipment from the actor, but keeps the bonus effects of the equipment.</summary>
+    /// <summary>
+    /// Removes the equipment's attribute bonuses from the actor. The equipment's bonus effects, such as skill changes and battle scripts, stay active.
+    /// </summary>
     public void PutOff()
     {
         RemoveBonuses();

@@ -84,7 +84,9 @@ public partial class BaseBuff
         set => (_sourceAura, _sourceAuraHash) = (value, value?.m_HashCode ?? 0);
     }
 
-    /// <summary>The hash of the first aura in the chain of auras that led to this buff, or the buff's own hash if no aura added it.</summary>
+    /// <summary>
+    /// The hash of the aura that originally caused this buff, possibly through other auras. If no aura caused the buff, this is the buff's own hash.
+    /// </summary>
     internal int RootAuraHash { get; set; }
 
     public override int GetHashCode() => m_HashCode;

@@ -116,7 +116,7 @@ public sealed partial class BuffControl(BattleActor actor)
         }
     }
 
-    /// <summary>Ends all buffs of the given types. If casterId is 0, the buffs can come from any caster.</summary>
+    /// <summary>Ends all buffs of the given types that were applied by the given caster, or by any caster if casterId is 0.</summary>
     public void RemoveBuffWithType(IList<int>? typeList, int casterId)
     {
         for (int i = 0; typeList != null && i < m_BuffList.Count; i++)

@@ -17,7 +17,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Flow;
 
-/// <summary>Enters, updates, controls and ends battles. This is the main interface for scripts and the application.</summary>
+/// <summary>Starts, updates, controls and ends battles. This is the main interface for scripts and the application.</summary>
 public partial class BattleManager : MonoSingleton<BattleManager>
 {
     // Names of views in the scripted UI

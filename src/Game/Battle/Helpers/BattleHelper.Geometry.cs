@@ -14,8 +14,7 @@ public partial class BattleHelper
     private static readonly List<(int Distance, BattleUnit Unit)> _sortBuffer = [];
 
     /// <summary>
-    /// Rounds a value to the given number of decimal places, after rounding it to one extra decimal place. If bitNum is 0, for example, 1.46 becomes 1.5 and
-    /// then 2.
+    /// Rounds a value twice: first to bitNum + 1 decimal places, then to bitNum decimal places. For example, if bitNum is 0, 1.46 becomes 1.5 and then 2.
     /// </summary>
     public static float Round(double value, int bitNum)
     {

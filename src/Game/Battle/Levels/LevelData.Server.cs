@@ -24,7 +24,7 @@ public partial class LevelData
     /// <summary>The guild boss's displayed HP at the start of the battle, in thousandths of its maximum HP.</summary>
     public int GuildFakeHpStart => _levelInfo.StartHp;
 
-    /// <summary>The guild boss's displayed HP when the time limit expires, in thousandths of its maximum HP.</summary>
+    /// <summary>The HP that the UI shows for the guild boss when the time limit expires, in thousandths of the boss's maximum HP.</summary>
     public int GuildFakeHpEnd => IsFakeGuildBoss ? Math.Max(_levelInfo.EndHp, Global.guildAttackCityHPline) : _levelInfo.EndHp;
 
     // The following lists contain the ids of the buffs that the server has granted to each group of units. A buff with several stacks appears once per stack.

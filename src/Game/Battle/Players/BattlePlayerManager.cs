@@ -134,7 +134,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
         }
     }
 
-    /// <summary>Removes a player from the player list. Commands can still find the player by seat number.</summary>
+    /// <summary>Removes a player from the player list. <see cref="GetPlayerBySeat"/> can still find the player.</summary>
     public void PlayerLeaveRoleId(ulong roleId)
     {
         if (GetPlayerByRoleId(roleId) is { } player)

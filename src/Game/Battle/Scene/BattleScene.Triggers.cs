@@ -8,7 +8,10 @@ namespace Frameward.Game.Battle.Scene;
 // Detects which treasure boxes, drops, NPCs and regions a unit is touching.
 public partial class BattleScene
 {
-    /// <summary>Finds everything that the unit is touching. Clears the lists first. Units other than heroes can only touch regions.</summary>
+    /// <summary>
+    /// Finds everything that the unit is touching. The results replace the previous contents of the lists. For units other than heroes, only regions are
+    /// checked.
+    /// </summary>
     public void OnTriggerEntity(
         BattleUnit unit, List<RegionTriggerInfo> regions, List<BattleEntity> triggers, ref RegionTriggerInfo portalInfo,
         ref BattleNpc? nearNpc, ref BattleTreasureBox? nearTreasureBox)

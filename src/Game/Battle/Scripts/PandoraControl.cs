@@ -244,7 +244,8 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     {
         public int Value, NextValue;
 
-        // The timer callback that sets Value to NextValue. It ignores the timer arguments, because scripts can replace them.
+        // The timer callback that sets Value to NextValue. The new value is not passed as a timer argument, because scripts can overwrite the timer's
+        // arguments.
         public TimerDelegate ApplyNextValue => field ??= _ => Value = NextValue;
     }
 }

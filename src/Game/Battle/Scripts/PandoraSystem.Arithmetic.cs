@@ -6,7 +6,10 @@ namespace Frameward.Game.Battle.Scripts;
 // Deterministic calculations that give the same result on every machine.
 public static partial class PandoraSystem
 {
-    /// <summary>Returns src / dividend, rounded to three decimals and then truncated to an integer. Returns 0 if dividend is 0.</summary>
+    /// <summary>
+    /// Returns src divided by dividend, rounded to three decimals and then truncated to an integer, or 0 if dividend is 0. Despite its name, dividend is the
+    /// divisor.
+    /// </summary>
     public static long CalcDivision(long src, long dividend) => DivideOrZero(src, dividend).longValue;
 
     /// <summary>Returns src divided by dividend, rounded to three decimals, or 0 if dividend is 0. Despite its name, dividend is the divisor.</summary>

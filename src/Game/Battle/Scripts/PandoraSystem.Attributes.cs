@@ -79,7 +79,7 @@ public static partial class PandoraSystem
     /// </summary>
     /// <param name="subType">The attribute, from <see cref="BATTLE_EXTRA_ATTR"/>.</param>
     /// <param name="fenzi">The numerator of the increase.</param>
-    /// <param name="fenmu">The denominator of the increase. Use 1000 to avoid rounding errors.</param>
+    /// <param name="fenmu">The denominator of the increase, normally 1000.</param>
     /// <param name="nom">The numerator of the running total, or 0 for the first call.</param>
     /// <param name="den">The denominator of the running total, or 1 for the first call.</param>
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
@@ -109,8 +109,8 @@ public static partial class PandoraSystem
     public static void RemoveUnitCritProbability(int actorId, BattleCritData data) => GetUnit(actorId)?.UnitData?.RemoveCritProbability(data);
 
     /// <summary>
-    /// Returns the unit's highest <see cref="BATTLE_ELEMENT_ATTR"/>, or several if they are tied. Compares the attack and defence attributes of each element,
-    /// except DarkDef.
+    /// Returns the unit's highest elemental attack or defence attribute (<see cref="BATTLE_ELEMENT_ATTR"/>). If several attributes are tied, returns all of
+    /// them. Ignores DarkDef, AllAtk and AllDef.
     /// </summary>
     public static int[] GetUnitMaxElementType(int unitId)
     {

@@ -7,7 +7,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Script functions for buffs, marks, runes, shields and rage. The hash of a buff or shield is the unique id of that one instance.
+// Script functions for buffs, marks, runes, shields and rage. Each buff or shield instance has a unique id, which is called its hash.
 public static partial class PandoraSystem
 {
     /// <summary>

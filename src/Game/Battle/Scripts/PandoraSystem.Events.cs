@@ -5,8 +5,8 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for events and timers. Event handlers and timers stay active after the script has ended. Do not give a timer the same name as one that game code
-// has started on the unit, because the script's handler would not be called.
+// Functions for events and timers. Event handlers and timers stay active after the script has ended. Scripts must not use the name of a timer that C# code has
+// started on the same unit, because only the C# handler would be called.
 public static partial class PandoraSystem
 {
     /// <summary>

@@ -19,8 +19,7 @@ public static partial class PandoraSystem
         GetUnit(unitId) is { } unit && GetUnit(targetId) is { } target && unit.GetPosition().x != target.GetPosition().x && AreFacingEachOther(unit, target);
 
     /// <summary>
-    /// Teleports a unit to the given position. If the position is blocked or outside the room, the unit keeps its old x or z coordinate, or does not move at
-    /// all.
+    /// Teleports a unit to the given position. If the position is blocked or outside the room, the unit moves only along the x or z axis, or not at all.
     /// </summary>
     public static void ForceSetPosition(int unitId, int x, int y, int z) => GetUnit(unitId)?.SetPosition(new FVector3(x, y, z), true);
 

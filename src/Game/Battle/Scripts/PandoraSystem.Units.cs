@@ -84,9 +84,9 @@ public static partial class PandoraSystem
             ExcludeUnitsWithMaster = true
         });
 
-    /// <summary>Returns the allies or enemies of a unit, or all units. Skips units that have a master.</summary>
+    /// <summary>Returns the allies or enemies of a unit, or all units. Skips units that have a master, such as summons.</summary>
     /// <param name="campType">0 for allies, 1 for enemies, any other value for all units.</param>
-    /// <param name="includeJobSummon">If true, includes JobSummon monsters even though they have a master.</param>
+    /// <param name="includeJobSummon">If true, includes monsters of the type JobSummon even though they have a master.</param>
     /// <param name="distance">The maximum distance in millimetres. 0 = unlimited.</param>
     public static int[] GetCampUnitWithUnit(int unitId, bool includeSelf, int campType, bool includeJobSummon, int distance = 0)
     {
@@ -118,8 +118,8 @@ public static partial class PandoraSystem
     /// <summary>Returns the enemies or allies of an actor.</summary>
     /// <param name="distance">The maximum distance in ten-thousandths of a metre. 0 = unlimited.</param>
     /// <param name="isEnemy">If true, returns enemies. Otherwise, returns allies and the actor itself.</param>
-    /// <param name="isFace">If true, only returns units that are facing the actor and that the actor is facing.</param>
-    /// <param name="isOnlyMaster">If true, returns no units if the actor has a master.</param>
+    /// <param name="isFace">If true, only returns units that face the actor while the actor faces them.</param>
+    /// <param name="isOnlyMaster">If true, returns an empty array for an actor that has a master.</param>
     public static int[] GetRangeFaceUnit(int actorId, int distance, bool isEnemy, bool isFace, bool isOnlyMaster) =>
         GetUnit(actorId) is not { } actor || isOnlyMaster && actor.HasMaster() ? []
         : FindActorIds(actor, new(GetSide(isEnemy), GetRangeOrUnlimited(distance)), (actor, isFace), static (other, key) => !key.isFace
@@ -129,7 +129,7 @@ public static partial class PandoraSystem
     /// <param name="rectX">Half the width (x axis) in ten-thousandths of a metre.</param>
     /// <param name="rectY">The full depth (z axis) in ten-thousandths of a metre.</param>
     /// <param name="isEnemy">If true, returns enemies. Otherwise, returns allies and the actor itself.</param>
-    /// <param name="isFace">If true, only returns units that are facing the actor and that the actor is facing.</param>
+    /// <param name="isFace">If true, only returns units that face the actor while the actor faces them.</param>
     /// <param name="isOnlyMaster">If true, skips units that have a master.</param>
     public static int[] GetRectRangeFaceUnit(int actorId, int rectX, int rectY, bool isEnemy, bool isFace, bool isOnlyMaster)
     {

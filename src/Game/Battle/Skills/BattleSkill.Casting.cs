@@ -266,7 +266,9 @@ public partial class BattleSkill
             m_ComboSkill?.TryEnterCoolDown(m_ComboPhase, 0);
     }
 
-    /// <summary>Returns whether an event listener has killed the caster or interrupted the playback with the given id.</summary>
+    /// <summary>
+    /// Returns whether the caster has died or the given playback was interrupted. Check this after raising events, because event listeners can cause both.
+    /// </summary>
     private bool WasCastInterrupted(int playbackId) => !m_Owner.IsAlive() || SkillController.PlaybackId != playbackId;
 
     private void SendOwnerEvent(BATTLE_UNIT_EVENT type, params ReadOnlySpan<EventArg> args) => m_Owner.EventDispatcher.SendLogicEvent(type, args);

@@ -152,7 +152,7 @@ public partial class BattleSkill
             LoadFollowUpTimelines(emptyGrab);
     }
 
-    /// <summary>Loads a timeline and adds it to the map. Returns null if no timeline was added.</summary>
+    /// <summary>Loads a timeline and adds it to the map. Returns null if the map already contains it or it cannot be loaded.</summary>
     private SkillActionData? LoadTimelineIfNew(OrderedMap<string, SkillActionData> timelines, string? name, string kind)
     {
         if (string.IsNullOrEmpty(name) || timelines.ContainsKey(name))

@@ -142,8 +142,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         return entry;
     }
 
-    // Returns whether the actor already has the bonus effect from a source other than an artifact. Effects from artifacts are not checked, because they can be
-    // added repeatedly.
+    // Returns whether the actor already has this bonus effect from a source other than an artifact. Artifact effects are ignored because they can stack.
     private bool HasNonArtifactBonusEffect(int id)
     {
         foreach (var (source, rows) in randEffects)

@@ -45,7 +45,7 @@ public sealed class SkillExtraData(BattleActor owner) : ActorControl(owner)
     }
 }
 
-/// <summary>A modifier that applies to one or more skills. Its number of uses can be limited.</summary>
+/// <summary>A modifier for one or more skills, optionally with a limited number of uses.</summary>
 public sealed class SkillExtraValue(int hashCode, SKILL_EXTRA_TYPE valueType, int changeValue, int count, List<int> skillIds)
 {
     private const int UnlimitedUses = -1;

@@ -73,7 +73,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
         SetGrabbed(false);
         Owner.ClearMoveSpeed();
         Ani.Speed = 1;
-        // If the actor is grabbed again, keep the reference to the previous grab, because SetSkillAction still needs its AI setting.
+        // If the actor is grabbed again, keep the reference to the previous grab. SetSkillAction needs it to check whether the actor's AI is enabled.
         if (toState != ACTION_STATE.BeGrabbed)
             m_AffectAction = null;
     }

@@ -122,8 +122,8 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     }
 
     /// <summary>
-    /// Turns the actor towards the attacker if the hit requires it, and selects the hurt clip. Returns false if a script changed the state while the actor was
-    /// turning.
+    /// Turns the actor towards the attacker if the hit requires it, and selects the hit reaction animation. Returns false if the turn triggered a script that
+    /// changed the actor's state.
     /// </summary>
     private bool CheckFaceTo(AttackInfo hit)
     {

@@ -153,9 +153,7 @@ public partial class BattleUnit
         OnHitTargetAddBuff(BattleEffectAttrsConfig.GetBuffIds(attackInfo.EffectAttrConfig), attackInfo.SkillId, target, !wasDying && target.m_IsReadyDead);
     }
 
-    /// <summary>
-    /// Runs the scripts and raises the events for the start of a hit. Returns false if the target of an attack cannot be hit, or if the attack deals no damage.
-    /// </summary>
+    /// <summary>Runs the on-hit scripts and raises the hit-start events. Returns false if the hit counts as a miss and must not be applied.</summary>
     private bool TryStartHit(in Hit hit)
     {
         var (info, target) = (hit.Info, hit.Target);

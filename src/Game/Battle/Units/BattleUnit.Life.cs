@@ -124,7 +124,7 @@ public partial class BattleUnit
 
     public virtual void OnDead(bool ignoreDeadAni) => OnDeadExpand(ignoreDeadAni, false);
 
-    /// <summary>Kills the unit and those of its summoned monsters that are configured to die with it.</summary>
+    /// <summary>Kills the unit, along with any summoned monsters that are configured to die with it.</summary>
     /// <param name="isOnlyResetData">If true, resets the unit instead of killing it, and kills all of its summoned monsters.</param>
     public virtual void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {

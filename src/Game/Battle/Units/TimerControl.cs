@@ -121,7 +121,7 @@ public sealed class TimerControl : UnitControl
         return timer;
     }
 
-    // Removes a timer and returns it to the pool for its name, to avoid allocations during a battle.
+    // Removes a timer and returns it to the pool, so that a new timer with the same name can reuse it.
     private void RecycleTimer(int index)
     {
         if (_recycledTimers.Count == MaxRecycledTimers)

@@ -63,7 +63,7 @@ public partial class AudioManager : Component
             Tweens.Fade(source, 0, FadeSeconds).OnComplete(source.Stop);
     }
 
-    /// <summary>Fades out the current playback, and starts the same music from the beginning at volume 0. The caller must then raise the volume.</summary>
+    /// <summary>Fades out the current music and then restarts it at volume 0. The music stays silent until the caller raises the volume.</summary>
     public void PlayMusic()
     {
         if (MusicSource is { } source)
@@ -172,7 +172,7 @@ public partial class AudioManager : Component
         Play(source, ResourcesManager.Instance.LoadAudioClip(musicName), volume, true);
     }
 
-    /// <summary>Prepares the audio source of an object for a sound. Returns false if the object or the sound does not exist.</summary>
+    /// <summary>Loads a sound and sets up the audio source of an object to play it. Returns false if the object or the sound does not exist.</summary>
     private bool Prepare(string? soundName, SceneObject? trans, string mixerName,
         [NotNullWhen(true)] out AudioSource? source, [NotNullWhen(true)] out Sound? sound)
     {

@@ -19,7 +19,7 @@ public static partial class GameUtil
 
     private static readonly JsonSerializerSettings _jsonSettings = new() { ReferenceLoopHandling = ReferenceLoopHandling.Ignore };
 
-    /// <summary>Returns the MD5 hash of a string in lowercase hex digits. Bundle names and version lists depend on this format.</summary>
+    /// <summary>Returns the MD5 hash of a string as lowercase hex digits. Bundle names and version lists depend on this format.</summary>
     public static string GetStrMd5(string str) => GetMd5(GetBytes(str));
 
     public static string CreateLowerMd5(string str) => GetStrMd5(str);

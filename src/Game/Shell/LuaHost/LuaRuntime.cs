@@ -57,15 +57,15 @@ public sealed partial class LuaRuntime : IDisposable
 
     public LuaTable Globals => _state.Environment;
 
-    /// <summary>The first argument of the current call if it is a table. For a method call, this is the object.</summary>
+    /// <summary>The first argument of the current call if it is a table. For a method call, this is the object that the method was called on.</summary>
     internal LuaTable? Self { get; private set; }
 
     /// <summary>The maximum number of instructions per call, weighted by their cost. Unlike a time limit, this limit is deterministic.</summary>
     public int InstructionLimit { get; set; } = 1_000_000_000;
 
     /// <summary>
-    /// The maximum number of C# method calls that a script can make before it returns to the game, including nested calls. The instruction limit does not
-    /// protect against slow C# methods.
+    /// The maximum number of C# calls that a script can make each time the game runs it, including nested calls. This limit is needed because the instruction
+    /// limit does not cover the time spent in C# methods.
     /// </summary>
     public int HostCallLimit { get; set; } = 200_000;
 

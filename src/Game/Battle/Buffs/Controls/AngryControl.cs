@@ -57,7 +57,9 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         skillAngryPointDict.Clear();
     }
 
-    /// <summary>Reapplies the attribute bonuses for the current level type after the hero's attributes have been reset.</summary>
+    /// <summary>
+    /// Reapplies the attribute bonuses that all heroes receive in this type of game level. Called after the hero's attributes have been reset.
+    /// </summary>
     public void OnAttributesRebuilt()
     {
         if (state != AngryState.NONE)

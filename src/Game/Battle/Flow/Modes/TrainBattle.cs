@@ -112,7 +112,9 @@ public partial class TrainBattle : BaseBattle
         return numbers;
     }
 
-    /// <summary>Prepares a training session of the given type. Monsters are only kept if free practice continues.</summary>
+    /// <summary>
+    /// Prepares a training session of the given type. Removes all existing monsters, unless both the previous and the new session are free practice.
+    /// </summary>
     private void ResetTraining(TrainType type, int limit)
     {
         if (type != m_CurTrainType)

@@ -77,7 +77,9 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
         m_VorelSoulLinks = [];
     }
 
-    /// <summary>Marks the monster as alive again, so that an endless spawn point never counts its wave as cleared.</summary>
+    /// <summary>
+    /// Sets the uid and resets the death flags. Called when a monster from an endless spawn point has died, so that its wave does not count as cleared.
+    /// </summary>
     public void ResetUid(ulong id)
     {
         uid = id;

@@ -61,10 +61,11 @@ public sealed class LevelPhaseBehaviorObj
         IsEnter = m_EnterConditionList.Count == 0;
     }
 
-    /// <summary>Removes the action conditions that are fulfilled by this event. If none are left, starts the actions.</summary>
+    /// <summary>Removes all action conditions that the given event satisfies. If no conditions are left, starts the actions.</summary>
     public void CheckActionCondition(ActionCondition checkType, params ReadOnlySpan<EventArg> args)
     {
-        // Clamp the index, because scripts that react to the end of a dialogue can fulfil other conditions, which removes them from this list.
+        // Clamp the index, because the list can shrink during an iteration: NotifyDialogFinished calls scripts, which can fulfil and thereby remove other
+        // conditions.
         for (int i = m_Conditions.Count - 1; i >= 0; i = Math.Min(i, m_Conditions.Count) - 1)
         {
             var condition = m_Conditions[i];

@@ -138,9 +138,7 @@ public partial class LevelScenePhaseData
             CreateMonster(monster, position, rotation, spawn);
     }
 
-    /// <summary>
-    /// Spawns the next wave of the given spawn point early if there is another spawn point that has no waves left. The wave appears at that other spawn point.
-    /// </summary>
+    /// <summary>If another spawn point of the same type has run out of waves, uses it to spawn this spawn point's next wave ahead of schedule.</summary>
     private void TryStartNextWaveEarly(LevelMonsterSpawnData spawn)
     {
         int reservedCount = 0;

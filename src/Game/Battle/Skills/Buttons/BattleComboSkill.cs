@@ -228,7 +228,7 @@ public sealed partial class BattleComboSkill
             GetQteSkill(skill)?.StopQteCheck();
     }
 
-    /// <summary>Starts the QTE script for the given phase of the chain and stops all other QTE scripts.</summary>
+    /// <summary>Starts the QTE script for the given phase of the skill chain and stops all other QTE scripts of this slot.</summary>
     public void RunPhaseQte(int phase)
     {
         StopQteCheck();

@@ -29,7 +29,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     public SkillActionData? m_CurSkillActionData { get; private set; }
     /// <summary>The data of the current frame. If the timeline is replaced, this remains the frame of the old timeline until the next update.</summary>
     public SkillActionFrameData? m_CurSkillActionFrameData { get; private set; }
-    /// <summary>The current frame, or -1 if nothing is playing or the first frame has not been reached.</summary>
+    /// <summary>The current frame of the timeline, or -1 if no timeline is playing or its first frame has not been reached.</summary>
     public int m_CurLogicFrame { get; private set; } = NoFrame;
     /// <summary>The current step of the cast. It keeps its value after the cast has ended.</summary>
     public SKILL_STEP Step { get; private set; }
@@ -222,7 +222,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
             PlayFrameAction(data, 0);
     }
 
-    /// <summary>Starts the cast-time or charging phase. Returns false if an event listener interrupted the cast.</summary>
+    /// <summary>Starts the casting or charging phase of a skill. Returns false if an event listener interrupted the cast.</summary>
     /// <param name="isChangeData">True if the phase has already started and only its timeline should be replaced.</param>
     private bool TryStartCastTimeOrChargePhase(SKILL_STEP step, ACTION_STATE state, bool canMove, bool isChangeData)
     {

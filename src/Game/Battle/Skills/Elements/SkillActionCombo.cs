@@ -121,7 +121,8 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     }
 
     /// <summary>
-    /// Handles the first button press or hit in the combo window. Continues the combo only if the given slot is the slot of the current cast.
+    /// Handles a button press or a landed hit during the combo window. Only the first of these events counts, and it continues the combo only if slotId is the
+    /// slot of the current cast.
     /// </summary>
     private void OnPressOrHit(int slotId)
     {

@@ -4,8 +4,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Counters the skills that enemies are currently casting, if the skill's aura (<see cref="SkillActionHalo"/>) contains at least one unit.</summary>
-/// <remarks>A countered skill is not interrupted, but it can switch to another timeline.</remarks>
+/// <summary>Marks enemy skills as countered, which can make them switch to another timeline.</summary>
+/// <remarks>Only affects skills in progress whose aura (<see cref="SkillActionHalo"/>) contains at least one unit.</remarks>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {
     private readonly List<BattleUnit> attackTarget = [];

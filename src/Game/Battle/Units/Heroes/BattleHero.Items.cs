@@ -71,7 +71,7 @@ public partial class BattleHero
 
     public void SpendExtraSkillItemTrain(int id, int num) => SpendSkillItemTrain(id, num);
 
-    /// <summary>Returns whether skills can use the item without consuming it in levels of the current type.</summary>
+    /// <summary>Returns whether skills can use the item in the current level without consuming it.</summary>
     public bool IsDoesNotConsumeSkillItem(int id)
     {
         foreach (var freeItem in Global.itemspecial01s ?? [])

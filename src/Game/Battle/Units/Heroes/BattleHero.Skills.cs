@@ -96,8 +96,8 @@ public partial class BattleHero
     public override bool CanGuiXi() => !IsGuiXi && GetGuiXiSkill() != null;
 
     /// <summary>
-    /// Checks which other slots can interrupt the current skill, and updates the skill buttons. Must run on all clients, because these checks can start
-    /// scripts.
+    /// Checks which skills in other slots can interrupt the current skill, and updates the skill buttons. Must run on all clients, because these checks can
+    /// start scripts that affect the simulation.
     /// </summary>
     public void CheckOtherSlotFreeEnableStatus(int nowSlot, bool isSoftCheck)
     {

@@ -96,7 +96,7 @@ public partial class BattleMonster
         }
     }
 
-    /// <summary>Returns the configuration for the monster's skill level, or null if the skill is not available to the monster.</summary>
+    /// <summary>Returns the configuration for the level at which the monster casts the skill, or null if the monster cannot use the skill.</summary>
     private SkillConfig? FindSkillAtEffectiveLevel(SkillConfig config)
     {
         if (config.level != 0)

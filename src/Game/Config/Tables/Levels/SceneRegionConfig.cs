@@ -61,7 +61,10 @@ public sealed class SceneRegionConfig
     /// <summary>The size of a region that is created by a skill: the radius, or the lengths along x and z.</summary>
     [TenthsOfMillimetre]
     public int[]? shapeParams;
-    /// <summary>How much a circular region's radius grows per second while the region is active. Rounded down to a multiple of 1000 (0.1 m).</summary>
+    /// <summary>
+    /// How fast the radius of a circular region grows while the region is active, in ten-thousandths of a metre per second. The value is rounded down to a
+    /// multiple of 1000 (0.1 m/s).
+    /// </summary>
     [TenthsOfMillimetre, RequiresField(nameof(shapeType), LevelSceneRegionType.Circle)]
     public int shapeSpeed;
     /// <summary>The battle script that runs while the region is active.</summary>

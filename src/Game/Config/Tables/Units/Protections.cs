@@ -33,7 +33,9 @@ public sealed class HardProtect
     [RefersTo(typeof(BuffConfig))] public int buffId;
 }
 
-/// <summary>Makes a standing unit fall down after a combo has dealt too much damage. The unit also receives the buff <c>buffId</c>.</summary>
+/// <summary>
+/// Protects a standing unit from long combos. Once a combo has dealt too much damage, the unit falls down and receives the buff <c>buffId</c>.
+/// </summary>
 public sealed class StandProtect
 {
     [Thousandths] public int hpPercent; // damage limit in thousandths of the maximum HP

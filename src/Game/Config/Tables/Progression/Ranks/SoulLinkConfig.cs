@@ -18,7 +18,10 @@ public sealed class SoulLinkConfig
     [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
     public RoleAttr[]? roleAttrs;
 
-    /// <summary>An attribute of the hero, and the fraction of its value that the hero keeps when a soul partner's attributes replace the hero's own.</summary>
+    /// <summary>
+    /// An attribute that the hero partly keeps when a soul partner's attributes replace the hero's own. The fraction <c>rate</c> of the hero's value is added
+    /// to the partner's value.
+    /// </summary>
     public sealed class RoleAttr
     {
         public int id;

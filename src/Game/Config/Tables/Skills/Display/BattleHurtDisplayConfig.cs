@@ -3,7 +3,10 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>The effect and sound of a hit, depending on the target's current skill. Rows with skill id 0 or hit id 0 are the defaults.</summary>
+/// <summary>
+/// The effect and sound of a hit, selected by the type of hit and the skill that the target is using. Rows with skill id 0 or hit id 0 are used if no other row
+/// matches.
+/// </summary>
 public sealed class BattleHurtDisplayConfig
 {
     [RefersTo(typeof(SkillConfig))] public int BeAttackerSkillId;
