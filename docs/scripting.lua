@@ -528,7 +528,7 @@ function AudioManager:Play2DTargetSound(soundName, trans, volume, isLoop) end
 ---@return AudioSource?
 function AudioManager:Play3DSound(id, mixerName, trans) end
 
----Fades out the current playback, and starts the same music from the beginning at volume 0. The caller must then raise the volume.
+---Fades out the current music and then restarts it at volume 0. The music stays silent until the caller raises the volume.
 ---@overload fun(self: AudioManager, musicName: string?)
 ---@overload fun(self: AudioManager, musicName: string?, volume: number)
 function AudioManager:PlayMusic() end
@@ -1515,7 +1515,7 @@ function BattleHelper.RotateY(dir, radian) end
 ---@return any
 function BattleHelper.RotateZ(dir, radian) end
 
----Rounds a value to the given number of decimal places, after rounding it to one extra decimal place. If bitNum is 0, for example, 1.46 becomes 1.5 and then 2.
+---Rounds a value twice: first to bitNum + 1 decimal places, then to bitNum decimal places. For example, if bitNum is 0, 1.46 becomes 1.5 and then 2.
 ---@param value number
 ---@param bitNum integer
 ---@return number
@@ -1671,7 +1671,7 @@ function BattleHelper.UpdateFrame() end
 ---@param content string?
 function BattleHelper.WriteBattleLog(content) end
 
----Enters, updates, controls and ends battles. This is the main interface for scripts and the application.
+---Starts, updates, controls and ends battles. This is the main interface for scripts and the application.
 ---@class BattleManager: Component
 ---@overload fun(): BattleManager
 ---@field Instance BattleManager
@@ -3353,7 +3353,7 @@ function GameMain:RemoveLuaBehavious(name) end
 ---Does nothing. Platforms that have an advertising identifier call `OnGetAdvertisingId` on their own.
 function GameMain:ReqAdvertisingId() end
 
----Calls the script function that repairs corrupted resources. The call is delayed until the next frame, because the resource is still being loaded.
+---Calls the script function that repairs corrupted resources. The call is delayed until the next frame, because the caller is still loading the corrupted resource.
 function GameMain:RequestResourceRepair() end
 
 ---Restarts the game and reloads asset bundles and scripts.
@@ -3940,7 +3940,7 @@ function GameUtil.GetRuntimeResPath() end
 ---@return ResourcesUpdater.SilentState
 function GameUtil.GetSilentState() end
 
----Returns the MD5 hash of a string in lowercase hex digits. Bundle names and version lists depend on this format.
+---Returns the MD5 hash of a string as lowercase hex digits. Bundle names and version lists depend on this format.
 ---@param str string
 ---@return string
 function GameUtil.GetStrMd5(str) end
@@ -4583,7 +4583,7 @@ function Label:GetLinkAt(screen) end
 ---@field IsHeadless boolean
 ---@field OpenEditor boolean Whether to open the battle editor.
 ---@field RepairRestartCount integer How many times the game has restarted to repair its files.
----@field ResourceServerUrl string The URL of the resource server without a trailing slash. It is empty if no server is configured or if the game runs from source files.
+---@field ResourceServerUrl string The URL of the resource server, without a trailing slash. It is empty if no server is configured or if the game does not run from a release package.
 LaunchOptions = {}
 
 ---Prints the battle result, followed by the final checksum if checksums are enabled.
@@ -5315,7 +5315,7 @@ function PandoraSystem.AddUnitTimer(ownerId, name, duration, luaTable, handler, 
 ---@param receiverConfigId integer
 function PandoraSystem.BroadcastDeadMsgToUnit(senderId, receiverConfigId) end
 
----Returns src / dividend, rounded to three decimals and then truncated to an integer. Returns 0 if dividend is 0.
+---Returns src divided by dividend, rounded to three decimals and then truncated to an integer, or 0 if dividend is 0. Despite its name, dividend is the divisor.
 ---@param src int64|integer
 ---@param dividend int64|integer
 ---@return int64
@@ -5698,7 +5698,7 @@ function PandoraSystem.ForceSceneEnemyChangePosAndClearBuff(unitId, isOnlyMaster
 ---@param faceZ integer
 function PandoraSystem.ForceSetFace(unitId, faceX, faceY, faceZ) end
 
----Teleports a unit to the given position. If the position is blocked or outside the room, the unit keeps its old x or z coordinate, or does not move at all.
+---Teleports a unit to the given position. If the position is blocked or outside the room, the unit moves only along the x or z axis, or not at all.
 ---@param unitId integer
 ---@param x integer
 ---@param y integer
@@ -5787,11 +5787,11 @@ function PandoraSystem.GetBuffCount(targetId, configId) end
 ---@return integer
 function PandoraSystem.GetBundleHash() end
 
----Returns the allies or enemies of a unit, or all units. Skips units that have a master.
+---Returns the allies or enemies of a unit, or all units. Skips units that have a master, such as summons.
 ---@param unitId integer
 ---@param includeSelf boolean
 ---@param campType integer 0 for allies, 1 for enemies, any other value for all units.
----@param includeJobSummon boolean If true, includes JobSummon monsters even though they have a master.
+---@param includeJobSummon boolean If true, includes monsters of the type JobSummon even though they have a master.
 ---@param distance? integer The maximum distance in millimetres. 0 = unlimited.
 ---@return integer[]
 function PandoraSystem.GetCampUnitWithUnit(unitId, includeSelf, campType, includeJobSummon, distance) end
@@ -6047,8 +6047,8 @@ function PandoraSystem.GetRangeEnemyWithUnit(actorId, rangeType, x, y) end
 ---@param actorId integer
 ---@param distance integer The maximum distance in ten-thousandths of a metre. 0 = unlimited.
 ---@param isEnemy boolean If true, returns enemies. Otherwise, returns allies and the actor itself.
----@param isFace boolean If true, only returns units that are facing the actor and that the actor is facing.
----@param isOnlyMaster boolean If true, returns no units if the actor has a master.
+---@param isFace boolean If true, only returns units that face the actor while the actor faces them.
+---@param isOnlyMaster boolean If true, returns an empty array for an actor that has a master.
 ---@return integer[]
 function PandoraSystem.GetRangeFaceUnit(actorId, distance, isEnemy, isFace, isOnlyMaster) end
 
@@ -6073,7 +6073,7 @@ function PandoraSystem.GetRangeJobSummons(unitId, centerX, centerZ, radius) end
 ---@param rectX integer Half the width (x axis) in ten-thousandths of a metre.
 ---@param rectY integer The full depth (z axis) in ten-thousandths of a metre.
 ---@param isEnemy boolean If true, returns enemies. Otherwise, returns allies and the actor itself.
----@param isFace boolean If true, only returns units that are facing the actor and that the actor is facing.
+---@param isFace boolean If true, only returns units that face the actor while the actor faces them.
 ---@param isOnlyMaster boolean If true, skips units that have a master.
 ---@return integer[]
 function PandoraSystem.GetRectRangeFaceUnit(actorId, rectX, rectY, isEnemy, isFace, isOnlyMaster) end
@@ -6243,7 +6243,7 @@ function PandoraSystem.GetUnitMarkNum(unitId, casterId, markId) end
 ---@return integer
 function PandoraSystem.GetUnitMasterId(unitId) end
 
----Returns the unit's highest `BATTLE_ELEMENT_ATTR`, or several if they are tied. Compares the attack and defence attributes of each element, except DarkDef.
+---Returns the unit's highest elemental attack or defence attribute (`BATTLE_ELEMENT_ATTR`). If several attributes are tied, returns all of them. Ignores DarkDef, AllAtk and AllDef.
 ---@param unitId integer
 ---@return integer[]
 function PandoraSystem.GetUnitMaxElementType(unitId) end
@@ -6725,7 +6725,7 @@ function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 ---@param actorId integer
 ---@param subType integer The attribute, from `BATTLE_EXTRA_ATTR`.
 ---@param fenzi int64|integer The numerator of the increase.
----@param fenmu int64|integer The denominator of the increase. Use 1000 to avoid rounding errors.
+---@param fenmu int64|integer The denominator of the increase, normally 1000.
 ---@param nom int64|integer The numerator of the running total, or 0 for the first call.
 ---@param den int64|integer The denominator of the running total, or 1 for the first call.
 ---@return int64[]
@@ -7228,9 +7228,9 @@ function PointLight:CopyFrom(source) end
 ---@field Delta Vec2 The pointer movement in this frame. In event handlers, this is the movement since the previous event.
 ---@field HoveredObject SceneObject? The UI object under the pointer.
 ---@field Id integer The id of the pointer: 0 for the mouse, 1 to 999 for touches, and 1000 or higher for buttons pressed with a keyboard shortcut.
----@field IsDown boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
----@field IsPressed boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
----@field IsReleased boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
+---@field IsDown boolean `IsPressed` and `IsReleased` are only true during the frame in which the press starts or ends. Both can be true in the same frame if the click is very short.
+---@field IsPressed boolean `IsPressed` and `IsReleased` are only true during the frame in which the press starts or ends. Both can be true in the same frame if the click is very short.
+---@field IsReleased boolean `IsPressed` and `IsReleased` are only true during the frame in which the press starts or ends. Both can be true in the same frame if the click is very short.
 ---@field Position Vec2 The position in screen pixels, with the y axis pointing up.
 Pointer = {}
 

@@ -16,7 +16,7 @@ internal sealed class AssetChecker(ContentIndex content)
         foreach (var (clip, joint) in check.AnimatedJoints)
             if (content.FindReferenceError(joint, ContentIndex.JointCategory) is { } text)
                 yield return (clip, text);
-        if (check.Portrait is { } portrait && content.FindReferenceError(portrait.Joint, ContentIndex.GetModelJointsCategory(portrait.Model)) != null)
+        if (check.Portrait is { } portrait && content.FindReferenceError(portrait.Joint, ContentIndex.GetJointCategoryForModel(portrait.Model)) != null)
             yield return ("portrait, joint", $"{portrait.Model} has no joint {portrait.Joint}");
         foreach (var sceneObject in check.SceneObjects)
             foreach (var component in sceneObject.Components)

@@ -18,7 +18,7 @@ internal sealed class ContentIndex
     private readonly List<string> _scripts = [];
 
     /// <summary>Returns the name of the category that contains the joints of the given model.</summary>
-    public static string GetModelJointsCategory(string modelPath) => $"joint of {modelPath}";
+    public static string GetJointCategoryForModel(string modelPath) => $"joint of {modelPath}";
 
     /// <summary>Adds a file as an asset. Assets inside the file, such as animation clips, must be added with <see cref="AddAsset"/>.</summary>
     public void AddFile(string file)

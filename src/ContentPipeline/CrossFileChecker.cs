@@ -60,7 +60,7 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
         if (check.AssetType == typeof(AnimationClip) && path.StartsWith(ResourceDefine.ANI + "/"))
             _content.AddNames(ContentIndex.ClipSetCategory, [path[(ResourceDefine.ANI.Length + 1)..]]);
         if (check.JointNames.Count > 0)
-            _content.AddNames(ContentIndex.GetModelJointsCategory(path), check.JointNames);
+            _content.AddNames(ContentIndex.GetJointCategoryForModel(path), check.JointNames);
         // Clips can use a shared name such as "leg" to animate both "legL" and "legR".
         _content.AddNames(ContentIndex.JointCategory, check.JointNames.Concat(check.JointNames.Where(joint => joint.EndsWith('R'))
             .Select(joint => joint[..^1])));
@@ -87,8 +87,8 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
                 LevelSceneDatabase scene => levels.Check(scene).Concat(rooms.Check(scene)),
                 LevelRoomsDatabase level => rooms.Check(level),
                 LevelConfig level => LevelAndBattleSetupChecker.Check(level),
-                BattleSetup setup => HeroAndSetupReferenceChecker.CheckBattleSetup(source!, _content).Concat(setups.Check(setup)),
-                BattlePlayerInfo hero => HeroAndSetupReferenceChecker.CheckHero(source!, _content).Concat(heroes.Check(hero)),
+                BattleSetup setup => HeroAndBattleSetupReferenceChecker.CheckBattleSetup(source!, _content).Concat(setups.Check(setup)),
+                BattlePlayerInfo hero => HeroAndBattleSetupReferenceChecker.CheckHero(source!, _content).Concat(heroes.Check(hero)),
                 _ => rows.Check(record),
             });
             if (warnings.Count > 0)

@@ -115,7 +115,7 @@ public sealed class RandomBattle
         RunStepsWithRandomEvents(battle);
         if (battle.Arena.StepCount == 0)
             battle.RunStep(); // all players left immediately, but the comparison needs at least one step
-        if (BattleModeGenerator.EndBattleAndGetError(battle, _battleNumber % 2) is { } reason)
+        if (BattleModeGenerator.ForceBattleEnd(battle, _battleNumber % 2) is { } reason)
             Assert.Fail($"Battle {_battleNumber}, step {battle.Arena.StepCount}: {reason}");
     }
 

@@ -56,7 +56,7 @@ public partial class BattleEditorView
             (m_SkillPageData.isGroup ? m_ToggleGroup : m_ToggleTiled).SetWithoutSignal(true);
             SetGroupMode(m_SkillPageData.isGroup);
             UpdateGroupItems();
-            ResetTiledModePanel();
+            ResetSingleSkillPanel();
         }
 
         public void Hide() => m_Obj.Active = false;
@@ -158,7 +158,7 @@ public partial class BattleEditorView
             }
         }
 
-        private void ResetTiledModePanel()
+        private void ResetSingleSkillPanel()
         {
             UpdateTiledItems();
             m_TiledSkillName.Text = m_TiledInput.Text = "";

@@ -5,7 +5,7 @@ public sealed partial class KcpSession
 {
     private const int MinResendTimeoutMs = 30, InitialResendTimeoutMs = 200, MaxResendTimeoutMs = 60_000;
     private const int InitialProbeIntervalMs = 7000, MaxProbeIntervalMs = 120_000;
-    private const int MinLaterAcksForFastResend = 2, MaxSendsForFastResend = 5, MaxSendsPerSegment = 20;
+    private const int FastResendAckThreshold = 2, MaxSendsForFastResend = 5, MaxSendsPerSegment = 20;
 
     private readonly byte[] _datagram = new byte[MaxDatagramBytes];
     private int _datagramLength;
@@ -59,7 +59,7 @@ public sealed partial class KcpSession
             sentSegment.ResendTimeoutMs = _resendTimeoutMs;
         else if (GetSignedDifference(now, sentSegment.SentAtMs + sentSegment.ResendTimeoutMs) >= 0)
             sentSegment.ResendTimeoutMs += sentSegment.ResendTimeoutMs / 2;
-        else if (sentSegment.FastAckCount >= MinLaterAcksForFastResend && sentSegment.SendCount <= MaxSendsForFastResend)
+        else if (sentSegment.FastAckCount >= FastResendAckThreshold && sentSegment.SendCount <= MaxSendsForFastResend)
             sentSegment.FastAckCount = 0;
         else
             return;

@@ -193,7 +193,7 @@ public partial class ResourcesUpdater
         InstalledFiles.InvalidateVersionLists();
     }
 
-    private void ReplaceLocalListWithPackagedList(byte[] packagedList)
+    private void ReplaceLocalVersionList(byte[] packagedList)
     {
         InstalledFiles.DeleteConflictingPaths(LocalVersionListPath);
         AtomicFile.Write(LocalVersionListPath, packagedList);

@@ -57,7 +57,7 @@ public partial class ResourcesUpdater
             SyncParseLocalRVL();
         bool hasDownloads = IsPatchMerged || m_LocalRVLDic == null || GetEntries(m_LocalRVLDic).Any(entry => File.Exists(GetAssetLocalPath(entry.ID)));
         Preferences.Set(PackageDigestKey, package);
-        if (hasDownloads || !TryWrite(() => ReplaceLocalListWithPackagedList(packagedList.ResponseBody)))
+        if (hasDownloads || !TryWrite(() => ReplaceLocalVersionList(packagedList.ResponseBody)))
             BlockBattlesUntilUpdate();
         Preferences.Save();
     }
@@ -70,7 +70,7 @@ public partial class ResourcesUpdater
     {
         if (isListLost)
             MarkUpdateUnfinished();
-        ReplaceLocalListWithPackagedList(call.ResponseBody);
+        ReplaceLocalVersionList(call.ResponseBody);
     }));
 
     /// <summary>Deletes outdated downloads and then updates the version list. If the game is closed in between, the next launch repeats the deletion.</summary>

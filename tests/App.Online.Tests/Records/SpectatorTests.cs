@@ -64,7 +64,7 @@ public sealed class SpectatorTests : IDisposable
     }
 
     [Fact]
-    public void SpectatorCatchesUpWithoutSpeedSetting()
+    public void ZeroCatchUpSpeedDoesNotStopSpectator()
     {
         Client[] players = StartBattle("DuelDuo", 2001);
         PlayUntil(players, () => players[0].Step > 100);

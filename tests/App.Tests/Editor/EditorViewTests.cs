@@ -128,7 +128,7 @@ public class EditorViewTests : EditorTest
     }
 
     [Fact]
-    public void RecordedBattleReplaysToSameState()
+    public void ReplayReachesRecordedState()
     {
         PlayInput("+1 down D", "+20 up D", "+10 tap F12");
         AddMonster(1006);

@@ -152,7 +152,7 @@ public class ActionStateTests
     }
 
     [Fact]
-    public void AbilityMustBeEnabledAsOftenAsDisabled()
+    public void AbilityDisabledTwiceNeedsTwoEnableCalls()
     {
         _room.RunSteps(1);
         _unit.Move(new FFactor(90), true, false);

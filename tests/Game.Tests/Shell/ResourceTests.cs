@@ -79,7 +79,7 @@ public class ResourceTests : ShellTest
     }
 
     [Fact]
-    public void BuiltInAssetIsUsedWithoutBundles()
+    public void BuiltInAssetIsUsedIfBundlesAreMissing()
     {
         Assets.AddSource(new MemorySource { ["Config/Level.json"] = "built in" });
         Assert.Equal("built in", ResourcesManager.Instance.LoadConfig("Level"));

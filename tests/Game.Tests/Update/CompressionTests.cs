@@ -43,7 +43,7 @@ public class CompressionTests
     }
 
     [Fact]
-    public void ZipExtractionCanBeStoppedInItsFirstFrame()
+    public void ZipExtractionCanBeStoppedRightAfterStart()
     {
         MainLoop.Reset();
         string temp = Directory.CreateTempSubdirectory("packed").FullName, file = temp + "/a.zip";

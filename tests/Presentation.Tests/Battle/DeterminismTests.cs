@@ -108,7 +108,7 @@ public class DeterminismTests
     [InlineData("move", @"headless vs. displayed, step 4: monsters\[1\]\(.*entity -\d+\)\.pos is .\(120000,0,0\). vs. .\(120001,0,0\)")]
     [InlineData("draw", "headless vs. displayed, step 4: BattleRandom.draws is")]
     [InlineData("id", "seat 0 vs. seat 1, step 4: BuffHash is")]
-    public void IntentionalDifferenceIsReported(string difference, string expected)
+    public void InjectedDesyncIsReported(string difference, string expected)
     {
         var failure = Assert.Throws<Xunit.Sdk.FailException>(() => BattleDeterminismAssert.AssertSameResults(TwoHeroSetup, arena =>
         {

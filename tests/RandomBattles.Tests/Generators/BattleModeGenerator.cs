@@ -106,7 +106,7 @@ public sealed class BattleModeGenerator : IBattlePartGenerator
     }
 
     /// <summary>Repeatedly kills the losing heroes to end the battle. Returns an error message if the battle does not end, otherwise null.</summary>
-    public static string? EndBattleAndGetError(RandomBattleRun battle, int losingCamp)
+    public static string? ForceBattleEnd(RandomBattleRun battle, int losingCamp)
     {
         if (Level == BATTLE_LEVEL_TYPE.SelfTrain)
             Manager.GiveUp();

@@ -42,11 +42,11 @@ public sealed class CommandGenerator : IBattlePartGenerator
         }
 
         void SendCustomMessage(FRAME_CUSTOM_TYPE type, string text) =>
-            SimulateReceivedCommand(battle, type == FRAME_CUSTOM_TYPE.LuaAddFrame ? GetBuffCommandSenderSeat()
+            SimulateReceivedCommand(battle, type == FRAME_CUSTOM_TYPE.LuaAddFrame ? GetSeatAllowedToSendBuffCommands()
                 : seat, new CustomMsgFrame { MsgType = type, Args = text });
 
-        static int GetBuffCommandSenderSeat() =>
-            BattleLimits.GetBuffCommandSenderSeat(ClientPlayer.BattleLevelInfo!.PlayerList.Where(player => player.BattleRobotInfo == null)
+        static int GetSeatAllowedToSendBuffCommands() =>
+            BattleLimits.GetSeatAllowedToSendBuffCommands(ClientPlayer.BattleLevelInfo!.PlayerList.Where(player => player.BattleRobotInfo == null)
             .Select(player => player.Seat).Where(one => BattlePlayerManager.Instance.GetPlayerBySeat(one) != null));
 
         BattleBuffInfo CreateBuffInfo() => new()

@@ -117,13 +117,13 @@ internal static class CharacterModelReader
             if (shape.Kind != ShapeKind.Tube || next < 0 || joints[next].Parent != last)
                 throw data.CreateError("along", "only a tube can follow several joints, and each joint must be the parent of the next one");
             offset += joints[next].Position;
-            bends.Add(new TubeSection(FindClosestFractionAlongPath(shape, offset), next, offset));
+            bends.Add(new TubeSection(GetPathFractionClosestToPoint(shape, offset), next, offset));
             last = next;
         }
         return bends;
     }
 
-    private static float FindClosestFractionAlongPath(ModelShape tube, Vector3 point)
+    private static float GetPathFractionClosestToPoint(ModelShape tube, Vector3 point)
     {
         Vector3[] path = [.. tube.Path.Select(p => Vector3.Transform(new Vector3(p.X, p.Y, p.Z), tube.Matrix))];
         float fraction = 0, minDistance = float.MaxValue;

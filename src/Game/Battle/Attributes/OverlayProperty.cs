@@ -28,7 +28,7 @@ public sealed class OverlayProperty
     private readonly SnapshotWriter _checksumWriter = new();
 
     /// <summary>Whether the unit was enraged when the cached checksum string was created. Null if the cached string is outdated.</summary>
-    private bool? _rageStateOfCachedChecksum;
+    private bool? _wasEnragedWhenChecksumCached;
 
     /// <summary>The final values of an attribute in the normal state and in the rage state.</summary>
     private struct ComputedValues
@@ -95,10 +95,10 @@ public sealed class OverlayProperty
     internal ReadOnlyMemory<byte> GetChecksumInput()
     {
         bool isInRage = _battleAttr.Owner.IsAngrying();
-        if (_rageStateOfCachedChecksum == isInRage && _isCacheEnabled)
+        if (_wasEnragedWhenChecksumCached == isInRage && _isCacheEnabled)
             return _checksumWriter.Text;
 
-        _rageStateOfCachedChecksum = isInRage;
+        _wasEnragedWhenChecksumCached = isInRage;
         _checksumWriter.Clear();
         // The checksum excludes damage-over-time (Abnormal) and rage attributes.
         for (int slot = 0; slot < AttributeSlots.GetSlot(BATTLE_ABNORMAL_ATTR.AddDamageRate); slot++)
@@ -112,7 +112,7 @@ public sealed class OverlayProperty
     /// </summary>
     public void RemoveCacheResult(int slot)
     {
-        _rageStateOfCachedChecksum = null;
+        _wasEnragedWhenChecksumCached = null;
         bool isSpeed = false;
         foreach (int affectedSlot in _definitions.AffectedSlotsBySlot[slot])
         {
@@ -173,9 +173,9 @@ public sealed class OverlayProperty
         var listing = _definitions.ConfigsBySlot[slot];
         if (listing == null)
             LogUnknownAttribute(AttributeSlots.GetKey(slot));
-        (result.Normal, result.NormalWithExtraBonus) = ComputeWithoutAndWithExtra(listing, baseValue + linkedNormal,
+        (result.Normal, result.NormalWithExtraBonus) = ComputeValuesWithoutAndWithExtraBonus(listing, baseValue + linkedNormal,
             ClampRateAttribute(GetRateMultiplier(rate), slot), extra);
-        (result.Rage, result.RageWithExtraBonus) = ComputeWithoutAndWithExtra(
+        (result.Rage, result.RageWithExtraBonus) = ComputeValuesWithoutAndWithExtraBonus(
             listing,
             ApplyRageBonus(ATTR_OVERLAY_TYPE.AngryFixNumAdd, slot, baseValue + linkedRage),
             GetRateMultiplier(ApplyRageBonus(ATTR_OVERLAY_TYPE.AngryRateAdd, slot, rate)),
@@ -246,7 +246,7 @@ public sealed class OverlayProperty
         return bonusSum.den == 0 ? value : value + bonusSum;
     }
 
-    private static (FFactor, FFactor) ComputeWithoutAndWithExtra(AttributeListingConfig? listing, FFactor value, FFactor factor, FFactor extra)
+    private static (FFactor, FFactor) ComputeValuesWithoutAndWithExtraBonus(AttributeListingConfig? listing, FFactor value, FFactor factor, FFactor extra)
     {
         bool canNegative = listing is { isNegative: true }, isInteger = listing is { isRate: false };
         FFactor withoutExtra = ClampNegative(value) * factor, withExtra = withoutExtra + extra;

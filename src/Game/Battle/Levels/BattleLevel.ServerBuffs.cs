@@ -24,7 +24,7 @@ public partial class BattleLevel
         _ => null,
     };
 
-    public List<(long uid, int buffId, int count)>? GetServerBuffsWithUniqueId(ServerBuffAttachType group) => group switch
+    public List<(long uid, int buffId, int count)>? GetServerBuffsWithUniqueIds(ServerBuffAttachType group) => group switch
     {
         ServerBuffAttachType.AllHero => UniServerHeroBuffList,
         ServerBuffAttachType.Boss => UniServerBossBuffList,
@@ -38,7 +38,7 @@ public partial class BattleLevel
     /// <summary>Adds a buff with a unique id. Does nothing if the id is already in the list.</summary>
     public void AddServelUniBuff(int type, long uniId, int buffId, int count)
     {
-        if (GetServerBuffsWithUniqueId((ServerBuffAttachType)type) is { } granted && !granted.Exists(grant => grant.uid == uniId))
+        if (GetServerBuffsWithUniqueIds((ServerBuffAttachType)type) is { } granted && !granted.Exists(grant => grant.uid == uniId))
             granted.Add((uniId, buffId, count));
     }
 

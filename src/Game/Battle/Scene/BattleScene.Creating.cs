@@ -141,7 +141,7 @@ public partial class BattleScene
 
     /// <summary>Removes the existing instance of a level region, if there is one. Call this before recreating the region.</summary>
     internal void RemoveExistingRegion(LevelRegionData data) =>
-        m_Regions.Find(data, static (region, data) => region.IsExist() && region.RegionData.HasSameEntityAndConfig(data))?.End();
+        m_Regions.Find(data, static (region, data) => region.IsExist() && region.RegionData.HasSameRegionAndConfig(data))?.End();
 
     /// <summary>
     /// If the master already has the maximum number of regions with this config, removes the oldest of them. Call this before creating a new region.

@@ -100,7 +100,7 @@ public sealed class CombatFormulaTests : IDisposable
     }
 
     [Fact]
-    public void ResistanceShortensHitStunAndBuffs()
+    public void ResistanceShortensHitStunAndDebuffs()
     {
         Assert.Equal(300, BattleAttribute.GetHurtHardTime(new FFactor(500, 1), FFactor.zero, 200));
         Assert.Equal(0, BattleAttribute.GetHurtHardTime(FFactor.zero, new FFactor(500, 1), 200));

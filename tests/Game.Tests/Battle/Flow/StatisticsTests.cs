@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Battle.Flow;
 public class StatisticsTests
 {
     [Fact]
-    public void HitsAreCountedUntilFinishIsRequested()
+    public void HitsAreCountedUntilBattleEndIsRequested()
     {
         var arena = new Arena();
         var dummy = TestHit.CreateDummy(arena, 6);

@@ -203,7 +203,7 @@ public class LevelBehaviorTests
     }
 
     [Fact]
-    public void EnablingMonsterAiClosesGivenOrOldestDialog()
+    public void EnableMonsterAiCommandClosesGivenOrOldestDialog()
     {
         var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([1001])), """
             { 'actionList': [{ 'actionType': 'DialogView', 'intParams': [1] }, { 'actionType': 'DialogView', 'intParams': [2] }, { 'actionType': 'DialogView', 'intParams': [3] }] },
@@ -226,7 +226,7 @@ public class LevelBehaviorTests
     }
 
     [Fact]
-    public void DialogOpenedWhenAnotherEndsStaysOpen()
+    public void FinishingDialogDoesNotCloseFollowUpDialog()
     {
         var fixture = new PhaseFixture(behaviors: """
             { 'conditions': [{ 'conditionType': 'FinishDialog', 'intParams': [7] }], 'actionList': [{ 'actionType': 'DialogView', 'intParams': [2] }] }

@@ -39,7 +39,7 @@ public class DropTests
     }
 
     [Fact]
-    public void DropCollectedInFlightIsCountedOnce()
+    public void DropCollectedBeforeLandingIsCountedOnce()
     {
         AddServerDrop(Uid, CreateDropInfo(ItemDropType, BarkItemId, 1));
         _arena.Scene.CheckDropEnable(Uid, _arena.Hero.GetPosition());

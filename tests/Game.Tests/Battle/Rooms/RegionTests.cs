@@ -46,7 +46,7 @@ public class RegionTests
     }
 
     [Fact]
-    public void RegionWithoutTriggerLimitDetectsUnitOneStepAfterActivation()
+    public void RegionWithoutTriggerLimitIgnoresUnitsInFirstStep()
     {
         var region = CreateRegion("'regionType': 0");
         region.UpdateLogic(Arena.StepMs);

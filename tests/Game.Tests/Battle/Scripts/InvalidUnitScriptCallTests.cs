@@ -28,7 +28,7 @@ public class InvalidUnitScriptCallTests
     [InlineData("a monster")]
     [InlineData("a hero")]
     [InlineData("a hero after the battle")]
-    public void NoScriptFunctionThrowsForUnsuitableUnit(string unitKind)
+    public void NoScriptFunctionThrowsForMissingOrWrongUnit(string unitKind)
     {
         _arena.RunSteps(2);
         int hero = _arena.Hero.EntityIndex, id = unitKind switch

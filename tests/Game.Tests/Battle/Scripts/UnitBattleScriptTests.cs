@@ -61,7 +61,7 @@ public class UnitBattleScriptTests
     }
 
     [Fact]
-    public void ScriptOpenedTwiceEndsAfterSecondClose()
+    public void ScriptOpenedTwiceRunsUntilClosedTwice()
     {
         StartBattle();
         int openEvents = 0;
@@ -81,7 +81,7 @@ public class UnitBattleScriptTests
         "update 1 32, update 2 32, dispose 1, dispose 2")]
     [InlineData("function Probe:OnDispose() note('dispose', self.name) if self.name < 3 then control:OpenPandora(nil, 4) end end",
         "update 1 32, update 2 32, dispose 1, init 3 4, dispose 2, dispose 3, init 4 4, dispose 4")]
-    public void ScriptIsDisposedOnceEvenIfHooksEndScripts(string hook, string notes)
+    public void ScriptIsDisposedOnceEvenIfHooksStartOrEndScripts(string hook, string notes)
     {
         StartBattle(hook);
         Control.OpenPandora(null, MultiInstanceScriptId);
@@ -113,7 +113,7 @@ public class UnitBattleScriptTests
     [Theory]
     [InlineData("OnUpdate")]
     [InlineData("OnDispose")]
-    public void ScriptCannotStartItselfEndlessly(string hook)
+    public void ScriptCannotRestartItselfIndefinitely(string hook)
     {
         StartBattle($"function Probe:{hook}() control:OpenPandora(nil, 1) end");
         Control.OpenPandora(null, MultiInstanceScriptId);

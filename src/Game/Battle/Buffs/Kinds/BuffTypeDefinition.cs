@@ -19,14 +19,14 @@ internal sealed class BuffTypeDefinition(Func<BaseBuff> create, BuffTraits trait
     /// <summary>All equipment buff types behave in the same way, and so do all aura types. Most of these types have no named member in the enum.</summary>
     private static BuffTypeDefinition CreateDefinition(BUFF_TYPE type) => type switch
     {
-        >= BUFF_TYPE.EquipMinBuff and <= BUFF_TYPE.EquipMaxBuff => CreateKnownTypeDefinition(BUFF_TYPE.EquipMinBuff),
-        >= BUFF_TYPE.HaloStart and <= BUFF_TYPE.HaloEnd => CreateKnownTypeDefinition(BUFF_TYPE.HaloStart),
-        _ => Enum.IsDefined(type) ? CreateKnownTypeDefinition(type) : _defaultDefinition,
+        >= BUFF_TYPE.EquipMinBuff and <= BUFF_TYPE.EquipMaxBuff => CreateDefinitionForKnownType(BUFF_TYPE.EquipMinBuff),
+        >= BUFF_TYPE.HaloStart and <= BUFF_TYPE.HaloEnd => CreateDefinitionForKnownType(BUFF_TYPE.HaloStart),
+        _ => Enum.IsDefined(type) ? CreateDefinitionForKnownType(type) : _defaultDefinition,
     };
 
     // CreateDefinition handles undefined values. Do not add a default case here, because the compiler would no longer warn about missing buff types.
 #pragma warning disable CS8524
-    private static BuffTypeDefinition CreateKnownTypeDefinition(BUFF_TYPE type) => type switch
+    private static BuffTypeDefinition CreateDefinitionForKnownType(BUFF_TYPE type) => type switch
     {
         BUFF_TYPE.Bati or BUFF_TYPE.Fast or BUFF_TYPE.Bless or BUFF_TYPE.Hard or BUFF_TYPE.Slow or BUFF_TYPE.Curse or BUFF_TYPE.Disarm or BUFF_TYPE.Armour
             or BUFF_TYPE.WordBuff or BUFF_TYPE.WordDebuff or BUFF_TYPE.CommonBuff or BUFF_TYPE.BianTa or BUFF_TYPE.SystemProtect

@@ -113,7 +113,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     // Adds buffs and scripts to one unit ("type:0:<entity id>|buff:<id>,pandora:<id>") or to all heroes ("type:1|buff:<id>"). Entries are separated by "=".
     private void LuaAddFrame(BattleScene scene)
     {
-        if (m_Seat != BattlePlayerManager.Instance.BuffCommandSenderSeat)
+        if (m_Seat != BattlePlayerManager.Instance.SeatAllowedToSendBuffCommands)
         {
             GameLog.LogError($"FrameSync: seat {m_Seat} is not allowed to add buffs and scripts, so its command is ignored");
             return;

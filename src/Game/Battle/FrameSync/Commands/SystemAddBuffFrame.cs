@@ -83,7 +83,7 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
 
     private void AddUniqueBuffs(BattleLevel level, ServerBuffAttachType group, List<BattleActor> targets)
     {
-        level.GetServerBuffsWithUniqueId(group)?.Clear();
+        level.GetServerBuffsWithUniqueIds(group)?.Clear();
         foreach (var grant in _uniqueBuffs)
         {
             if (grant.AttachType != (int)group)

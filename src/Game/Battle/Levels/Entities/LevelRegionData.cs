@@ -54,7 +54,7 @@ public class LevelRegionData : LevelEntityData
     /// <summary>
     /// Returns whether both objects represent the same region of the scene file and have the same config. The config can differ between phases.
     /// </summary>
-    internal bool HasSameEntityAndConfig(LevelRegionData other) =>
+    internal bool HasSameRegionAndConfig(LevelRegionData other) =>
         _sceneRegionData != null && _sceneRegionData == other._sceneRegionData && ConfigId == other.ConfigId;
 
     protected void InitAreaFromSceneData(LevelSceneRegionDatabase database, Vec3 offset)

@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Skills.Projectiles;
 /// <summary>Temporarily replaces the visual effects and hit effects of projectiles fired by certain skills. Controlled by battle scripts.</summary>
 public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owner)
 {
-    private TrajectoryChangeConfig? _projectileReplacement;
+    private TrajectoryChangeConfig? _projectileOverride;
 
     /// <summary>The remaining number of projectiles whose model and hit effects will be replaced. A negative number means no limit.</summary>
     public int changeRestCount { get; private set; }
@@ -24,7 +24,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
             GameLog.LogErrorFormat("TrajectoryChangeConfig {0} not found!", configId);
             return;
         }
-        _projectileReplacement = change;
+        _projectileOverride = change;
         SetRemainingReplacementCount(change.count);
     }
 
@@ -34,7 +34,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
     /// </summary>
     public TrajectoryChangeData? GetTrajectoryChangeData(int skillId, int srcEffectId)
     {
-        if (changeRestCount == 0 || _projectileReplacement is not { } change)
+        if (changeRestCount == 0 || _projectileOverride is not { } change)
             return null;
         if (DataManager.GetContainer<SkillsConfig>().GetData(skillId) is not { } skill)
         {
@@ -49,7 +49,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
 
     public override void Reset()
     {
-        _projectileReplacement = null;
+        _projectileOverride = null;
         changeRestCount = 0;
     }
 

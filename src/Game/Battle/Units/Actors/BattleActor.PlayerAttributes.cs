@@ -28,7 +28,7 @@ public partial class BattleActor
         AddScaledAttributes(data.PetData?.equipAttrList, LeagueWeekAttrDisType.Pet);
         AddRankAndGuildAttributes(data);
         AddCosmeticAttributes(data);
-        AddRemainingPlayerAttributes(data);
+        AddMiscPlayerAttributes(data);
         ResetWeaponAvatar();
         attributes.RefreshMaxHP(lastMaxHp);
     }
@@ -123,7 +123,7 @@ public partial class BattleActor
                     AddScaledAttributes(bonus.attrId, LeagueWeekAttrDisType.Fashion);
     }
 
-    private void AddRemainingPlayerAttributes(PlayerData data)
+    private void AddMiscPlayerAttributes(PlayerData data)
     {
         if (data.LizhanScore > 0)
             AddProperty(DataManager.GetContainer<TempEquitAttrsConfig>().GetAttr(data.LizhanScore), true);

@@ -58,7 +58,7 @@ public partial class BattleHero
     private void AddBonusEffectsAndPassiveSkills(PlayerData player)
     {
         CreatePassiveSkills(player);
-        AddCosmeticBonusEffects(player);
+        AddCosmeticItemBonusEffects(player);
         foreach (var appearance in player.AppearFashionList)
             AddBonusEffects(appearance.rands, RandSource.AppearFashion);
         if (player.MilitaryConfig is { titleMainAttr: not 0 } rank)
@@ -100,7 +100,7 @@ public partial class BattleHero
                 PassiveSkills.Add(new PassiveSkill(this, row));
     }
 
-    private void AddCosmeticBonusEffects(PlayerData player)
+    private void AddCosmeticItemBonusEffects(PlayerData player)
     {
         foreach (var fashion in player.Fashions)
         {

@@ -42,7 +42,7 @@ public sealed class SoulPartnerBonuses
     }
 
     /// <summary>The hero attributes that contribute a fraction of their value to the soul partner's attributes.</summary>
-    public IReadOnlyList<SoulLinkConfig.RoleAttr> ContributingHeroAttributes => _contributingHeroAttributes;
+    public IReadOnlyList<SoulLinkConfig.RoleAttr> HeroAttributesAddedToPartner => _contributingHeroAttributes;
 
     public static bool IsActive(VorelSoulLink link) => link.Status == (int)SoulLinkLockState.Active;
 
