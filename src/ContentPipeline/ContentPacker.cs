@@ -130,7 +130,7 @@ public static class ContentPacker
             .Order(StringComparer.Ordinal)
             .ToArray();
 
-    /// <summary>Writes an archive. The same entries always result in the same bytes.</summary>
+    /// <summary>Writes an archive. The same entries always produce identical bytes.</summary>
     public static void WriteArchive(string packageFile, SortedDictionary<string, Func<byte[]>> entries)
     {
         string temporaryFile = $"{packageFile}.{Environment.ProcessId}";

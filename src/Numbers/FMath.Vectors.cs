@@ -1,6 +1,6 @@
 namespace Frameward.Numbers;
 
-// Vector functions: division with rounding, conversion from local to world coordinates, and calculations with segments and polygons.
+// Vector functions: division with rounding, local-to-world conversion, and segment and polygon geometry.
 public static partial class FMath
 {
     public static FVector2 Divide(FVector2 a, long b) => new((int)Divide(a.x, b), (int)Divide(a.y, b));

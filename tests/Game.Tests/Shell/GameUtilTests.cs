@@ -88,7 +88,7 @@ public class GameUtilTests : ShellTest
     [InlineData(90000, "HH:mm:ss", "01:00:00")]
     [InlineData(65, "mm:ss", "01:05")]
     [InlineData(-5, "mm:ss", "00:00:00")]
-    public void TimeParseFormatsSeconds(int value, string format, string expected) => Assert.Equal(expected, GameUtil.TimeParse(value, format));
+    public void SecondsAreFormattedAsTime(int value, string format, string expected) => Assert.Equal(expected, GameUtil.TimeParse(value, format));
 
     [Fact]
     public void TimeMeasurementsAreSortedByDuration()

@@ -15,7 +15,7 @@ public static class BattleDeterminismAssert
     /// </summary>
     public static void AssertSameResults(ArenaSetup setup, Action<Arena> play, [CallerMemberName] string name = "")
     {
-        // LocalTest mode ignores commands from the local player.
+        // Use LocalTest mode, so that commands from the local player are ignored.
         setup = setup with { Mode = FRAMESYNC_MODE.LocalTest };
         BattleTrace? first = null;
         AssertSameResults(seat => first = Play(setup with { LocalSeat = Math.Min(seat, setup.Heroes.Length - 1) }, play, first),

@@ -58,7 +58,7 @@ public sealed class SceneFile : Prefab
     /// <summary>Descriptions of all objects in the file, parents first.</summary>
     internal IEnumerable<SceneFileObject> Objects => _definitions.SelectMany(definition => GetObjects(definition, ""));
 
-    /// <summary>Registers a game component, so that scene files can add it with {"type": NAME} and its settings.</summary>
+    /// <summary>Registers a game component, so that scene files can add it by type name, for example {"type": "NAME", ...settings}.</summary>
     public static void RegisterComponent<T>() where T : Component => _componentTypesByName[typeof(T).Name] = typeof(T);
 
     internal static SceneFile Read(string path, byte[] data)

@@ -11,7 +11,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for the HUD above units, the boss bars, the skill buttons and the battle UI. Nothing in this file affects the simulation.
+// Functions for the bars above units, the boss bars, the skill buttons and the battle UI. Nothing in this file affects the simulation.
 public static partial class PandoraSystem
 {
     /// <summary>Shows or hides a HUD element above a unit.</summary>

@@ -332,7 +332,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             PlayPhaseClip();
     }
 
-    // Plays an animation clip. A clip with an onEnd callback keeps playing when the actor starts to rise or fall, so only pass onEnd for hit reactions.
+    // Plays an animation clip. Passing onEnd also prevents the rise and fall animations from interrupting the clip, so only pass it for hit reactions.
     private void PlayClip(string? clip, Action? onEnd = null)
     {
         m_IsPlayFloatHit = onEnd != null;

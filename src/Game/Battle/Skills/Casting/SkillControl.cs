@@ -88,13 +88,13 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// <param name="isChangeData">True if the actor is already casting and only the timeline should be replaced.</param>
     public void PlaySingSkillAction(SkillActionData? data, int maxTime, bool canMove, bool isChangeData)
     {
-        if (TryStartCastTimeOrChargePhase(SKILL_STEP.Sing, ACTION_STATE.SingSkill, canMove, isChangeData))
+        if (TryStartCastingOrChargingPhase(SKILL_STEP.Sing, ACTION_STATE.SingSkill, canMove, isChangeData))
             PlayFrameAction(data, maxTime);
     }
 
     public void PlayChargeSkillAction(SkillActionData? data, bool canMove, bool isChangeData)
     {
-        if (TryStartCastTimeOrChargePhase(SKILL_STEP.Charge, ACTION_STATE.ChargeSkill, canMove, isChangeData))
+        if (TryStartCastingOrChargingPhase(SKILL_STEP.Charge, ACTION_STATE.ChargeSkill, canMove, isChangeData))
             PlayFrameAction(data, 0);
     }
 
@@ -224,7 +224,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     /// <summary>Starts the casting or charging phase of a skill. Returns false if an event listener interrupted the cast.</summary>
     /// <param name="isChangeData">True if the phase has already started and only its timeline should be replaced.</param>
-    private bool TryStartCastTimeOrChargePhase(SKILL_STEP step, ACTION_STATE state, bool canMove, bool isChangeData)
+    private bool TryStartCastingOrChargingPhase(SKILL_STEP step, ACTION_STATE state, bool canMove, bool isChangeData)
     {
         Step = step;
         m_SkillActionLoop = true;
