@@ -2095,7 +2095,7 @@ function BattleManager:LoadBattleView() end
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToAllHero(buffs, pandoras) end
 
----Adds buffs and battle scripts to the local player's hero. The change is synchronized to all clients. Does nothing unless the local player has the lowest seat number.
+---Adds buffs and battle scripts to the local player's hero, on all clients. Only the client with the lowest seat number can do this. On other clients, the call has no effect.
 ---@param buffs integer[]?
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToSelf(buffs, pandoras) end
@@ -4050,7 +4050,7 @@ function GameUtil.SetDownloadState(isDownloading) end
 ---@param isLogEnable boolean
 function GameUtil.SetGameLogEnable(isLogEnable) end
 
----Enables or disables the post-processing of the main camera. The vignette is only enabled if `isHigh` is true.
+---Enables or disables post-processing on the main camera. The vignette is only enabled if `isHigh` is true.
 ---@param enabled boolean
 ---@param isHigh boolean
 function GameUtil.SetHighPostQuality(enabled, isHigh) end

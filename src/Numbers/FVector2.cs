@@ -15,7 +15,7 @@ public struct FVector2 : IEquatable<FVector2>
 
     public static FVector2 zero => default;
 
-    // These direction vectors have a length of 1 raw unit. Those in FVector3 have a length of 10000 raw units.
+    // These direction vectors have a length of 1 raw unit, unlike those in FVector3, which have a length of 10000 raw units (1.0).
     public static FVector2 left => new(-1, 0);
     public static FVector2 right => new(1, 0);
     public static FVector2 up => new(0, 1);

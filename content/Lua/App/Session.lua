@@ -232,7 +232,7 @@ end
 local function findEntryError(battle, hadReply)
   if battle.isLoading then return "Error_BattleBroken" end
   if not battle.hasReply then return "Error_NoServer" end
-  -- If the server had already replied before the error, the connection was lost. Otherwise, the server rejected the request.
+  -- An error after the server's first reply means that the connection was lost. An error before it means that the server rejected the request.
   return hadReply and "Error_LinkLost" or "enterBattleFailed"
 end
 

@@ -77,7 +77,7 @@ public partial class BattleEditorView
         tools.AddClickHandler("BtnAdd", SpawnAndSaveSelectedMonster);
         tools.AddClickHandler("BtnRunAI", () => Scene?.SetAllMonsterAiEnable(true));
         tools.AddClickHandler("BtnStopAI", () => Scene?.SetAllMonsterAiEnable(false));
-        tools.AddClickHandler("MonsterSkillObj/BtnMonsterSkill", ApplyAiSkillToMonsters);
+        tools.AddClickHandler("MonsterSkillObj/BtnMonsterSkill", SetMonsterAiSkill);
         tools.AddClickHandler("MonsterTreeObj/BtnMonsterTree", ApplyBehaviorTreeToMonsters);
     }
 
@@ -159,7 +159,7 @@ public partial class BattleEditorView
         ShowMessage("The monsters will be removed on the next reload.");
     }
 
-    private void ApplyAiSkillToMonsters()
+    private void SetMonsterAiSkill()
     {
         EditorAiSkill = _aiSkillField.Text;
         int skillId = 0;

@@ -182,7 +182,7 @@ public sealed partial class SceneObject
             throw new InvalidOperationException($"{Name} cannot be copied, because there are already {MaxObjectCount} objects. Check for an endless loop");
         using (new ConstructionScope())
         {
-            // Set the parent last. Otherwise, copying an object into itself would never end.
+            // Set the parent last. Otherwise, copying an object into itself would cause an infinite recursion.
             SceneObject copy = CreateCopy(null);
             copy.SetParent(parent);
             return copy;

@@ -43,7 +43,9 @@ public sealed class LevelScenePhaseAction
     public string[]? stringParams;
 }
 
-/// <summary>Lists the parameters of a condition or action, separated by spaces. Brackets mark optional parameters, and "..." allows more values.</summary>
+/// <summary>
+/// Lists the parameters of a condition or action, separated by spaces. Optional parameters are in brackets, and "..." means that more values can follow.
+/// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ParameterNamesAttribute(string intNames, string stringNames = "") : Attribute
 {

@@ -55,7 +55,7 @@ public class StaticStateTests
         var ends = _checkedTypes.Where(type => type.IsAssignableTo(typeof(Component))).SelectMany(CompiledCodeAnalyzer.GetMembers<MethodInfo>)
             .Where(method => method.Name is "OnDisable" or "OnDestroy");
         var setters = GlobalStateResetter.ResettableMembers.OfType<PropertyInfo>().Select(property => property.SetMethod!);
-        var cleaned = FindResetFields([typeof(GlobalStateResetter).GetMethod(nameof(GlobalStateResetter.Reset))!, .. ends, .. setters]);
+        var cleaned = FindFieldsResetBy([typeof(GlobalStateResetter).GetMethod(nameof(GlobalStateResetter.Reset))!, .. ends, .. setters]);
         cleaned.UnionWith(GlobalStateResetter.ResettableMembers.Select(GetTypeAndMemberName));
         var state = (from type in _checkedTypes
                      where !type.Name.Contains('<')
@@ -91,7 +91,7 @@ public class StaticStateTests
     }
 
     /// <summary>Returns all static fields that the given methods reset, directly or through other methods.</summary>
-    private static HashSet<string> FindResetFields(HashSet<MethodBase> roots)
+    private static HashSet<string> FindFieldsResetBy(HashSet<MethodBase> roots)
     {
         var cleaned = new HashSet<string>();
         var seen = new HashSet<MethodBase>();

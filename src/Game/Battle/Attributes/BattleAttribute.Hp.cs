@@ -63,7 +63,7 @@ public sealed partial class BattleAttribute
             value = actor.ShieldController.ApplyReduce(value);
         else if (actor != null && value > 0 && triggerEntityId != 0)
         {
-            healingForShield = GetHealingForShield(actor, maxHp, value, isSelfHeal);
+            healingForShield = GetHealingConvertedToShield(actor, maxHp, value, isSelfHeal);
             value -= healingForShield;
             if (value == 0)
                 actor.ShieldCreatorController.CheckCreateShield(healingForShield, isSelfHeal);
@@ -181,7 +181,7 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>Returns the part of the healing that becomes a shield instead of restoring HP.</summary>
-    private long GetHealingForShield(BattleActor actor, FFactor maxHp, long healing, bool isSelfHeal)
+    private long GetHealingConvertedToShield(BattleActor actor, FFactor maxHp, long healing, bool isSelfHeal)
     {
         int threshold = actor.ShieldCreatorController.GetMinShieldCreatorThreshold(isSelfHeal);
         if (threshold >= 100)

@@ -265,8 +265,8 @@ public partial class BattleManager
     public void UpdateNpcHud(string? value) => SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateNpcHud, value);
 
     /// <summary>
-    /// Adds buffs and battle scripts to the local player's hero. The change is synchronized to all clients. Does nothing unless the local player has the lowest
-    /// seat number.
+    /// Adds buffs and battle scripts to the local player's hero, on all clients. Only the client with the lowest seat number can do this. On other clients, the
+    /// call has no effect.
     /// </summary>
     public void LuaAddBuffOrPandoraToSelf(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(0, buffs, pandoras);
 

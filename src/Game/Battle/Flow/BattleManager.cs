@@ -76,7 +76,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
             BattleHelper.CustomActive(UIRoot.Instance, true);
     }
 
-    /// <summary>Shows the loading progress in percent. In online battles, also reports it to the server.</summary>
+    /// <summary>Shows the loading progress as a percentage. In online battles, also reports it to the server.</summary>
     internal void SendProgress(int value)
     {
         GameLuaBridge.SetLoadProgress(value);

@@ -70,7 +70,7 @@ public static partial class GameUtil
             Tweens.Stop(data);
     }
 
-    /// <summary>Enables or disables the post-processing of the main camera. The vignette is only enabled if `isHigh` is true.</summary>
+    /// <summary>Enables or disables post-processing on the main camera. The vignette is only enabled if `isHigh` is true.</summary>
     public static void SetHighPostQuality(bool enabled, bool isHigh)
     {
         SceneObject? camera = World.MainCamera?.Object ?? World.FindByTag("MainCamera");

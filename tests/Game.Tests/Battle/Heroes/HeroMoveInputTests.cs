@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Heroes;
 
-/// <summary>Tests how a hero moves after an interruption while the player holds the stick or a key.</summary>
+/// <summary>Tests how held movement input is handled after the hero is interrupted.</summary>
 public class HeroMoveInputTests
 {
     private const int NextRoomId = 2;

@@ -179,8 +179,8 @@ public class ProjectileTests
         fixture.CastSkill(steps: 1);
         fixture.Arena.RunStepsUntil(() => fixture.GetEntities<BattleTrajectory>().Count == 0);
         int ended = fixture.Arena.StepCount;
-        fixture.Arena.RunStepsUntil(() => effects.ReleasePosition != null);
-        Assert.Equal((steps, new FVector3(13f, 0.5f, 0)), (fixture.Arena.StepCount - ended, new FVector3(effects.ReleasePosition!.Value)));
+        fixture.Arena.RunStepsUntil(() => effects.ReleasedEffectPosition != null);
+        Assert.Equal((steps, new FVector3(13f, 0.5f, 0)), (fixture.Arena.StepCount - ended, new FVector3(effects.ReleasedEffectPosition!.Value)));
     }
 
     [Fact]
@@ -238,9 +238,9 @@ public class ProjectileTests
 
     private sealed class FakeEffectManager : IEffectManager
     {
-        public Vec3? ReleasePosition { get; private set; }
+        public Vec3? ReleasedEffectPosition { get; private set; }
 
         public SceneObject? SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow) => name == "Spark" ? new SceneObject(name) : null;
-        public void Release(SceneObject? effect) => ReleasePosition = effect!.WorldPosition;
+        public void Release(SceneObject? effect) => ReleasedEffectPosition = effect!.WorldPosition;
     }
 }
