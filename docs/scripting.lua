@@ -7616,7 +7616,7 @@ SKILL_EXTRA_TYPE = {
   FinalDamage = 1,
   ---Has no effect.
   AttackRange = 2,
-  ---The number of extra entities to create each time the skill summons. Only applies if isMultiMode is set for the summon.
+  ---The number of extra entities per summon. Only applies if isMultiMode is set for the summon.
   SummonOnceMax = 3,
   ---Cooldown reduction in ms.
   SkillCDFix = 4,

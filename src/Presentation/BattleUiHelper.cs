@@ -15,7 +15,7 @@ internal static class BattleUiHelper
     public static BattleScene? Scene => BattleMain.Instance.BattleScene;
 
     /// <summary>Screen size in UI units.</summary>
-    public static Vec2 UiScreenSize => UIRoot.Instance == null ? Vec2.Zero : GameUtil.GetViewPointPos(new Vec2(1, 1));
+    public static Vec2 ScreenSizeInUiUnits => UIRoot.Instance == null ? Vec2.Zero : GameUtil.GetViewPointPos(new Vec2(1, 1));
 
     public static Sprite? LoadIcon(string atlas, string? name) => string.IsNullOrEmpty(name) ? null : ResourcesManager.Instance.LoadAtlasIcon(atlas, name);
 

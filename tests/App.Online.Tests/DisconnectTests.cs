@@ -23,7 +23,7 @@ public sealed class DisconnectTests
     public void BattleFinishesAfterRepeatedDisconnects(string setup, int players, bool isDelivered)
     {
         using var session = new TestSession();
-        var games = StartFullGames(session, setup, players, isDelivered);
+        var games = StartGameClients(session, setup, players, isDelivered);
         foreach (var game in games)
             game.Network.DisconnectTriggerIds.UnionWith(DisconnectTriggerIds);
         session.RunUntil(() =>
@@ -39,7 +39,7 @@ public sealed class DisconnectTests
     public void GameQuitsWhenResultIsNeverConfirmed()
     {
         using var session = new TestSession();
-        var game = StartFullGames(session, "Duel", 1, false)[0];
+        var game = StartGameClients(session, "Duel", 1, false)[0];
         bool isSilent = false;
         game.Network.ServerMessageFilter = message => (isSilent |= message.Id == (int)CSMsgId.ScFinishBattle) ? null : message;
         session.RunUntil(() =>
@@ -58,7 +58,7 @@ public sealed class DisconnectTests
     public void BattleSurvivesOnlyShortNetworkOutages(int seconds, bool isContinued)
     {
         using var session = new TestSession();
-        var games = StartFullGames(session, "CausewayDuo", 2, false);
+        var games = StartGameClients(session, "CausewayDuo", 2, false);
         session.RunUntil(() => games.All(game => game.Get(IsBattleRunning)));
         var network = games[0].Network;
         BlockNetwork(network);
@@ -77,7 +77,7 @@ public sealed class DisconnectTests
     public void GameQuitsWhenNetworkFailsBeforeBattle(bool onlyUdp)
     {
         using var session = new TestSession();
-        var games = StartFullGames(session, "DuelDuo", 2, false);
+        var games = StartGameClients(session, "DuelDuo", 2, false);
         games[0].Network.LossRate = 1;
         session.RunUntil(() => games[0].Network.ClientMessageIds.Contains(CSMsgId.CsLoadingLevel));
         if (!onlyUdp)
@@ -130,7 +130,7 @@ public sealed class DisconnectTests
     public void ItemsCanBeUsedAfterClientIpChange(string setup, int players)
     {
         using var session = new TestSession();
-        var games = StartFullGames(session, setup, players, false);
+        var games = StartGameClients(session, setup, players, false);
         session.RunUntil(() => games.All(game => game.Get(IsBattleRunning)));
         int itemCount = games[0].Get(() => HealingItemCount);
         games[0].Network.StallConnections();
@@ -180,7 +180,7 @@ public sealed class DisconnectTests
         (int Messages, int Seconds) Fight(int message, bool isDelivered)
         {
             using var session = new TestSession();
-            var games = StartFullGames(session, setup, players, isDelivered);
+            var games = StartGameClients(session, setup, players, isDelivered);
             games[^1].Network.DisconnectAtMessageNumber = message;
             session.RunUntil(() => games.All(HasQuit), limit, $"the end of {setup} after a disconnect at message {message} (delivered: {isDelivered})");
             Assert.All(games, game => Assert.NotNull(GetOutcome(game)));
@@ -189,7 +189,7 @@ public sealed class DisconnectTests
         }
     }
 
-    private static Client[] StartFullGames(TestSession session, string setup, int players, bool isDelivered)
+    private static Client[] StartGameClients(TestSession session, string setup, int players, bool isDelivered)
     {
         Client[] games = [.. Enumerable.Range(0, players).Select(_ => session.StartFullGame(setup))];
         foreach (var game in games)

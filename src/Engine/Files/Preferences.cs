@@ -19,7 +19,7 @@ public static class Preferences
     /// Whether the preferences file exists but could not be read. In that case, the next save moves it to <see cref="UnreadableFileBackupPath"/> instead of
     /// overwriting it.
     /// </summary>
-    private static bool _hasLoadFailed;
+    private static bool _loadFailed;
 
     private static string FileName => Application.UserDataFolder + "/preferences.json";
 
@@ -68,9 +68,9 @@ public static class Preferences
                 return true;
             try
             {
-                if (_hasLoadFailed && File.Exists(FileName))
+                if (_loadFailed && File.Exists(FileName))
                     File.Move(FileName, UnreadableFileBackupPath, overwrite: true);
-                _hasLoadFailed = false;
+                _loadFailed = false;
                 AtomicFile.Write(FileName, JsonSerializer.SerializeToUtf8Bytes(_values, new JsonSerializerOptions { WriteIndented = true }));
                 _hasUnsavedChanges = false;
                 return true;
@@ -94,7 +94,7 @@ public static class Preferences
         lock (_lock)
         {
             _values = null;
-            _hasUnsavedChanges = _hasChangedSinceSaveAttempt = _hasLoadFailed = false;
+            _hasUnsavedChanges = _hasChangedSinceSaveAttempt = _loadFailed = false;
         }
     }
 
@@ -127,7 +127,7 @@ public static class Preferences
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            _hasLoadFailed = true;
+            _loadFailed = true;
             Log.Warn($"The preferences cannot be read and are reset. The next save moves the old file to {UnreadableFileBackupPath}. {e.Message}");
         }
         return loaded;

@@ -63,7 +63,7 @@ internal sealed class FloatingTexts(SceneObject layer)
         floatingText.Size = icon == null ? new Vec2(label.PreferredSize.X + style.Size * 0.3f, style.Size * 0.86f) : icon.Size * (IconHeight / icon.Size.Y);
         floatingText.Icon.Box.Size = floatingText.Size;
 
-        float excessHeight = (BattleUiHelper.WorldToUi(from)?.Y ?? 0) + HeightAboveHead - BattleUiHelper.UiScreenSize.Y * MaxStartHeightFraction;
+        float excessHeight = (BattleUiHelper.WorldToUi(from)?.Y ?? 0) + HeightAboveHead - BattleUiHelper.ScreenSizeInUiUnits.Y * MaxStartHeightFraction;
         (floatingText.WorldPosition, floatingText.StartScale, floatingText.ElapsedMs) = (from, style.StartScale, 0);
         floatingText.Offset = new Vec2(NonDeterministicRandom.Float(-MaxStartOffset, MaxStartOffset), HeightAboveHead - MathF.Max(0, excessHeight));
         floatingText.Node.Active = false;
@@ -99,7 +99,7 @@ internal sealed class FloatingTexts(SceneObject layer)
         {
             Vec2 center = path + floatingText.Offset;
             var area = new Rect(center.X - size.X / 2, center.Y - size.Y / 2, size.X, size.Y);
-            if (area.Top > BattleUiHelper.UiScreenSize.Y - TopBarHeight)
+            if (area.Top > BattleUiHelper.ScreenSizeInUiUnits.Y - TopBarHeight)
                 return false;
             if (AreasToAvoid.FindOverlappingArea(area) is { } avoided)
             {

@@ -53,7 +53,7 @@ internal sealed class OffScreenEnemyMarkers(SceneObject layer, UI_LevelProgress 
     /// <summary>Moves an arrow to the edge of the screen. Returns false if the enemy is visible and needs no arrow.</summary>
     private static bool MoveToEdgeIfOffScreen(SceneObject marker, Vec2 screenPosition)
     {
-        Vec2 size = BattleUiHelper.UiScreenSize;
+        Vec2 size = BattleUiHelper.ScreenSizeInUiUnits;
         if (new Rect(0, 0, size.X, size.Y).Contains(screenPosition))
             return false;
         var edge = new Vec2(MathF.Max(Margin, MathF.Min(screenPosition.X, size.X - Margin)), MathF.Max(Margin, MathF.Min(screenPosition.Y, size.Y - Margin)));

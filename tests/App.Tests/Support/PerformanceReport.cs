@@ -38,8 +38,7 @@ public sealed class PerformanceReport(string programName)
     }
 
     /// <summary>
-    /// Records how much the memory usage has grown since this report was created. For a meaningful result, the same number of battles must be loaded as when
-    /// the report was created.
+    /// Records how much memory usage has grown since this report was created. Only meaningful if the number of loaded battles is the same as it was then.
     /// </summary>
     public void RecordMemoryGrowth()
     {

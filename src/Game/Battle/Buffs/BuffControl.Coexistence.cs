@@ -82,7 +82,7 @@ public sealed partial class BuffControl
 
     private bool HasDisabledBuff() => m_BuffList.Exists(static buff => !buff.IsDead && !buff.IsEnable);
 
-    /// <summary>Activates a buff if none of the active buffs has priority over it. Moves the active buffs that it disables to replacedBuffs.</summary>
+    /// <summary>Activates a buff, unless an active buff has priority over it. Any active buffs that it replaces are moved to replacedBuffs.</summary>
     private static void AddToActiveBuffsIfAllowed(BaseBuff challenger, List<BaseBuff> activeBuffs, List<BaseBuff> replacedBuffs)
     {
         int firstReplaced = replacedBuffs.Count;

@@ -58,7 +58,7 @@ public static class FileManager
     /// <summary>Returns the path of the unpacked configuration database.</summary>
     public static string GetRuntimeDbPath() => GameUtil.GetRuntimeResPath() + "/ConfigDB.db";
 
-    /// <summary>Unused. Returns the path of a folder that does not exist.</summary>
+    /// <summary>Unused. The folder does not exist.</summary>
     public static string GetProjectDBFolder() => Application.ContentPath + "/Resources/Config/DB";
 
     public static string GetProjectDBFileName() => GetProjectDBFolder() + "/ConfigDB.db";

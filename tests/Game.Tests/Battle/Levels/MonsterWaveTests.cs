@@ -64,7 +64,7 @@ public class MonsterWaveTests
     [Theory]
     [InlineData(0)]
     [InlineData(640)]
-    public void NextWaveCanStartEarlyAtAvailableSpawnPoint(int delay)
+    public void NextWaveCanStartEarlyAtAnotherFreeSpawnPoint(int delay)
     {
         var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([BarklingMonsterId]) + CreateWaveJson([PuffcapMonsterId], $"'SwapDelay': {delay}"))
             + CreateSpawnJson(2, 25, CreateWaveJson([BarklingMonsterId])), isTimely: true);
