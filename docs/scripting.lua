@@ -2341,7 +2341,7 @@ BattlePlayerUiInfo = {}
 ---@return string
 function BattlePlayerUiInfo:GetRoleIdStr() end
 
----Data for an item button in the scripted UI.
+---Data for an item button in the Lua UI.
 ---@class BattlePropSolt
 ---@overload fun(): BattlePropSolt
 ---@field configId integer

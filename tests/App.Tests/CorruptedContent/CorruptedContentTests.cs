@@ -8,7 +8,7 @@ public sealed class CorruptedContentTests
     private const int FrameCount = 900;
 
     /// <summary>In every eighth case, the packer checks the corrupted files. In all other cases, the game loads them unchecked.</summary>
-    private const int CasesPerPackerCheck = 8;
+    private const int PackerCheckInterval = 8;
 
     private static readonly string ContentFolder = ContentPackage.FindContentSourceFolder()!;
     private static readonly string[] HeroNames = ["Blade", "Lamplighter", "Veteran"];
@@ -40,7 +40,7 @@ public sealed class CorruptedContentTests
         Report($"begins {token}");
         var corrupter = new ContentCorrupter(number) { ReportChange = Report };
         using var run = new CorruptedContentRun();
-        string? package = number % CasesPerPackerCheck == 0 ? $"{run.UserDataFolder}/content.zip" : null;
+        string? package = number % PackerCheckInterval == 0 ? $"{run.UserDataFolder}/content.zip" : null;
         if (package != null && ContentPacker.Pack(WriteCorruptedContent(corrupter, $"{run.UserDataFolder}/content"), package)
             .Where(contentError => !contentError.IsWarning)
             .ToList() is [var contentError, ..])

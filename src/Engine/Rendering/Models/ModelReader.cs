@@ -38,7 +38,7 @@ internal static class ModelReader
     }
 
     /// <summary>Creates a joint list that only contains a root joint.</summary>
-    public static List<ModelJoint> CreateRootJointList() => [new ModelJoint("root", -1, default)];
+    public static List<ModelJoint> CreateRootOnlyJointList() => [new ModelJoint("root", -1, default)];
 
     private static List<ModelJoint> ReadJoints(JsonObjectReader file)
     {
@@ -47,7 +47,7 @@ internal static class ModelReader
             CharacterModelReader.AddJoint(joints, joint,
                 new ModelJoint(joint.GetString("name"), CharacterModelReader.GetParentIndex(joints, joint, joint.GetString("parent")),
                     SwapXZ(joint.GetVector3("at"))));
-        return joints.Count > 0 ? joints : CreateRootJointList();
+        return joints.Count > 0 ? joints : CreateRootOnlyJointList();
     }
 
     private static List<ModelAttachmentPoint> ReadAttachmentPoints(JsonObjectReader file, List<ModelJoint> joints)

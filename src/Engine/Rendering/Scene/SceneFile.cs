@@ -137,7 +137,7 @@ public sealed class SceneFile : Prefab
     {
         if (data.Contains("parts"))
         {
-            var model = new Model { Joints = ModelReader.CreateRootJointList(), Shapes = ModelReader.ReadShapes(data), Path = definition.Name };
+            var model = new Model { Joints = ModelReader.CreateRootOnlyJointList(), Shapes = ModelReader.ReadShapes(data), Path = definition.Name };
             definition.SetupActions.Add(o => o.GetOrAdd<ModelInstance>().Model = model);
         }
         if (data.GetTuple("light", "color", "reach") is { } light)

@@ -41,7 +41,7 @@ public sealed partial class NetLogicBattle
         BattleUdpNetwork.Instance.Send(CSMsgId.CsStartFrameSync, new StartFrameSyncReqNet());
     }
 
-    /// <summary>Sends a command to the battle server, which adds the seat number of the player to the command.</summary>
+    /// <summary>Sends a command to the battle server. The server fills in the player's seat number.</summary>
     public void C2S_ReqFrameSync(FrameSyncCmd cmd)
     {
         if (RequiresReliableDelivery(cmd))

@@ -69,11 +69,11 @@ public partial class BattleSkill
             return m_TavrenCD;
         int levelRate = GetLevelReduceCd();
         if (levelRate != 0)
-            return ReduceByRate(m_ConfigCD, Math.Max(levelRate, 0)); // a negative rate disables cooldown reductions
+            return ReduceByPermille(m_ConfigCD, Math.Max(levelRate, 0)); // a negative rate disables cooldown reductions
 
         int rate = m_CdReduce + m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillCDPercentage, OriginalBaseSkillId);
         int amount = m_CdReduceFixed + m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillCDFix, OriginalBaseSkillId);
-        return Math.Max(ReduceByRate(m_ConfigCD, rate) - amount, SkillsConfig.GetMinCD(RealSkillConfig));
+        return Math.Max(ReduceByPermille(m_ConfigCD, rate) - amount, SkillsConfig.GetMinCD(RealSkillConfig));
     }
 
     /// <summary>

@@ -88,7 +88,7 @@ public partial class BattleSkill
         m_IsSinging = true;
         m_IsPlayedSingMaxEff = false;
         m_SingPastTime = 0;
-        m_SingTime = Math.Max(ReduceByRate(SkillsConfig.GetSingTime(RealSkillConfig), m_SingReduce), 0);
+        m_SingTime = Math.Max(ReduceByPermille(SkillsConfig.GetSingTime(RealSkillConfig), m_SingReduce), 0);
         SkillController.PlaySingSkillAction(data ?? m_SingActionData, m_SingTime, IsSingingCanMove, data != null);
         if (data == null && m_IsSinging)
             SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaSkillSingStart, RealSkillId, m_HashCode);
@@ -116,8 +116,8 @@ public partial class BattleSkill
         m_IsPlayedChargeMaxEff = false;
         m_ChargeStage = NoChargeStage;
         m_ChargePastTime = 0;
-        m_ChargeMaxTime = _chargeStages is [.., var last] ? Math.Max(ReduceByRate(last.time, m_ChargeReduce), 0) : 0;
-        m_MaxChargeFreeTime = Math.Max(ReduceByRate(SkillsConfig.GetMaxChargeFreeTime(RealSkillConfig), m_MaxChargeFreeTimeReduce), 0);
+        m_ChargeMaxTime = _chargeStages is [.., var last] ? Math.Max(ReduceByPermille(last.time, m_ChargeReduce), 0) : 0;
+        m_MaxChargeFreeTime = Math.Max(ReduceByPermille(SkillsConfig.GetMaxChargeFreeTime(RealSkillConfig), m_MaxChargeFreeTimeReduce), 0);
         SkillController.PlayChargeSkillAction(data ?? m_ChargeActionData, IsChargingCanMove, data != null);
         if (data == null && m_IsCharging)
             SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaStartSkillCharge, RealSkillId);
@@ -184,7 +184,7 @@ public partial class BattleSkill
     }
 
     /// <summary>Returns the duration reduced by the given rate. The rate is in thousandths.</summary>
-    private static int ReduceByRate(int time, int rate) => time - time * new FFactor(rate);
+    private static int ReduceByPermille(int time, int rate) => time - time * new FFactor(rate);
 
     private void StartChargeOrMainTimeline()
     {

@@ -145,7 +145,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
             && Download(file, target);
     }
 
-    /// <summary>Downloads a file from the resource server. Failed URLs are not retried.</summary>
+    /// <summary>Downloads a file from the resource server. Once a URL has failed, it is not tried again.</summary>
     private bool Download(string file, string target)
     {
         string url = Http.BuildUrl(m_ServerResRootPath, file);

@@ -199,7 +199,7 @@ public partial class SkillControl
         int freePhase = slot.FreePhase;
         if (Step is SKILL_STEP.Sing or SKILL_STEP.Charge)
             IsComboSkillAction = false;
-        m_Actor.ForceReapplyMoveCommand();
+        m_Actor.EndHitReactionAndReapplyMoveCommand();
         InterruptForNewCast(slot, skill, skillId);
         // During the calls above, event listeners may have stunned the caster or cast another skill of this slot.
         if (!CanStillCast || slot.FreePhase != freePhase)

@@ -5,7 +5,7 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Battle.Skills.Timeline;
 
 /// <summary>A single-frame hitbox and its hit rules.</summary>
-/// <param name="hurtType">The units that the hitbox can hit. This value comes from the hitbox's battle effect.</param>
+/// <param name="hurtType">Which units the hitbox can hit, as configured in its battle effect.</param>
 public sealed class FBoxData(AttackActionBoxItem item, EFFECT_TARGET_TYPE hurtType)
 {
     public readonly FBoxImp box = SkillActionData.CreateFBoxImp(item.Size, item.Offset);

@@ -62,7 +62,7 @@ public partial class BattleActor
     }
 
     /// <summary>Called before a cast. Reapplies the last movement command and ends any hit reaction.</summary>
-    internal void ForceReapplyMoveCommand()
+    internal void EndHitReactionAndReapplyMoveCommand()
     {
         ApplyMoveCommand(true);
         ForceSetRotation(true);

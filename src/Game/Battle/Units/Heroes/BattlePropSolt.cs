@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Units.Heroes;
 
-/// <summary>Data for an item button in the scripted UI.</summary>
+/// <summary>Data for an item button in the Lua UI.</summary>
 public sealed class BattlePropSolt
 {
     public BATTLE_PROP_SLOT slot;
