@@ -6684,7 +6684,7 @@ function PandoraSystem.ResetAvatarTransformPos(unitId, duration) end
 
 ---Reverts a skill replacement made by `ChangeSkillRealId`.
 ---@param unitId integer
----@param realSkillId integer The id of the new skill, not of the original one.
+---@param realSkillId integer The id of the replacement skill, not of the original one.
 function PandoraSystem.ResetSkillToActiveId(unitId, realSkillId) end
 
 ---Sends an event to an actor's behaviour tree. The AI must be enabled.

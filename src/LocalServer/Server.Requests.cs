@@ -21,7 +21,7 @@ public sealed partial class Server
     /// <summary>Whether a battle has results that some of its players have not received yet.</summary>
     public bool HasPendingResults => _battles.Exists(static battle => battle.HasPendingResults);
 
-    /// <summary>True if a won battle has not been verified yet.</summary>
+    /// <summary>True if a victory is still awaiting verification.</summary>
     public bool HasPendingVerifications => _verifications.HasPendingJobs;
 
     private void HandleTcpMessage(Connection connection, ReadOnlySpan<byte> frame)

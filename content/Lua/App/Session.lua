@@ -228,7 +228,7 @@ function Session.addDrop(name, count)
   drops[#drops + 1] = { name = name, count = count }
 end
 
--- Returns the text key of the actual error. C# code reports every failure to enter a battle as "enterBattleFailed".
+-- Returns the text key of the actual error. This is needed because C# code reports every failure to enter a battle as "enterBattleFailed".
 local function findEntryError(battle, hadReply)
   if battle.isLoading then return "Error_BattleBroken" end
   if not battle.hasReply then return "Error_NoServer" end

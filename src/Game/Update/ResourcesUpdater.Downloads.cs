@@ -127,8 +127,8 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>
-    /// Downloads a file. While packaged files are being installed, reads the file from the package instead. Downloads that exceed the size limit are cut off,
-    /// so that they fail the digest check.
+    /// Downloads a file, or reads it from the package while packaged files are being installed. Downloads that exceed the size limit are truncated and
+    /// therefore fail the digest check.
     /// </summary>
     private async Task<byte[]> ReadOrDownloadFile(string url, VersionAssetData entry, CancellationToken token)
     {

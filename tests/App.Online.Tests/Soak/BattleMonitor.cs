@@ -12,7 +12,7 @@ public sealed class BattleMonitor : IBattleLogic
 
     private readonly FrameSyncMgr _frameSync = FrameSyncMgr.Instance;
     private readonly IBattleLogic _battle = FrameSyncMgr.Instance.m_BattleLogic!;
-    private readonly Dictionary<BattleActor, (ACTION_STATE State, int Hp, int Since)> _activityByActor = [];
+    private readonly Dictionary<BattleActor, (ACTION_STATE State, int Hp, int Since)> _lastSeenStateByActor = [];
     private readonly Dictionary<BattleMonster, int> _stepsWithoutAiByMonster = [];
     private readonly IdleDetector _idleDetector;
     private readonly RandomPlayer? _player;
@@ -73,7 +73,7 @@ public sealed class BattleMonitor : IBattleLogic
             _lastDamageStep = Trace.Count;
         if (Trace.Count - _lastDamageStep == MaxStepsWithoutDamage)
         {
-            var remaining = _activityByActor.Keys.Where(actor => actor.IsExist()).Select(Describe);
+            var remaining = _lastSeenStateByActor.Keys.Where(actor => actor.IsExist()).Select(Describe);
             Log.Error($"Step {Trace.Count}: room {scene.ID} does not finish: {string.Join(", ", remaining)}");
         }
     }
@@ -99,13 +99,13 @@ public sealed class BattleMonitor : IBattleLogic
     private void CheckForStuckActor(BattleActor actor)
     {
         var (state, hp) = (actor.GetCurActionStateId(), actor.UnitData.Attr!.HP);
-        var (lastState, lastHp, since) = _activityByActor.GetValueOrDefault(actor);
+        var (lastState, lastHp, since) = _lastSeenStateByActor.GetValueOrDefault(actor);
         if (hp < lastHp)
             _lastDamageStep = Trace.Count;
         if (state != lastState || state is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run or ACTION_STATE.Dead)
             since = Trace.Count;
         if (Trace.Count - since == MaxStepsInSameState)
             Log.Error($"Step {Trace.Count}: stuck since step {since}: {Describe(actor)}");
-        _activityByActor[actor] = (state, hp, since);
+        _lastSeenStateByActor[actor] = (state, hp, since);
     }
 }

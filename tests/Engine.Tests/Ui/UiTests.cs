@@ -172,7 +172,7 @@ public sealed class UiTests : EngineTest
     [InlineData("# wait\n+1 press Menu/Below", "line 2: \"Menu/Below\" is covered by \"Above\"")]
     [InlineData("until Menu/Gone", "line 1: \"Menu/Gone\" did not appear within 3600 frames")]
     [InlineData("3900 tap J\nuntil Menu/Gone", "line 2: \"Menu/Gone\" did not appear before the end")]
-    public void FailedInputScriptQuitsWithExitCode(string script, string reason)
+    public void FailedInputScriptQuitsWithFailureExitCode(string script, string reason)
     {
         _files["Menu.ui.json"] = """
             { "fill": true, "children": [ { "name": "Below", "size": [9, 9], "button": true },

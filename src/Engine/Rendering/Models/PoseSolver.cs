@@ -83,7 +83,7 @@ internal sealed class PoseSolver
             _lastSeenStartCount = source?.StartCount ?? 0;
             for (int i = 0; i < _tracks.Length; i++)
             {
-                // Joints such as "legR" follow their own track and the shared track "leg".
+                // A joint such as "legR" is animated by both its own track and the shared track "leg".
                 string name = _model.Joints[i].Name;
                 _tracks[i].OwnTrack = _clip?.FindTrack(name);
                 _tracks[i].SharedTrack = name[^1] is 'R' or 'L' ? _clip?.FindTrack(name.AsSpan(..^1)) : null;

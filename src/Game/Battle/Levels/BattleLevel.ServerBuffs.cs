@@ -35,7 +35,7 @@ public partial class BattleLevel
 
     public void AddLevelBuff(int type, int buffId) => GetServerBuffIds((ServerBuffAttachType)type)?.Add(buffId);
 
-    /// <summary>Adds a buff with a unique id. Does nothing if the id is already in the list.</summary>
+    /// <summary>Adds a server buff. Does nothing if a buff with the same unique id has already been added.</summary>
     public void AddServelUniBuff(int type, long uniId, int buffId, int count)
     {
         if (GetServerBuffsWithUniqueIds((ServerBuffAttachType)type) is { } granted && !granted.Exists(grant => grant.uid == uniId))

@@ -281,7 +281,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Reverts a skill replacement made by <see cref="ChangeSkillRealId"/>.</summary>
-    /// <param name="realSkillId">The id of the new skill, not of the original one.</param>
+    /// <param name="realSkillId">The id of the replacement skill, not of the original one.</param>
     public static void ResetSkillToActiveId(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int realSkillId)
     {
         if (realSkillId != 0)

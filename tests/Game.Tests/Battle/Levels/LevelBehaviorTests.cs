@@ -186,7 +186,7 @@ public class LevelBehaviorTests
     }
 
     [Fact]
-    public void ReenteredPhaseRecreatesRegions()
+    public void ReenteringPhaseRecreatesRegions()
     {
         var fixture = new PhaseFixture(
             "{ 'Globalid': 1, 'Type': 3, 'RegionType': 2, 'Resid': 201 }, { 'Globalid': 2, 'Type': 3, 'RegionType': 4, 'Resid': 202 }");

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Units.Monsters;
 // The monster's appearance and weapon. Temporary changes are applied even in headless mode, because they consume ids from a counter shared with the simulation.
 public partial class BattleMonster
 {
-    private const string TemporaryWeaponTimerName = "EmptyHands";
+    private const string RestoreWeaponTimerName = "EmptyHands";
 
     private readonly List<string> m_IdAvatarChangeList = [];
 
@@ -83,7 +83,7 @@ public partial class BattleMonster
         if (GetAppearanceWeapon(Config) is not { } weapon)
         {
             // Use a fixed name for the timer, because generating a name would increment an id counter that affects the simulation.
-            TimerController.AddTimer(TemporaryWeaponTimerName, time, _ => CreateWeapon());
+            TimerController.AddTimer(RestoreWeaponTimerName, time, _ => CreateWeapon());
             return;
         }
         string key = $"WeaponAvatarChange_{BattleHelper.GenBundleHash()}";

@@ -200,7 +200,7 @@ public sealed partial class BattleMonster : BattleActor
     }
 
     /// <summary>
-    /// Reports the monster's death to the server if the level has an entry cost. Monsters listed in LevelConfig.requiredMonsters drop their loot only after the
+    /// In levels with an entry cost, reports the monster's death to the server. Monsters listed in LevelConfig.requiredMonsters do not drop loot until the
     /// server has confirmed their death.
     /// </summary>
     private void ReportKillToServerIfRequired()
