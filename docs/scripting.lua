@@ -1755,7 +1755,7 @@ function BattleManager:EnterTheEndlessFarming() end
 ---@param matchToken string?
 function BattleManager:EnterWatchBattleReq(uid, type, matchToken) end
 
----Ends an endless battle in victory, with the full reward.
+---Ends an endless battle as a victory, with the full reward.
 function BattleManager:ExitTheEndlessFarming() end
 
 ---Stops spectating a battle.
@@ -6012,7 +6012,7 @@ function PandoraSystem.GetPandoraUniqueValue(unitId, key) end
 ---@return integer
 function PandoraSystem.GetPassiveSkillId(unitId, initialSkillId) end
 
----Returns the first living hero that is close enough to pick up an object, or -1 if there is none.
+---Returns the id of the first living hero that is close enough to pick up an object, or -1 if there is none.
 ---@param ownerId integer Unused.
 ---@param ballId integer
 ---@param distance integer The maximum 3D distance in millimetres from the hero to the point on the ground below the object.

@@ -9,7 +9,7 @@ namespace Frameward.Game.SkillFiles;
 public sealed class SkillActionJsonConverter : JsonConverterTemplate<ISkillActionElement>
 {
     // Created on first use, because an exception in a static initialiser would be wrapped in a TypeInitializationException.
-    private static readonly Lazy<Dictionary<SkillActionElementType, Type>> _typesByElementType = new(MapElementTypes);
+    private static readonly Lazy<Dictionary<SkillActionElementType, Type>> _typesByElementType = new(CreateElementTypeMap);
 
     protected override ISkillActionElement Create(Type objectType, JObject json) =>
         _typesByElementType.Value.TryGetValue(ReadElementType(json), out var record) ? CreateElement(record) : new SkillActionElementItem();
@@ -22,7 +22,7 @@ public sealed class SkillActionJsonConverter : JsonConverterTemplate<ISkillActio
     }
 
     /// <summary>Maps each element type to its class by creating an instance of every class.</summary>
-    private static Dictionary<SkillActionElementType, Type> MapElementTypes()
+    private static Dictionary<SkillActionElementType, Type> CreateElementTypeMap()
     {
         var variants = typeof(ISkillActionElement).GetCustomAttribute<KnownTypesAttribute>()!;
         var records = variants.Classes.Concat(variants.JsonOnlyClasses).ToDictionary(record => CreateElement(record).type);

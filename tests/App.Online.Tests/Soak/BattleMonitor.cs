@@ -32,7 +32,7 @@ public sealed class BattleMonitor : IBattleLogic
         {
             // In server battles, stick input takes effect later if packets are delayed or lost.
             MaxInputDelaySteps = FrameSyncMgr.Instance.SyncMode == FRAMESYNC_MODE.ServerFrameSync
-                ? 60 + delayMs / Arena.StepMs : MovementChecker.DefaultMaxViolationSteps,
+                ? 60 + delayMs / Arena.StepMs : MovementChecker.DefaultToleratedViolationSteps,
             MaxStepDistance = 8000, // the length of the fastest dash in the sample game
         };
     }

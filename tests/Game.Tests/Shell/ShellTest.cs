@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Shell;
 
-/// <summary>Base class for tests that need an application. It uses temporary folders and captures the log output.</summary>
+/// <summary>Base class for tests that need a running game application. Uses temporary folders and captures the log output.</summary>
 public abstract class ShellTest : IDisposable
 {
     private readonly string _tempFolder = Directory.CreateTempSubdirectory("shell").FullName;

@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Support;
 public sealed class MovementChecker
 {
     /// <summary>The default number of consecutive steps that a rule violation must last before it is reported.</summary>
-    public const int DefaultMaxViolationSteps = 10;
+    public const int DefaultToleratedViolationSteps = 10;
 
     // How many consecutive steps a hero may be inside a wall. The limit is high, because grabs can move heroes through walls.
     private const int MaxStepsInWall = 60;
@@ -23,7 +23,7 @@ public sealed class MovementChecker
     /// <summary>
     /// The maximum number of consecutive steps in which a hero may fail to respond to stick input. Increase this value for tests with delayed commands.
     /// </summary>
-    public int MaxInputDelaySteps { get; init; } = DefaultMaxViolationSteps;
+    public int MaxInputDelaySteps { get; init; } = DefaultToleratedViolationSteps;
 
     /// <summary>The maximum distance per step in ten-thousandths of a world unit. Null if scripts can teleport units.</summary>
     public int? MaxStepDistance { get; init; }
@@ -39,7 +39,7 @@ public sealed class MovementChecker
             // Dead heroes are checked as well, because they are revived at their current position.
             bool isInWall = !hasCrates && scene.BlockData.IsInBlock(hero.GetPosition());
             TrackViolation(hero, (isControllable || hero.IsDead()) && isInWall, "is inside a wall", MaxStepsInWall);
-            TrackViolation(hero, isControllable && IsRunningBackwardsUnexpectedly(hero), "runs backwards", DefaultMaxViolationSteps);
+            TrackViolation(hero, isControllable && IsRunningBackwardsUnexpectedly(hero), "runs backwards", DefaultToleratedViolationSteps);
         }
         foreach (var actor in scene.GetAllHeros().Concat<BattleActor>(scene.GetAllMonster()))
         {
@@ -47,7 +47,7 @@ public sealed class MovementChecker
                 && GetMovementInLastStep(actor).magnitude > MaxStepDistance, "moves too far in one step", 1);
             bool hasNoSpeed = ShouldBeMoving(actor) && actor.GetMoveSpeed().IsZero;
             TrackViolation(actor, hasNoSpeed
-                && actor.GetCurActionStateId() != ACTION_STATE.Idle, "runs without moving", DefaultMaxViolationSteps);
+                && actor.GetCurActionStateId() != ACTION_STATE.Idle, "runs without moving", DefaultToleratedViolationSteps);
             TrackViolation(actor, hasNoSpeed, "ignores its movement command", MaxStepsIgnoringCommand);
         }
         if (scene.MainActor is { } mainActor)

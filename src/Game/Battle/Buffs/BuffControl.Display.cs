@@ -32,7 +32,7 @@ public sealed partial class BuffControl
         m_BuffList.Find(iconName, static (buff, icon) => buff.IsActive && buff.config.equipIcon == icon
             && buff.TimeLeft > BaseBuff.IconBlinkThresholdMs) == null;
 
-    /// <summary>Returns whether an icon can stop blinking after its buff has been extended. Returns false if several active buffs share the icon.</summary>
+    /// <summary>Returns whether an icon should stop blinking when its buff is extended. Returns false if several active buffs share the icon.</summary>
     public bool CanStopEquipBuffDisappearAni(string iconName) =>
         m_BuffList.CountMatches(iconName, static (buff, icon) => buff.IsActive && buff.config.equipIcon == icon) < 2;
 

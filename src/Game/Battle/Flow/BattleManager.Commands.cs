@@ -255,7 +255,7 @@ public partial class BattleManager
     /// <summary>Continues to the next phase of an endless battle, on all clients.</summary>
     public void EnterTheEndlessFarming() => SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, $"{Endless?.ContinueOrLeavePromptId}");
 
-    /// <summary>Ends an endless battle in victory, with the full reward.</summary>
+    /// <summary>Ends an endless battle as a victory, with the full reward.</summary>
     public void ExitTheEndlessFarming() => SendCustomMessage(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming, $"{Endless?.ContinueOrLeavePromptId}");
 
     /// <summary>Sets the greed value of an endless battle on all clients. The format is "current:maximum".</summary>

@@ -23,7 +23,7 @@ public static partial class PandoraSystem
             casterId = source.MasterId;
         if (GetActor(casterId) is not { } caster)
             GameLog.LogErrorFormat("Get caster [{0}] is null", casterId);
-        else if (GetActorIfItHasAttributes(ownerId) is not { } owner)
+        else if (GetActorWithAttributes(ownerId) is not { } owner)
             GameLog.LogErrorFormat("Buff added to nonexistent object [{0}]", ownerId);
         else
             return BuffControl.TryAddBuff(buffId, buffSkillId, 0, caster, owner, false, args);
@@ -264,7 +264,7 @@ public static partial class PandoraSystem
     public static int AddUnitShieldCreator(
         int unitId, int hpChecker, int conversion, int conversionExt, int duration, int upperLimit, int reduceValue, bool isRemoveShield, int scriptId,
         bool includeSelf = false) =>
-        GetActorIfItHasAttributes(unitId)?.ShieldCreatorController.AddShieldCreator(
+        GetActorWithAttributes(unitId)?.ShieldCreatorController.AddShieldCreator(
             hpChecker, conversion, conversionExt, reduceValue, duration, upperLimit, includeSelf, isRemoveShield,
             ShieldCreatorSourceType.PandoraScript, scriptId)
         ?? 0;
@@ -280,7 +280,7 @@ public static partial class PandoraSystem
     public static void ChangeUnitCurAngry(int unitId, int value, bool isAdd) => GetHero(unitId)?.AngryControl.ChangeCurAngry(value, isAdd);
 
     private static BuffControl? GetBuffControl(int unitId) => GetActor(unitId)?.BuffController;
-    private static ShieldControl? GetShieldControl(int unitId) => GetActorIfItHasAttributes(unitId)?.ShieldController;
+    private static ShieldControl? GetShieldControl(int unitId) => GetActorWithAttributes(unitId)?.ShieldController;
     private static MarkControl? GetMarkControl(int unitId, int markId) => markId == 0 ? null : GetActor(unitId)?.MarkControl;
     private static bool HasActiveBuff(BattleActor actor, int buffId) => buffId != 0 && actor.BuffController.IsExitIdBuff(buffId);
 

@@ -246,12 +246,12 @@ public static partial class PandoraSystem
     /// uses it.
     /// </summary>
     public static int AddUnitProtect(int unitId, int reduceValue) =>
-        reduceValue == 0 ? 0 : GetActorIfItHasAttributes(unitId)?.ProtectControl.AddProtect(reduceValue) ?? 0;
+        reduceValue == 0 ? 0 : GetActorWithAttributes(unitId)?.ProtectControl.AddProtect(reduceValue) ?? 0;
 
     /// <summary>Returns the actor with the given id if it has attributes.</summary>
-    private static BattleActor? GetActorIfItHasAttributes(int id) => GetActorAttributes(id)?.Owner as BattleActor;
+    private static BattleActor? GetActorWithAttributes(int id) => GetActorAttributes(id)?.Owner as BattleActor;
 
-    private static BattleUnit? GetDamageTarget(int id) => (BattleUnit?)GetUnit<BattleDestructible>(id) ?? GetActorIfItHasAttributes(id);
+    private static BattleUnit? GetDamageTarget(int id) => (BattleUnit?)GetUnit<BattleDestructible>(id) ?? GetActorWithAttributes(id);
     private static int GetHpDisplayScale(BattleAttribute attr) => Math.Max(attr.GetHpRateInt(), 1);
     private static FFactor GetCombatAttribute(BattleAttribute attr, BATTLE_HIGH_ATTR sub) => attr.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)sub);
 

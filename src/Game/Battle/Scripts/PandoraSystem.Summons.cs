@@ -100,7 +100,7 @@ public static partial class PandoraSystem
     public static int CreateSummonMonster(int unitId, [RefersTo(typeof(MonsterConfig))] int confId, int x, int y, int z, bool openAI, int[]? bufs,
         int lifeTime = 0, bool linkLife = false)
     {
-        if (GetActorIfItHasAttributes(unitId) is not { } master || LevelMonsterData.Create(new() { BaseInfo = new(), ConfigId = confId }) is not { } data)
+        if (GetActorWithAttributes(unitId) is not { } master || LevelMonsterData.Create(new() { BaseInfo = new(), ConfigId = confId }) is not { } data)
             return 0;
         data.m_BornBuffArray = bufs;
         var monster = CurScene!.CreateSummonMonster(master, data, new FVector3(x, y, z), master.GetRotation().vector3, openAI);

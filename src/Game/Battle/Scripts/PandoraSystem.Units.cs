@@ -32,7 +32,7 @@ public static partial class PandoraSystem
         return GetIdsOrNullIfEmpty(found.Units);
     }
 
-    /// <summary>Returns the first living hero that is close enough to pick up an object, or -1 if there is none.</summary>
+    /// <summary>Returns the id of the first living hero that is close enough to pick up an object, or -1 if there is none.</summary>
     /// <param name="ownerId">Unused.</param>
     /// <param name="distance">The maximum 3D distance in millimetres from the hero to the point on the ground below the object.</param>
     public static int GetPickBallHeroId(int ownerId, int ballId, int distance)

@@ -176,7 +176,10 @@ public sealed partial class NetLogicBattle
         (Entrance as WatchBattleEntrance)?.UpdateWatchInfo(notice.Count, notice.EndFrameId, notice.BattleEnd);
     }
 
-    /// <summary>Updates host and port from text in the format "host:port". Any other text is ignored. Returns false only if the port is invalid.</summary>
+    /// <summary>
+    /// Parses an optional "host:port" string. If the text does not have this format, leaves host and port unchanged and returns true. Returns false if the port
+    /// is invalid.
+    /// </summary>
     private static bool TryUpdateOptionalAddress(string text, ref string? host, ref int port)
     {
         if (NetAddress.Parse(text) is not { } address)

@@ -189,7 +189,7 @@ public abstract partial class BattleUnit : BattleEntity
         HudManager.UpdateGraphic(delta);
     }
 
-    /// <summary>Marks the unit for removal. The scene removes it after its update.</summary>
+    /// <summary>Marks the unit for removal. The scene removes it at the end of its update.</summary>
     public void ReadyRemove() => m_LifeState = UNIT_LIFE_STATE.CanRemove;
 
     public void Remove() => Dispose();

@@ -112,7 +112,7 @@ public class AuraTests
     }
 
     [Fact]
-    public void EndedAuraDoesNotRemoveRecycledBuff()
+    public void EndingAuraDoesNotRemoveReusedBuffInstance()
     {
         var fixture = new BuffFixture("{ duration: 10 }, { cycleType: 1 }, { buffType: 501, cycleType: 1, haloAddBuffs: [1] }");
         var aura = fixture.AddAndGetBuff(3);

@@ -33,10 +33,10 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     public void OnClickSkill(int slotId)
     {
         if (m_Data.triggerCondition == COMBO_TRIGGER_CONDITION.PressButton)
-            OnPressOrHit(slotId);
+            HandlePressOrHit(slotId);
     }
 
-    public void OnHitTarget(BattleSkill skill, BattleUnit unit) => OnPressOrHit(skill.GetComboSlotId());
+    public void OnHitTarget(BattleSkill skill, BattleUnit unit) => HandlePressOrHit(skill.GetComboSlotId());
 
     public override void StartAction(int frameIndex)
     {
@@ -124,7 +124,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     /// Handles a button press or a landed hit during the combo window. Only the first of these events counts, and it continues the combo only if slotId is the
     /// slot of the current cast.
     /// </summary>
-    private void OnPressOrHit(int slotId)
+    private void HandlePressOrHit(int slotId)
     {
         if (slotId == m_CurSkillSlotId && m_IsCheckCombo)
         {

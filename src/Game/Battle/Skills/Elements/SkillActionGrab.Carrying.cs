@@ -125,10 +125,10 @@ public partial class SkillActionGrab
         }
         var angle = FVector3.AngleInt(bindStartDir, dir) * -faceDirection;
         for (int i = targets.Count - 1; i >= 0; i = Math.Min(i, targets.Count) - 1)
-            MoveUnitAlongCurve(targets[i], centre, angle);
+            PlaceGrabbedUnitOnCurve(targets[i], centre, angle);
     }
 
-    private void MoveUnitAlongCurve(BattleActor unit, FVector3 centre, FFactor angle)
+    private void PlaceGrabbedUnitOnCurve(BattleActor unit, FVector3 centre, FFactor angle)
     {
         if (!unit.CanBeGrabbed())
         {

@@ -84,7 +84,7 @@ public abstract partial class BattleTrajectory : BattleEntity
         if (!IsAlive())
             return;
         if (caster.IsExist())
-            HandleHitsAndFlightEnd();
+            ProcessHitsAndExpiry();
         else if (HasReachedEnd())
             RemoveWithEffect();
     }
@@ -123,7 +123,7 @@ public abstract partial class BattleTrajectory : BattleEntity
     /// <summary>
     /// Hits the units that the projectile overlaps, starting with the closest. Removes the projectile if a hit stops it or if its flight has ended.
     /// </summary>
-    protected virtual void HandleHitsAndFlightEnd()
+    protected virtual void ProcessHitsAndExpiry()
     {
         OnCollision();
         if (hitTargetList.Count > 1)

@@ -44,7 +44,7 @@ public sealed class GrenadeTrajectory : BallisticProjectile
     }
 
     /// <summary>Detonates the grenade when its lifetime ends, or earlier if it hits a unit.</summary>
-    protected override void HandleHitsAndFlightEnd()
+    protected override void ProcessHitsAndExpiry()
     {
         scene.GetAttackTargets(caster, enemys, hurtType);
         // The first contact with a unit arms the grenade. From then on, it explodes as soon as any unit is inside the explosion box.

@@ -62,8 +62,8 @@ public sealed class SceneRegionConfig
     [TenthsOfMillimetre]
     public int[]? shapeParams;
     /// <summary>
-    /// How fast the radius of a circular region grows while the region is active, in ten-thousandths of a metre per second. The value is rounded down to a
-    /// multiple of 1000 (0.1 m/s).
+    /// How fast the radius of a circular region grows while the region is active, in ten-thousandths of a metre per second. Rounded down to a multiple of 1000
+    /// (0.1 m/s).
     /// </summary>
     [TenthsOfMillimetre, RequiresField(nameof(shapeType), LevelSceneRegionType.Circle)]
     public int shapeSpeed;

@@ -1,8 +1,7 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>
-/// Defines the chance that a piece of equipment loses growth levels for the duration of a battle. The row applies to equipment whose growthAbnormalLevel is
-/// <c>level</c>.
+/// The chance that a piece of equipment loses growth levels for the duration of a battle. Applies to equipment whose growthAbnormalLevel equals <c>level</c>.
 /// </summary>
 public sealed class EquipAbnormalConfig
 {
