@@ -5589,7 +5589,7 @@ function PandoraSystem.DestroyStatusWarnEffect(entityId) end
 ---@param luaTable table?
 function PandoraSystem.DestroyUnitTimer(ownerId, luaTable) end
 
----Cancels all timers of the unit whose names start with the given prefix. This includes timers that game code has started.
+---Cancels all of the unit's timers whose names start with the given prefix, including those started by C# code.
 ---@param ownerId integer
 ---@param prefix string?
 function PandoraSystem.DestroyUnitTimerByPrefix(ownerId, prefix) end

@@ -86,7 +86,7 @@ public struct FVector3 : IEquatable<FVector3>
 
     public readonly bool IsEqualXZ(FVector3 rhs) => x == rhs.x && z == rhs.z;
 
-    /// <summary>Halves this vector, rounding each coordinate down, and returns it.</summary>
+    /// <summary>Halves this vector in place, rounding each component down, and returns the result.</summary>
     public FVector3 DivBy2()
     {
         x >>= 1;

@@ -108,7 +108,7 @@ public sealed class ServerMessageTests : IDisposable
     }
 
     [Fact]
-    public void RemainingHumanUploadsStatisticsInsteadOfBot()
+    public void RemainingHumanPlayerUploadsStatistics()
     {
         _files["Config/Server/TrioDuo"] = SampleFiles.Read("Config/Server/CausewayDuo")!
             .Replace("\"levelId\": 1001,", "\"levelId\": 1001, \"needUploadStat\": true,")

@@ -12,7 +12,7 @@ public sealed class SkillGenerator : IBattlePartGenerator
     public static readonly int[] Slots = [0, 1, 2, 3, 8];
 
     /// <summary>The id of the skill that summoned monsters use to attack. Its timeline does not summon more monsters.</summary>
-    public const int SummonAttackSkillId = 900;
+    public const int SummonedMonsterAttackSkillId = 900;
 
     public static int GetBaseSkillId(int skill) => 1000 + 10 * skill;
 
@@ -20,8 +20,8 @@ public sealed class SkillGenerator : IBattlePartGenerator
     {
         content.Add(new SkillConfig
         {
-            id = SummonAttackSkillId,
-            initialId = SummonAttackSkillId,
+            id = SummonedMonsterAttackSkillId,
+            initialId = SummonedMonsterAttackSkillId,
             name = "Plain",
             skillActon = TimelineGenerator.ChooseSimpleTimelineName(random),
             skillType = (int)SKILL_TYPE.Active,

@@ -81,7 +81,7 @@ public sealed class SummonGenerator : IBattlePartGenerator
         walkSpeed = 3,
         staticHurtBoxOffsets = [0, 0.6f, 0],
         staticHurtBoxSizes = [1, 1, 1],
-        attackSkillID = SkillGenerator.SummonAttackSkillId,
+        attackSkillID = SkillGenerator.SummonedMonsterAttackSkillId,
         aiSight = 300000,
         aiMod = "Monster",
         deadPlayTime = 100,

@@ -40,7 +40,7 @@ public partial class BaseBuff
 
     public FFactor GetTransdAttrValue(int mType, int sType) => SumNonRageChanges(m_TransFixList, new CompositeKey(mType, sType));
 
-    /// <summary>Adds the attribute changes of one more stack of this buff.</summary>
+    /// <summary>Applies the attribute modifiers for one additional stack of this buff.</summary>
     public virtual void AddApplyProps(BuffConfig addConfig, in BuffModifiers args)
     {
         foreach (var property in BuffsConfig.GetAttrProperty(addConfig) ?? [])

@@ -45,7 +45,7 @@ public static partial class PandoraSystem
             GetTimerControl(ownerId)?.DestroyByLuaTable(luaTable);
     }
 
-    /// <summary>Cancels all timers of the unit whose names start with the given prefix. This includes timers that game code has started.</summary>
+    /// <summary>Cancels all of the unit's timers whose names start with the given prefix, including those started by C# code.</summary>
     public static void DestroyUnitTimerByPrefix(int ownerId, string? prefix)
     {
         if (prefix != null)

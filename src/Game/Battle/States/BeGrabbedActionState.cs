@@ -73,7 +73,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
         SetGrabbed(false);
         Owner.ClearMoveSpeed();
         Ani.Speed = 1;
-        // If the actor is grabbed again, keep the reference to the previous grab. SetSkillAction needs it to check whether the actor's AI is enabled.
+        // Keep the reference if the actor is being grabbed again, because SetSkillAction copies the AI setting of the previous grab to the new one.
         if (toState != ACTION_STATE.BeGrabbed)
             m_AffectAction = null;
     }

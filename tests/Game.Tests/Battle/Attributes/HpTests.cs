@@ -37,7 +37,7 @@ public sealed class HpTests : IDisposable
     }
 
     [Fact]
-    public void BrokenShieldIsReportedAsZeroEvenIfRestored()
+    public void ShieldBreakReportsZeroEvenIfListenerRestoresShield()
     {
         var monster = _fixture.CreateMonster();
         var attributes = RecordEvents(monster);

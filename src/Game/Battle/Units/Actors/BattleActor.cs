@@ -71,7 +71,7 @@ public abstract partial class BattleActor : BattleUnit
         m_StateStart = false;
     }
 
-    /// <summary>Performs the first initialization step of a new hero or monster. Applies the bonuses from the party's mystery key.</summary>
+    /// <summary>The first initialization step for a new hero or monster. Also applies the bonuses from the party's mystery key item.</summary>
     public virtual void OnCreate()
     {
         foreach (var mystery in BattleMain.Instance.LevelData?.MysteryRandList ?? [])

@@ -118,7 +118,7 @@ public partial class BattleMonster
             AddSelfBuff(buffId);
             AddAffixName(buff);
         }
-        ApplyNamePrefix();
+        ApplyPrefixNameAndEffect();
     }
 
     private void AddSelfBuffs(IEnumerable<int> buffIds)
