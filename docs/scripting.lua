@@ -1425,7 +1425,7 @@ function BattleHelper.IsContainBuffType(buffIds, buffTypes) end
 ---@return boolean
 function BattleHelper.IsDistanceSort(type) end
 
----Returns whether a replay file contains an editor battle. `GetRecordHeader` reports such files as invalid.
+---Returns whether a replay was recorded in the battle editor. `GetRecordHeader` reports such files as invalid.
 ---@param recordName string?
 ---@return boolean
 function BattleHelper.IsEditorReplay(recordName) end
@@ -3200,7 +3200,7 @@ function GameApi.GetConfigVersion() end
 ---@return string?
 function GameApi.GetDropNameKey(type, id) end
 
----Returns the simulated time since the start of the battle in ms, including dialogues.
+---Returns the simulated time since the start of the battle in ms, including the time spent in dialogues.
 ---@return integer
 function GameApi.GetElapsedSimulationMs() end
 
@@ -6721,7 +6721,7 @@ function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 ---@param z integer
 function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 
----Increases an attribute of an actor by the fraction fenzi/fenmu (1/5 = +20 %). Returns the running total of all increases as {numerator, denominator}. Pass this total to the next call as nom and den.
+---Increases an attribute of an actor by fenzi/fenmu (for example, 1/5 adds 20%). Returns the accumulated increase as {numerator, denominator}, which must be passed as nom and den to the next call.
 ---@param actorId integer
 ---@param subType integer The attribute, from `BATTLE_EXTRA_ATTR`.
 ---@param fenzi int64|integer The numerator of the increase.

@@ -108,7 +108,7 @@ public static class GameApi
     /// <summary>Returns the time limit of the battle in ms. In PvP, this is the time limit of one round.</summary>
     public static int GetTimeLimitMs() => BattleMain.Instance.LevelData?.LevelLimitTime ?? 0;
 
-    /// <summary>Returns the simulated time since the start of the battle in ms, including dialogues.</summary>
+    /// <summary>Returns the simulated time since the start of the battle in ms, including the time spent in dialogues.</summary>
     public static int GetElapsedSimulationMs() => (int)BattleHelper.GetCurFrame() * FrameSyncMgr.LogicFrameMs;
 
     /// <summary>Returns the remaining battle time in ms, or null if the battle has no time limit.</summary>

@@ -42,8 +42,8 @@ public static class VirtualFileSystem
     }
 
     /// <summary>
-    /// Returns the path of a file in a root folder. If the name could lead outside this folder, logs an error and returns null. Use this method for untrusted
-    /// names, such as names from a server.
+    /// Returns the path of a file in a root folder. Logs an error and returns null if the name could resolve to a path outside the folder. Use this method for
+    /// untrusted names, such as those sent by a server.
     /// </summary>
     public static string? ResolvePathInFolder(string root, string name)
     {

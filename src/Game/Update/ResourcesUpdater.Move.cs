@@ -45,8 +45,7 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>
-    /// Checks whether a new game package has been installed. If so, and if files downloaded for the old package still exist, blocks battles until the next
-    /// update.
+    /// Checks whether a new game package has been installed. If files downloaded for the old package are still present, blocks battles until the next update.
     /// </summary>
     private void HandlePackageIfChanged(HttpRequest packagedList)
     {

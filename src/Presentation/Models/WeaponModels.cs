@@ -12,7 +12,7 @@ namespace Frameward.Presentation.Models;
 /// <summary>Manages the weapon models in a unit's hands, with their effects and animations.</summary>
 internal sealed class WeaponModels
 {
-    private const int DualWieldLocation = 2;
+    private const int DualWieldWeaponPlacement = 2;
 
     private readonly List<WeaponAnimation> _animations = [];
 
@@ -23,7 +23,7 @@ internal sealed class WeaponModels
     public void CreateWeapons(SceneObject model, EquipConfig row, in BattleFashionDisplayData fashion, int weaponLocate)
     {
         Main = CreateWeapon(model.Find("Bind_RWeapon"), row, fashion, isMain: true);
-        Sub = weaponLocate == DualWieldLocation ? CreateWeapon(model.Find("Bind_LWeapon"), row, fashion, isMain: false) : null;
+        Sub = weaponLocate == DualWieldWeaponPlacement ? CreateWeapon(model.Find("Bind_LWeapon"), row, fashion, isMain: false) : null;
     }
 
     /// <summary>Applies the rim colour of a material to the weapons. Does nothing if the id is 0.</summary>

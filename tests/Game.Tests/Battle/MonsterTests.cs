@@ -142,7 +142,7 @@ public class MonsterTests
     }
 
     [Fact]
-    public void ThreatListSortsLivingActorsAscending()
+    public void ThreatListIsSortedAscendingAndExcludesDeadActors()
     {
         var fixture = new SkillFixture();
         BattleMonster hater = fixture.Caster, first = fixture.CreateDummy(15), second = fixture.CreateDummy(16), third = fixture.CreateDummy(17),

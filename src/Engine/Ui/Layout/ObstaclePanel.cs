@@ -7,12 +7,12 @@ public sealed class ObstaclePanel : UiComponent
     protected override void OnCreate()
     {
         base.OnCreate();
-        RenderRegistry.ObstaclePanels.Add(this);
+        RenderRegistry.UiObstaclePanels.Add(this);
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        RenderRegistry.ObstaclePanels.Remove(this);
+        RenderRegistry.UiObstaclePanels.Remove(this);
     }
 }

@@ -29,7 +29,7 @@ public sealed class PanelAvoider : UiComponent
     {
         if (!EnabledInScene || parentTransform.Scale == 0)
             return;
-        foreach (ObstaclePanel panel in RenderRegistry.ObstaclePanels)
+        foreach (ObstaclePanel panel in RenderRegistry.UiObstaclePanels)
         {
             if (!panel.EnabledInScene)
                 continue;

@@ -79,7 +79,7 @@ public static partial class BattleHelper
             player.Combos.Add(new SkillComboInfo { SlotId = slot.SoltId, SkillIds = { (slot.Skills ?? []).Select(skill => skill.ConfigId) } });
     }
 
-    /// <summary>Returns whether a replay file contains an editor battle. <see cref="GetRecordHeader"/> reports such files as invalid.</summary>
+    /// <summary>Returns whether a replay was recorded in the battle editor. <see cref="GetRecordHeader"/> reports such files as invalid.</summary>
     public static bool IsEditorReplay(string? recordName)
     {
         // Only check the header, because the title screen calls this before the config tables are loaded.

@@ -54,7 +54,7 @@ public static class RecordData
     /// </summary>
     public static string? m_LogFileName { get; private set; }
 
-    /// <summary>The path of the most recent replay file. The file does not exist if only the sync log was enabled.</summary>
+    /// <summary>The path of the most recent replay file. Also set if only the sync log is enabled, although no replay file is written in that case.</summary>
     public static string? m_RecordFileName { get; private set; }
 
     public static void SetLogAndRecordEnable(bool logEnable, bool recordEnable) => (enableLog, enableRecord) = (logEnable, recordEnable);

@@ -8,8 +8,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Finds units for skills, buffs and scripts. The order of the results affects the battle. Distances are in ten-thousandths of a world unit.
-// Results are appended to the given list unless noted otherwise.
+// Finds units for skills, buffs and scripts. The order of the results affects the outcome of the battle, so it must be deterministic. Distances are in
+// ten-thousandths of a world unit. Results are appended to the given list unless noted otherwise.
 public partial class BattleScene
 {
     private const int SphereRangeType = 0, BoxRangeType = 1;

@@ -74,8 +74,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Increases an attribute of an actor by the fraction fenzi/fenmu (1/5 = +20 %). Returns the running total of all increases as {numerator, denominator}.
-    /// Pass this total to the next call as nom and den.
+    /// Increases an attribute of an actor by fenzi/fenmu (for example, 1/5 adds 20%). Returns the accumulated increase as {numerator, denominator}, which must
+    /// be passed as nom and den to the next call.
     /// </summary>
     /// <param name="subType">The attribute, from <see cref="BATTLE_EXTRA_ATTR"/>.</param>
     /// <param name="fenzi">The numerator of the increase.</param>

@@ -35,7 +35,7 @@ public partial class BaseBattle : IBattleLogic
     public BattleLevel? m_BattleLevel;
     public BattleStatistics? m_BattleStatistics;
 
-    /// <summary>Whether the server has requested the end of the battle. The client includes this value in its finish request.</summary>
+    /// <summary>Whether the server has told the client to end the battle. The client sends this value back when it reports the result.</summary>
     public bool IsServerNoticeEnd;
 
     /// <summary>Whether the server has received the player's feedback about this battle.</summary>

@@ -14,7 +14,7 @@ namespace Frameward.Game.Battle.Skills.DisplayElements;
 /// </summary>
 public sealed class SkillActionAvatarChange : SkillAction<SkillActionAvatarData>
 {
-    private const int DualWieldLocation = 2;
+    private const int DualWieldWeaponPlacement = 2;
 
     private readonly List<AnimationPlayer> weaponAnimatorList = [];
 
@@ -48,7 +48,7 @@ public sealed class SkillActionAvatarChange : SkillAction<SkillActionAvatarData>
     {
         BattleHelper.RefreshWeapon(m_Actor, weapon, 0, 0);
         SetUpWeaponAnimation(m_Actor.Avatar.Model.MainWeapon, true);
-        SetUpWeaponAnimation(m_Actor.Avatar.Model.SubWeapon, weapon.weaponLocate == DualWieldLocation);
+        SetUpWeaponAnimation(m_Actor.Avatar.Model.SubWeapon, weapon.weaponLocate == DualWieldWeaponPlacement);
         if (!m_Data.isUseTime)
             return;
         m_Actor.SetAnimationSource(weapon.weaponShapeId);

@@ -27,7 +27,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
         foreach (var item in m_Data.eventItems)
         {
             if (TryCollectTargets(item.haloFilterTargetType) && CheckCollider())
-                SelectEventTargets(item.haloEffectiveTargetType);
+                ApplyEffectiveTargetType(item.haloEffectiveTargetType);
             OnCounterBox(item);
             if (_isFinished)
                 return;
@@ -94,7 +94,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
         return curTargets.Count > 0;
     }
 
-    private void SelectEventTargets(HaloEffectiveTargetType receivers)
+    private void ApplyEffectiveTargetType(HaloEffectiveTargetType receivers)
     {
         if (receivers == HaloEffectiveTargetType.SELF)
             curTargets.Clear();

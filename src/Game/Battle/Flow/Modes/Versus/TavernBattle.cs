@@ -78,7 +78,7 @@ public sealed partial class TavernBattle : TeamBattle
 
     protected override void ReplaceDefeatedFighters()
     {
-        // Do not remove defeated characters any earlier. If a player leaves between rounds, the game needs them to determine the losing team.
+        // Keep defeated characters until this point. If a player leaves between rounds, they are still needed to determine the losing team.
         m_ListDeadHeroTemp.ForEach(PlayerManager.RemovePlayerByTavren);
         base.ReplaceDefeatedFighters();
         RefreshLocalTeamSkillButtons();
