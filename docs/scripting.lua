@@ -6721,13 +6721,13 @@ function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 ---@param z integer
 function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 
----Increases an attribute of an actor by fenzi/fenmu (for example, 1/5 adds 20%). Returns the accumulated increase as {numerator, denominator}, which must be passed as nom and den to the next call.
+---Increases an attribute of an actor by the fraction fenzi/fenmu. Returns the sum of all increases so far as {numerator, denominator}.
 ---@param actorId integer
 ---@param subType integer The attribute, from `BATTLE_EXTRA_ATTR`.
 ---@param fenzi int64|integer The numerator of the increase.
 ---@param fenmu int64|integer The denominator of the increase, normally 1000.
----@param nom int64|integer The numerator of the running total, or 0 for the first call.
----@param den int64|integer The denominator of the running total, or 1 for the first call.
+---@param nom int64|integer The numerator that the previous call returned, or 0 for the first call.
+---@param den int64|integer The denominator that the previous call returned, or 1 for the first call.
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue(actorId, subType, fenzi, fenmu, nom, den) end
 

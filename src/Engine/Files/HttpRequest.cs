@@ -209,7 +209,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
     private async Task CopyBodyAsync(HttpResponseMessage response, Stream to, long maxBytes)
     {
         using Stream from = await response.Content.ReadAsStreamAsync(_cancellation.Token);
-        // Use a larger buffer when downloading to a file, because each read can cause an expensive context switch.
+        // Downloads to a file are usually large, so use a larger buffer. Fewer reads mean fewer expensive context switches.
         byte[] buffer = new byte[_outputPath == null ? 64 << 10 : 1 << 20];
         int count;
         while ((count = await from.ReadAsync(buffer, _cancellation.Token).AsTask().WaitAsync(_idleTimeout)) > 0)

@@ -7,7 +7,8 @@ public static class FrameSyncDefine
     public static uint GetRealtimeSincStartup() => (uint)(long)(Clock.RealTime * 1000);
 
     /// <summary>
-    /// Discards the fraction of a millisecond carried over from earlier frames. Otherwise, the loading time would affect the timing of the logic steps.
+    /// Discards the fraction of a millisecond carried over from earlier frames. Call this after loading, so that the loading time does not affect the timing of
+    /// the logic steps.
     /// </summary>
     public static void DiscardFractionalMs() => Clock.DiscardFractionalMs();
 

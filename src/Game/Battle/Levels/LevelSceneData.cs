@@ -93,7 +93,7 @@ public sealed partial class LevelSceneData
     public List<LevelSceneRegionDatabase?> allRegions { get; }
     public List<LevelSceneNPCDatabase> allNpcs { get; }
 
-    /// <summary>Returns the area in which the centre of the camera view can move. Both ranges have the form [min, max] and are relative to the room.</summary>
+    /// <summary>Returns the bounds of the camera's focus point. xSize and zSize are [min, max] ranges relative to the room.</summary>
     public Bounds CalculateLimitArea(float[] xSize, float[] zSize)
     {
         float width = Math.Max(0, xSize[1] - xSize[0]), depth = Math.Max(0, zSize[1] - zSize[0]);

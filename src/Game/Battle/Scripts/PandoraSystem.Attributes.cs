@@ -73,15 +73,12 @@ public static partial class PandoraSystem
         attr.RefreshMaxHP(previousMaxHp);
     }
 
-    /// <summary>
-    /// Increases an attribute of an actor by fenzi/fenmu (for example, 1/5 adds 20%). Returns the accumulated increase as {numerator, denominator}, which must
-    /// be passed as nom and den to the next call.
-    /// </summary>
+    /// <summary>Increases an attribute of an actor by the fraction fenzi/fenmu. Returns the sum of all increases so far as {numerator, denominator}.</summary>
     /// <param name="subType">The attribute, from <see cref="BATTLE_EXTRA_ATTR"/>.</param>
     /// <param name="fenzi">The numerator of the increase.</param>
     /// <param name="fenmu">The denominator of the increase, normally 1000.</param>
-    /// <param name="nom">The numerator of the running total, or 0 for the first call.</param>
-    /// <param name="den">The denominator of the running total, or 1 for the first call.</param>
+    /// <param name="nom">The numerator that the previous call returned, or 0 for the first call.</param>
+    /// <param name="den">The denominator that the previous call returned, or 1 for the first call.</param>
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
     {
         FFactor total = CreateFractionOrZero(nom, den), change = CreateFractionOrZero(fenzi, fenmu);

@@ -90,7 +90,7 @@ public enum LevelSceneRegionConfigType
     [NoEffect("is ignored in levels")] GoToInvadeProtal = 9,
     /// <summary>A region that notifies the scene phases when a hero enters it, and notifies its own script when any unit enters or leaves it.</summary>
     RegionTrigger = 10,
-    /// <summary>A movement target for AI-controlled heroes. Has no other effect.</summary>
+    /// <summary>Used only as a movement target for AI-controlled heroes.</summary>
     HangupPortal = 11,
     [NoEffect("is ignored in levels")] Shenyuanzhu = 12,
     /// <summary>Ends the dungeon run.</summary>

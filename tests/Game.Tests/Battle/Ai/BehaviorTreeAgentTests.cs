@@ -146,7 +146,7 @@ public class BehaviorTreeAgentTests
         Assert.True(_arena.RunStepsUntil(() => _monster.GetPosition().x > 170_000, 150), $"{_monster.GetPosition()}");
     }
 
-    /// <summary>The path leads around the far end of the wall at x = 20.</summary>
+    /// <summary>The wall is at x = 20, and the path goes around its far end.</summary>
     [Theory]
     [InlineData(0, 0f, 0f)]
     [InlineData(10, 17f, -4f)]

@@ -179,7 +179,7 @@ public sealed class TrainingTests
     [InlineData("0,0,1501,1,11,0,0,0,0,", 0)]
     [InlineData("7,0,1501,1,10,0,0,0,0,", 0)]
     [InlineData("0,0,straw,1,10,0,0,0,0,", 1)]
-    public void InvalidTrainingSettingsCreateNoMonster(string info, int errors)
+    public void InvalidTrainingSettingsDoNotSpawnMonster(string info, int errors)
     {
         Manager.StartTrain(info);
         Assert.Empty(LivingMonsters);

@@ -160,7 +160,7 @@ public sealed class SkillActionPropModifyData(SkillActionPropModifyItem item) : 
     public readonly bool zDistanceNeedAngle = item.zDistanceNeedAngle;
     public readonly bool isFixDist = item.isFixDist;
 
-    // Settings for the movement type TagPos, which moves the caster to a position that was stored under a tag
+    // These settings are only used with the movement type TagPos, which moves the caster to a position that was saved under a tag.
     public readonly string tagPosTarget = item.tagPosTarget ?? "";
     public readonly string tagPosSource = item.tagPosSource ?? "";
     public readonly int tagPosDistance = item.tagPosDistance; // in ten-thousandths of a metre

@@ -5,7 +5,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Makes the caster's dashes follow a target while the element is playing.</summary>
+/// <summary>Makes the caster's dashes home in on a target while this action is active.</summary>
 public sealed class SkillActionTrack : SkillAction<SkillActionTrackData>
 {
     public override bool ShouldEndBeforeLoopRestart => true;

@@ -175,7 +175,7 @@ public partial class BattleActor
     public void ClearExtraMaxChargeFreeCD(int skillId) => FindSkillToModify(skillId)?.ClearExtraMaxChargeFreeCD();
     public void ClearExtraSingCD(int skillId) => FindSkillToModify(skillId)?.ClearExtraSingCD();
 
-    // In the following methods, skill ids are base ids, which are the same for all levels.
+    // The methods below take base skill ids, which are shared by all levels of a skill.
 
     public virtual void ChangeSkillActiveId(int src, int target, out bool isFind) => isFind = false;
     public virtual void ChangeSkillRealId(int src, int target, out bool isFind) => isFind = false;

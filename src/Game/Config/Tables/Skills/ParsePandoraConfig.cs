@@ -30,7 +30,7 @@ public static class ParsePandoraConfig
         }
     }
 
-    /// <summary>Returns the buff, monster or skill ids that <paramref name="paramAnalysis"/> selects.</summary>
+    /// <summary>Extracts the buff, monster or skill ids from <paramref name="values"/>, as specified by <paramref name="paramAnalysis"/>.</summary>
     public static List<int> PointByPoint(IReadOnlyList<int> values, ParamAnalysis paramAnalysis, out PandoraValueType kind)
     {
         bool areIds = (PandoraValueType)paramAnalysis.type is PandoraValueType.Buff or PandoraValueType.Monster or PandoraValueType.SkillId;

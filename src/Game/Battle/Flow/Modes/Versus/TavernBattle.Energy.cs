@@ -71,7 +71,7 @@ public sealed partial class TavernBattle
             GameLuaBridge.UpdateTavrenSkillStatus(_skillSlotBuffer, _skillAvailabilityBuffer);
     }
 
-    /// <summary>Returns for each special skill whether the local player's team has enough energy to use it, keyed by skill slot.</summary>
+    /// <summary>Returns whether the local player's team has enough energy for each special skill, keyed by skill slot.</summary>
     public Dictionary<int, bool> GetTavrenSkillStatus()
     {
         var status = new Dictionary<int, bool>();
