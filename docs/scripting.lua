@@ -1237,7 +1237,7 @@ function BattleHelper.EraseExtension(name) end
 ---Returns the index of the player who recorded the battle, or 0 if the replay file cannot be read.
 ---@param recordName string?
 ---@return integer
-function BattleHelper.FindRecordingPlayerIndex(recordName) end
+function BattleHelper.FindReplayOwnerIndex(recordName) end
 
 ---@param name string
 ---@return string

@@ -131,7 +131,7 @@ public sealed partial class GameMain : ApplicationHost
         m_AwakeTime = Clock.RealTime;
         RecordData.CheckBattleLogDir();
 
-        // Use the script bundle, unless the content is a folder that contains the script files.
+        // Load scripts from the bundle, unless the content folder contains the script files.
         var loader = new LuaLoader { LoadsFromBundle = !Directory.Exists($"{Application.ContentPath}/{LuaLoader.ScriptFolder}") };
         if (loader.LoadsFromBundle)
             loader.AddLuaScriptsBundle(succ => InitLuaScriptLoader(loader, succ));

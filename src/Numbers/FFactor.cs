@@ -53,8 +53,8 @@ public struct FFactor : IEquatable<FFactor>
     {
         get
         {
-            // Fast path for the denominators 1, 10, 100, 1000 and 10000. Its result matches the slow path if the absolute value of the fraction is below 700.
-            // Other denominators yield NaN, which fails the comparison below, so the slow path is used.
+            // Fast path for the denominators 1, 10, 100, 1000 and 10000. It is only exact for values below 700. For other denominators, the value is NaN, and
+            // the check below selects the slow path.
             double value = nom * GetPowerOfTenReciprocal(den);
             return Math.Abs(value) < 700 ? (float)value : RoundToFourDecimals(ToFloat(nom) / ToFloat(den));
         }

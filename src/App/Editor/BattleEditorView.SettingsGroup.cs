@@ -160,11 +160,11 @@ public partial class BattleEditorView
 
         private void ResetSingleSkillPanel()
         {
-            UpdateTiledItems();
+            UpdateSingleSkillItems();
             m_TiledSkillName.Text = m_TiledInput.Text = "";
         }
 
-        private void UpdateTiledItems()
+        private void UpdateSingleSkillItems()
         {
             foreach (var item in m_TiledItems)
                 item.SetSkill(GetSkill(m_SkillPageData.tiled.FindLast(slot => slot.SoltId == item.m_SlotId)?.GetSkillIdByPhase(0) ?? 0));
@@ -212,7 +212,7 @@ public partial class BattleEditorView
                     slots.Add(entry);
             }
             SaveSkillPage();
-            UpdateTiledItems(); // updates the displayed skills, because "Apply" saves them
+            UpdateSingleSkillItems(); // updates the displayed skills, because "Apply" saves them
         }
 
         /// <summary>Parses a list of "slot:skill" pairs. If an id is not an integer, shows an error and returns null.</summary>

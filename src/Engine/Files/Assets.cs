@@ -99,7 +99,7 @@ public static class Assets
             _packs[^1].Unload(withAssets);
     }
 
-    /// <summary>Whether <see cref="UnloadUnusedAssets"/> keeps unused assets in memory. This avoids a slow garbage collection and repeated loading.</summary>
+    /// <summary>If true, <see cref="UnloadUnusedAssets"/> does nothing. This avoids a slow garbage collection and repeated loading.</summary>
     public static bool KeepUnusedAssets { get; set; }
 
     /// <summary>Unloads assets that are no longer used.</summary>

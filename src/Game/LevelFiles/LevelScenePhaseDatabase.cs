@@ -8,8 +8,8 @@ public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;
     /// <summary>
-    /// Whether a spawn point can start its next wave while monsters of its current wave are still alive. The new monsters then appear at another spawn point
-    /// that has already been cleared.
+    /// Whether a spawn point's next wave can start before its current wave is dead. If so, the new wave spawns at another spawn point that has already been
+    /// cleared.
     /// </summary>
     public bool IsTimelyCreateMonster;
     public List<int> entityIds = [];

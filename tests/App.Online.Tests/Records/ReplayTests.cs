@@ -84,7 +84,7 @@ public sealed class ReplayTests : IDisposable
             scripts.TakeRecordedCalls();
             Assert.True(Recording.StartReplay(() =>
             {
-                BattleHelper.SetRecordPlayerIndex(BattleHelper.FindRecordingPlayerIndex(file));
+                BattleHelper.SetRecordPlayerIndex(BattleHelper.FindReplayOwnerIndex(file));
                 Manager.PlayBattleRecord(file);
             }));
             while (FrameSyncMgr.Instance.GetCurRunFrame < 9)
@@ -92,7 +92,7 @@ public sealed class ReplayTests : IDisposable
             seen.Add((Hero.GetSeat(), scripts.TakeRecordedCalls().Split(", ").Count(tip => tip == "recordOfOtherContent")));
         }
         Assert.Equal([(0, 0), (1, 1)], seen);
-        Assert.Equal(0, BattleHelper.FindRecordingPlayerIndex("none"));
+        Assert.Equal(0, BattleHelper.FindReplayOwnerIndex("none"));
     }
 
     [Fact]

@@ -15,7 +15,7 @@ public class BattleDisplayTests
         float[] steps = RunFramesAndMeasureMovement(hero, 6, 25), pans = RunFramesAndMeasureMovement(camera, 0, 60);
         float expectedStep = 5f / 60 * side;
         Assert.All(steps, step => Assert.InRange(step / expectedStep, 0.9f, 1.1f));
-        // The speed of the camera may only change slightly between frames.
+        // The camera speed must not change abruptly between frames.
         for (int i = 1; i < pans.Length; i++)
             Assert.InRange(pans[i] - pans[i - 1], -0.025f, 0.025f);
     }

@@ -49,7 +49,7 @@ public partial class BattleHelper
     public static int GetRecordPlayerIndex() => RecordData.RecordPlayerIndex;
 
     /// <summary>Returns the index of the player who recorded the battle, or 0 if the replay file cannot be read.</summary>
-    public static int FindRecordingPlayerIndex(string? recordName)
+    public static int FindReplayOwnerIndex(string? recordName)
     {
         using var reader = ReplayFiles.Open(ReplayFiles.GetPath(recordName));
         if (reader?.ReadLine() is not { } header || reader.ReadLine() is not { } battle || ReplayFiles.ParseHeader(header) is not { } recordHeader)

@@ -98,7 +98,7 @@ public sealed partial class BattleScene
     /// <summary>
     /// Returns whether an entity is alive and takes part in the battle. In modes with several rounds, this excludes heroes that are waiting for their round.
     /// </summary>
-    internal bool IsAliveInBattle(BattleEntity entity) => entity.IsAlive() && (entity is not BattleHero hero || m_Heros.Contains(hero));
+    internal bool IsAliveAndInBattle(BattleEntity entity) => entity.IsAlive() && (entity is not BattleHero hero || m_Heros.Contains(hero));
 
     public List<BattleEntity> GetGlobalEntityList()
     {

@@ -11,7 +11,7 @@ public readonly struct BattleFashionDisplayData
     private const int WeaponFashionType = 6;
     private const int StretchCustomizationType = 1, ResizeCustomizationType = 2, TiltCustomizationType = 3; // ways in which a player can customize a component
 
-    /// <summary>Whether this data defines an appearance. False if the outfit is empty.</summary>
+    /// <summary>Whether an outfit is set.</summary>
     public readonly bool isInit;
 
     /// <summary>0: equipped cosmetic item. 1: appearance override that is shown instead of the equipped item. -1: no outfit.</summary>

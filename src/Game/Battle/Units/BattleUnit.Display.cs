@@ -84,7 +84,7 @@ public partial class BattleUnit
             shaker.Stop(isImmediate);
     }
 
-    /// <summary>Returns the clip for an animation state. Heroes, monsters and pets override this to use specific clips.</summary>
+    /// <summary>Returns the clip for an animation state. Heroes, monsters and pets override this to return their own clips.</summary>
     public virtual string? GetBaseAnimClipName(string aniState) => GetDefaultClipName(aniState);
 
     private protected string GetMonsterClipPath(MonsterConfig monsterConfig, string? birthClip, string aniState) =>

@@ -10,7 +10,7 @@ public interface IJsonTypeResolver
     Type? ResolveType(Type objectType, JObject json);
 }
 
-/// <summary>Base class for JSON converters that choose the class of an object by its content.</summary>
+/// <summary>Base class for JSON converters that choose an object's class based on its content.</summary>
 public abstract class JsonConverterTemplate<T> : JsonConverter, IJsonTypeResolver where T : class
 {
     public override bool CanWrite => false;

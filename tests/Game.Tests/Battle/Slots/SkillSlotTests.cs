@@ -519,7 +519,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void PressContinuesComboOfAimedSkill()
+    public void PressingButtonContinuesAimedSkillCombo()
     {
         var battle = new SkillSlotTestBattle().AddTimeline("Next").AddSkill(A, AimedSkillFields,
             $$"""{{CursorElement}}, { "type": "Combo", "startFrame": 2, "endFrame": 9, "comboAction": "Next" }""").Start([A]);

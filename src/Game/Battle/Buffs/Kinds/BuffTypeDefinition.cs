@@ -16,7 +16,7 @@ internal sealed class BuffTypeDefinition(Func<BaseBuff> create, BuffTraits trait
 
     public bool HasTraits(BuffTraits requiredTraits) => (traits & requiredTraits) == requiredTraits;
 
-    /// <summary>All equipment buff types behave in the same way, and so do all aura types. Most of these types have no named member in the enum.</summary>
+    /// <summary>Equipment and aura buff types are matched by range, because most of them have no named enum member.</summary>
     private static BuffTypeDefinition CreateDefinition(BUFF_TYPE type) => type switch
     {
         >= BUFF_TYPE.EquipMinBuff and <= BUFF_TYPE.EquipMaxBuff => CreateDefinitionForKnownType(BUFF_TYPE.EquipMinBuff),

@@ -46,7 +46,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         ExecuteLevelAction(scene);
         ExecuteBattleFlowAction(scene);
         ExecuteUnitAction(scene);
-        ExecuteTutorialAction(scene);
+        ExecuteIfTutorialAction(scene);
         ExecuteViewAction(scene);
         ExecuteScriptAction();
     }
@@ -174,7 +174,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         }
     }
 
-    private void ExecuteTutorialAction(BattleScene scene)
+    private void ExecuteIfTutorialAction(BattleScene scene)
     {
         switch (m_Data.actionType)
         {

@@ -74,10 +74,10 @@ public partial class BattleRegion
     {
         bool wasEmpty = m_InnerList.Count == 0;
         for (int i = m_InnerList.Count - 1; i >= 0; i--)
-            if (!CurScene.IsAliveInBattle(m_InnerList[i]))
+            if (!CurScene.IsAliveAndInBattle(m_InnerList[i]))
                 m_InnerList.RemoveAt(i);
         foreach (var (entity, _) in m_TriggerEntityDic)
-            if (!CurScene.IsAliveInBattle(entity))
+            if (!CurScene.IsAliveAndInBattle(entity))
                 m_TriggerEntityDic.Remove(entity);
         if (!wasEmpty && m_InnerList.Count == 0)
             OnBecameEmpty();

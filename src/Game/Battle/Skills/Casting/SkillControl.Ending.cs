@@ -60,7 +60,7 @@ public partial class SkillControl
     public void BreakActions()
     {
         StopElementsAndCheckIfStillCasting(TimelineElementStopMode.Break, TimelineElementStopMode.Break);
-        EnableSlotButtonsIfNeeded();
+        AllowNextSkillIfNeeded();
         m_HurtTargetList.Clear();
         m_SingleBoxHitList.Clear();
         ClearGrabTags();
@@ -141,7 +141,7 @@ public partial class SkillControl
         if (playbackId != PlaybackId)
             return;
         (m_Actor.ActionStateController.GetCurState() as SkillActionState)?.SetSkillData(header);
-        EnableSlotButtonsIfNeeded();
+        AllowNextSkillIfNeeded();
     }
 
     private void OnFreeSkillLogicFinished()

@@ -119,7 +119,7 @@ public partial class SkillControl
             hero.UpdateSkillSlots();
     }
 
-    private void EnableSlotButtonsIfNeeded()
+    private void AllowNextSkillIfNeeded()
     {
         if (IsHighlight)
             return;
@@ -139,7 +139,7 @@ public partial class SkillControl
         }
         if (FindSkillBeforeHighlight() is { } skill && skill.GetPreCombDetectTime().nom >= MsUntilCasterCanAct)
         {
-            EnableSlotButtonsIfNeeded();
+            AllowNextSkillIfNeeded();
             (m_Actor as BattleHero)?.AutoFreeDetectSkill();
         }
 

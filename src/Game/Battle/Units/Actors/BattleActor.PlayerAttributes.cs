@@ -27,7 +27,7 @@ public partial class BattleActor
             AddEquip(equip, isRebirth);
         AddScaledAttributes(data.PetData?.equipAttrList, LeagueWeekAttrDisType.Pet);
         AddRankAndGuildAttributes(data);
-        AddCosmeticAttributes(data);
+        AddOutfitAttributes(data);
         AddMiscPlayerAttributes(data);
         ResetWeaponAvatar();
         attributes.RefreshMaxHP(lastMaxHp);
@@ -108,7 +108,7 @@ public partial class BattleActor
             AddProperty(enhancement.value, true);
     }
 
-    private void AddCosmeticAttributes(PlayerData data)
+    private void AddOutfitAttributes(PlayerData data)
     {
         if (data.Fashions.Count == 0)
             return;

@@ -149,7 +149,7 @@ public partial class BattleActor
     {
         if (m_IsCheckLyingProtect)
         {
-            TriggerKnockdownProtectionIfDue();
+            TriggerKnockdownProtectionIfThresholdReached();
         }
         else if (!m_IsCheckUpProtect)
         {
@@ -169,7 +169,7 @@ public partial class BattleActor
     private void UpdateComboProtectionInPvp(int delta)
     {
         if (m_IsCheckLyingProtect)
-            TriggerKnockdownProtectionIfDue();
+            TriggerKnockdownProtectionIfThresholdReached();
 
         // In PvP, the juggle protection only ends after the actor has been on the ground for some time.
         if (!m_IsCheckUpProtect)
@@ -201,7 +201,7 @@ public partial class BattleActor
         ShowProtectionThreshold(ComboProtectionKind.Knockdown, m_LyingProtectHpSum);
     }
 
-    private void TriggerKnockdownProtectionIfDue()
+    private void TriggerKnockdownProtectionIfThresholdReached()
     {
         if (m_LyingProtectHpSum >= 1 || LyingProtectData is not { } data)
             return;

@@ -16,7 +16,7 @@ public sealed class AppearanceComponentConfig
     public BasicAttr[]? basicAttrs;
     public Attr[]? attrs;
 
-    /// <summary>The attribute set (EquipAttrConfig id) that heroes with the given job receive.</summary>
+    /// <summary>Maps a job to the attribute set (EquipAttrConfig id) that its heroes receive.</summary>
     public sealed class BasicAttr
     {
         public int job;
