@@ -213,8 +213,7 @@ public sealed partial class HostedBattle
         seat.Stage = SeatStage.Left;
         seat.Connection = null;
         seat.ReplacePeer(null);
-        // Another player can take over this seat while the battle is still loading. Replacing the Seat object invalidates the previous player's authentication
-        // keys.
+        // Another player can take this seat. A new Seat object has new authentication keys.
         if (!_isLoaded)
         {
             _seats[Array.IndexOf(_seats, seat)] = new Seat(this, seat.Player);

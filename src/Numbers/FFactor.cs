@@ -53,8 +53,7 @@ public struct FFactor : IEquatable<FFactor>
     {
         get
         {
-            // Fast path for the denominators 1, 10, 100, 1000 and 10000. It is only exact for values below 700. For other denominators, the value is NaN, and
-            // the check below selects the slow path.
+            // Fast path for the most common denominators. For all others, the value is NaN, and the slow path is used.
             double value = nom * GetPowerOfTenReciprocal(den);
             return Math.Abs(value) < 700 ? (float)value : RoundToFourDecimals(ToFloat(nom) / ToFloat(den));
         }
@@ -80,7 +79,7 @@ public struct FFactor : IEquatable<FFactor>
             long value = longValue;
             if (value <= int.MaxValue)
                 return (int)value;
-            // Known bug: if the numerator and the denominator are both negative, an overflow is clamped to int.MinValue instead of int.MaxValue.
+            // Known bug: the limit has the wrong sign if the denominator is negative.
             int limit = nom > 0 ? int.MaxValue : int.MinValue;
             NumbersLog.Error?.Invoke($"数值溢出，取值为：{limit}");
             return limit;

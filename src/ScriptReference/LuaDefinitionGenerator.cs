@@ -272,7 +272,7 @@ public sealed partial class LuaDefinitionGenerator
         }
     }
 
-    /// <summary>Matches words that may be type names. Requires two capital letters, because any word at the start of a sentence has one.</summary>
+    /// <summary>Matches words with at least two capital letters, because they may be type names.</summary>
     [GeneratedRegex(@"\b[A-Z]\w*[A-Z]\w*\b")]
     private static partial Regex TypeNamePattern();
 

@@ -172,7 +172,7 @@ end
 function Session.replay(file, place, setup)
   if not ensureReady(setup or "", function() Session.replay(file, place, setup) end) then return end
   beginBattle { place = place, isSpectator = true, failure = "Error_BadRecord" }
-  BattleHelper.SetRecordPlayerIndex(BattleHelper.FindRecordingPlayerIndex(file))
+  BattleHelper.SetRecordPlayerIndex(BattleHelper.FindReplayOwnerIndex(file))
   BattleManager.Instance:PlayBattleRecord(file)
 end
 
@@ -263,7 +263,7 @@ function Session.onLoadingStarted()
   if Session.battle then Session.battle.isLoading = true end
 end
 
--- Called when an attempt to reconnect to the battle server has failed. Keeps retrying for as long as the server reserves the player's seat.
+-- Retries after a failed attempt to reconnect to the battle server, as long as the server holds the player's seat.
 function Session.reconnect(lostMs)
   if lostMs / 1000 >= SEAT_RESERVED_TIME then return Session.fail("Error_LinkLost") end
   scheduleRetry(lostMs / 1000, function() BattleManager.Instance:ReconnectBattleTcp() end)

@@ -100,7 +100,7 @@ function Battle:update()
   self.second, self.clock.Text = second, Text.formatTime(second * 1000)
 end
 
--- Closes the view, and also the battle mechanic tooltip if it is open.
+-- Hides the tooltip of a battle mechanic when the view closes.
 function Battle:close()
   Views.notify("HideBattleSysMechTip")
 end

@@ -74,9 +74,7 @@ public static class Assets
     public static void RegisterMultiAssetFormat<T>(string extension, Func<string, byte[], IReadOnlyDictionary<string, T>> read) where T : Asset =>
         Register(new AssetReader(typeof(T), extension, null, (path, data) => read(path, data).ToDictionary(p => p.Key, p => (Asset)p.Value)));
 
-    /// <summary>
-    /// Checks the content of a file for errors. Returns null if the file can only be loaded as a <see cref="TextAsset"/>, which accepts any content.
-    /// </summary>
+    /// <summary>Checks the content of a file for errors. Returns null for plain text files.</summary>
     public static FileCheck? Check(string file, byte[] data) =>
         _readers.Find(r => r.AssetType != typeof(TextAsset) && file.EndsWith(r.Extension, StringComparison.Ordinal)) is { } reader
             ? FileCheck.Run(file, reader, data) : null;

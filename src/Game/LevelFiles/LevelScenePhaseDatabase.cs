@@ -7,10 +7,7 @@ namespace Frameward.Game.LevelFiles;
 public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;
-    /// <summary>
-    /// Whether a spawn point's next wave can start before its current wave is dead. If so, the new wave spawns at another spawn point that has already been
-    /// cleared.
-    /// </summary>
+    /// <summary>Whether the next wave can start before the current wave is dead.</summary>
     public bool IsTimelyCreateMonster;
     public List<int> entityIds = [];
     public List<LevelScenePhaseEntityDatabase> entityDatas = [];

@@ -61,10 +61,7 @@ public partial class ResourcesUpdater
         Preferences.Save();
     }
 
-    /// <summary>
-    /// Creates the local version list from the packaged one. The packaged list does not cover downloaded files, so if the previous local list was unreadable,
-    /// the next update check scans for these files.
-    /// </summary>
+    /// <summary>Creates the local version list from the packaged one. If isListLost is true, the next update check scans for downloaded files.</summary>
     private IEnumerator<Wait> CreateLocalVersionList(bool isListLost) => ReadPackagedVersionList(call => TryWrite(() =>
     {
         if (isListLost)

@@ -8,7 +8,7 @@ public sealed class RandomPlayer(int seed)
     /// <summary>The last frame in which a phase of random input can start. Afterwards, the hero fights automatically to finish the level.</summary>
     private const int LastRandomInputStartFrame = 6000;
 
-    /// <summary>The player leaves an endless battle after at most this many phases.</summary>
+    /// <summary>The maximum number of phases that the player completes in an endless battle.</summary>
     private const int MaxDepth = 10;
 
     private static readonly int[] WeightedSkillSlots = [0, 0, 0, 0, 1, 2, 3, 4, 5, 6, 8, 8];

@@ -35,8 +35,7 @@ public static class GlobalStateResetter
     [ModuleInitializer]
     internal static void SaveInitialState()
     {
-        // Call Application.Reset, so that even the first test uses a temporary user data folder. Do not call MainLoop.Reset here, because it would register the
-        // current thread as the main thread, but the tests may run on a different one.
+        // Gives the first test a temporary user data folder. Do not call MainLoop.Reset instead, because it also sets the main thread.
         typeof(Application).GetMethod("Reset", BindingFlags.Static | BindingFlags.NonPublic)!.Invoke(null, null);
         var types = new[] { typeof(GameUtil), typeof(BattleRandom) }.SelectMany(type => type.Assembly.GetExportedTypes())
             .Where(type => !type.ContainsGenericParameters);

@@ -8,7 +8,7 @@ public sealed class BuffGenerator : IBattlePartGenerator
     /// <summary>The type and index of the physical defence attribute, which some buffs increase by a percentage of physical attack.</summary>
     public static readonly (int, int) AttributeConversionTarget = ((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef);
 
-    // Each battle has many buffs of only a few types, so that buffs of the same type often interact.
+    // Each battle uses only a few types of buffs, so that buffs of the same type often interact.
     private const int Count = 30, KindsPerBattle = 6;
 
     private static readonly BUFF_TYPE[] NonAuraTypes =

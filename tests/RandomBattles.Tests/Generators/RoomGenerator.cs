@@ -22,7 +22,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattlePartGen
         content.Global.sourceofAnger1s = [(int)random.Choose<BUFF_TYPE>()];
         content.Level.levelType = (int)random.Choose(BATTLE_LEVEL_TYPE.Mainline, BATTLE_LEVEL_TYPE.Guide, BATTLE_LEVEL_TYPE.Sumeru, BATTLE_LEVEL_TYPE.Cindral);
         if (hasSpecialWaves && content.Level.levelType == (int)BATTLE_LEVEL_TYPE.Cindral)
-            // Use a level type without allied monsters (so not Cindral), because the test only passes once all monsters are dead.
+            // Use a level type without allied monsters, because the test waits until all monsters are dead.
             content.Level.levelType = (int)BATTLE_LEVEL_TYPE.LzYiJie;
         content.Add(new SceneRegionConfig
         {

@@ -241,10 +241,7 @@ public sealed partial class BattleAttribute
         return FMath.Min(FMath.Max(time + caster - vit, FFactor.zero), time * m_HardTimeValue).integer;
     }
 
-    /// <summary>
-    /// Returns the scale factors for this unit's hitboxes. faceDis stretches a hitbox forwards only, forwardRange both forwards and backwards, and sideRange to
-    /// both sides.
-    /// </summary>
+    /// <summary>Returns the factors by which this unit's hitboxes are stretched: forwards only, forwards and backwards, and sideways.</summary>
     public void GetAttackBoxAttr(out FFactor faceDis, out FFactor forwardRange, out FFactor sideRange)
     {
         faceDis = Scale(this[BATTLE_EXTRA_ATTR.FaceDisInt]);

@@ -175,8 +175,7 @@ public sealed partial class BattleAttribute
         Shield = Math.Max(value, 0);
         if (Shield == 0)
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnShieldEmpty);
-        // If the damage exceeded the old shield, report 0 rather than the current value, because a listener of OnShieldEmpty may already have added a new
-        // shield.
+        // Report a broken shield as 0, even if a listener of OnShieldEmpty has already set a new one.
         Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBaseShieldChange, value < 0 ? 0 : Shield);
     }
 

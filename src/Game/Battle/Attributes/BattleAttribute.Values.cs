@@ -25,10 +25,13 @@ public sealed partial class BattleAttribute
 
     /// <summary>Returns the sum of an attribute's flat bonuses, before they are scaled for the battle mode.</summary>
     public FFactor GetFixValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.FixNumAdd, main, sub);
+
     /// <summary>Returns the sum of an attribute's percentage bonuses, before they are scaled for the battle mode.</summary>
     public FFactor GetRateValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.RateAdd, main, sub);
+
     /// <summary>Returns the sum of an attribute's extra flat bonuses, before they are scaled for the battle mode.</summary>
     public FFactor GetExtraFixValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, main, sub);
+
     /// <summary>Returns the sum of an attribute's rage bonuses of the given type, before they are scaled for the battle mode.</summary>
     public FFactor GetAngryProp(int main, int sub, ATTR_OVERLAY_TYPE type) => IsRageBonusType(type) ? GetBonusSum(type, main, sub) : FFactor.zero;
 

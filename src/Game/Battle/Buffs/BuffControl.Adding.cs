@@ -109,10 +109,7 @@ public sealed partial class BuffControl
 
     public int GetCasterExtraDamage(int type) => m_casterExtraDamage.TryGetValue(type, out int value) ? value : 0;
 
-    /// <summary>
-    /// Increases the given attribute bonus on all future buffs that this actor receives from the given skill. skillId is the base id shared by all levels of
-    /// the skill.
-    /// </summary>
+    /// <summary>Strengthens the buffs that the given skill will apply to this actor. skillId is the base id of the skill.</summary>
     public void AddSkillBuffExtData(int skillId, int mainType, int subType, int value, int valueType)
     {
         if (skillId != 0)

@@ -57,9 +57,7 @@ public struct BuffModifiers
     /// <summary>Returns the additional duration in ms.</summary>
     public readonly int GetExtraDurationMs(int duration) => (int)((long)DurationBonusPermille * duration / 1000) + FlatDurationBonusMs;
 
-    /// <summary>
-    /// Returns the bonus to add to the given chance. For both values, 1 means 100%. The bonus is truncated to an integer, so a bonus below 100% becomes 0.
-    /// </summary>
+    /// <summary>Returns the bonus to add to the given chance, truncated to a whole number (1 = 100%).</summary>
     public readonly int GetChanceBonus(FFactor chance) => (ChanceBonusPermille == 0 ? 0
         : (new FFactor(ChanceBonusPermille) * chance).integer)
         + FlatChanceBonus;

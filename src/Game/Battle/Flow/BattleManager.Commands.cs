@@ -264,10 +264,7 @@ public partial class BattleManager
     /// <summary>Sets the name shown above an NPC on all clients. The value has the format "name:entity id".</summary>
     public void UpdateNpcHud(string? value) => SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateNpcHud, value);
 
-    /// <summary>
-    /// Adds buffs and battle scripts to the local player's hero, on all clients. Only the client with the lowest seat number can do this. On other clients, the
-    /// call has no effect.
-    /// </summary>
+    /// <summary>Adds buffs and battle scripts to the local player's hero on all clients. Only works on the client with the lowest seat number.</summary>
     public void LuaAddBuffOrPandoraToSelf(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(0, buffs, pandoras);
 
     /// <summary>Adds buffs and battle scripts to all heroes on all clients.</summary>

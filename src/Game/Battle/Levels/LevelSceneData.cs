@@ -71,9 +71,10 @@ public sealed partial class LevelSceneData
     public string? SubSceneVisibleType { get; }
     public List<int> SubSceneVisibleAddBuffs { get; }
 
-    // The positions where heroes spawn, indexed by the hero's seat. Birth is used at the start of the level, LeftBirth if the heroes enter the room from the
-    // left, and so on.
+    /// <summary>The hero spawn positions at the start of the level, indexed by seat.</summary>
     public List<LevelMapPos> Birth { get; }
+
+    // The hero spawn positions for each side from which heroes can enter the room, indexed by seat.
     public List<LevelMapPos> LeftBirth { get; }
     public List<LevelMapPos> RightBirth { get; }
     public List<LevelMapPos> TopBirth { get; }

@@ -245,9 +245,7 @@ public partial class BattleScene
                 monsters.Add(monster);
     }
 
-    /// <summary>
-    /// Adds the heroes that are linked to one of the actor's enemies by a DamageJump buff. Hitting such a hero also damages the linked enemy.
-    /// </summary>
+    /// <summary>Adds the heroes that share the damage they take with one of the actor's enemies.</summary>
     private void AddHeroesWithDamageLinkToEnemy(BattleUnit actor, List<BattleUnit> enemys)
     {
         if ((actor.GetMaster() ?? actor) is not BattleHero owner)

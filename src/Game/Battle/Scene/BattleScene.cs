@@ -56,7 +56,7 @@ public sealed partial class BattleScene
     /// <summary>The number of monster spawn points in this room that have finished their waves.</summary>
     public int PassPhase { get; set; }
 
-    // The following properties are the parent objects of the scene's models, one for each entity type. SceneNode and ActorNode are not used.
+    // The parent objects of the room's models, grouped by entity type.
     public SceneObject? SceneNode { get; private set; }
     public SceneObject? ActorNode { get; private set; }
     public SceneObject? MonsterNode { get; private set; }

@@ -115,7 +115,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     {
         if (m_Owner is BattleHero)
             ClearPandora();
-        // Scripts can also call RebirthUnit for a monster that is not dead. In this case, remove all of its scripts except the one that is currently running.
+        // A script can also revive a monster that is not dead. In this case, end the monster's other scripts.
         else if (!m_Owner.IsDead())
             ClearPandora(pandoraList.Find(static script => script.IsExecuting));
     }
@@ -244,8 +244,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     {
         public int Value, NextValue;
 
-        // The timer callback that sets Value to NextValue. The new value is not passed as a timer argument, because scripts can overwrite the timer's
-        // arguments.
+        // The timer callback that sets Value to NextValue.
         public TimerDelegate ApplyNextValue => field ??= _ => Value = NextValue;
     }
 }

@@ -73,7 +73,7 @@ public static partial class PandoraSystem
         attr.RefreshMaxHP(previousMaxHp);
     }
 
-    /// <summary>Increases an attribute of an actor by the fraction fenzi/fenmu. Returns the sum of all increases so far as {numerator, denominator}.</summary>
+    /// <summary>Increases an attribute of an actor by the fraction fenzi/fenmu. Returns the total increase so far as {numerator, denominator}.</summary>
     /// <param name="subType">The attribute, from <see cref="BATTLE_EXTRA_ATTR"/>.</param>
     /// <param name="fenzi">The numerator of the increase.</param>
     /// <param name="fenmu">The denominator of the increase, normally 1000.</param>

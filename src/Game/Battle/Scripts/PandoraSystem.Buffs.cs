@@ -74,15 +74,11 @@ public static partial class PandoraSystem
     /// <summary>Returns whether the actor has the buff with the given hash, even if it is inactive.</summary>
     public static bool HashBuffWithHash(int unitId, int buffHash) => GetBuffControl(unitId)?.GetBuffWithHash(buffHash) != null;
 
-    /// <summary>
-    /// Increases the bonus that buffs from the given skill add to one of the actor's attributes. Affects all buffs that the actor receives from now on until it
-    /// dies.
-    /// </summary>
+    /// <summary>Strengthens the buffs that the given skill will apply to the actor, until the actor dies.</summary>
     /// <param name="skillId">The base id of the skill, which is the same for all levels.</param>
-    /// <param name="mainType">The main type of the attribute.</param>
+    /// <param name="mainType">The main type of the attribute whose bonus is increased.</param>
     /// <param name="value">The amount of the increase.</param>
-    /// <param name="valueType">0 = add value to the bonus, 1 = increase the bonus by value percent. Must be 1 if the buff increases the attribute by a
-    /// percentage.</param>
+    /// <param name="valueType">0 = flat increase, 1 = increase in percent. Percentage bonuses require 1.</param>
     public static void AddUnitSkillBuffEx(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int mainType, int subType, int value, int valueType)
     {
         if (skillId != 0)

@@ -221,10 +221,7 @@ public static partial class PandoraSystem
     /// <param name="lockHpLine">The minimum in thousandths of max HP.</param>
     public static void SetUnitCanLockHp(int unitId, bool canLockHp, int lockHpLine = 0) => GetUnit(unitId)?.SetCanLockHp(canLockHp, lockHpLine);
 
-    /// <summary>
-    /// Sets the unit's "HP locked" flag, and raises OnUnitLockHpToggle if it changes. The flag alone does not prevent HP loss. To set a minimum HP, use
-    /// <see cref="SetUnitCanLockHp"/>.
-    /// </summary>
+    /// <summary>Sets the unit's "HP locked" flag, which does not prevent damage. To set a minimum HP, use <see cref="SetUnitCanLockHp"/>.</summary>
     public static void SetUnitLockHpStatus(int unitId, bool isLock) => GetUnit(unitId)?.SetLockHp(isLock);
 
     /// <summary>
@@ -241,10 +238,7 @@ public static partial class PandoraSystem
     /// <summary>Returns whether a monster is lying on the ground and playing dead.</summary>
     public static bool IsInLyingFakeDead(int unitId) => GetActionState<LyingActionState>(unitId)?.GetCurLyingStatus() == LyingStatus.FakeDead;
 
-    /// <summary>
-    /// Permanently limits the damage that an actor takes per hit to reduceValue/1000 of its max HP. The returned hash can be ignored, because no other function
-    /// uses it.
-    /// </summary>
+    /// <summary>Permanently limits the damage that an actor takes per hit to reduceValue/1000 of its max HP.</summary>
     public static int AddUnitProtect(int unitId, int reduceValue) =>
         reduceValue == 0 ? 0 : GetActorWithAttributes(unitId)?.ProtectControl.AddProtect(reduceValue) ?? 0;
 

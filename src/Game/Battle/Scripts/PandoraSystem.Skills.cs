@@ -240,10 +240,7 @@ public static partial class PandoraSystem
     public static void AddUnitSkillLevel(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int skillInitialId, int level) =>
         GetActorIfSkillChangeIsValid(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
-    /// <summary>
-    /// Temporarily adds levels to a hero's skill. Negative values subtract levels. The change takes effect when the skill next comes off cooldown, and ends
-    /// when it comes off cooldown again.
-    /// </summary>
+    /// <summary>Adds levels to a hero's skill for one cooldown cycle. Negative values subtract levels.</summary>
     public static void ChangeRealSkillLevel(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int level) =>
         GetActorIfSkillChangeIsValid(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 
@@ -299,9 +296,8 @@ public static partial class PandoraSystem
     public static int GetBagSkillLevel(int actorId, int sourceBaseId) => GetHero(actorId)?.GetBagRealLevelWithSourceId(sourceBaseId) ?? -1;
 
     /// <summary>Sets how many times an actor can interrupt one skill with another (soft cancel).</summary>
-    /// <param name="count">The maximum number of soft cancels. To remove the limit, pass any positive number and set <paramref name="unlimitedOrNot"/> to
-    /// 0.</param>
-    /// <param name="unlimitedOrNot">If 0, there is no limit. Otherwise, <paramref name="count"/> is the limit.</param>
+    /// <param name="count">The maximum number of soft cancels.</param>
+    /// <param name="unlimitedOrNot">0 removes the limit if <paramref name="count"/> is positive.</param>
     public static void SetSoftSkillCount(int entityId, int count, int unlimitedOrNot = 1)
     {
         // Does not end unlimited soft cancels.
@@ -358,7 +354,7 @@ public static partial class PandoraSystem
                     bestMatch = qteSkill;
         return bestMatch ?? FindHeroSkill(heroId, skillId);
 
-        // UniHash increases with each cast, starting at int.MinValue. Compare it as a uint, so that 0 (never cast) is the lowest value.
+        // UniHash increases with each cast. As a uint, it is lowest (0) for skills that have never been cast.
         static (bool, uint) GetSourcePriority(BattleSkill source) => (source.IsInQtePhase, (uint)source.UniHash);
     }
 

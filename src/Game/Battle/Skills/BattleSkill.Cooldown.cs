@@ -28,7 +28,7 @@ public partial class BattleSkill
     public int m_HasCoolTime { get; private set; }
     public bool IsCoolDowning => m_IsCoolDown;
     public int HasCoolTime => m_HasCoolTime;
-    /// <summary>Whether the skill has been cast since its last cooldown ended.</summary>
+    /// <summary>Whether the skill has been cast since its last cooldown.</summary>
     public bool CanEnterCoolDown { get; private set; }
 
     // The times below are fractions of a second with a denominator of 1000, so the numerator (nom) is the time in ms.
@@ -37,9 +37,9 @@ public partial class BattleSkill
     public FFactor AftCombDetectTime { get; private set; } = FFactor.zero;
     /// <summary>The time from the start of the timeline until the button shows the next skill in the chain.</summary>
     public FFactor AtkAniBeforeTime { get; private set; } = FFactor.zero;
-    /// <summary>Input buffering starts this long before the combo window opens.</summary>
+    /// <summary>The duration of input buffering before the combo window opens.</summary>
     public FFactor PreInputDetectTime { get; private set; } = FFactor.zero;
-    /// <summary>Input buffering starts this long before the soft-cancel window opens.</summary>
+    /// <summary>The duration of input buffering before the soft-cancel window opens.</summary>
     public FFactor PreInputDetectTimeSoft { get; private set; } = FFactor.zero;
     /// <summary>
     /// The length of the soft cancel window, in which certain skills can interrupt this one. The window ends when the caster can act again.
@@ -49,10 +49,7 @@ public partial class BattleSkill
     /// <summary>Whether the slot is on cooldown and this skill determined the duration of the cooldown.</summary>
     private bool DeterminesSlotCooldown => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId;
 
-    /// <summary>
-    /// The id of the slot whose button shows this skill's cooldown. Null if the skill has no slot, if its owner is not the local player's hero, or while the
-    /// slot itself is on cooldown.
-    /// </summary>
+    /// <summary>The id of the slot whose button shows this skill's cooldown, or null if there is none.</summary>
     private int? CooldownDisplaySlotId => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
 
     /// <summary>Returns whether the skill has its own cooldown instead of sharing the slot's cooldown.</summary>

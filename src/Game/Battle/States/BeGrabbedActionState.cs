@@ -73,7 +73,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
         SetGrabbed(false);
         Owner.ClearMoveSpeed();
         Ani.Speed = 1;
-        // Keep the reference if the actor is being grabbed again, because SetSkillAction copies the AI setting of the previous grab to the new one.
+        // Keep the reference during a new grab, because SetSkillAction reads the AI setting from it.
         if (toState != ACTION_STATE.BeGrabbed)
             m_AffectAction = null;
     }

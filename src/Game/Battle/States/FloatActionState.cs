@@ -332,7 +332,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             PlayPhaseClip();
     }
 
-    // Plays an animation clip. Passing onEnd also prevents the rise and fall animations from interrupting the clip, so only pass it for hit reactions.
+    // Plays an animation clip. Clips with an onEnd callback are not interrupted by the rise and fall animations.
     private void PlayClip(string? clip, Action? onEnd = null)
     {
         m_IsPlayFloatHit = onEnd != null;

@@ -23,7 +23,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     private int m_PushDirection;
     private Push _push;
 
-    // The attributes and the caster of the pending knockback, which is applied when the actor's hitstop ends.
+    // The attributes and the caster of the knockback that follows the hitstop.
     private BattleEffectAttrConfig? _pendingKnockbackAttributes;
     private BattleUnit? _pendingKnockbackCaster;
 

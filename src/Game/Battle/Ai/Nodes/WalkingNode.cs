@@ -82,10 +82,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return _stationaryMs >= stuckTimeMs;
     }
 
-    /// <summary>
-    /// Moves the unit along its path, and finds a new path first if the unit is blocked or has left the path. Returns false without moving the unit if no path
-    /// was found.
-    /// </summary>
+    /// <summary>Moves the unit along its path. Returns false if there is no path.</summary>
     protected bool TryTakeDetour(int frame, int stuckTimeMs = StuckTimeMs)
     {
         if (CheckIfStuck(frame, stuckTimeMs) || IsOffPath)

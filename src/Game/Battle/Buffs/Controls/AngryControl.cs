@@ -57,7 +57,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         skillAngryPointDict.Clear();
     }
 
-    /// <summary>Reapplies the attribute bonuses that the current level type grants to all heroes. Called after the hero's attributes have been reset.</summary>
+    /// <summary>Reapplies the attribute bonuses of the current level type after the hero's attributes have been reset.</summary>
     public void OnAttributesRebuilt()
     {
         if (state != AngryState.NONE)

@@ -26,7 +26,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     /// <summary>Monsters that belong to another spawn point but spawn at this one, or null if there are none.</summary>
     public List<LevelMonsterData>? TempUseCreatePos;
 
-    /// <summary>Overrides the spawn point for monsters spawned from now on. Null if there is no override.</summary>
+    /// <summary>The spawn point to use for the next monsters instead of this one, or null.</summary>
     public LevelMonsterSpawnData? TempCreateSpawnPos;
 
     /// <summary>Creates the spawn point and starts the countdown to its first wave.</summary>

@@ -138,7 +138,7 @@ public partial class LevelScenePhaseData
             CreateMonster(monster, position, rotation, spawn);
     }
 
-    /// <summary>If another spawn point of the same type has run out of waves, uses it to spawn this spawn point's next wave ahead of schedule.</summary>
+    /// <summary>Spawns the next wave early, at another spawn point that has run out of waves.</summary>
     private void TryStartNextWaveEarly(LevelMonsterSpawnData spawn)
     {
         int reservedCount = 0;

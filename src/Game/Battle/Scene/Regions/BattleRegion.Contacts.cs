@@ -89,7 +89,7 @@ public partial class BattleRegion
         if (!IsTriggeredBy(LevelSceneRegionTriggerType.Enter))
             return false;
         isRegionWaitReset = false;
-        // The trigger cooldown does not advance while the region is inactive. Reset it, so that the entering unit can trigger the region and activate it.
+        // The trigger cooldown is paused while the region is inactive, so reset it.
         if (!isActive)
             ClearTriggerCooldown();
         bool isTriggered = TryTrigger(unit);

@@ -117,10 +117,7 @@ public partial class BattleComboSkill
             ResetButtonState(bUpdateUI);
     }
 
-    /// <summary>
-    /// Starts the slot's cooldown if skillId is 0 (which means all slots) or the id of the slot's first skill. Returns true only in the second case, so that
-    /// the caller can stop searching.
-    /// </summary>
+    /// <summary>Starts the slot's cooldown if skillId is 0 or the id of the slot's first skill. Returns whether the skill was found.</summary>
     public bool ForceEnterCD(int skillId)
     {
         if (m_SkillList.Count == 0 || skillId != 0 && skillId != m_SkillList[0].SkillId)

@@ -149,8 +149,7 @@ public partial class SkillControl
     {
         var header = timeline.baseData;
         int previous = m_CurLogicFrame;
-        // When a new timeline starts, clear the recorded hits so that it can hit the same units again. Clearing them earlier would let the previous timeline
-        // hit a unit twice.
+        // Clear the recorded hits only when a new timeline starts. Otherwise, a timeline could hit a unit twice.
         if (previous == NoFrame)
             ResetAttackBoxGroup();
         else

@@ -4,8 +4,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Marks enemy skills as countered, which can make them switch to another timeline.</summary>
-/// <remarks>Only affects skills in progress whose aura (<see cref="SkillActionHalo"/>) contains at least one unit.</remarks>
+/// <summary>Counters enemy skills whose aura (<see cref="SkillActionHalo"/>) contains a unit.</summary>
+/// <remarks>A countered skill can switch to another timeline.</remarks>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {
     private readonly List<BattleUnit> attackTarget = [];

@@ -22,8 +22,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     public override void DoAction(int frameIndex)
     {
         _isFinished = false;
-        // An event is only raised for targets that are not in lastTargets yet. All events share this list, so if several events have the same targets, only the
-        // first one is raised.
+        // Each target raises only one event, because all events share the lastTargets list.
         foreach (var item in m_Data.eventItems)
         {
             if (TryCollectTargets(item.haloFilterTargetType) && CheckCollider())

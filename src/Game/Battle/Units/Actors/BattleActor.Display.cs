@@ -9,8 +9,7 @@ public partial class BattleActor
     internal override bool IsVisibleToLocalPlayer => !IsHiddenByInvisibility;
 
     /// <summary>
-    /// Whether the actor is hidden by an invisibility buff. Players locate invisible summons by their visual effects, so a hero's summons stay visible if these
-    /// effects are turned off in the settings.
+    /// Whether the actor is hidden by an invisibility buff. A hero's summons stay visible if their visual effects are turned off in the settings.
     /// </summary>
     private protected bool IsHiddenByInvisibility => BuffController.HasBuff((int)BUFF_TYPE.Invisibility) && BattleQualitySetting.JobSummonEffEnable(this);
 

@@ -199,10 +199,7 @@ public sealed partial class BattleMonster : BattleActor
         return (_pushOffsetWriter.Text, _remainingPushWriter.Text);
     }
 
-    /// <summary>
-    /// In levels with an entry cost, reports the monster's death to the server. Monsters listed in LevelConfig.requiredMonsters do not drop loot until the
-    /// server has confirmed their death.
-    /// </summary>
+    /// <summary>Reports the monster's death to the server in levels with an entry cost.</summary>
     private void ReportKillToServerIfRequired()
     {
         if (ClientPlayer.IsSendFinishBattle || BattleMain.Instance.GetLevelConfig() is not { } level)

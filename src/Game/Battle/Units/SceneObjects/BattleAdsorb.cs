@@ -17,9 +17,9 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     // How long the vortex has been active, in ms, scaled by the caster's attack or cast speed.
     private int duration;
-    // While the vortex is stationary, the next hit occurs when the duration field reaches this value.
+    // The stationary vortex hits again when <c>duration</c> reaches this value.
     private int preludeTimeNode;
-    // While the vortex is moving, the next hit occurs when the duration field reaches this value.
+    // The moving vortex hits again when <c>duration</c> reaches this value.
     private int refrainTimeNode;
 
     public BattleAdsorb(BattleScene room, BattleActor actor, BattleSkill? freeSkill, SkillActionAdsorbData data)

@@ -12,9 +12,7 @@ public sealed class RoleLinkageConfig
     public string? model;
     public string? highModel;
 
-    /// <summary>
-    /// The attributes that heroes of one class have in Cindral levels if this soul partner is their main partner. They replace the hero's own attributes.
-    /// </summary>
+    /// <summary>The attributes that heroes of one class have in Cindral levels with this soul partner.</summary>
     public sealed class UnitAttr
     {
         public int job;

@@ -117,7 +117,7 @@ public sealed partial class ScuffleBattle : TeamBattle
             m_DicKillNum[hero.GetUid()] = GetKillNum(hero.GetUid()) + 1;
     }
 
-    /// <summary>Maps each player's uid to whether the player dealt the most damage in their team. In a tie, only the first player in the list counts.</summary>
+    /// <summary>Maps the uid of each player to whether the player dealt the most damage in their team.</summary>
     private Dictionary<ulong, bool> GetTopDamageDealerFlags()
     {
         var leaders = new Dictionary<ulong, bool>();

@@ -18,10 +18,7 @@ public sealed class SoulLinkConfig
     [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
     public RoleAttr[]? roleAttrs;
 
-    /// <summary>
-    /// An attribute that the hero partly keeps when a soul partner's attributes replace the hero's own. The fraction <c>rate</c> of the hero's value is added
-    /// to the partner's value.
-    /// </summary>
+    /// <summary>The fraction of an attribute that a hero keeps while using a soul partner's attributes.</summary>
     public sealed class RoleAttr
     {
         public int id;
