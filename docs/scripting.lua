@@ -2095,7 +2095,7 @@ function BattleManager:LoadBattleView() end
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToAllHero(buffs, pandoras) end
 
----Adds buffs and battle scripts to the local player's hero, on all clients. Only the client with the lowest seat number can do this. On other clients, the call has no effect.
+---Adds buffs and battle scripts to the local player's hero on all clients. Only works on the client with the lowest seat number.
 ---@param buffs integer[]?
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToSelf(buffs, pandoras) end
@@ -5256,7 +5256,7 @@ function PandoraSystem.AddUnitLooperTimer(ownerId, name, duration, luaTable, han
 ---@param buffId integer
 function PandoraSystem.AddUnitMarkClearByBuff(unitId, markId, buffId) end
 
----Permanently limits the damage that an actor takes per hit to reduceValue/1000 of its max HP. The returned hash can be ignored, because no other function uses it.
+---Permanently limits the damage that an actor takes per hit to reduceValue/1000 of its max HP.
 ---@param unitId integer
 ---@param reduceValue integer
 ---@return integer
@@ -5286,13 +5286,13 @@ function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) 
 ---@return integer
 function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conversionExt, duration, upperLimit, reduceValue, isRemoveShield, scriptId, includeSelf) end
 
----Increases the bonus that buffs from the given skill add to one of the actor's attributes. Affects all buffs that the actor receives from now on until it dies.
+---Strengthens the buffs that the given skill will apply to the actor, until the actor dies.
 ---@param unitId integer
 ---@param skillId integer The base id of the skill, which is the same for all levels.
----@param mainType integer The main type of the attribute.
+---@param mainType integer The main type of the attribute whose bonus is increased.
 ---@param subType integer
 ---@param value integer The amount of the increase.
----@param valueType integer 0 = add value to the bonus, 1 = increase the bonus by value percent. Must be 1 if the buff increases the attribute by a percentage.
+---@param valueType integer 0 = flat increase, 1 = increase in percent. Must be 1 if the bonus is itself a percentage.
 function PandoraSystem.AddUnitSkillBuffEx(unitId, skillId, mainType, subType, value, valueType) end
 
 ---Increases the level of a skill.
@@ -5421,7 +5421,7 @@ function PandoraSystem.ChangeRateHpWithMaxHpAndThreshold(ownerId, casterId, rate
 ---@param rate integer The change in thousandths: 100 = +10 %. Pass the negated rate to undo an increase.
 function PandoraSystem.ChangeRateMaxHp(actorId, rate) end
 
----Temporarily adds levels to a hero's skill. Negative values subtract levels. The change takes effect when the skill next comes off cooldown, and ends when it comes off cooldown again.
+---Adds levels to a hero's skill for the next cooldown cycle. Negative values subtract levels.
 ---@param unitId integer
 ---@param skillId integer
 ---@param level integer
@@ -6721,7 +6721,7 @@ function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 ---@param z integer
 function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 
----Increases an attribute of an actor by the fraction fenzi/fenmu. Returns the sum of all increases so far as {numerator, denominator}.
+---Increases an attribute of an actor by the fraction fenzi/fenmu. Returns the total increase so far as {numerator, denominator}.
 ---@param actorId integer
 ---@param subType integer The attribute, from `BATTLE_EXTRA_ATTR`.
 ---@param fenzi int64|integer The numerator of the increase.
@@ -6892,8 +6892,8 @@ function PandoraSystem.SetSlotVisibleWithSlotId(unitId, slotId, isShow, duration
 
 ---Sets how many times an actor can interrupt one skill with another (soft cancel).
 ---@param entityId integer
----@param count integer The maximum number of soft cancels. To remove the limit, pass any positive number and set `unlimitedOrNot` to 0.
----@param unlimitedOrNot? integer If 0, there is no limit. Otherwise, `count` is the limit.
+---@param count integer The maximum number of soft cancels.
+---@param unlimitedOrNot? integer 0 removes the limit if `count` is positive.
 function PandoraSystem.SetSoftSkillCount(entityId, count, unlimitedOrNot) end
 
 ---Sets the icon that the UI shows for soft cancels. A soft cancel interrupts the current skill to cast another one.
@@ -6963,7 +6963,7 @@ function PandoraSystem.SetUnitHudTime(unitId, isBack, time, hudResName) end
 ---@param isVisible boolean
 function PandoraSystem.SetUnitHudVisible(entityId, hudType, isVisible) end
 
----Sets the unit's "HP locked" flag, and raises OnUnitLockHpToggle if it changes. The flag alone does not prevent HP loss. To set a minimum HP, use `SetUnitCanLockHp`.
+---Sets the unit's "HP locked" flag, which does not prevent damage. To set a minimum HP, use `SetUnitCanLockHp`.
 ---@param unitId integer
 ---@param isLock boolean
 function PandoraSystem.SetUnitLockHpStatus(unitId, isLock) end
@@ -7139,7 +7139,7 @@ function PandoraSystem.UpdateEntityHpInfo(unitId) end
 ---@param ownerId integer
 function PandoraSystem.UpdatePandora30211(maxCount, cdTime, ownerId) end
 
----Sends the event Battle_UpdatePandora30213 with a lifetime in ms to the UI. The UI of the sample game ignores this event.
+---Sends the event Battle_UpdatePandora30213 with a lifetime in ms to the UI.
 ---@param lifetime integer
 function PandoraSystem.UpdatePandora30213(lifetime) end
 

@@ -196,7 +196,7 @@ public sealed partial class HostedBattle
         if (reply.CalculateSize() > BattleTcpNetwork.ReceiveBufferSize - 64)
             return false;
         AttachConnection(seat, connection);
-        seat.RenewSessionIdIfUsed(request.SessionId);
+        seat.RotateSessionIdIfCurrent(request.SessionId);
         reply.SessionId = seat.SessionId;
         seat.FirstKcpFrame = reply.MaxFrameId;
         seat.ReplacePeer(null);
@@ -213,7 +213,7 @@ public sealed partial class HostedBattle
         seat.Stage = SeatStage.Left;
         seat.Connection = null;
         seat.ReplacePeer(null);
-        // Another player can take this seat. A new Seat object has new authentication keys.
+        // Free the seat for another player. Create a new Seat object, so that the authentication keys of the previous player stop working.
         if (!_isLoaded)
         {
             _seats[Array.IndexOf(_seats, seat)] = new Seat(this, seat.Player);

@@ -48,7 +48,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
 
     public bool IsOccupied => Stage is not (SeatStage.Free or SeatStage.Left);
 
-    public void RenewSessionIdIfUsed(long usedSessionId)
+    public void RotateSessionIdIfCurrent(long usedSessionId)
     {
         if (usedSessionId == SessionId)
             (PreviousSessionId, SessionId) = (SessionId, CreateRandomId());

@@ -262,7 +262,7 @@ public sealed partial class LuaDefinitionGenerator
         var words = TypeNamePattern().Matches(_text.ToString()).Select(word => word.Value).ToHashSet();
         foreach (var type in typeof(ViewEvents).Assembly.GetExportedTypes())
             if (type.IsEnum && words.Contains(type.Name))
-                _typeNames.GetEnumNameAndAddIfUnbound(type);
+                _typeNames.GetEnumNameAndTrackUnbound(type);
         _text.Append("\n-- Scripts have no tables for these enumerations and must use the numbers.\n");
         foreach (var (name, type) in _typeNames.UnboundEnums)
         {

@@ -43,7 +43,7 @@ internal sealed class LuaTypeNames(IReadOnlyDictionary<string, Type> classes)
         if (Nullable.GetUnderlyingType(type) is { } inner)
             return GetName(inner, isParameter) + "?";
         if (type.IsEnum)
-            return isParameter ? $"{GetEnumNameAndAddIfUnbound(type)}|integer" : GetEnumNameAndAddIfUnbound(type);
+            return isParameter ? $"{GetEnumNameAndTrackUnbound(type)}|integer" : GetEnumNameAndTrackUnbound(type);
         string? primitiveName = Type.GetTypeCode(type) switch
         {
             TypeCode.Boolean => "boolean",
@@ -78,7 +78,7 @@ internal sealed class LuaTypeNames(IReadOnlyDictionary<string, Type> classes)
     }
 
     /// <summary>Returns the name of an enumeration. If the enumeration is not available in Lua, adds it to <see cref="UnboundEnums"/>.</summary>
-    public string GetEnumNameAndAddIfUnbound(Type type)
+    public string GetEnumNameAndTrackUnbound(Type type)
     {
         if (_namesByType.TryGetValue(type, out string? name))
             return name;

@@ -31,7 +31,7 @@ public sealed class RandomBattle
             3 => [.. CommonGenerators, new BattleModeGenerator(), new MonsterGenerator()],
             4 => [.. CommonGenerators, new ScriptCallGenerator(), new MonsterGenerator()],
             5 => [.. CommonGenerators, .. CreateAdditionalGenerators(number), new MonsterGenerator(), new RandomBehaviorTreeGenerator(),
-                new RemainingContentGenerator(),
+                new MiscContentGenerator(),
                 new CommandGenerator(), new QueryCallGenerator()],
             _ => [.. CommonGenerators, new MonsterGenerator()],
         };

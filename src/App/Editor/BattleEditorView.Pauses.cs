@@ -8,7 +8,7 @@ public partial class BattleEditorView
     /// <summary>The frames at which each skill pauses, keyed by skill id. The user enters them in the editor. They have no effect on battles.</summary>
     public static OrderedMap<int, List<int>> m_SkillPauseFrameDic = new();
 
-    /// <summary>The ids of the skills that should pause when their hitbox becomes active. Currently unused.</summary>
+    /// <summary>The ids of the skills that should pause when their hitbox becomes active. This list has no effect on battles.</summary>
     public static List<int> m_SkillAttackBoxPauseList = [];
 
     public static string m_SkillPauseContent = "";

@@ -47,7 +47,7 @@ internal static class Coroutines
         int count = _coroutines.Count;
         for (int i = 0; i < count; i++)
             _coroutines[i].ResumeIfReady();
-        ResumeAwaitersAndRemoveEnded();
+        ResumeAwaitersAndRemoveFinishedCoroutines();
     }
 
     /// <summary>Resumes the coroutines that wait for the end of the frame.</summary>
@@ -56,7 +56,7 @@ internal static class Coroutines
         int count = _coroutines.Count;
         for (int i = 0; i < count; i++)
             _coroutines[i].ResumeIfWaitingForEndOfFrame();
-        ResumeAwaitersAndRemoveEnded();
+        ResumeAwaitersAndRemoveFinishedCoroutines();
     }
 
     public static void Reset()
@@ -68,7 +68,7 @@ internal static class Coroutines
     }
 
     /// <summary>Resumes the coroutines that were waiting for a finished coroutine. Then removes all finished coroutines.</summary>
-    private static void ResumeAwaitersAndRemoveEnded()
+    private static void ResumeAwaitersAndRemoveFinishedCoroutines()
     {
         if (!_hasAnyCoroutineEnded)
             return;

@@ -7,7 +7,7 @@ namespace Frameward.Game.LevelFiles;
 public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;
-    /// <summary>Whether the next wave can start before the current wave is dead.</summary>
+    /// <summary>Whether the next wave can start before the current wave is defeated.</summary>
     public bool IsTimelyCreateMonster;
     public List<int> entityIds = [];
     public List<LevelScenePhaseEntityDatabase> entityDatas = [];

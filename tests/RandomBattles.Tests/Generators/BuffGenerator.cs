@@ -31,7 +31,7 @@ public sealed class BuffGenerator : IBattlePartGenerator
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {
-        BUFF_TYPE[] battleKinds = random.CreateArray(KindsPerBattle, KindsPerBattle, () => random.ChooseByNameHash(NonAuraTypes, kind => kind.ToString()));
+        BUFF_TYPE[] battleKinds = random.CreateArray(KindsPerBattle, KindsPerBattle, () => random.ChooseStable(NonAuraTypes, kind => kind.ToString()));
         for (int id = 1; id <= Count; id++)
             content.Add(CreateBuff(id, battleKinds[id % KindsPerBattle], random));
         int[] plainBuffIds = content.GetIds<BuffConfig>();

@@ -37,7 +37,7 @@ public sealed class CommandGenerator : IBattlePartGenerator
                     $"{target}|buff:{battle.Content.ChooseId<BuffConfig>(random)},pandora:{ScriptGenerator.ChooseId(random)}");
                 break;
             default:
-                SendCustomMessage(random.ChooseByNameHash(CustomMessageTypes, custom => custom.ToString()), $"{random.NextBelow(5)}:{random.NextBelow(9)}");
+                SendCustomMessage(random.ChooseStable(CustomMessageTypes, custom => custom.ToString()), $"{random.NextBelow(5)}:{random.NextBelow(9)}");
                 break;
         }
 

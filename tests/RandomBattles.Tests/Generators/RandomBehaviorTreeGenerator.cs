@@ -32,13 +32,13 @@ public sealed class RandomBehaviorTreeGenerator : IBattlePartGenerator
             <sequence>
               <condition call="Condition_GetRandomRange(0, 100)" below="{random.Choose(10, 30)}"/>
               {(random.RollPercentChance(60) ? CreateCondition() : "")}
-              <action call="{CreateCall(random.ChooseByNameHash(Actions, action => action.Name))}"/>{(random.RollPercentChance(50) ? "<wait/>" : "")}
+              <action call="{CreateCall(random.ChooseStable(Actions, action => action.Name))}"/>{(random.RollPercentChance(50) ? "<wait/>" : "")}
             </sequence>
             """;
 
         string CreateCondition()
         {
-            var condition = random.ChooseByNameHash(Conditions, condition => condition.Name);
+            var condition = random.ChooseStable(Conditions, condition => condition.Name);
             string test = condition.ReturnType == typeof(bool) ? $"""is="{random.Choose("true", "false")}" """
                 : condition.ReturnType.IsEnum ? $"""not="{ChooseMember(condition.ReturnType)}" """
                 : $"""{random.Choose("below", "above")}="{random.Choose("1", "3", "50", "20000")}" """;
@@ -72,6 +72,6 @@ public sealed class RandomBehaviorTreeGenerator : IBattlePartGenerator
             return $"{number}";
         }
 
-        string ChooseMember(Type type) => random.ChooseByNameHash(Enum.GetNames(type), name => name);
+        string ChooseMember(Type type) => random.ChooseStable(Enum.GetNames(type), name => name);
     }
 }

@@ -72,7 +72,7 @@ public sealed class ScriptCallGenerator : IBattlePartGenerator
             TriggerRandomNpcEvent(arena, npc, random);
         for (int i = random.NextBelow(MaxCallsPerStep + 1); i > 0; i--)
         {
-            var method = new RandomSource(battle.Content.Number, $"function {random.NextBelow(FunctionsPerBattle)}").ChooseByNameHash(Methods,
+            var method = new RandomSource(battle.Content.Number, $"function {random.NextBelow(FunctionsPerBattle)}").ChooseStable(Methods,
                 choice => choice.Name).Method;
             int errors = arena.Errors.Count;
             ApplicationHost.Instance!.GetLua()!.DoString(

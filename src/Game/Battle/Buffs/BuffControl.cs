@@ -142,7 +142,7 @@ public sealed partial class BuffControl(BattleActor actor)
         int searchIndex = 0;
         for (int i = 0; i < buffList?.Count; i++)
         {
-            // The same id can occur several times. Each occurrence refers to a different buff, so only start again when the id changes.
+            // The list can contain the same id several times, once per buff. Restart the search from the first buff only when the id changes.
             if (i > 0 && buffList[i] != buffList[i - 1])
                 searchIndex = 0;
             while (searchIndex < m_BuffList.Count && (m_BuffList[searchIndex].IsDead || m_BuffList[searchIndex].configId != buffList[i]))

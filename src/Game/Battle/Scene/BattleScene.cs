@@ -56,9 +56,11 @@ public sealed partial class BattleScene
     /// <summary>The number of monster spawn points in this room that have finished their waves.</summary>
     public int PassPhase { get; set; }
 
-    // The parent objects of the room's models, grouped by entity type.
+    // These objects are not used.
     public SceneObject? SceneNode { get; private set; }
     public SceneObject? ActorNode { get; private set; }
+
+    // The parent objects of the room's models
     public SceneObject? MonsterNode { get; private set; }
     public SceneObject? RegionNode { get; private set; }
     public SceneObject? TreasureBoxNode { get; private set; }

@@ -115,7 +115,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     {
         if (m_Owner is BattleHero)
             ClearPandora();
-        // A script can also revive a monster that is not dead. In this case, end the monster's other scripts.
+        // Scripts can also call revive on a living monster. In that case, end the monster's other scripts.
         else if (!m_Owner.IsDead())
             ClearPandora(pandoraList.Find(static script => script.IsExecuting));
     }

@@ -78,7 +78,7 @@ public static partial class PandoraSystem
     /// <param name="skillId">The base id of the skill, which is the same for all levels.</param>
     /// <param name="mainType">The main type of the attribute whose bonus is increased.</param>
     /// <param name="value">The amount of the increase.</param>
-    /// <param name="valueType">0 = flat increase, 1 = increase in percent. Percentage bonuses require 1.</param>
+    /// <param name="valueType">0 = flat increase, 1 = increase in percent. Must be 1 if the bonus is itself a percentage.</param>
     public static void AddUnitSkillBuffEx(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int mainType, int subType, int value, int valueType)
     {
         if (skillId != 0)

@@ -23,7 +23,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     private int m_PushDirection;
     private Push _push;
 
-    // The attributes and the caster of the knockback that follows the hitstop.
+    // The knockback to apply after the hitstop: its attributes and the attacker.
     private BattleEffectAttrConfig? _pendingKnockbackAttributes;
     private BattleUnit? _pendingKnockbackCaster;
 

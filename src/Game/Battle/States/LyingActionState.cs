@@ -30,7 +30,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
     private bool m_IsAddStandupBuff;
     private int m_PushDirection;
 
-    private bool IsOwnerFakeDead => Owner is BattleMonster { IsFakeDead: true };
+    private bool IsOwnerFeigningDeath => Owner is BattleMonster { IsFakeDead: true };
 
     /// <summary>
     /// Returns what the actor is doing on the ground, such as crouching or standing up. If the actor is no longer in the lying state, returns its last status
@@ -50,10 +50,10 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
         if (data.IsEmpty && fromState == ACTION_STATE.Sleep)
             EnterStatus(LyingStatus.Standup);
         else if (data.IsEmpty)
-            LieDown(IsOwnerFakeDead ? LyingStatus.FakeDead : LyingStatus.BeHurt);
+            LieDown(IsOwnerFeigningDeath ? LyingStatus.FakeDead : LyingStatus.BeHurt);
         else if (data is not [{ Int: (int)LyingStateParam.GoToLyingPhase }, var status])
             return;
-        else if (IsOwnerFakeDead)
+        else if (IsOwnerFeigningDeath)
             LieDown(LyingStatus.FakeDead);
         else
             EnterStatus((LyingStatus)status.Int);

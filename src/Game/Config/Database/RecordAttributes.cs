@@ -4,7 +4,7 @@ namespace Frameward.Game.Config.Database;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class JsonOnlyAttribute : Attribute;
 
-/// <summary>Sets the minimum length of a numeric array field.</summary>
+/// <summary>Sets the minimum length of a numeric array field. Without this attribute, float arrays must be at least as long as their initial value.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class MinCountAttribute(int count) : Attribute
 {

@@ -30,25 +30,25 @@ public class HeroMoveInputTests
     [InlineData(BUFF_TYPE.Frozen)]
     [InlineData(BUFF_TYPE.Sleep)]
     [InlineData(BUFF_TYPE.Constraint)]
-    public void HeroFollowsHeldStickAfterCrowdControlEnds(BUFF_TYPE type) => AssertRunningResumes(() => AddBuff(type));
+    public void HeroResumesRunningAfterCrowdControlEnds(BUFF_TYPE type) => AssertRunningResumes(() => AddBuff(type));
 
     [Fact]
-    public void HeroFollowsHeldStickAfterGrabEnds() => AssertRunningResumes(
+    public void HeroResumesRunningAfterGrabEnds() => AssertRunningResumes(
         () => Hero.ActionStateController.EnterState(ACTION_STATE.BeGrabbed, [], true),
         () => Hero.ActionStateController.EnterState(ACTION_STATE.Idle, [], true));
 
     [Fact]
-    public void HeroFollowsHeldStickAfterBeingLaunched() =>
+    public void HeroResumesRunningAfterBeingLaunched() =>
     AssertRunningResumes(() => TestHit.CreateLaunchHit(1, 5000).Apply(TestHit.CreateDummy(_arena, 20), Hero));
 
     [Fact]
-    public void HeroFollowsHeldStickAfterRevival() => AssertRunningResumes(() => Hero.ForceKill(), () => Hero.Rebirth());
+    public void HeroResumesRunningAfterRevival() => AssertRunningResumes(() => Hero.ForceKill(), () => Hero.Rebirth());
 
     [Fact]
-    public void HeroFollowsHeldStickAfterAutoFightEnds() => AssertRunningResumes(() => Hero.OnAIToggleCommand(true), () => Hero.OnAIToggleCommand(false));
+    public void HeroResumesRunningAfterAutoFightEnds() => AssertRunningResumes(() => Hero.OnAIToggleCommand(true), () => Hero.OnAIToggleCommand(false));
 
     [Fact]
-    public void HeroFollowsHeldStickAfterRoomChange()
+    public void HeroResumesRunningAfterRoomChange()
     {
         AssertRunningResumes(() => BattleMain.Instance.BattleLevel!.SetCurScene(NextRoomId));
         Assert.Equal(NextRoomId, _arena.Scene.ID);

@@ -71,7 +71,7 @@ public class HitReactionTests : TwoMonsterTest
     [Theory]
     [InlineData(HardValue, 5)]
     [InlineData(NewHardValue, 15)]
-    public void NewHitReplacesHitStunButNotPoseFreeze(BATTLE_EFFECT_ATTR_TYPE first, int steps)
+    public void NewHitReplacesHitStunUnlessKnockbackIsDelayed(BATTLE_EFFECT_ATTR_TYPE first, int steps)
     {
         ApplyHit(new TestHit(1, (first, 640)));
         Arena.RunSteps(5);

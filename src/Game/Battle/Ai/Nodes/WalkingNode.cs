@@ -82,7 +82,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return _stationaryMs >= stuckTimeMs;
     }
 
-    /// <summary>Moves the unit along its path. Returns false if there is no path.</summary>
+    /// <summary>Moves the unit along its path, or along a new path if it is blocked. Returns false if there is no path.</summary>
     protected bool TryTakeDetour(int frame, int stuckTimeMs = StuckTimeMs)
     {
         if (CheckIfStuck(frame, stuckTimeMs) || IsOffPath)

@@ -89,7 +89,7 @@ public partial class BattleRegion
         if (!IsTriggeredBy(LevelSceneRegionTriggerType.Enter))
             return false;
         isRegionWaitReset = false;
-        // The trigger cooldown is paused while the region is inactive, so reset it.
+        // The trigger cooldown does not run while the region is inactive. Reset it, so that the region can trigger as soon as it is active again.
         if (!isActive)
             ClearTriggerCooldown();
         bool isTriggered = TryTrigger(unit);

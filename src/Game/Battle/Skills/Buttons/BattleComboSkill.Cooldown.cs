@@ -117,7 +117,7 @@ public partial class BattleComboSkill
             ResetButtonState(bUpdateUI);
     }
 
-    /// <summary>Starts the slot's cooldown if skillId is 0 or the id of the slot's first skill. Returns whether the skill was found.</summary>
+    /// <summary>Starts the slot's cooldown if skillId is 0 or the id of the slot's first skill. Returns true in the second case.</summary>
     public bool ForceEnterCD(int skillId)
     {
         if (m_SkillList.Count == 0 || skillId != 0 && skillId != m_SkillList[0].SkillId)

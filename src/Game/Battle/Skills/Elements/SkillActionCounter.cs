@@ -4,8 +4,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Counters enemy skills whose aura (<see cref="SkillActionHalo"/>) contains a unit.</summary>
-/// <remarks>A countered skill can switch to another timeline.</remarks>
+/// <summary>Counters an enemy skill if any unit is inside the skill's aura (<see cref="SkillActionHalo"/>).</summary>
+/// <remarks>The countered skill can switch to another timeline.</remarks>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {
     private readonly List<BattleUnit> attackTarget = [];

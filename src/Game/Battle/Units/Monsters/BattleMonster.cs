@@ -40,7 +40,7 @@ public sealed partial class BattleMonster : BattleActor
     public readonly List<FFactor> m_LeftPushDis = [];
 
     private readonly SnapshotWriter _pushOffsetWriter = new(), _remainingPushWriter = new();
-    private int _writtenPushOffsetCount, _writtenRemainingDistanceCount;
+    private int _writtenPushOffsetCount, _writtenRemainingPushCount;
     private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
     private FFactor m_HurtRadius = FFactor.zero;
 
@@ -194,8 +194,8 @@ public sealed partial class BattleMonster : BattleActor
     {
         while (_writtenPushOffsetCount < m_UpdateDistList.Count)
             _pushOffsetWriter.AppendPushOffset(m_UpdateDistList[_writtenPushOffsetCount++]);
-        while (_writtenRemainingDistanceCount < m_LeftPushDis.Count)
-            _remainingPushWriter.AppendRemainingPush(m_LeftPushDis[_writtenRemainingDistanceCount++]);
+        while (_writtenRemainingPushCount < m_LeftPushDis.Count)
+            _remainingPushWriter.AppendRemainingPush(m_LeftPushDis[_writtenRemainingPushCount++]);
         return (_pushOffsetWriter.Text, _remainingPushWriter.Text);
     }
 

@@ -12,7 +12,7 @@ public sealed class RoleLinkageConfig
     public string? model;
     public string? highModel;
 
-    /// <summary>The attributes that heroes of one class have in Cindral levels with this soul partner.</summary>
+    /// <summary>The attributes that this soul partner gives to heroes of one class in Cindral levels.</summary>
     public sealed class UnitAttr
     {
         public int job;

@@ -10,7 +10,7 @@ public sealed class UnitCreaterConfig
     [RefersTo(typeof(DestructConfig), WhenField = nameof(entityType), WhenValue = SkillSummonType.DESTRUCTIBLE)]
     public int entityConfigId;
     [RefersTo(typeof(LevelSceneMonsterSwapType))] public int swapType;
-    [TenthsOfMicrometre, RequiresField(nameof(swapType), LevelSceneMonsterSwapType.CIRCLE_SWAP)] public int radius;
+    [TenMillionthsOfMetre, RequiresField(nameof(swapType), LevelSceneMonsterSwapType.CIRCLE_SWAP)] public int radius;
     [RequiresField(nameof(swapType), LevelSceneMonsterSwapType.RECT_SWAP)] public Rect? rect;
     [Milliseconds] public int startDelay;
     public int swapNum; // number of entities per batch
@@ -22,8 +22,8 @@ public sealed class UnitCreaterConfig
 
     public sealed class Rect
     {
-        [TenthsOfMillimetre] public int width;
-        [TenthsOfMillimetre] public int height;
+        [TenThousandthsOfMetre] public int width;
+        [TenThousandthsOfMetre] public int height;
     }
 }
 
