@@ -6194,7 +6194,7 @@ function PandoraSystem.GetUnitBuffLevel(targetId, buffId, casterId) end
 ---@return integer
 function PandoraSystem.GetUnitCurFreeSkillId(unitId) end
 
----Returns an actor's current HP, before it is scaled for display.
+---Returns an actor's current HP, without display scaling.
 ---@param actorId integer
 ---@return integer
 function PandoraSystem.GetUnitCurHp(actorId) end
@@ -6248,7 +6248,7 @@ function PandoraSystem.GetUnitMasterId(unitId) end
 ---@return integer[]
 function PandoraSystem.GetUnitMaxElementType(unitId) end
 
----Returns an actor's max HP, before it is scaled for display.
+---Returns an actor's max HP, without display scaling.
 ---@param actorId integer
 ---@return integer
 function PandoraSystem.GetUnitMaxHp(actorId) end
@@ -6893,7 +6893,7 @@ function PandoraSystem.SetSlotVisibleWithSlotId(unitId, slotId, isShow, duration
 ---Sets how many times an actor can interrupt one skill with another (soft cancel).
 ---@param entityId integer
 ---@param count integer The maximum number of soft cancels.
----@param unlimitedOrNot? integer 0 removes the limit if `count` is positive.
+---@param unlimitedOrNot? integer 0 = unlimited (`count` must still be positive).
 function PandoraSystem.SetSoftSkillCount(entityId, count, unlimitedOrNot) end
 
 ---Sets the icon that the UI shows for soft cancels. A soft cancel interrupts the current skill to cast another one.

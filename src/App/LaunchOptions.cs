@@ -48,7 +48,7 @@ public sealed class LaunchOptions
     {
         var frameSync = FrameSyncMgr.Instance;
         string checksum = frameSync.LastChecksum is { } digest ? ", checksum " + digest : "";
-        Console.WriteLine($"Battle over: {BattleOutcome} after {frameSync.FinishRequestFrame} steps{checksum}");
+        Console.WriteLine($"Battle over: {BattleOutcome} after {frameSync.FinishRequestedAtFrame} steps{checksum}");
     }
 
     /// <summary>Returns whether a battle setup is valid, and logs its errors. The token has the form "setup" or "setup:hero".</summary>

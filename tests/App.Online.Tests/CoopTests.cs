@@ -328,7 +328,7 @@ public sealed class CoopTests : IDisposable
         monster.monsterType == MONSTER_TYPE.Boss && monster.Attr.HP < monster.Attr.GetMaxHp() / 20;
 
     private static (uint Step, string? Checksum) GetFinalStepAndChecksum(Client client) =>
-        client.Get(() => (FrameSyncMgr.Instance.FinishRequestFrame!.Value, (string?)FrameSyncMgr.Instance.LastChecksum));
+        client.Get(() => (FrameSyncMgr.Instance.FinishRequestedAtFrame!.Value, (string?)FrameSyncMgr.Instance.LastChecksum));
 
     private static FrameSyncRspNet[] GetFirstFrames(Client client) => client.Get(() => FrameSyncMgr.Instance.GetServerFrameList.Take(400).ToArray());
 

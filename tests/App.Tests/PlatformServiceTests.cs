@@ -14,7 +14,7 @@ public class PlatformServiceTests : AppTest
         Store.SwitchAccount();
         RunUntil(() => Store.UploadedEvents.Count == 3);
         Assert.Equal(["RoleEnter", "PlayMode", "RoleEnter"], Store.UploadedEvents.Select(sent => sent.Name));
-        Assert.Equal(["guest1", "guest2"], Store.ReportedRoles.Select(report => report.Role.gameRoleID));
+        Assert.Equal(["guest1", "guest2"], Store.ReportedCharacters.Select(report => report.Role.gameRoleID));
         Assert.Null(BattleMain.Instance.Battle);
         Assert.Empty(Errors);
     }

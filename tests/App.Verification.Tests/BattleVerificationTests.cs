@@ -9,12 +9,12 @@ public sealed class BattleVerificationTests
     private const string SetupFolder = "Config/Server/";
 
     /// <summary>All battle setups whose results are verified, except Causeway, which has its own test.</summary>
-    public static TheoryData<string> VerifiedSetups => [.. Directory.GetFiles($"{ContentPackage.FindContentSourceFolder()}/{SetupFolder}")
+    public static TheoryData<string> SetupsRequiringVerification => [.. Directory.GetFiles($"{ContentPackage.FindContentSourceFolder()}/{SetupFolder}")
         .Select(file => Path.GetFileNameWithoutExtension(file))
         .Where(name => name != "Causeway" && BattleSetup.Read(name, SampleFiles.Read).RequiresVerification)];
 
     [Theory]
-    [MemberData(nameof(VerifiedSetups))]
+    [MemberData(nameof(SetupsRequiringVerification))]
     public void WonBattlePassesVerification(string setup)
     {
         // Only battles that the player has won are verified, so replace the opposing bots with weak ones.

@@ -48,7 +48,7 @@ public sealed class HeroStateChecker
     /// <summary>Removes all crates, and then checks that heroes can reach every monster.</summary>
     public void RemoveCratesAndCheckPaths()
     {
-        RunStepsUntil(RemoveCratesAndCheckIfThereWereNone);
+        RunStepsUntil(() => RemoveCrates() == 0);
         foreach (var monster in _battle.Arena.Scene.GetAllMonster())
             if (monster.IsAlive() && !HasPathToSpawnPoint(monster, 0))
                 AddError("during the fight", $"heroes cannot reach {monster.monsterData.config.name} at {monster.GetPosition()}");
@@ -63,19 +63,17 @@ public sealed class HeroStateChecker
 
     private void WaitUntilHeroesAreIdle(string phase)
     {
-        RunStepsUntil(() => !_battle.HasScheduledActions && RemoveCratesAndCheckIfThereWereNone()
+        RunStepsUntil(() => !_battle.HasScheduledActions && RemoveCrates() == 0
             && _battle.Heroes.TrueForAll(hero => GetBusyReason(hero) == null));
         CheckHeroesAreIdle(phase);
     }
 
-    /// <summary>
-    /// Removes all crates. Returns true if there were none to remove. Call this method repeatedly, because spawners can place new crates at any time.
-    /// </summary>
-    private bool RemoveCratesAndCheckIfThereWereNone()
+    /// <summary>Removes all crates and returns how many there were. Call this method repeatedly, because spawners can place new crates at any time.</summary>
+    private int RemoveCrates()
     {
         var crates = _battle.Arena.Scene.GetAllDestructible();
         crates.ForEach(crate => crate.ReadyRemove());
-        return crates.Count == 0;
+        return crates.Count;
     }
 
     private void CheckHeroesAreIdle(string phase)

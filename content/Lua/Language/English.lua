@@ -43,7 +43,7 @@ return {
   Tip_SoulPartners = "Your soul partners stand with you.",
   Tip_Flood = "The water rises: run from the whirl!",
 
-  -- Messages that are shown by C# code, which defines their keys. {0} and {1} are replaced by names.
+  -- Messages shown by C# code. The keys must match those used there. {0} and {1} are replaced by names.
   MaxHpNow = "You are unhurt. Keep the tea for later.",
   lessRebirth = "No ember of return is left.",
   AlreadyMaxRebirth = "This level allows no more rebirths.",

@@ -13,7 +13,7 @@ namespace Frameward.Game.Config;
 /// </summary>
 public sealed class BattleGlobalConfig
 {
-    // The following settings apply to units and their animation clips.
+    // Unit and animation settings
     public float walkSwitch;
     [Thousandths] public int runSpeedFactor;
     [Thousandths] public int walkSpeedFactor;

@@ -30,7 +30,7 @@ public sealed class ReplayTests : IDisposable
         var outcome = GetOutcome();
         Assert.True(outcome is { Rebirths: > 0, Potions: < 5 }, outcome.ToString());
 
-        Assert.Equal(FrameSyncMgr.Instance.FinishRequestFrame - 1, (uint)played.AssertReplayMatches());
+        Assert.Equal(FrameSyncMgr.Instance.FinishRequestedAtFrame - 1, (uint)played.AssertReplayMatches());
         Assert.Equal(outcome, GetOutcome());
         Assert.Equal(File.ReadLines(played.LogPath).First(), File.ReadLines(Recording.Latest.LogPath).First());
         Assert.Equal([Path.GetFileName(played.RecordPath)], BattleHelper.GetRecordFiles()!);
@@ -117,7 +117,7 @@ public sealed class ReplayTests : IDisposable
             _game.RunFrames(20);
             FrameSyncMgr.Instance.SendFrameCommand(new WinBattleCommand());
         });
-        uint last = FrameSyncMgr.Instance.FinishRequestFrame!.Value;
+        uint last = FrameSyncMgr.Instance.FinishRequestedAtFrame!.Value;
         Assert.Equal(last, FrameSyncRspNet.Parser.ParseJson(File.ReadLines(played.RecordPath).Last()).Id);
         Assert.Equal(last, _game.FinishBattle().RecordFrames[^1].Id);
     }

@@ -42,7 +42,7 @@ public sealed class BattleMonitor : IBattleLogic
     /// <summary>The number of the last step to record.</summary>
     public int LastStepToRecord { get; init; } = int.MaxValue;
 
-    public bool IsFinished => _frameSync.FinishRequestFrame != null || Trace.Count == LastStepToRecord;
+    public bool IsFinished => _frameSync.FinishRequestedAtFrame != null || Trace.Count == LastStepToRecord;
 
     public void UpdateGraphic(int delta, float lerpValue) => _battle.UpdateGraphic(delta, lerpValue);
     public void UpdateLateGraphic(int delta) => _battle.UpdateLateGraphic(delta);

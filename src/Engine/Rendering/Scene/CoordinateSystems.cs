@@ -26,7 +26,7 @@ public static class CoordinateSystems
         return CreateTransformMatrix(o.WorldPosition, o.WorldRotation, o.WorldScale) * FlipZ;
     }
 
-    /// <summary>Updates the pose of the closest model among the object's ancestors.</summary>
+    /// <summary>Updates the pose of the object's nearest ancestor model.</summary>
     internal static void UpdateAncestorModelPose(SceneObject o)
     {
         for (SceneObject? above = o.Parent; above != null; above = above.Parent)

@@ -206,7 +206,7 @@ public partial class BaseBuff
         if (newDuration <= IconBlinkThresholdMs || previousDuration > IconBlinkThresholdMs || !CanIconBlink)
             return;
         if (string.IsNullOrEmpty(config.equipIcon) || control.CanStopEquipBuffDisappearAni(config.equipIcon))
-            SendIconEvent(ViewEvents.HeroBuffNoLongerExpiring);
+            SendIconEvent(ViewEvents.HeroBuffExpiryCancelled);
     }
 
     private void SendIconEventIfVisible(string name)

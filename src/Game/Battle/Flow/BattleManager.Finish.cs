@@ -129,7 +129,7 @@ public partial class BattleManager
 
     internal void SetReceiveFinishBattleCache(FinishBattleRspNet finishData)
     {
-        _giveUpResponseDeadlineMs = null;
+        _forfeitResponseDeadlineMs = null;
         Battle?.SetReceiveFinishBattleCache(finishData);
     }
 

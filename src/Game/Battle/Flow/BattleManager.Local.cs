@@ -11,7 +11,7 @@ public partial class BattleManager
     /// <summary>
     /// The time at which the client leaves a forfeited battle even if the server does not respond. Null if the client is not waiting for a response.
     /// </summary>
-    private long? _giveUpResponseDeadlineMs;
+    private long? _forfeitResponseDeadlineMs;
 
     internal static void SetTimeScale(float scale) => Clock.TimeScale = scale;
 
@@ -20,9 +20,9 @@ public partial class BattleManager
     /// <summary>If the player has given up, leaves the battle immediately and returns true.</summary>
     internal bool TryLeaveAfterGivingUp()
     {
-        if (_giveUpResponseDeadlineMs == null)
+        if (_forfeitResponseDeadlineMs == null)
             return false;
-        _giveUpResponseDeadlineMs = null;
+        _forfeitResponseDeadlineMs = null;
         if (Battle is { } battle && battle.IsBattleStart())
             battle.FinishLocally(BATTLE_FINISHTYPE.GiveUp);
         else
@@ -30,12 +30,12 @@ public partial class BattleManager
         return true;
     }
 
-    private void StartGiveUpTimeout() => _giveUpResponseDeadlineMs ??= Clock.RealTimeMs + GiveUpResponseTimeoutMs;
+    private void StartGiveUpTimeout() => _forfeitResponseDeadlineMs ??= Clock.RealTimeMs + GiveUpResponseTimeoutMs;
 
     protected override void OnUpdate()
     {
         m_BattleEntrance?.Update(Clock.DeltaMs);
-        if (Clock.RealTimeMs >= _giveUpResponseDeadlineMs)
+        if (Clock.RealTimeMs >= _forfeitResponseDeadlineMs)
             TryLeaveAfterGivingUp();
         if (m_BattleEntrance is { IsFinished: true })
             BattleMain.Instance.Update(Clock.DeltaMs);

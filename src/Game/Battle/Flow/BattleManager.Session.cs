@@ -162,7 +162,7 @@ public partial class BattleManager
         DisconnectNetwork();
         FrameSyncMgr.Instance.Dispose(); // may still be in spectator mode
         ClientPlayer.Clear();
-        (IsDirectGiveUp, _giveUpResponseDeadlineMs) = (false, null);
+        (IsDirectGiveUp, _forfeitResponseDeadlineMs) = (false, null);
         SetTimeScale(1);
     }
 }

@@ -70,7 +70,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         HaloReceptorInfo.Clear();
         BuffPool.Clear();
         RecordData.RecordPlayerIndex = 0;
-        (IsDirectGiveUp, IsAudioOpen, _partyWipeCountdownSeconds, IsPartyDefeated, _giveUpResponseDeadlineMs) = (false, true, null, false, null);
+        (IsDirectGiveUp, IsAudioOpen, _partyWipeCountdownSeconds, IsPartyDefeated, _forfeitResponseDeadlineMs) = (false, true, null, false, null);
         SetTimeScale(1); // the battle may have been paused
         if (BattleHelper.IsPlayRecordHideUI)
             BattleHelper.CustomActive(UIRoot.Instance, true);

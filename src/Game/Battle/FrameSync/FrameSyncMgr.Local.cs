@@ -22,9 +22,9 @@ public sealed partial class FrameSyncMgr
     public int MaxLogicMsPerUpdate { get; set; } = 30;
 
     /// <summary>The logic step in which this client requested the end of the battle, or null.</summary>
-    public uint? FinishRequestFrame { get; private set; }
+    public uint? FinishRequestedAtFrame { get; private set; }
 
-    /// <summary>The checksum of the latest step. Not updated after <see cref="FinishRequestFrame"/>. Null if checksums are disabled.</summary>
+    /// <summary>The checksum of the latest step. Not updated after <see cref="FinishRequestedAtFrame"/>. Null if checksums are disabled.</summary>
     public string? LastChecksum { get; private set; }
 
     /// <summary>Whether commands from the local player are accepted. Always false in replays and for spectators.</summary>

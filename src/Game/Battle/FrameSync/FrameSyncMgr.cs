@@ -213,7 +213,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
 
     public void OnFinishBattle()
     {
-        FinishRequestFrame ??= m_CurRunFrame;
+        FinishRequestedAtFrame ??= m_CurRunFrame;
         SaveLocalFrame(); // the battle may have been ended by a command of this frame, such as one that closes the last dialogue
         if (!m_IsNetRecording)
             return;
@@ -234,7 +234,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         if (scene == null)
             return;
         string checkSum = scene.GenChecksumDetails(m_CurRunFrame, IsWriteLog);
-        if (FinishRequestFrame == null || FinishRequestFrame == m_CurRunFrame)
+        if (FinishRequestedAtFrame == null || FinishRequestedAtFrame == m_CurRunFrame)
             LastChecksum = checkSum;
         if (IsCheckSync && m_SyncMode != FRAMESYNC_MODE.LocalFrameSync)
             SendFrameCommand(new CheckSumFrame { FrameIndex = m_CurRunFrame, CheckSum = checkSum });

@@ -138,10 +138,10 @@ public static partial class PandoraSystem
             hero.EnterBattleReduceHPRate = value;
     }
 
-    /// <summary>Returns an actor's max HP, before it is scaled for display.</summary>
+    /// <summary>Returns an actor's max HP, without display scaling.</summary>
     public static int GetUnitMaxHp(int actorId) => GetActorAttributes(actorId)?.GetMaxHp() ?? 0;
 
-    /// <summary>Returns an actor's current HP, before it is scaled for display.</summary>
+    /// <summary>Returns an actor's current HP, without display scaling.</summary>
     public static int GetUnitCurHp(int actorId) => GetActorAttributes(actorId)?.HP ?? 0;
 
     /// <summary>Returns the factor that converts an actor's internal HP to displayed HP. Callers must treat values below 1 as 1.</summary>

@@ -297,7 +297,7 @@ public static partial class PandoraSystem
 
     /// <summary>Sets how many times an actor can interrupt one skill with another (soft cancel).</summary>
     /// <param name="count">The maximum number of soft cancels.</param>
-    /// <param name="unlimitedOrNot">0 removes the limit if <paramref name="count"/> is positive.</param>
+    /// <param name="unlimitedOrNot">0 = unlimited (<paramref name="count"/> must still be positive).</param>
     public static void SetSoftSkillCount(int entityId, int count, int unlimitedOrNot = 1)
     {
         // Does not end unlimited soft cancels.
@@ -354,7 +354,7 @@ public static partial class PandoraSystem
                     bestMatch = qteSkill;
         return bestMatch ?? FindHeroSkill(heroId, skillId);
 
-        // Prefer the most recently cast skill. UniHash increases with each cast, and as a uint, it is 0 for skills that were never cast.
+        // Prefer skills in their QTE phase, then the most recently cast skill. The lower 32 bits of UniHash increase with each cast.
         static (bool, uint) GetSourcePriority(BattleSkill source) => (source.IsInQtePhase, (uint)source.UniHash);
     }
 

@@ -54,7 +54,7 @@ public sealed partial class NetLogicBattle
     /// </summary>
     private uint? _resendAtFrameId;
 
-    /// <summary>The ids of the items for which a use request is pending on the game server.</summary>
+    /// <summary>The ids of used items that the game server has not confirmed yet.</summary>
     private readonly List<int> _pendingItemUseIds = [];
 
     /// <summary>Time left until the item request times out, in ms (scaled time).</summary>

@@ -5,9 +5,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>
-/// Stores the ids of the original skill (SkillId), the learned skill (ActiveSkillId) and the skill that the next cast will use (RealSkillId).
-/// </summary>
+/// <summary>The ids of the original skill (SkillId), the learned skill (ActiveSkillId) and the skill used by the next cast (RealSkillId).</summary>
 /// <remarks>Methods that change these ids return true if an id may have changed.</remarks>
 public sealed class SkillBaseData(BattleActor owner)
 {

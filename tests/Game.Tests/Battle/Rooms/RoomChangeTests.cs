@@ -237,7 +237,7 @@ public class RoomChangeTests
     }
 
     [Fact]
-    public void HeroesWithSeparateLayerJobNeverShareSceneLayer()
+    public void HeroesWhoseJobRequiresSeparateLayersNeverShareLayer()
     {
         EnterRoom(LayeredRoomId);
         _arena.Hero.UnitData.JobConfigData!.id = _arena.GetHero(1).UnitData.JobConfigData!.id = 8021;

@@ -132,7 +132,7 @@ public class StoreSdkTests : SdkTest
             LogReportManager.ReportRoleLevelUp('other', 2, '', '', '', '', '', '', '', 0, '', '', '', 1, 0, 0)
             """);
         var role = new PlayerCharacterInfo("S", "s", "n", "r", "0", "0", "1", "Z", "made", "0", "f", "power", "z", "0", "0", "0", "0");
-        Assert.Equal([(role, true), (role with { gameRoleLevel = "2" }, false)], Store.ReportedRoles);
+        Assert.Equal([(role, true), (role with { gameRoleLevel = "2" }, false)], Store.ReportedCharacters);
     }
 
     private void InitAndLogIn()

@@ -57,7 +57,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         skillAngryPointDict.Clear();
     }
 
-    /// <summary>Reapplies the attribute bonuses of the current level type after the hero's attributes have been reset.</summary>
+    /// <summary>Reapplies the bonuses that heroes get in this type of level. Call this after the hero's attributes have been reset.</summary>
     public void OnAttributesRebuilt()
     {
         if (state != AngryState.NONE)

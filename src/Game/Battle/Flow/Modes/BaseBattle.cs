@@ -104,7 +104,7 @@ public partial class BaseBattle : IBattleLogic
         m_IsBattleTimeOver = false;
         m_BattlePastTime = BTimerManager.Instance.BTime;
         FrameSyncMgr.Instance.m_ReceiveFrameTime = FrameSyncDefine.GetRealtimeSincStartup();
-        StartBattleViewAndEnableInput();
+        StartBattleView();
         if (BattleManager.Instance.IsDirectGiveUp)
         {
             GameLuaBridge.HideView(BattleManager.BattleViewName);
@@ -179,7 +179,7 @@ public partial class BaseBattle : IBattleLogic
         m_BattleStatistics?.Dispose();
         m_BattleStatistics = null;
         FinishBattleRspCache = _localFinishResponse = null;
-        BattleView.ClearFollowedActor(null);
+        BattleView.StopFollowing(null);
         PoolManager.Clear();
         AttachmentPointOffsets.Clear();
     }
@@ -222,7 +222,7 @@ public partial class BaseBattle : IBattleLogic
         GameLuaBridge.ShowPvpWait(PvpCountdownMs);
     }
 
-    private static void StartBattleViewAndEnableInput()
+    private static void StartBattleView()
     {
         if (!BattleManager.Instance.IsWatchBattleEntrace())
             GameLuaBridge.SetLoadFinished();

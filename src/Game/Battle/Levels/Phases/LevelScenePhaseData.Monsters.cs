@@ -138,7 +138,7 @@ public partial class LevelScenePhaseData
             CreateMonster(monster, position, rotation, spawn);
     }
 
-    /// <summary>Spawns the next wave early, at another spawn point that has run out of waves.</summary>
+    /// <summary>If another spawn point has no waves left, uses it to spawn this spawn point's next wave early.</summary>
     private void TryStartNextWaveEarly(LevelMonsterSpawnData spawn)
     {
         int reservedCount = 0;

@@ -221,7 +221,7 @@ public abstract partial class BattleActor : BattleUnit
         SetMaxHpChangeEnable(false);
         ClearWeaponAvatarTimerKey();
         LogicEventDispatcher.Instance.RemoveListenerByTarget(this);
-        BattleView.ClearFollowedActor(this);
+        BattleView.StopFollowing(this);
         SkillExtraData.Dispose();
         AbnormalControl.Dispose();
         ActionStateController.Dispose();

@@ -128,7 +128,7 @@ public sealed class SkillConfig
     [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int qteSkillId; // initialId of the follow-up skill; 0 = none
     [RefersTo(typeof(BattlePandoraConfig))] public int qtePandoraId;
     public bool isImpactCd;
-    /// <summary>The maximum number of living monsters summoned by this skill. At this limit, the skill cannot be cast. 0 = no limit.</summary>
+    /// <summary>The maximum number of living monsters summoned by this skill. The skill cannot be cast once this limit is reached. 0 = no limit.</summary>
     public int summonMaxCount;
     public int summonMaxCountPvp;
     public int summonPerCount;

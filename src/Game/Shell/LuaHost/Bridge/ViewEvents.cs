@@ -65,7 +65,7 @@ public static class ViewEvents
 
     /// <summary>Raised when a buff with a total duration of at most 2750 ms is extended to more than 2750 ms.</summary>
     [EventArguments("role", "buff", "skill")]
-    public const string HeroBuffNoLongerExpiring = "Battle_HeroBuffIconStop";
+    public const string HeroBuffExpiryCancelled = "Battle_HeroBuffIconStop";
 
     /// <summary>Raised when a hero's rage changes.</summary>
     [EventArguments("role", "rage as a fraction of the maximum")]

@@ -35,7 +35,7 @@ public sealed class OfflineStoreSdk : IStoreSdk
 
     public Queue<(StoreOrder Order, PlayerCharacterInfo Role)> Orders { get; } = [];
 
-    public Queue<(PlayerCharacterInfo Role, bool IsCreated)> ReportedRoles { get; } = [];
+    public Queue<(PlayerCharacterInfo Role, bool IsCreated)> ReportedCharacters { get; } = [];
 
     public Queue<(string Name, string Json, string DeviceId)> UploadedEvents { get; } = [];
 
@@ -101,7 +101,7 @@ public sealed class OfflineStoreSdk : IStoreSdk
 
     public string GetConfig(string key) => Config.GetValueOrDefault(key, "");
 
-    public void ReportRole(PlayerCharacterInfo role, bool isCreated) => AddEntry(ReportedRoles, (role, isCreated));
+    public void ReportRole(PlayerCharacterInfo role, bool isCreated) => AddEntry(ReportedCharacters, (role, isCreated));
 
     public void Upload(string eventName, string json, string deviceId) => AddEntry(UploadedEvents, (eventName, json, deviceId));
 

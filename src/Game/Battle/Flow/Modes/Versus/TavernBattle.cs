@@ -78,7 +78,7 @@ public sealed partial class TavernBattle : TeamBattle
 
     protected override void ReplaceDefeatedFighters()
     {
-        // Keep defeated characters until this point. If a player leaves between rounds, they are still needed to determine the losing team.
+        // Defeated characters are not removed until now because they determine the losing team if a player leaves between rounds.
         m_ListDeadHeroTemp.ForEach(PlayerManager.RemovePlayerByTavren);
         base.ReplaceDefeatedFighters();
         RefreshLocalTeamSkillButtons();
