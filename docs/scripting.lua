@@ -7068,7 +7068,7 @@ function PandoraSystem.ShowStatusWarnHud(entityId, runType, cur, max, icon, tip,
 ---@param rotateY? number
 function PandoraSystem.SkillDamage(attackerId, victimId, skillHash, effectId, rotateY) end
 
----Returns whether a monster can cast the skill, regardless of its cooldown. Always returns true while the monster is casting.
+---Returns whether a monster can cast the skill, ignoring cooldowns. Also returns true if the monster is already casting any skill.
 ---@param monsterId integer
 ---@param skillId integer
 ---@return boolean
@@ -8930,7 +8930,7 @@ function World.remove_SceneChanged(value) end
 ---| "Battle_HeroAddBuff" # Raised when the local player's hero, or any hero in a PvP battle, receives a buff that has an icon. 3 arguments: role, buff, skill.
 ---| "Battle_HeroRemoveBuff" # Raised when the local player's hero, or any hero in a PvP battle, loses a buff that has an icon. 3 arguments: role, buff, skill.
 ---| "Battle_HeroBuffIconPlay" # Raised when a buff of the local player's hero, or of any hero in a PvP battle, is about to end. 3 arguments: role, buff, skill.
----| "Battle_HeroBuffIconStop" # Raised when a buff with a total duration of at most 2750 ms is extended to more than 2750 ms. 3 arguments: role, buff, skill.
+---| "Battle_HeroBuffIconStop" # Raised when a buff that was about to end is extended. 3 arguments: role, buff, skill.
 ---| "Battle_UpdateAngry" # Raised when a hero's rage changes. 2 arguments: role, rage as a fraction of the maximum.
 ---| "Battle_StartAngry" # Raised when a hero enters rage mode. 2 arguments: role, rage as a fraction of the maximum.
 ---| "Battle_EndAngry" # Raised when a hero leaves rage mode. 2 arguments: role, rage as a fraction of the maximum.

@@ -19,7 +19,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     private readonly HashSet<int> _damageAttributeRowIds =
         [.. records.OfType<BattleEffectAttrConfig>().Where(effectAttributes => GetEffectAttributeTypes(effectAttributes).Intersect(_damageAttributeTypes).Any())
             .Select(effectAttributes => effectAttributes.id)];
-    private readonly HashSet<int> _damagingHitAttributeRowIds = [.. records.OfType<BattleEffectConfig>().Where(hit => hit.hasDamage)
+    private readonly HashSet<int> _attributeRowIdsUsedByDamagingHits = [.. records.OfType<BattleEffectConfig>().Where(hit => hit.hasDamage)
         .Select(hit => hit.attrId)];
     private readonly HashSet<int> _skillCostItemIds = [.. records.OfType<BattleGlobalConfig>().SelectMany(constants => constants.skillCostItems ?? [])];
 
@@ -33,7 +33,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     {
         BattleEffectAttrConfig effectAttributes => CheckEffectAttributes(effectAttributes),
         BattleEffectConfig { hasDamage: false } hit when _damageAttributeRowIds.Contains(hit.attrId)
-            && !_damagingHitAttributeRowIds.Contains(hit.attrId) =>
+            && !_attributeRowIdsUsedByDamagingHits.Contains(hit.attrId) =>
             [(nameof(hit.hasDamage), $"it is required here, because the row {hit.attrId} of {nameof(BattleEffectAttrsConfig)} has damage")],
         BuffConfig buff => CheckBuff(buff),
         SkillConfig skill => CheckSkill(skill),

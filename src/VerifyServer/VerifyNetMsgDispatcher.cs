@@ -5,7 +5,7 @@ namespace Frameward.VerifyServer;
 /// <summary>Dispatches the messages from the replay server.</summary>
 public sealed class VerifyNetMsgDispatcher : NetMsgDispatcher<VerifyNetMsgDispatcher>
 {
-    /// <summary>If a job cannot be parsed, runs an empty job instead. The empty job fails, so the replay server receives a reply.</summary>
+    /// <summary>If a job cannot be parsed, runs an empty job, which always fails, so that the replay server still receives a reply.</summary>
     protected override void OnParseFailed(int msgId)
     {
         if (msgId == (int)CSMsgId.CsVerifyBattle)

@@ -82,7 +82,7 @@ public static class Log
     {
         if (!Enabled && !(ReportErrorsWhenDisabled && kind >= LogSeverity.Error))
             return;
-        int frames = kind == LogSeverity.Information ? 0 : CountFramesWithMessage(text);
+        int frames = kind == LogSeverity.Information ? 0 : RecordMessageAndGetFrameCount(text);
         if (frames > FailureCounter.MaxFailedFrames)
             return;
         var line = new LogLine(frames == FailureCounter.MaxFailedFrames ? text + " (repeated messages are hidden until this stops)" : text, stackTrace, kind);
@@ -96,7 +96,7 @@ public static class Log
             MainLoop.Post(() => NotifySubscribers(line));
     }
 
-    private static int CountFramesWithMessage(string text)
+    private static int RecordMessageAndGetFrameCount(string text)
     {
         lock (_lock)
         {

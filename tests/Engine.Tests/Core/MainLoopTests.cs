@@ -95,7 +95,7 @@ public class MainLoopTests : EngineTest
     }
 
     [Fact]
-    public void RunReturnsFirstFailureExitCode()
+    public void RunReturnsFirstNonZeroExitCode()
     {
         Assert.Equal(0, MainLoop.Run(FrameTiming.FixedStep(60, maxFrames: 10)));
         Assert.Equal(10, Clock.FrameNumber);

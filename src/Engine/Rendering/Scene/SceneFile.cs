@@ -113,7 +113,7 @@ public sealed class SceneFile : Prefab
             ClipPath = data.GetAssetPath<AnimationClip>("clip"),
             Components = [.. data.GetObjects("add")],
         };
-        ReadRepeat(data, definition);
+        ReadRepeatSettings(data, definition);
         AddSetupActions(data, definition);
         definition.Children = [.. data.GetObjects("children").Select(ReadDefinition)];
         definition.TotalObjectCount = definition.RepeatCount * (1 + definition.Children.Sum(c => c.TotalObjectCount));
@@ -123,7 +123,7 @@ public sealed class SceneFile : Prefab
         return definition;
     }
 
-    private static void ReadRepeat(JsonObjectReader data, ObjectDefinition definition)
+    private static void ReadRepeatSettings(JsonObjectReader data, ObjectDefinition definition)
     {
         if (data.GetTuple("repeat", "count", "step") is not { } repeat)
             return;

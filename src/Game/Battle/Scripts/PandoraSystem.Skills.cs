@@ -23,7 +23,7 @@ public static partial class PandoraSystem
         }
     }
 
-    /// <summary>Returns whether a monster can cast the skill, regardless of its cooldown. Always returns true while the monster is casting.</summary>
+    /// <summary>Returns whether a monster can cast the skill, ignoring cooldowns. Also returns true if the monster is already casting any skill.</summary>
     public static bool SummonMonsterCanFreeSkill(int monsterId, [RefersTo(typeof(SkillConfig))] int skillId) =>
         GetMonster(monsterId) is { } monster && skillId != 0
             && FindSkillIdForMonsterSkillLevel(monster, skillId, hasSummonLevel: monster.SummonSkillLv != 0) is { } id

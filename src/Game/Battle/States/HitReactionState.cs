@@ -73,7 +73,7 @@ public struct Push(int speed, int distance)
 
     public bool m_IsForcePushing { get; private set; } = speed != 0 && distance > 0;
 
-    /// <summary>Advances the push by one logic step and returns the displacement for that step.</summary>
+    /// <summary>Advances the knockback by one logic step and returns the displacement for that step.</summary>
     public FVector3 Advance(int delta, int direction)
     {
         var step = m_ForceDeltaDist * delta / 1000;

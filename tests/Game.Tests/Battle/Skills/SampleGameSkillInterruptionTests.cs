@@ -41,16 +41,16 @@ public sealed class SampleGameSkillInterruptionTests
         {
             foreach (bool facesLeft in (bool[])[false, true])
             {
-                int steps = CastAndCountSteps(skill, facesLeft, Interruption.None, NeverInterrupt);
+                int steps = InterruptCastAndCheckRecovery(skill, facesLeft, Interruption.None, NeverInterrupt);
                 for (int step = 0; step < steps && interruption != Interruption.None; step++)
-                    CastAndCountSteps(skill, facesLeft, interruption, step);
+                    InterruptCastAndCheckRecovery(skill, facesLeft, interruption, step);
             }
         }
         Assert.True(entries > skills.Count);
     }
 
     /// <summary>Casts a skill, interrupts it at the given step, and returns the number of steps until the cast ended.</summary>
-    private int CastAndCountSteps(SkillConfig row, bool facesLeft, Interruption interruption, int atStep)
+    private int InterruptCastAndCheckRecovery(SkillConfig row, bool facesLeft, Interruption interruption, int atStep)
     {
         var (hero, arena) = (_battle.Hero, _battle.Arena);
         hero.ForceSetPosition(new FVector3(15f, 0, 0), true);

@@ -163,8 +163,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     // Speeds up playback while the spectator is behind. Sets the speed every frame, because the victory slow motion also changes it.
     private void UpdateCatchUpSpeed()
     {
-        // If playback is ahead of the newest received frame, FramesBehind underflows to a huge number. Playback then continues at high speed until the next
-        // frame arrives.
+        // If playback overtakes the newest received frame, FramesBehind wraps around to a huge number, so playback stays fast until the next frame arrives.
         if (m_IsLoadingFrameChasing)
         {
             StartLoadingFrameChasing();

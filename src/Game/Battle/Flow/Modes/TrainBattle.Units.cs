@@ -24,7 +24,7 @@ public partial class TrainBattle
     private List<int> m_MonsterAddBuffList = [];
     private HeroAttrChanges? _heroAttrChanges;
 
-    /// <summary>True while the training session removes its monsters. No statistics are recorded during this time.</summary>
+    /// <summary>True while the training session is removing its monsters. Statistics are not recorded during this time.</summary>
     private bool IsClear;
 
     /// <summary>Whether attributes or the hit calculation were modified. If so, the result does not reflect the hero's real strength.</summary>

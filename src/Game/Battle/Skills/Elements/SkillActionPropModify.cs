@@ -90,7 +90,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         SA_PROP_TYPE.SkillSummonLocatePos => ReplaceZeroWithCasterPosition(GetTagPosition(BattlePosTag.SUMMON, "no summon tag pos in actor: {0}")),
         SA_PROP_TYPE.TagPos when m_Data.subType == 0 => ReplaceZeroWithCasterPosition(GetTagPosition(m_Data.tagPosTarget, "no tag pos in actor: {0}, tag: {1}")
             + m_Data.tagPosOffset),
-        SA_PROP_TYPE.TagPos when m_Data.subType == 1 => ReplaceZeroWithCasterPosition(FindDestinationBeyondTag() + m_Data.tagPosOffset),
+        SA_PROP_TYPE.TagPos when m_Data.subType == 1 => ReplaceZeroWithCasterPosition(GetPositionBeyondTag() + m_Data.tagPosOffset),
         _ => null,
     };
 
@@ -114,7 +114,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         return m_Data.isFixDist ? from + (place - from).Normalized * m_Data.propValue : place;
     }
 
-    private FVector3 FindDestinationBeyondTag()
+    private FVector3 GetPositionBeyondTag()
     {
         var target = GetTagPosition(m_Data.tagPosTarget, "no tag target pos in actor: {0}, tag: {1}");
         var source = GetTagPosition(m_Data.tagPosSource, "no tag source pos in actor: {0}, tag: {1}");

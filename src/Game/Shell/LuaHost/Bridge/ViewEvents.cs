@@ -63,7 +63,7 @@ public static class ViewEvents
     [EventArguments("role", "buff", "skill")]
     public const string HeroBuffExpiring = "Battle_HeroBuffIconPlay";
 
-    /// <summary>Raised when a buff with a total duration of at most 2750 ms is extended to more than 2750 ms.</summary>
+    /// <summary>Raised when a buff that was about to end is extended.</summary>
     [EventArguments("role", "buff", "skill")]
     public const string HeroBuffExpiryCancelled = "Battle_HeroBuffIconStop";
 
