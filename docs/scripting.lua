@@ -1830,7 +1830,7 @@ function BattleManager:GetBattlePhaseTime() end
 ---@return integer
 function BattleManager:GetBattleTime() end
 
----Returns a list with the result and the duration in ms, or nil for level types without a timed result. The result is 0 if a Dragon Conference battle was lost, otherwise 1.
+---Returns the result and the duration in ms, or nil for level types without a timed result. The result is always 1, except for a lost Dragon Conference battle (0).
 ---@return System.IntList?
 function BattleManager:GetBattleTimeResult() end
 
@@ -4226,7 +4226,7 @@ function HttpRequest:SetTimeout(seconds) end
 ---@field FillAmount number The fraction of the image that is filled, from 0 to 1.
 ---@field FillMode FillMode
 ---@field IsEllipse boolean Whether the shape is an ellipse instead of a rectangle. This also applies to pointer hit tests.
----@field LineWidth number The outline width of a plain shape, or 0 to fill the shape.
+---@field LineWidth number The outline width of a shape that is drawn without a sprite, or 0 to fill the shape.
 ---@field Skew number The distance by which the top is shifted to the right, as a fraction of the height.
 ---@field Sprite Sprite? The sprite to show, or nil for a plain shape.
 ---@field TrailingFillColor Color? The colour of the trailing fill, or nil for none. When the fill amount decreases, the trailing fill briefly shows the part that was lost.
@@ -8810,7 +8810,7 @@ function World.remove_SceneChanged(value) end
 ---@field GameEquipChangeWeaponComponentPos? fun(componentIndex: integer, posX: number, posY: number, posZ: number) Unused.
 ---@field GetConfigVersion? fun(): string Returns the version of the configuration tables, or an empty string if the version is unknown.
 ---@field GetLanguage? fun(key: string): string? Returns the text for a localization key, or nil if the key is unknown.
----@field GetOtherSupport? fun(percent: number) Reports the current balance of the buff vote, from -1 (blue has won) to 1 (red has won).
+---@field GetOtherSupport? fun(percent: number) Reports which team is ahead in the vote for a buff, from -1 (blue has won) to 1 (red has won).
 ---@field GetRoleId? fun(): int64|integer Returns the role id of the player.
 ---@field GetRoleServerId? fun(): integer Returns the id of the server that the player's character belongs to.
 ---@field GetTodaySChampion? fun(): integer Returns the config id of the final boss in a Dragon Conference battle.

@@ -15,10 +15,10 @@ public sealed class FrameTimeReporter : Component
     {
         if (Clock.FrameNumber <= WarmupFrameCount)
             return;
-        // LastFrameWorkSeconds and _wasInBattle both refer to the previous frame.
-        _allFrameTimesMs.Add(MainLoop.LastFrameWorkSeconds * 1000);
+        // LastFrameBusySeconds and _wasInBattle both refer to the previous frame.
+        _allFrameTimesMs.Add(MainLoop.LastFrameBusySeconds * 1000);
         if (_wasInBattle)
-            _battleFrameTimesMs.Add(MainLoop.LastFrameWorkSeconds * 1000);
+            _battleFrameTimesMs.Add(MainLoop.LastFrameBusySeconds * 1000);
         _wasInBattle = BattleMain.Instance.Battle?.GetBattleFlow() is > BATTLE_FLOW_TYPE.None and < BATTLE_FLOW_TYPE.Finish;
     }
 

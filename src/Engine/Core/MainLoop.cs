@@ -21,7 +21,7 @@ public static class MainLoop
     public static IAudioDevice? AudioDevice { get; private set; }
 
     /// <summary>The time in seconds that the last frame took, excluding the wait before it.</summary>
-    public static double LastFrameWorkSeconds { get; private set; }
+    public static double LastFrameBusySeconds { get; private set; }
 
     /// <summary>
     /// Whether there is time for more work in this frame. Always false with a fixed time step, so that slow and fast machines do the same work in each frame.
@@ -87,7 +87,7 @@ public static class MainLoop
             _frameStartTimestamp = Timing.IsFixedStep ? null : frameStart;
             bool isRunning = RunFrame(seconds);
             _frameStartTimestamp = null;
-            LastFrameWorkSeconds = Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
+            LastFrameBusySeconds = Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
             if (!isRunning)
                 return Application.ExitCode;
         }
@@ -137,7 +137,7 @@ public static class MainLoop
         _postedActions.Clear();
         Timing = FrameTiming.RealTime(60);
         _frameStartTimestamp = null;
-        LastFrameWorkSeconds = 0;
+        LastFrameBusySeconds = 0;
         _wasPaused = _isClosed = false;
         _wasFocused = true;
     }

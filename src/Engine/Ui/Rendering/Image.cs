@@ -31,7 +31,7 @@ public sealed class Image : UiComponent
     /// <summary>The distance by which the top is shifted to the right, as a fraction of the height.</summary>
     public float Skew { get; set; }
 
-    /// <summary>The outline width of a plain shape, or 0 to fill the shape.</summary>
+    /// <summary>The outline width of a shape that is drawn without a sprite, or 0 to fill the shape.</summary>
     public float LineWidth { get; set; }
 
     public FillMode FillMode { get; set; }

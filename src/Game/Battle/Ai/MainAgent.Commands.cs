@@ -141,7 +141,9 @@ public sealed partial class MainAgent
             Target = null;
     }
 
-    /// <summary>Returns the next monster with the given config id. Searches by index, because the caller's actions can change the list.</summary>
+    /// <summary>
+    /// Returns the next monster with the given config id, starting at index. Iterates by index because the caller may modify the list between calls.
+    /// </summary>
     private BattleMonster? FindNextMonster(int configId, ref int index)
     {
         if (configId == 0 || BindUnit == null)

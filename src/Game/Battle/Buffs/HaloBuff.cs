@@ -45,7 +45,7 @@ public sealed class HaloBuff : BaseBuff
         if (EnterType == HaloTriggerType.Direct)
             ApplyAuraToNewActors();
         else if (EnterType is HaloTriggerType.FixTime or HaloTriggerType.ValueChange)
-            UpdateEntryProgress(delta * (EnterType == HaloTriggerType.FixTime ? 1 : config.haloEnterNumChange));
+            AdvanceAuraEntry(delta * (EnterType == HaloTriggerType.FixTime ? 1 : config.haloEnterNumChange));
         m_CheckRangeList.Clear();
 
         if (ExitType == HaloTriggerType.Direct)
@@ -133,7 +133,7 @@ public sealed class HaloBuff : BaseBuff
         }
     }
 
-    private void UpdateEntryProgress(int progress)
+    private void AdvanceAuraEntry(int progress)
     {
         foreach (var actor in m_CheckRangeList)
         {

@@ -38,8 +38,8 @@ public partial class BattleManager
     public List<int>? GetDragonConferenceResult() => IsDragonConferenceLevel() ? GetPveResultAndDuration() : null;
 
     /// <summary>
-    /// Returns a list with the result and the duration in ms, or null for level types without a timed result. The result is 0 if a Dragon Conference battle was
-    /// lost, otherwise 1.
+    /// Returns the result and the duration in ms, or null for level types without a timed result. The result is always 1, except for a lost Dragon Conference
+    /// battle (0).
     /// </summary>
     public List<int>? GetBattleTimeResult() =>
         Battle is { } battle && GlobalConfig.anniversaryTime002s.AsSpan().Contains((int)battle.GetLevelType()) ? GetPveResultAndDuration() : null;

@@ -18,7 +18,7 @@ public partial class BattleManager
     private const int InspireItemSubType = 2, RssItemType = 13;
 
     /// <summary>The number of strength or intellect points needed to increase attack by 100%.</summary>
-    private const int StatPointsPer100PercentAttackBonus = 250;
+    private const int StatPointsToDoubleAttack = 250;
 
     private static BattleStatistics? CurrentStatistics => BattleMain.Instance.Statistics;
 
@@ -188,7 +188,7 @@ public partial class BattleManager
         var (source, armourPiercing) = sub == (int)BATTLE_HIGH_ATTR.PhyAtk
             ? (BATTLE_BASE_ATTR.BaseStr, BATTLE_HIGH_ATTR.CrackPhysicalAttack)
             : (BATTLE_BASE_ATTR.BaseIntel, BATTLE_HIGH_ATTR.CrackMagicAttack);
-        var bonus = attr.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)source) / StatPointsPer100PercentAttackBonus;
+        var bonus = attr.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)source) / StatPointsToDoubleAttack;
         return value * (bonus + 1) + attr.GetValue(main, (int)armourPiercing);
     }
 

@@ -20,8 +20,8 @@ public class BuffScriptTests
     }
 
     /// <summary>
-    /// Adds 1200 stacks of a buff in one logic step. The per-step limit counts only buffs that start a script. Only the first stack does, so all 1200 must be
-    /// accepted.
+    /// Adds 1200 stacks of a buff in one logic step. All must be accepted, because the per-step limit only counts buffs that start a script, and only the first
+    /// stack starts one.
     /// </summary>
     [Fact]
     public void OnlyFirstStackStartsScript()

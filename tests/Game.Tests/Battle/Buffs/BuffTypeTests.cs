@@ -101,7 +101,7 @@ public class BuffTypeTests
     [InlineData(BUFF_TYPE.Frozen, true)]
     [InlineData(BUFF_TYPE.Sleep, true)]
     [InlineData(BUFF_TYPE.Constraint, false)]
-    public void AllCrowdControlExceptRootInterruptsSkill(BUFF_TYPE type, bool isSkillInterrupted)
+    public void AllCrowdControlExceptConstraintInterruptsSkill(BUFF_TYPE type, bool isSkillInterrupted)
     {
         var fixture = new BuffFixture($"{{ buffType: {(int)type} }}");
         var hero = fixture.Arena.Hero;

@@ -53,7 +53,7 @@ public class HeroAttributeTests
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.Cindral;
         var hero = CreateHero(arena, HeroFiles.Load("Veteran")!);
 
-        // The soul link adds 500 HP and half of the hero's defence, not counting the 12 points from the rune. The resonance adds 50 attack.
+        // The soul link adds 500 HP and half of the hero's normal defence (without the 12 points from the rune). The resonance adds 50 attack.
         var linked = (8808 + 40 * 12 + 500, 900 + 50, 80 + (Defence - 12) / 2, 150);
         Assert.Equal(linked, GetMainAttributes(hero));
         Assert.Equal((25, 10201, new Vec3(4, 0, 0)), (hero.GetLevel(), hero.PlayerData!.GetComboSkillId(1), hero.PlayerData.BornPosition));
@@ -75,7 +75,7 @@ public class HeroAttributeTests
         for (int index = 0; ; index++)
         {
             var record = HeroFiles.Load("Veteran")!;
-            if (EnumerateMessageCorruptions(record).ElementAtOrDefault(index) is not { } corrupt)
+            if (EnumerateFieldMutations(record).ElementAtOrDefault(index) is not { } corrupt)
                 break;
             corrupt();
             if (record.RoleBaseInfo?.JobId != 1)
@@ -231,7 +231,7 @@ public class HeroAttributeTests
         GetAttribute(hero, BATTLE_HIGH_ATTR.PhyDef).integer, (GetAttribute(hero, BATTLE_HIGH_ATTR.PhyCritRate) * 1000).roundInt);
 
     /// <summary>Returns a sequence of actions, each of which clears one field of the message or sets the field to an unknown id.</summary>
-    private static IEnumerable<Action> EnumerateMessageCorruptions(IMessage message)
+    private static IEnumerable<Action> EnumerateFieldMutations(IMessage message)
     {
         foreach (var field in message.Descriptor.Fields.InFieldNumberOrder())
         {
@@ -244,7 +244,7 @@ public class HeroAttributeTests
                 yield return () => field.Accessor.Clear(message);
 
             foreach (var inner in value as IEnumerable<IMessage> ?? (value is IMessage one ? [one] : []))
-                foreach (var corrupt in EnumerateMessageCorruptions(inner))
+                foreach (var corrupt in EnumerateFieldMutations(inner))
                     yield return corrupt;
         }
     }

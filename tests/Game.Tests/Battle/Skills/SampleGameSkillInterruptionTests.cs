@@ -49,7 +49,7 @@ public sealed class SampleGameSkillInterruptionTests
         Assert.True(entries > skills.Count);
     }
 
-    /// <summary>Casts a skill, interrupts it at the given step, and returns the number of steps until the cast ended.</summary>
+    /// <summary>Casts a skill, interrupts it at the given step, and checks that the hero recovers. Returns the number of steps until the cast ended.</summary>
     private int InterruptCastAndCheckRecovery(SkillConfig row, bool facesLeft, Interruption interruption, int atStep)
     {
         var (hero, arena) = (_battle.Hero, _battle.Arena);

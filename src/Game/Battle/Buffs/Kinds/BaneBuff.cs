@@ -25,7 +25,7 @@ public sealed class BaneBuff : BaseBuff
     {
         base.OnEnable();
         if (victim is BattleHero hero)
-            GameLuaBridge.SendLuaLogicEvent(ViewEvents.HeroPoisonStarted, hero.GetRoleId());
+            GameLuaBridge.SendLuaLogicEvent(ViewEvents.HeroPoisoned, hero.GetRoleId());
     }
 
     protected override void OnDisable()

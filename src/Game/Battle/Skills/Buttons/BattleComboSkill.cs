@@ -36,7 +36,7 @@ public sealed partial class BattleComboSkill
     public int SlotId { get; }
     public ComboSkillData? Data { get; private set; }
 
-    /// <summary>The chain index of the most recently cast skill, or -1 if no chain is active.</summary>
+    /// <summary>The position of the most recently cast skill in the combo chain, or -1 if no chain is active.</summary>
     public int FreePhase { get; private set; } = NoPhase;
 
     /// <summary>Whether the combo window is open. While it is open, a press casts the next skill of the chain.</summary>

@@ -44,7 +44,7 @@ public partial class SkillControl
     /// <summary>Ends a channel when its time is up.</summary>
     public void ForceFinish()
     {
-        StopElementsAndCheckIfStillCasting(TimelineElementStopMode.End, TimelineElementStopMode.ResetOnly);
+        StopTimelineElements(TimelineElementStopMode.End, TimelineElementStopMode.ResetOnly);
         FinishTimeline();
     }
 
@@ -59,7 +59,7 @@ public partial class SkillControl
 
     public void BreakActions()
     {
-        StopElementsAndCheckIfStillCasting(TimelineElementStopMode.Break, TimelineElementStopMode.Break);
+        StopTimelineElements(TimelineElementStopMode.Break, TimelineElementStopMode.Break);
         AllowNextSkillIfNeeded();
         m_HurtTargetList.Clear();
         m_SingleBoxHitList.Clear();
@@ -67,7 +67,7 @@ public partial class SkillControl
     }
 
     /// <summary>Stops the current timeline before the skill plays its next one. Returns false if an event listener interrupted the cast.</summary>
-    public bool ComboPlaySkillJson() => StopElementsAndCheckIfStillCasting(TimelineElementStopMode.Break, TimelineElementStopMode.ResetOnly);
+    public bool ComboPlaySkillJson() => StopTimelineElements(TimelineElementStopMode.Break, TimelineElementStopMode.ResetOnly);
 
     /// <summary>Clears the current skill and slot. The slot then opens its combo window or starts its cooldown.</summary>
     /// <param name="next">The slot of the next cast. If it is the same slot, its skill chain continues.</param>
@@ -190,7 +190,7 @@ public partial class SkillControl
     }
 
     /// <summary>Stops all playing timeline elements. Returns false if an element ended the cast.</summary>
-    private bool StopElementsAndCheckIfStillCasting(TimelineElementStopMode stopMode, TimelineElementStopMode comboStopMode)
+    private bool StopTimelineElements(TimelineElementStopMode stopMode, TimelineElementStopMode comboStopMode)
     {
         int frame = m_CurLogicFrame, playbackId = PlaybackId;
         foreach (var element in CurrentFrameElements)

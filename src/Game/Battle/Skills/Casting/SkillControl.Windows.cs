@@ -164,7 +164,7 @@ public partial class SkillControl
             return false;
         m_IsEnterPreInputDetect = CanEnterPreInputDetect(false);
         m_IsEnterSoftPreInputDetect = CanEnterPreInputDetect(true);
-        return UpdateComboWindowAndTryCast() || UpdateSoftCancelWindowAndTryCast();
+        return UpdateComboWindowAndTryCast() || TryCastBufferedSkillInSoftCancelWindow();
     }
 
     private bool UpdateComboWindowAndTryCast()
@@ -181,7 +181,7 @@ public partial class SkillControl
         return true;
     }
 
-    private bool UpdateSoftCancelWindowAndTryCast()
+    private bool TryCastBufferedSkillInSoftCancelWindow()
     {
         if (m_IsEnterPreComboDetectSoft || !CanBreakAndEnterSoftPreDetect())
             return false;

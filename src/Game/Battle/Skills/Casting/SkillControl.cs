@@ -232,7 +232,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
             (IsComboSkillAction, IsResponseDirJoystick) = (true, false);
         if (!isChangeData)
             return TryEnterActionState(state, canMove);
-        return StopElementsAndCheckIfStillCasting(TimelineElementStopMode.End, TimelineElementStopMode.End);
+        return StopTimelineElements(TimelineElementStopMode.End, TimelineElementStopMode.End);
     }
 
     /// <summary>Enters the given action state. Returns false if an event listener interrupted the cast.</summary>

@@ -13,7 +13,7 @@ public sealed class SoulPartnerBonuses
 
     private readonly List<int> _attributeSetIds = [];
     private readonly List<EquipRandConfig> _bonusEffects = [];
-    private readonly List<SoulLinkConfig.RoleAttr> _contributingHeroAttributes = [];
+    private readonly List<SoulLinkConfig.RoleAttr> _inheritedHeroAttributes = [];
 
     public SoulPartnerBonuses(BattlePartnerInfo? partner)
     {
@@ -42,7 +42,7 @@ public sealed class SoulPartnerBonuses
     }
 
     /// <summary>The hero attributes that contribute a fraction of their value to the soul partner's attributes.</summary>
-    public IReadOnlyList<SoulLinkConfig.RoleAttr> HeroAttributesAddedToPartner => _contributingHeroAttributes;
+    public IReadOnlyList<SoulLinkConfig.RoleAttr> InheritedHeroAttributes => _inheritedHeroAttributes;
 
     public static bool IsActive(VorelSoulLink link) => link.Status == (int)SoulLinkLockState.Active;
 
@@ -70,8 +70,8 @@ public sealed class SoulPartnerBonuses
     private void AddLinkBonuses(SoulLinkConfig row)
     {
         foreach (var roleAttr in row.roleAttrs ?? [])
-            if (!_contributingHeroAttributes.Exists(existing => existing.id == roleAttr.id && existing.subId == roleAttr.subId))
-                _contributingHeroAttributes.Add(roleAttr);
+            if (!_inheritedHeroAttributes.Exists(existing => existing.id == roleAttr.id && existing.subId == roleAttr.subId))
+                _inheritedHeroAttributes.Add(roleAttr);
         _attributeSetIds.AddRange(row.attrs ?? []);
         AddAttributes(row.mainAttrs, row.randAttrs);
     }

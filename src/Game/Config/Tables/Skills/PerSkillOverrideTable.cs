@@ -9,7 +9,7 @@ public abstract class PerSkillOverrideTable<TRow> : GroupedTable<TRow> where TRo
     public override void SetDbHeaders() => DbHeaders = ["id", "skillId"];
 
     /// <summary>
-    /// Returns the row for the given skill, or the general row (skill id 0) if the skill has no row of its own. Returns null if neither exists.
+    /// Returns the row for the given skill, or the default row (skill id 0) if the skill has no row of its own. Returns null if neither exists.
     /// </summary>
     public TRow? GetData(int id, int skillId)
     {

@@ -27,7 +27,7 @@ public static partial class GameLuaBridge
     /// <summary>Hides the result of the vote.</summary>
     public static void HideSupportBuff() => CallLua("HideSupportBuff");
 
-    /// <summary>Reports the current balance of the buff vote, from -1 (blue has won) to 1 (red has won).</summary>
+    /// <summary>Reports which team is ahead in the vote for a buff, from -1 (blue has won) to 1 (red has won).</summary>
     public static void GetOtherSupport(float percent) => CallLua("GetOtherSupport", percent);
 
     /// <summary>

@@ -45,7 +45,7 @@ public static class ViewEvents
 
     /// <summary>Raised when a hero is poisoned.</summary>
     [EventArguments("role")]
-    public const string HeroPoisonStarted = "Battle_HeroBanBuff";
+    public const string HeroPoisoned = "Battle_HeroBanBuff";
 
     /// <summary>Raised when a hero is no longer poisoned.</summary>
     [EventArguments("role")]

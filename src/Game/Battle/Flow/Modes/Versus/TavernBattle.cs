@@ -78,7 +78,7 @@ public sealed partial class TavernBattle : TeamBattle
 
     protected override void ReplaceDefeatedFighters()
     {
-        // Defeated characters are not removed until now because they determine the losing team if a player leaves between rounds.
+        // Defeated characters are kept until now because they determine the losing team if a player leaves between rounds.
         m_ListDeadHeroTemp.ForEach(PlayerManager.RemovePlayerByTavren);
         base.ReplaceDefeatedFighters();
         RefreshLocalTeamSkillButtons();
