@@ -2621,7 +2621,7 @@ function BattleStatistics:WinBattle() end
 ---@field Width integer
 Bitmap = {}
 
----Returns a copy of a part of the image. The area is clipped to the image.
+---Returns a copy of a region of the image. The region is clipped to the image bounds.
 ---@param x integer
 ---@param y integer
 ---@param width integer
@@ -7616,7 +7616,7 @@ SKILL_EXTRA_TYPE = {
   FinalDamage = 1,
   ---Has no effect.
   AttackRange = 2,
-  ---The number of extra entities per summon. Only applies if isMultiMode is set for the summon.
+  ---How many additional entities each summon creates. Only used if isMultiMode is set.
   SummonOnceMax = 3,
   ---Cooldown reduction in ms.
   SkillCDFix = 4,

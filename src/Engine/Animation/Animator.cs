@@ -43,7 +43,7 @@ public sealed class Animator : Component, IClipPlayer
 
     public AnimatorCullingMode CullingMode { get; set; }
 
-    /// <summary>A parameter of the animator, or 0 if it is not set. "SingSpeed" scales the playback speed of all states.</summary>
+    /// <summary>The value of an animator parameter, or 0 if it is not set. "SingSpeed" scales the playback speed of all states.</summary>
     public float this[string parameter]
     {
         get => _parameters.GetValueOrDefault(parameter);

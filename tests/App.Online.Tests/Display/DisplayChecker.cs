@@ -49,7 +49,7 @@ internal sealed partial class DisplayChecker(List<string> errors)
             CheckActor(actor);
         if (World.Find("UI/UIRoot/BattleUIOrnament/Top") is { ActiveInScene: true } top)
             CheckBattleOverlay(top);
-        // In PvP, skip dead heroes, because the controls may already show the next hero of the team.
+        // In PvP, skip the local hero if it is dead, because the controls may already show the team's next hero.
         if (scene.MainActor is { } localHero && (!ClientPlayer.IsPvp || localHero.IsAlive() && scene.GetAllHeros().Contains(localHero))
             && World.Find("UI/UIRoot/BattleView") is { } view)
             CheckLocalHeroUi(localHero, view);

@@ -11,7 +11,7 @@ public sealed class SkillGenerator : IBattlePartGenerator
 
     public static readonly int[] Slots = [0, 1, 2, 3, 8];
 
-    /// <summary>The id of the skill that summoned monsters use to attack. Its timeline does not summon more monsters.</summary>
+    /// <summary>The attack skill of summoned monsters. It does not summon more monsters.</summary>
     public const int SummonedMonsterAttackSkillId = 900;
 
     public static int GetBaseSkillId(int skill) => 1000 + 10 * skill;

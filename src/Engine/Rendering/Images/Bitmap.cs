@@ -20,7 +20,7 @@ public sealed class Bitmap
     public int Height { get; }
     public byte[] Rgb { get; }
 
-    /// <summary>Returns a copy of a part of the image. The area is clipped to the image.</summary>
+    /// <summary>Returns a copy of a region of the image. The region is clipped to the image bounds.</summary>
     public Bitmap Crop(int x, int y, int width, int height)
     {
         int left = Math.Clamp(x, 0, Width - 1), top = Math.Clamp(y, 0, Height - 1);

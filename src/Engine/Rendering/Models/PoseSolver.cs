@@ -32,7 +32,7 @@ internal sealed class PoseSolver
     /// <summary>The position of a weapon's tip relative to its grip, or null if the model is not a weapon.</summary>
     private readonly Vector3? _weaponTip;
     private AnimationClip? _clip;
-    private int _lastSeenStartCount;
+    private int _lastClipStartCount;
     private float _facing, _floorOffset, _elapsedSeconds, _eyeOpenness;
     private Vector3 _offset, _blendStartOffset;
 
@@ -75,12 +75,12 @@ internal sealed class PoseSolver
     /// <summary>Starts a blend if the clip has changed or restarted. Returns the blend progress of the current clip.</summary>
     private float UpdateClipAndGetBlend(IClipPlayer? source)
     {
-        if (source?.Clip != _clip || source != null && source.StartCount != _lastSeenStartCount)
+        if (source?.Clip != _clip || source != null && source.StartCount != _lastClipStartCount)
         {
             _rotations.CopyTo(_blendStartRotations, 0);
             _blendStartOffset = _offset;
             _clip = source?.Clip;
-            _lastSeenStartCount = source?.StartCount ?? 0;
+            _lastClipStartCount = source?.StartCount ?? 0;
             for (int i = 0; i < _tracks.Length; i++)
             {
                 // A joint such as "legR" is animated by both its own track and the shared track "leg".

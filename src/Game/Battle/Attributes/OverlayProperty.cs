@@ -173,9 +173,9 @@ public sealed class OverlayProperty
         var listing = _definitions.ConfigsBySlot[slot];
         if (listing == null)
             LogUnknownAttribute(AttributeSlots.GetKey(slot));
-        (result.Normal, result.NormalWithExtraBonus) = ComputeValuesWithoutAndWithExtraBonus(listing, baseValue + linkedNormal,
+        (result.Normal, result.NormalWithExtraBonus) = ComputeAttributeValues(listing, baseValue + linkedNormal,
             ClampRateAttribute(GetRateMultiplier(rate), slot), extra);
-        (result.Rage, result.RageWithExtraBonus) = ComputeValuesWithoutAndWithExtraBonus(
+        (result.Rage, result.RageWithExtraBonus) = ComputeAttributeValues(
             listing,
             ApplyRageBonus(ATTR_OVERLAY_TYPE.AngryFixNumAdd, slot, baseValue + linkedRage),
             GetRateMultiplier(ApplyRageBonus(ATTR_OVERLAY_TYPE.AngryRateAdd, slot, rate)),
@@ -246,7 +246,8 @@ public sealed class OverlayProperty
         return bonusSum.den == 0 ? value : value + bonusSum;
     }
 
-    private static (FFactor, FFactor) ComputeValuesWithoutAndWithExtraBonus(AttributeListingConfig? listing, FFactor value, FFactor factor, FFactor extra)
+    private static (FFactor WithoutExtra, FFactor WithExtra) ComputeAttributeValues(
+        AttributeListingConfig? listing, FFactor value, FFactor factor, FFactor extra)
     {
         bool canNegative = listing is { isNegative: true }, isInteger = listing is { isRate: false };
         FFactor withoutExtra = ClampNegative(value) * factor, withExtra = withoutExtra + extra;

@@ -6,7 +6,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>An aura, which adds other buffs to the actors in its range.</summary>
+/// <summary>An aura that adds other buffs to the actors in its range.</summary>
 /// <remarks>Adding a buff or raising an event can end the aura, so check IsRunning after each of these calls.</remarks>
 public sealed class HaloBuff : BaseBuff
 {

@@ -91,7 +91,7 @@ public static partial class PandoraSystem
     {
         var change = fenmu == 0 ? FFactor.zero : FFactor.NewVFactorF1000(fenzi) / FFactor.NewVFactorF1000(fenmu) * new FFactor(addValue);
         TryAddPercentBonusToExtraAttribute(actorId, subType, change);
-        // The returned total includes the change even if the actor does not exist.
+        // Return the sum even if the actor does not exist and nothing was changed.
         return ToNumeratorAndDenominator(CreateFractionOrZero(nom, den) + change);
     }
 

@@ -71,7 +71,7 @@ public class DropTests
     }
 
     [Fact]
-    public void RequiredMonsterDropsItemsAfterServerConfirmation()
+    public void RequiredMonsterDropsItemsOnlyAfterServerConfirmsKill()
     {
         BattleMain.Instance.GetLevelConfig()!.requiredMonsters = [BarklingMonsterId];
         var monster = _arena.CreateMonster(BarklingMonsterId, 15);

@@ -39,7 +39,7 @@ public sealed partial class BattleComboSkill
     /// <summary>The position of the most recently cast skill in the combo chain, or -1 if no chain is active.</summary>
     public int FreePhase { get; private set; } = NoPhase;
 
-    /// <summary>Whether the combo window is open. While it is open, a press casts the next skill of the chain.</summary>
+    /// <summary>Whether the combo window is open. While it is open, pressing the button casts the next skill in the chain.</summary>
     public bool m_ComboChecking { get; private set; }
 
     /// <summary>The most recently cast skill, either from the chain or as a QTE follow-up.</summary>

@@ -48,7 +48,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
 
     private readonly Dictionary<CompositeKey, AttributeListingConfig> _lastRowsByKey = [];
     private readonly Dictionary<CompositeKey, AttributeListingConfig> _firstRowsByKey = [];
-    private readonly Dictionary<(CompositeKey attribute, int discountIndex), int> _discountsByAttributeAndIndex = [];
+    private readonly Dictionary<(CompositeKey attribute, int discountIndex), int> _multipliersByAttributeAndIndex = [];
     private readonly Dictionary<(int resistanceType, int buffType), AttributeListingConfig> _resistancesByBuffType = [];
     private readonly Dictionary<int, AttributeListingConfig> _resistancesByBuffId = [];
     private readonly Dictionary<CompositeKey, PropertyFieldLink> m_LinkProperty = [];
@@ -80,7 +80,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
     {
         _lastRowsByKey.Clear();
         _firstRowsByKey.Clear();
-        _discountsByAttributeAndIndex.Clear();
+        _multipliersByAttributeAndIndex.Clear();
         _resistancesByBuffType.Clear();
         _resistancesByBuffId.Clear();
         m_LinkProperty.Clear();
@@ -120,7 +120,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
         FindFirstRow(mainType, subType) is { } row ? new FFactor(row.kingTowerClimbAttrDiscount, 1000) : FFactor.one;
 
     public FFactor GetCommDiscountValue(int mainType, int subType, int idx) =>
-        _discountsByAttributeAndIndex.TryGetValue((new CompositeKey(mainType, subType), idx), out int discount) ? new FFactor(discount, 1000) : FFactor.one;
+        _multipliersByAttributeAndIndex.TryGetValue((new CompositeKey(mainType, subType), idx), out int discount) ? new FFactor(discount, 1000) : FFactor.one;
 
     private AttributeListingConfig? FindFirstRow(int mainType, int subType) =>
         _firstRowsByKey.GetValueOrDefault(new CompositeKey(mainType, subType));
@@ -132,7 +132,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
             GameLog.LogErrorFormat("id repeated in {0} id:{1}:{2}", nameof(AttributeListingConfig), row.id, row.subId);
         _lastRowsByKey[key] = row;
         for (int i = 0; i < row.commDiscounts?.Length; i++)
-            _discountsByAttributeAndIndex.TryAdd((key, i), row.commDiscounts[i]);
+            _multipliersByAttributeAndIndex.TryAdd((key, i), row.commDiscounts[i]);
         if (row.buffAttr is { type: >= 1, value: >= 1 } defence)
             _resistancesByBuffType.TryAdd((defence.type, defence.value), row);
         foreach (int buffId in row.buffIds ?? [])

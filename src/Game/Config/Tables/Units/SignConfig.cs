@@ -4,7 +4,7 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>An indicator that battle scripts attach to units, with its effects and their attachment points.</summary>
+/// <summary>A marker that battle scripts can attach to units. Defines its visual effects and where they are attached.</summary>
 public sealed class SignConfig
 {
     public int id;

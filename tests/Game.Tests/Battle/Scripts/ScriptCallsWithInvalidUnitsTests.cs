@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Frameward.Game.Tests.Battle.Scripts;
 
 /// <summary>Calls every script function from Lua with units that do not exist or have the wrong type.</summary>
-public class InvalidUnitScriptCallTests
+public class ScriptCallsWithInvalidUnitsTests
 {
     private const int BarklingMonsterId = 1001, BurningGroundRegionId = 202, DuskWatchScriptId = 109;
 
@@ -17,7 +17,7 @@ public class InvalidUnitScriptCallTests
     private readonly LuaRuntime _lua;
     private readonly Arena _arena = new();
 
-    public InvalidUnitScriptCallTests() => _lua = ApplicationHost.Instance!.GetLua()!;
+    public ScriptCallsWithInvalidUnitsTests() => _lua = ApplicationHost.Instance!.GetLua()!;
 
     [Theory]
     [InlineData("the id 0")]
