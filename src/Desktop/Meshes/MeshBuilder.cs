@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Meshes;
 
-/// <summary>The gradient colours of a shape, its glow, and its gloss (how much it looks like polished metal).</summary>
+/// <summary>The gradient colours, glow and gloss (metallic sheen) of a shape.</summary>
 internal readonly record struct SurfaceMaterial(Color Color, Color EndColor, float Glow = 0, float Gloss = 0);
 
 /// <summary>Combines shapes into one mesh. The second UV set stores the joint index and the glow, and the tangent stores the outline direction.</summary>

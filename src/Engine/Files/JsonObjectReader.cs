@@ -39,7 +39,7 @@ public sealed class JsonObjectReader
         }
         catch (JsonException e)
         {
-            // Replace the line number in the message, because it is zero-based.
+            // The exception's line number is zero-based, so report it as one-based.
             string location = e.LineNumber is { } line ? $"{file}, line {line + 1}" : file;
             throw new InvalidDataException($"{location}: {e.Message.Split(" LineNumber:")[0]}", e);
         }

@@ -38,7 +38,7 @@ public sealed class PerformanceReport(string programName)
     }
 
     /// <summary>
-    /// Records how much memory usage has grown since this report was created. Only meaningful if the number of loaded battles is the same as it was then.
+    /// Records the growth in memory usage since this report was created. Only meaningful if the same number of battles is loaded as at that point.
     /// </summary>
     public void RecordMemoryGrowth()
     {

@@ -68,7 +68,9 @@ public sealed class BattleEquip : AttributeBonusSource
     public void AddEquipAttrWithId(int attrId, LeagueWeekAttrDisType type = LeagueWeekAttrDisType.None, int extraAdd = 0) =>
         AddAttributeEntries(EquipAttrsConfig.GetEntries(attrId), type, extraAdd);
 
-    /// <summary>Returns the player's peak level bonus in percent (see PeakLevelConfig).</summary>
+    /// <summary>
+    /// Returns the percentage by which the player's peak level increases the given attributes of this type of equipment (see PeakLevelConfig).
+    /// </summary>
     public int GetPeakLevelAddAttrExtr(PeakLevelSpecialEquipAttrType type, int equipType) =>
         (Actor as BattleHero)?.PlayerData?.PeakLevelSpecialAttr.GetValueOrDefault((type, equipType)) ?? 0;
 

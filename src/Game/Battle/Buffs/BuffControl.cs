@@ -136,13 +136,13 @@ public sealed partial class BuffControl(BattleActor actor)
         }
     }
 
-    /// <summary>Ends one buff for each id in the list.</summary>
+    /// <summary>Ends one buff for each id in the list. If an id is listed several times, ends that many buffs with this id.</summary>
     public void SetBuffsDead(IList<int>? buffList)
     {
         int searchIndex = 0;
         for (int i = 0; i < buffList?.Count; i++)
         {
-            // The list can contain the same id several times, once per buff. Restart the search from the first buff only when the id changes.
+            // If the id is the same as before, continue the search at the previous match, because all earlier buffs with this id have already ended.
             if (i > 0 && buffList[i] != buffList[i - 1])
                 searchIndex = 0;
             while (searchIndex < m_BuffList.Count && (m_BuffList[searchIndex].IsDead || m_BuffList[searchIndex].configId != buffList[i]))

@@ -13,7 +13,7 @@ public sealed class DrelkaSDKBehaviour : Component, IStoreSdkListener
     /// <summary>Unused. All logouts are reported by <see cref="sdkEventCallback"/>.</summary>
     public Action<bool>? logOutCallBack;
 
-    /// <summary>The last account that logged in. It is kept after a logout.</summary>
+    /// <summary>The account that logged in most recently. Not cleared on logout.</summary>
     public StoreAccount? UserInfo { get; private set; }
 
     private static string AccountChangedEventJson =>

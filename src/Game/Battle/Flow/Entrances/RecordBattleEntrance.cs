@@ -96,7 +96,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
         StartPlayRecord();
     }
 
-    private static ulong GetFollowedRoleId(BattleInfo info)
+    private static ulong GetRoleIdToFollow(BattleInfo info)
     {
         var players = info.PlayerList;
         if (FrameSyncMgr.RecordPlayType != RecordPlayType.BattleRecord)
@@ -154,7 +154,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
     {
         if (!IsValidBattleInfo(info))
             return FailWithWarning(InvalidDataMessage);
-        InitPlaybackSession(info, GetFollowedRoleId(info), FRAMESYNC_MODE.RecordFrameSync);
+        InitPlaybackSession(info, GetRoleIdToFollow(info), FRAMESYNC_MODE.RecordFrameSync);
         ClientPlayer.LevelConfigId = levelId ?? info.LevelInfo.LevelId;
         return true;
     }

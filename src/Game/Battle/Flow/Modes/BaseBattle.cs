@@ -85,7 +85,7 @@ public partial class BaseBattle : IBattleLogic
     {
         GameLog.Log("Battle: Start fight...");
         IsLoading = false;
-        if (BattleManager.Instance.GetLocalTeamFighter() is { } hero)
+        if (BattleManager.Instance.GetActiveLocalHero() is { } hero)
             BattleView.SetActor(hero, true);
         BattleManager.Instance.PrepareStart();
         var frameSync = FrameSyncMgr.Instance;

@@ -201,7 +201,7 @@ public partial class SkillControl
             IsComboSkillAction = false;
         m_Actor.EndHitReactionAndReapplyMoveCommand();
         InterruptForNewCast(slot, skill, skillId);
-        // During the calls above, event listeners may have stunned the caster or cast another skill of this slot.
+        // Event listeners triggered by the calls above may have stunned the caster or cast another skill from this slot.
         if (!CanStillCast || slot.FreePhase != freePhase)
             return false;
         StartCastFromSlot(slot, angle, callback, isQte);

@@ -17,7 +17,7 @@ public sealed class BattleItem : IDispose
     private readonly ItemConfig? m_ItemConfig;
 
     /// <summary>The scripts of revive coins that have been used but have not revived their targets yet. An entry is null if the coin has no script.</summary>
-    private readonly Queue<PandoraControl.ScriptHandle?> _scriptsOfPendingReviveCoins = new();
+    private readonly Queue<PandoraControl.ScriptHandle?> _pendingReviveCoinScripts = new();
 
     public BattleItem(BattleHero hero, int configId, int count)
     {
@@ -108,7 +108,7 @@ public sealed class BattleItem : IDispose
         }
         if (isRebornCoin)
         {
-            _scriptsOfPendingReviveCoins.Enqueue(script);
+            _pendingReviveCoinScripts.Enqueue(script);
             BattleManager.Instance.ExtendPartyWipeCountdown();
         }
 
@@ -128,13 +128,13 @@ public sealed class BattleItem : IDispose
     }
 
     /// <summary>Removes the oldest pending revive coin after it has revived its target, so that it cannot be refunded.</summary>
-    internal void ConfirmReviveCoinUse() => _scriptsOfPendingReviveCoins.TryDequeue(out _);
+    internal void ConfirmReviveCoinUse() => _pendingReviveCoinScripts.TryDequeue(out _);
 
     /// <summary>Called when a revive coin can no longer revive its target. Refunds the coin and stops its script.</summary>
     internal void RefundReviveCoin()
     {
         ShowTipIfRevivalLimitReached();
-        if (!_scriptsOfPendingReviveCoins.TryDequeue(out var script))
+        if (!_pendingReviveCoinScripts.TryDequeue(out var script))
             return;
         Count++;
         if (script != null)
