@@ -1100,7 +1100,7 @@ BattleCritData = {}
 ---@field FrameUpdate integer The number of frames counted so far in the current frame rate sample.
 ---@field IsGmAutoFight boolean Debug flag for auto-battle. Only scripts use it.
 ---@field IsHandleLowFPS boolean
----@field IsLoopPlayRecord boolean Whether the replay should loop. The game does not restart the replay automatically. A script must play `LoopPlayRecordName` again.
+---@field IsLoopPlayRecord boolean Whether the replay should loop. This is only a flag for scripts, which must play `LoopPlayRecordName` again when the replay ends.
 ---@field IsLowFPS boolean
 ---@field IsPlayRecordHideUI boolean Whether the UI is hidden during playback.
 ---@field LastUpdateShowTime number The real time in seconds at which the current frame rate sample started.
@@ -6140,7 +6140,7 @@ function PandoraSystem.GetSelfLizhanScore(unitId) end
 ---@return integer
 function PandoraSystem.GetSoftSkillCount(entityId) end
 
----Returns the master's living JobSummon monsters with the given monster id, or nil if there are none. If skillId is not 0, only includes monsters that were summoned by that skill.
+---Returns the unit ids of the master's living summons of type JobSummon with the given monster id, or nil if there are none. If skillId is not 0, only includes monsters that were summoned by that skill.
 ---@param masterId integer
 ---@param skillId integer
 ---@param monsterId integer
@@ -7254,7 +7254,7 @@ PointerEvents = {}
 ---Removes all listeners.
 function PointerEvents:Clear() end
 
----Shows a polygon. The polygon is filled as a triangle fan, so its whole outline must be visible from the centre of the box.
+---Draws a filled polygon. Every point of the outline must be visible from the centre of the component.
 ---@class Polygon: UiComponent
 ---@overload fun(): Polygon
 ---@field BottomColor Color?

@@ -68,7 +68,7 @@ public sealed class BattleInfoBuilder
 
     private static int ToThousandths(float value) => (int)MathF.Round(value * 1000);
 
-    // Creates the message for a room. Room types are numbered differently in level files and in messages.
+    // Creates the network message that describes a room. Converts the room type, because level files and messages number room types differently.
     private BattleSceneInfo CreateSceneInfo(LevelRoomDatabase room, LevelSceneDatabase scene)
     {
         var info = new BattleSceneInfo { SceneConfig = room.SceneJson };

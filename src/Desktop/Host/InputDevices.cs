@@ -7,7 +7,7 @@ namespace Frameward.Desktop.Host;
 internal sealed class InputDevices
 {
     private const uint GestureEventType = 17; // the library's event type for setting the current gesture
-    private const Gesture NonClickGesture = Gesture.PinchIn;
+    private const Gesture SentinelGesture = Gesture.PinchIn;
 
     private readonly List<int> _pressedKeyCodes = [];
     private readonly Dictionary<int, Vec2> _touchPositions = [];
@@ -90,13 +90,13 @@ internal sealed class InputDevices
     private static unsafe void ResetClickDetection()
     {
         var marker = new AutomationEvent { Type = GestureEventType };
-        marker.Params[0] = (int)NonClickGesture;
+        marker.Params[0] = (int)SentinelGesture;
         Raylib.PlayAutomationEvent(marker);
     }
 
     private static bool WasClickedBetweenFrames()
     {
-        if (Raylib.GetGestureDetected() == NonClickGesture)
+        if (Raylib.GetGestureDetected() == SentinelGesture)
             return false;
         for (MouseButton button = MouseButton.Left; button <= MouseButton.Back; button++)
             if (Raylib.IsMouseButtonDown(button) || Raylib.IsMouseButtonReleased(button))

@@ -17,7 +17,7 @@ public class VersionAssetData
     /// <summary>The digest of the uncompressed file. Null if the file was not compressed on the server.</summary>
     public string? UnpackedMd5;
 
-    /// <summary>The maximum size in bytes. Larger downloads are stopped, because they cannot be the correct file.</summary>
+    /// <summary>The maximum download size in bytes. Larger downloads are aborted, because they cannot be the correct file.</summary>
     internal long MaxBytes => (Size + 1L) << 10;
 
     public string LocalFileMd5 => UnpackedMd5 ?? Md5;

@@ -5,7 +5,7 @@ internal readonly record struct Transform2D(Vec2 Origin, Vec2 Right, Vec2 Up)
 {
     public static Transform2D Identity => new(Vec2.Zero, new(1, 0), new(0, 1));
 
-    /// <summary>The average scale factor, used for lengths without a direction, such as line widths.</summary>
+    /// <summary>The average scale factor, for sizes that do not depend on direction, such as line widths.</summary>
     public float Scale => MathF.Sqrt(MathF.Abs(Right.X * Up.Y - Right.Y * Up.X));
 
     /// <summary>Converts a point from local space to parent space.</summary>

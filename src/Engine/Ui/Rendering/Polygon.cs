@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Shows a polygon. The polygon is filled as a triangle fan, so its whole outline must be visible from the centre of the box.</summary>
+/// <summary>Draws a filled polygon. Every point of the outline must be visible from the centre of the component.</summary>
 [ScriptAccessible]
 public sealed class Polygon : UiComponent
 {

@@ -13,7 +13,7 @@ namespace Frameward.Game.Battle.Helpers;
 public partial class BattleHelper
 {
     /// <summary>
-    /// Whether the replay should loop. The game does not restart the replay automatically. A script must play <see cref="LoopPlayRecordName"/> again.
+    /// Whether the replay should loop. This is only a flag for scripts, which must play <see cref="LoopPlayRecordName"/> again when the replay ends.
     /// </summary>
     public static bool IsLoopPlayRecord;
 

@@ -119,8 +119,8 @@ public static partial class PandoraSystem
         CreateSummonMonster(unitId, confId, x, y, z, openAI, lifetime);
 
     /// <summary>
-    /// Returns the master's living JobSummon monsters with the given monster id, or nil if there are none. If skillId is not 0, only includes monsters that
-    /// were summoned by that skill.
+    /// Returns the unit ids of the master's living summons of type JobSummon with the given monster id, or nil if there are none. If skillId is not 0, only
+    /// includes monsters that were summoned by that skill.
     /// </summary>
     public static int[]? GetSummonMonsterIds(int masterId, [RefersTo(typeof(SkillConfig))] int skillId, int monsterId)
     {

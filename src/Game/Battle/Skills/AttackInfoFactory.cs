@@ -13,7 +13,7 @@ public static class AttackInfoFactory
 {
     private static readonly Queue<AttackInfo> idlePool = [];
 
-    /// <summary>Creates the attack info for a unit that is hit by a hitbox of a skill.</summary>
+    /// <summary>Creates the attack info for a unit hit by one of the skill's hitboxes.</summary>
     public static AttackInfo? ActorSkillFrameAttack(BattleActor caster, BattleUnit target, BattleSkill? skill, FBoxData attackData)
     {
         if (skill == null)

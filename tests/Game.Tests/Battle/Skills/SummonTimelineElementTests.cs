@@ -117,7 +117,7 @@ public class SummonTimelineElementTests
     }
 
     [Fact]
-    public void ProxyCasterHitReportsSummoningSkillId()
+    public void HitByProxyCasterIsCreditedToSummoningSkill()
     {
         const int frostSlotId = 3, frostSkillId = 20401; // from the sample content
         var arena = new Arena(new ArenaSetup { Heroes = ["Lamplighter"] });

@@ -154,7 +154,7 @@ public sealed partial class BattleComboSkill
     /// Selects the given skill as the current skill of the chain when its QTE starts. This is necessary because a script can start the QTE without casting the
     /// skill first.
     /// </summary>
-    internal void SelectSkillThatStartedQte(BattleSkill source)
+    internal void SelectQteSourceSkill(BattleSkill source)
     {
         int phase = m_SkillList.IndexOf(source);
         if (phase < 0)

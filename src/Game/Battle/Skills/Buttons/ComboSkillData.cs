@@ -57,7 +57,7 @@ public sealed class SkillData
     /// <summary>Whether this is a tavern-mode skill. The cooldown of such a skill is <see cref="TavrenCD"/>, and each cast costs team energy.</summary>
     public bool IsTavrenSkill;
     public int TavrenCD; // in ms
-    /// <summary>The number of energy beans that each cast costs. Each team collects energy beans during the battle.</summary>
+    /// <summary>The number of energy charges that each cast costs. Each team collects energy charges during the battle.</summary>
     public int TavrenCostEnergyBean;
 
     public SkillData()

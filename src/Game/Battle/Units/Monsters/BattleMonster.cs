@@ -33,7 +33,7 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>Whether the AI has tried to select a skill since the last checksum was calculated.</summary>
     public bool isCallCondition_IsCanUseSkill;
 
-    /// <summary>Displacement of the monster in each logic step in which it was pushed. Used for the checksum.</summary>
+    /// <summary>How far the monster was pushed, with one entry per logic step in which it was pushed. Part of the checksum.</summary>
     public readonly List<FVector3> m_UpdateDistList = [];
 
     /// <summary>The remaining push distance after each displacement in <see cref="m_UpdateDistList"/>. Included in the checksum.</summary>

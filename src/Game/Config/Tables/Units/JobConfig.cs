@@ -55,7 +55,7 @@ public sealed class JobConfig
     public string? SkillConfigName;
     public int[]? attrOrders;
 
-    /// <summary>A skill that is only available in TavrenPvp levels. Each cast costs the team <c>beanCost</c> energy beans.</summary>
+    /// <summary>A skill that is only available in TavrenPvp levels. Each cast costs the team <c>beanCost</c> energy charges.</summary>
     public sealed class TavrenSkills
     {
         public int slotId;

@@ -7,7 +7,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// Manages team energy. Hits fill an energy bar, each full bar grants an energy bean, and special skills cost beans.
+// Manages team energy. Hits fill an energy bar, each full bar grants an energy charge, and special skills cost charges.
 public sealed partial class TavernBattle
 {
     private readonly List<int> _skillSlotBuffer = [];
@@ -29,22 +29,22 @@ public sealed partial class TavernBattle
 
     public void AddEnergy(int entityId, int energy)
     {
-        if (energy == 0 || m_MaxEnergyLine <= 0 || FindFightingHero(entityId) is not { } hero)
+        if (energy == 0 || m_MaxEnergyLine <= 0 || FindActiveHero(entityId) is not { } hero)
             return;
         var team = GetTeam(hero);
-        int previousBeans = team.EnergyBeans;
-        AddEnergy(energy, ref team.EnergyLine, ref team.EnergyBeans);
+        int previousCharges = team.EnergyCharges;
+        AddEnergy(energy, ref team.EnergyLine, ref team.EnergyCharges);
         UpdateEnergyView(hero, team);
-        if (team.EnergyBeans != previousBeans)
+        if (team.EnergyCharges != previousCharges)
             ChangeTavrenSkillStatus(hero);
     }
 
-    /// <summary>Deducts energy beans from the hero's team. Does nothing if the team does not have enough.</summary>
+    /// <summary>Deducts energy charges from the hero's team. Does nothing if the team does not have enough.</summary>
     public void CostEnergyBean(int entityId, int num)
     {
-        if (FindFightingHero(entityId) is not { } hero || GetTeam(hero) is var team && team.EnergyBeans < num)
+        if (FindActiveHero(entityId) is not { } hero || GetTeam(hero) is var team && team.EnergyCharges < num)
             return;
-        team.EnergyBeans -= num;
+        team.EnergyCharges -= num;
         UpdateEnergyView(hero, team);
         ChangeTavrenSkillStatus(hero);
     }
@@ -82,10 +82,10 @@ public sealed partial class TavernBattle
     }
 
     /// <summary>
-    /// Returns whether the hero's team has enough energy beans for a skill. Only needed for AI-controlled heroes. For players, the skill buttons already check
-    /// the cost.
+    /// Returns whether the hero's team has enough energy charges for a skill. Only needed for heroes controlled by AI. For players, the skill buttons already
+    /// check the cost.
     /// </summary>
-    internal bool CanAffordSkill(BattleHero hero, BattleSkill skill) => !skill.m_IsTavrenSkill || GetTeam(hero).EnergyBeans >= skill.m_TavrenCostEnergyBean;
+    internal bool CanAffordSkill(BattleHero hero, BattleSkill skill) => !skill.m_IsTavrenSkill || GetTeam(hero).EnergyCharges >= skill.m_TavrenCostEnergyBean;
 
     private void InitTavren()
     {
@@ -96,28 +96,28 @@ public sealed partial class TavernBattle
         m_HurtRate = new FFactor(global.hitRate, 1000);
     }
 
-    private BattleHero? FindFightingHero(int entityId) => Find(m_ListSceneRed, entityId) ?? Find(m_ListSceneBlue, entityId);
+    private BattleHero? FindActiveHero(int entityId) => Find(m_ListSceneRed, entityId) ?? Find(m_ListSceneBlue, entityId);
 
     private static BattleHero? Find(List<BattleHero> heroes, int entityId) => heroes.Find(entityId, static (hero, id) => hero.EntityIndex == id);
 
     /// <summary>
-    /// Adds energy and converts each full energy bar into an energy bean. The bar stays empty while the team has the maximum number of beans.
+    /// Adds energy and converts each full energy bar into an energy charge. The bar stays empty while the team has the maximum number of charges.
     /// </summary>
-    private void AddEnergy(int energy, ref int energyLine, ref int energyBean)
+    private void AddEnergy(int energy, ref int energyLine, ref int energyCharges)
     {
         long line = (long)energyLine + energy;
-        for (; line >= m_MaxEnergyLine && energyBean < m_MaxEnergyBean; line -= m_MaxEnergyLine)
-            energyBean++;
-        energyLine = energyBean >= m_MaxEnergyBean ? 0 : (int)line;
+        for (; line >= m_MaxEnergyLine && energyCharges < m_MaxEnergyBean; line -= m_MaxEnergyLine)
+            energyCharges++;
+        energyLine = energyCharges >= m_MaxEnergyBean ? 0 : (int)line;
     }
 
     private void UpdateEnergyView(BattleHero hero, TavernTeam team) =>
-        GameLuaBridge.UpdateTavrenEnergy(hero.GetRoleId(), team.EnergyLine, m_MaxEnergyLine, team.EnergyBeans);
+        GameLuaBridge.UpdateTavrenEnergy(hero.GetRoleId(), team.EnergyLine, m_MaxEnergyLine, team.EnergyCharges);
 
     /// <summary>
-    /// Returns whether the hero's team has enough energy beans for a special skill. Also returns true while the skill's button triggers a follow-up skill,
-    /// because follow-up skills cost no energy beans.
+    /// Returns whether the hero's team has enough energy charges for a special skill. Also returns true while the skill's button triggers a follow-up skill,
+    /// because follow-up skills cost no energy charges.
     /// </summary>
-    private bool IsTavernSkillAvailable(BattleHero hero, JobConfig.TavrenSkills special) => GetTeam(hero).EnergyBeans >= special.beanCost
+    private bool IsTavernSkillAvailable(BattleHero hero, JobConfig.TavrenSkills special) => GetTeam(hero).EnergyCharges >= special.beanCost
         || hero.GetSkillWithId(special.skill1, false, true) is { IsInQtePhase: true } skill && skill.IsQteSource();
 }

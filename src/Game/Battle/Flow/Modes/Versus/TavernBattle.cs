@@ -137,7 +137,7 @@ public sealed partial class TavernBattle : TeamBattle
     /// <summary>The energy and damage of a team. Its characters fight one after another and share these values.</summary>
     private sealed class TavernTeam
     {
-        public int EnergyLine, EnergyBeans;
+        public int EnergyLine, EnergyCharges;
 
         /// <summary>The player who controls the characters. All damage dealt by the characters is credited to this player.</summary>
         public PlayerData? ControllingPlayer;
