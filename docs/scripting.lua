@@ -4927,7 +4927,7 @@ MONSTER_TYPE = {
 
 ---An audio mixer with a hierarchy of groups. Group volumes are set in decibels through named parameters.
 ---@class Mixer: Asset
----@field SilenceDecibels number The volume in decibels at or below which a group is silent.
+---@field SilenceThresholdDecibels number The volume in decibels at or below which a group is silent.
 Mixer = {}
 
 ---Returns the value of a volume parameter in decibels, or nil if the parameter does not exist.
@@ -5421,7 +5421,7 @@ function PandoraSystem.ChangeRateHpWithMaxHpAndThreshold(ownerId, casterId, rate
 ---@param rate integer The change in thousandths: 100 = +10 %. Pass the negated rate to undo an increase.
 function PandoraSystem.ChangeRateMaxHp(actorId, rate) end
 
----Adds levels to a hero's skill for the next cooldown cycle. Negative values subtract levels.
+---Temporarily changes the level of a hero's skill. The change takes effect as soon as the skill is off cooldown, and ends when its next cooldown ends. Negative values subtract levels.
 ---@param unitId integer
 ---@param skillId integer
 ---@param level integer
@@ -5666,7 +5666,7 @@ function PandoraSystem.ForceChangeUnitPos(unitId, x, y, z, face, resetAI) end
 
 ---Starts the cooldowns of a hero's skills. If a skill has a QTE follow-up, starts the cooldown of the follow-up instead.
 ---@param unitId integer
----@param skillIds? integer[] The ids that the skills had at the start of the battle. nil or empty = all skills.
+---@param skillIds? integer[] The original skill ids, before any replacements during the battle. nil or empty = all skills.
 function PandoraSystem.ForceEnterSkillCD(unitId, skillIds) end
 
 ---Kills a unit, ignoring all protection effects.

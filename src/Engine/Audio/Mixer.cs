@@ -7,7 +7,7 @@ namespace Frameward.Engine;
 public sealed class Mixer : Asset
 {
     /// <summary>The volume in decibels at or below which a group is silent.</summary>
-    public const float SilenceDecibels = -80;
+    public const float SilenceThresholdDecibels = -80;
 
     private readonly Dictionary<string, MixerGroup> _groups;
     private readonly Dictionary<string, MixerGroup> _groupsByParameter;
@@ -79,7 +79,7 @@ public sealed class MixerGroup
         set
         {
             field = value;
-            _gain = value <= Mixer.SilenceDecibels ? 0 : MathF.Pow(10, MathF.Min(value, MaxDecibels) / 20);
+            _gain = value <= Mixer.SilenceThresholdDecibels ? 0 : MathF.Pow(10, MathF.Min(value, MaxDecibels) / 20);
         }
     }
 

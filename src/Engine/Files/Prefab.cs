@@ -27,6 +27,6 @@ public abstract class Prefab : Asset
         }
     }
 
-    /// <summary>Creates the objects of a new instance and returns the root object.</summary>
+    /// <summary>Instantiates the prefab's objects and returns the root object.</summary>
     protected abstract SceneObject Build(SceneObject? parent);
 }

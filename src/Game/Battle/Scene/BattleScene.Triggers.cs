@@ -29,8 +29,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Clears the list and fills it with the regions that can affect the unit, except for portals. If a hero enters or leaves a portal, stores the portal in
-    /// <c>portalInfo</c>.
+    /// Clears the list and fills it with the regions that can affect the unit, except for portals. If the unit is a hero that has just entered or left a
+    /// portal, stores the portal in <c>portalInfo</c>.
     /// </summary>
     public void OnTriggerRegionEntity(BattleUnit unit, List<RegionTriggerInfo> regions, ref RegionTriggerInfo portalInfo)
     {

@@ -152,7 +152,7 @@ public static partial class PandoraSystem
         GetActorIfSkillChangeIsValid(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
     /// <summary>Starts the cooldowns of a hero's skills. If a skill has a QTE follow-up, starts the cooldown of the follow-up instead.</summary>
-    /// <param name="skillIds">The ids that the skills had at the start of the battle. null or empty = all skills.</param>
+    /// <param name="skillIds">The original skill ids, before any replacements during the battle. null or empty = all skills.</param>
     public static void ForceEnterSkillCD(int unitId, int[]? skillIds = null)
     {
         foreach (int skillId in skillIds is [_, ..] ? skillIds : [0])
@@ -240,7 +240,10 @@ public static partial class PandoraSystem
     public static void AddUnitSkillLevel(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int skillInitialId, int level) =>
         GetActorIfSkillChangeIsValid(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
-    /// <summary>Adds levels to a hero's skill for the next cooldown cycle. Negative values subtract levels.</summary>
+    /// <summary>
+    /// Temporarily changes the level of a hero's skill. The change takes effect as soon as the skill is off cooldown, and ends when its next cooldown ends.
+    /// Negative values subtract levels.
+    /// </summary>
     public static void ChangeRealSkillLevel(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int level) =>
         GetActorIfSkillChangeIsValid(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 

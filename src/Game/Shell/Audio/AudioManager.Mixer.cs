@@ -12,7 +12,7 @@ public partial class AudioManager
 
     private const string defaultMixer = "Audio/MasterMixer";
     private const string masterVolumePar = "MasterVolume", musicVolumePar = "MusicVolume", soundVolumePar = "SoundVolume";
-    private const float muteVolume = Mixer.SilenceDecibels;
+    private const float muteVolume = Mixer.SilenceThresholdDecibels;
 
     private readonly VolumeControl _masterVolume = new(masterVolumePar), _musicVolume = new(musicVolumePar), _soundVolume = new(soundVolumePar);
     private bool isInitAudioMixer;

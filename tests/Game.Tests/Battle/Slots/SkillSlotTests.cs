@@ -148,7 +148,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void PressIsIgnoredIfSkillFinishListenerStartsCast()
+    public void PressIsIgnoredIfFinishListenerAlreadyStartedCast()
     {
         var battle = new SkillSlotTestBattle().AddTimeline("Sing").AddSkill(A)
             .AddSkill(B, $""" "singTime": 300, "singSkillAction": "Sing", "interruptSkills": [{A}] """).Start([A], [B]);

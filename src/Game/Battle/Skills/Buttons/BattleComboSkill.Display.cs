@@ -22,7 +22,7 @@ public partial class BattleComboSkill
             SendButtonEvent(LOGICEVENT_TYPE.Skill_UpdateJoystick, SlotId, 0, 0, NoJoystick, false);
     }
 
-    /// <summary>Updates the skill button after a skill was replaced. If a skill chain is active, the button is updated when the chain ends.</summary>
+    /// <summary>Updates the skill button after a skill has been replaced. If a skill chain is active, the update is delayed until the chain ends.</summary>
     internal void UpdateButtonAfterSkillChange(BattleSkill skill)
     {
         if (FreePhase != NoPhase || FindSkillAtPhase(0) != skill)

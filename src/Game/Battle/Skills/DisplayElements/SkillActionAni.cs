@@ -72,7 +72,7 @@ public sealed class SkillActionAniData(SkillActionAnimationItem item) : ISkillAc
     public readonly float aniSpeed = item.speed;
     public readonly Dictionary<int, float> speedModify = item.speedModify;
 
-    /// <summary>The clip used if there is no special clip for the caster's job.</summary>
+    /// <summary>The default clip, used if there is no job-specific clip for the caster.</summary>
     public readonly string DefaultClipPath = $"{item.clipPath}/{item.res}";
 
     internal override void CollectPreloads(in PreloadCollector list)
