@@ -7616,7 +7616,7 @@ SKILL_EXTRA_TYPE = {
   FinalDamage = 1,
   ---Has no effect.
   AttackRange = 2,
-  ---How many additional entities each summon creates. Only used if isMultiMode is set.
+  ---The number of additional units created each time the skill summons. Only used if isMultiMode is set for the summon.
   SummonOnceMax = 3,
   ---Cooldown reduction in ms.
   SkillCDFix = 4,

@@ -84,7 +84,7 @@ public sealed class VerificationJobTests
             ("no players", job => job.RecordInfo.BattleInfo.PlayerList.Clear()),
             ("no role", job => job.RecordInfo.BattleInfo.PlayerList[1].RoleBaseInfo = null),
             ("too many buffs", job => job.RecordInfo.BattleInfo.LevelInfo.BuffList[0].Count = int.MaxValue),
-            ("too many monsters", job => AddThousandMonsters(job.RecordInfo.BattleInfo)),
+            ("too many monsters", job => AddTooManyMonsters(job.RecordInfo.BattleInfo)),
             ("too many steps", job => job.RecordInfo.MaxFrameId = uint.MaxValue),
             ("no claim", job => job.ResultInfos[0].SubmitInfo = null),
         ];
@@ -184,7 +184,7 @@ public sealed class VerificationJobTests
         Assert.NotEmpty(Directory.GetFiles(verifier.UserDataFolder + "/gameres/record", "*.record.log"));
     }
 
-    private static void AddThousandMonsters(BattleInfo info)
+    private static void AddTooManyMonsters(BattleInfo info)
     {
         var phases = info.LevelInfo.RoomInfos.SelectMany(room => room.SceneInfo.NormalList);
         var group = phases.SelectMany(phase => phase.EntityList).SelectMany(entity => entity.MonsterGroupList).First(one => one.MonsterList.Count > 0);

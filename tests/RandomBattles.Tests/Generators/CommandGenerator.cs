@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Simulates random commands from the network: reconnects, server buffs and custom messages.</summary>
+/// <summary>Simulates random network events: reconnects, buffs granted by the server and custom messages.</summary>
 public sealed class CommandGenerator : IBattlePartGenerator
 {
     public string RandomSequenceName => "Orders";

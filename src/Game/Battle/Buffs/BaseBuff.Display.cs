@@ -258,7 +258,7 @@ public partial class BaseBuff
             BattleView.Ornament.ImgFloat(caster, victim, victim.Avatar.m_ModelObj, config.resId);
     }
 
-    private void ShowMechanicIcon()
+    private void AddMechanicHintIcon()
     {
         if (!config.isShowViewSysInfo)
             return;

@@ -242,7 +242,7 @@ public partial class BaseBuff
     {
     }
 
-    protected virtual void OnInit() => ShowMechanicIcon();
+    protected virtual void OnInit() => AddMechanicHintIcon();
 
     protected virtual void OnUpdate(int delta)
     {

@@ -82,7 +82,7 @@ public partial class BattleManager
             ReqFinishBattle(BATTLE_FINISHTYPE.GiveUp);
         IsDirectGiveUp = false;
         if (ClientPlayer.IsSendFinishBattle && Battle is { FinishBattleRspCache: null } battle && battle.GetBattleFlow() != BATTLE_FLOW_TYPE.Finish)
-            StartGiveUpTimeout();
+            StartForfeitTimeout();
     }
 
     /// <summary>Forfeits the battle. A battle that is still loading ends as soon as it starts.</summary>
@@ -91,7 +91,7 @@ public partial class BattleManager
         if (Battle?.IsBattleStart() != true)
         {
             IsDirectGiveUp = true;
-            StartGiveUpTimeout();
+            StartForfeitTimeout();
             return;
         }
         BattleView.Ornament.Hide();

@@ -30,7 +30,7 @@ public partial class BattleManager
         return true;
     }
 
-    private void StartGiveUpTimeout() => _forfeitResponseDeadlineMs ??= Clock.RealTimeMs + GiveUpResponseTimeoutMs;
+    private void StartForfeitTimeout() => _forfeitResponseDeadlineMs ??= Clock.RealTimeMs + GiveUpResponseTimeoutMs;
 
     protected override void OnUpdate()
     {

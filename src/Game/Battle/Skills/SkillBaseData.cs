@@ -5,7 +5,10 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>The ids of the original skill (SkillId), the learned skill (ActiveSkillId) and the skill used by the next cast (RealSkillId).</summary>
+/// <summary>
+/// The ids of a skill: SkillId is the original skill, ActiveSkillId is the version that the actor has learned, and RealSkillId is the skill that the next cast
+/// will use.
+/// </summary>
 /// <remarks>Methods that change these ids return true if an id may have changed.</remarks>
 public sealed class SkillBaseData(BattleActor owner)
 {

@@ -71,7 +71,7 @@ public enum SKILL_EXTRA_TYPE
     /// <summary>Additional damage in percent.</summary>
     FinalDamage = 1,
     [NoEffect] AttackRange = 2,
-    /// <summary>How many additional entities each summon creates. Only used if isMultiMode is set.</summary>
+    /// <summary>The number of additional units created each time the skill summons. Only used if isMultiMode is set for the summon.</summary>
     SummonOnceMax = 3,
     /// <summary>Cooldown reduction in ms.</summary>
     SkillCDFix = 4,

@@ -57,7 +57,7 @@ public enum FRAME_GRAB_OPTYPE
 {
     NONE = 0,
 
-    /// <summary>Moves units along the z axis until they have the same z coordinate as the caster.</summary>
+    /// <summary>Pulls units along the z axis to the caster's z coordinate.</summary>
     GRAB_TOAREACENTER = 1,
 
     /// <summary>Lifts units straight up.</summary>

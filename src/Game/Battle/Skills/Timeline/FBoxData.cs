@@ -33,7 +33,7 @@ public sealed class FBoxData(AttackActionBoxItem item, EFFECT_TARGET_TYPE hurtTy
     /// <summary>The tag that the attack box adds to all units it hits, or null. The skill can then grab the units with this tag.</summary>
     public readonly string? grabTag = GetTagIfEnabled(item.isSetGrabTag, item.grabTag);
 
-    /// <summary>The tag of the position at which the box is placed. If null, the box is placed at the caster.</summary>
+    /// <summary>The tag that identifies where the box is placed. If null, the box is placed at the caster.</summary>
     public readonly string? boxTag = GetTagIfEnabled(item.isBaseByTag, item.boxTag);
 
     private static string? GetTagIfEnabled(bool isOn, string? tag) => isOn && !string.IsNullOrEmpty(tag) ? tag : null;

@@ -118,7 +118,7 @@ public partial class BattleMonster
             AddSelfBuff(buffId);
             AddAffixName(buff);
         }
-        ApplyPrefixNameAndEffect();
+        ApplyNamePrefixAndEffect();
     }
 
     private void AddSelfBuffs(IEnumerable<int> buffIds)

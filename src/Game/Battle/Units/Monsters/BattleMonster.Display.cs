@@ -193,7 +193,7 @@ public partial class BattleMonster
     }
 
     /// <summary>Adds the monster's prefix to its displayed name and spawns the ground effect that belongs to the prefix.</summary>
-    private void ApplyPrefixNameAndEffect()
+    private void ApplyNamePrefixAndEffect()
     {
         if (Config.word == 0 || DataManager.GetContainer<BattlePrewordsConfig>().GetData(Config.word) is not { name.Length: > 0 } word)
             return;
