@@ -1830,7 +1830,7 @@ function BattleManager:GetBattlePhaseTime() end
 ---@return integer
 function BattleManager:GetBattleTime() end
 
----Returns the result and the duration in ms, or nil for level types without a timed result. The result is always 1, except for a lost Dragon Conference battle (0).
+---Returns the result and the duration in ms, or nil for level types without a timed result. The result is 0 for a lost Dragon Conference battle, and 1 in all other cases.
 ---@return System.IntList?
 function BattleManager:GetBattleTimeResult() end
 

@@ -19,12 +19,12 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     private static GameObjectPools Pools => GameObjectPools.Instance;
 
     public SceneObject? SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow) =>
-        (isForceShow || BattleQualitySetting.EffQualityEnable(entityId)) && !IsHiddenAlly(entityId)
+        (isForceShow || BattleQualitySetting.EffQualityEnable(entityId)) && !IsHiddenHeroCampUnit(entityId)
             ? Spawn(name, null, controlLife ? null : AutoLifetimeMs, BattleQualitySetting.EffQualityLevel(entityId))
             : null;
 
     public SceneObject? SpawnEffect(int entityId, string name, int lifeMs) =>
-        BattleQualitySetting.EffQualityEnable(entityId) && !IsHiddenAlly(entityId)
+        BattleQualitySetting.EffQualityEnable(entityId) && !IsHiddenHeroCampUnit(entityId)
             ? Spawn(name, null, Math.Max(lifeMs, AutoLifetimeMs), BattleQualitySetting.EffQualityLevel(entityId))
             : null;
 
@@ -85,7 +85,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     private static BattleUnit? FindUnit(int entityId) => BattleUiHelper.Scene?.GetUnit<BattleUnit>(entityId);
 
     /// <summary>Returns whether a unit is an ally that the local player cannot see.</summary>
-    private static bool IsHiddenAlly(int entityId) => FindUnit(entityId) is { Camp: UNIT_CAMP.Hero } unit && !BattleUiHelper.IsInVisibleLayer(unit);
+    private static bool IsHiddenHeroCampUnit(int entityId) => FindUnit(entityId) is { Camp: UNIT_CAMP.Hero } unit && !BattleUiHelper.IsInVisibleLayer(unit);
 
     /// <param name="lifeMs">Lifetime in ms, or null if the caller releases the effect.</param>
     private SceneObject? Spawn(string name, SceneObject? parent, int? lifeMs, int quality)

@@ -42,7 +42,7 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
             yield return warning;
     }
 
-    /// <summary>Reports entities that no phase spawns or that lack required values.</summary>
+    /// <summary>Reports entities that are not spawned by any phase, and entities that lack required values.</summary>
     private IEnumerable<(string Field, string Text)> CheckEntity(LevelSceneEntityDatabase entity, List<LevelScenePhaseDatabase> phases)
     {
         int id = entity.Globalid;

@@ -38,8 +38,8 @@ public partial class BattleManager
     public List<int>? GetDragonConferenceResult() => IsDragonConferenceLevel() ? GetPveResultAndDuration() : null;
 
     /// <summary>
-    /// Returns the result and the duration in ms, or null for level types without a timed result. The result is always 1, except for a lost Dragon Conference
-    /// battle (0).
+    /// Returns the result and the duration in ms, or null for level types without a timed result. The result is 0 for a lost Dragon Conference battle, and 1 in
+    /// all other cases.
     /// </summary>
     public List<int>? GetBattleTimeResult() =>
         Battle is { } battle && GlobalConfig.anniversaryTime002s.AsSpan().Contains((int)battle.GetLevelType()) ? GetPveResultAndDuration() : null;

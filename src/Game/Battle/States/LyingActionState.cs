@@ -33,8 +33,8 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
     private bool IsOwnerFeigningDeath => Owner is BattleMonster { IsFakeDead: true };
 
     /// <summary>
-    /// Returns what the actor is doing on the ground, such as crouching or standing up. If the actor is no longer in the lying state, returns its last status
-    /// from that state.
+    /// Returns what the actor is doing on the ground, such as crouching or standing up. After the actor leaves the lying state, returns its last status from
+    /// that state.
     /// </summary>
     public LyingStatus GetCurLyingStatus() => m_Status;
 

@@ -134,7 +134,7 @@ public class RegionTests
     [InlineData(RegionTargetType.EnemyAll, ".E..")]
     [InlineData(RegionTargetType.FriendAll, "E.EE")]
     [InlineData(RegionTargetType.FriendWithSelfSummon, "E.E.")]
-    public void RegionTargetsDependOnOwner(RegionTargetType targets, string heroEnemyOwnSummonOtherSummon)
+    public void RegionTargetTypeIsRelativeToOwner(RegionTargetType targets, string heroEnemyOwnSummonOtherSummon)
     {
         var region = CreateRegion($"'regionTargetType': {(int)targets}");
         region.SetMasterId(_arena.Hero.EntityIndex, ENTITY_TYPE.Hero);

@@ -14,7 +14,7 @@ public class SkillSettingPage
     public List<int> passiveSkills = [];
 }
 
-/// <summary>The monsters that are created when the editor opens.</summary>
+/// <summary>The monsters that are spawned when the editor opens.</summary>
 public class EditorMonsterPresData
 {
     public List<(int ConfigId, int X, int Y, int Z)> monsterInfo = [];

@@ -35,7 +35,9 @@ public partial class TrainBattle : BaseBattle
     /// <summary>Whether timed training is running and all its monsters are dead.</summary>
     private bool IsTimedTrainingCompleted => IsTimedTraining && CanStastics && m_MonsterList.Count == 0;
 
-    /// <summary>Starts a training session. In free practice (<see cref="TrainType.Normal"/>), each call adds a monster, up to a maximum of five.</summary>
+    /// <summary>
+    /// Starts a training session and spawns a monster. In free practice (<see cref="TrainType.Normal"/>), existing monsters stay, up to a maximum of five.
+    /// </summary>
     /// <param name="info">Comma-separated values. See <see cref="BattleManager.StartTrain"/> for the format.</param>
     public void SetBattleInfo(string? info)
     {

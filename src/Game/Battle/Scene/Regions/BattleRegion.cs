@@ -225,7 +225,7 @@ public partial class BattleRegion : BattleUnit
     /// </summary>
     private void UpdateTriggerCooldown(int delta)
     {
-        // Without a trigger limit, the region has no cooldown and can be triggered in every step.
+        // Without a trigger limit, the region has no cooldown and can trigger on every step.
         if (m_TriggerCount < 1)
         {
             canCheckCommonTrigger = canActive;

@@ -172,7 +172,7 @@ public partial class SkillControl
     private bool OnAllSkillActionFramesEnd()
     {
         int playbackId = PlaybackId;
-        EndPlayingTimelineElements();
+        EndActiveTimelineElements();
         if (playbackId != PlaybackId)
             return false;
         if (m_CurSkillActionData is { baseData.isSetAnimatorCullingAlways: true })
@@ -196,12 +196,12 @@ public partial class SkillControl
         foreach (var element in CurrentFrameElements)
             if (element.IsPlaying)
                 element.Stop(element is SkillActionCombo ? comboStopMode : stopMode, frame);
-        EndPlayingTimelineElements();
+        EndActiveTimelineElements();
         return playbackId == PlaybackId;
     }
 
     /// <summary>Ends all timeline elements that are still playing, including those whose end frame was skipped.</summary>
-    private void EndPlayingTimelineElements()
+    private void EndActiveTimelineElements()
     {
         foreach (var element in _timelineOfCurrentFrame?.actionData ?? [])
             EndTimelineElement(element);

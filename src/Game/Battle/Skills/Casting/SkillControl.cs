@@ -110,7 +110,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// <param name="maxTime">The time in ms after which a looping timeline stops at its current frame, or 0 for no limit.</param>
     public void PlayFrameAction(SkillActionData? data, int maxTime)
     {
-        EndPlayingTimelineElements();
+        EndActiveTimelineElements();
         PlaybackId++;
         m_CurSkillActionData = data;
         DisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
@@ -157,7 +157,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     public void ResetState()
     {
         CancelTimedCastPhase();
-        EndPlayingTimelineElements();
+        EndActiveTimelineElements();
         ClearSoftNextSkillCount();
         m_SlotDisableIconList.Clear();
         SetOtherSlotFreeEnableStatus();
@@ -240,7 +240,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     {
         int playbackId = PlaybackId;
         // End the previous timeline first. Otherwise, its movement elements could replace the new action state when they end.
-        EndPlayingTimelineElements();
+        EndActiveTimelineElements();
         m_Actor.ActionStateController.EnterState(state, data, true);
         return playbackId == PlaybackId;
     }

@@ -77,7 +77,7 @@ public partial class BattleHero
         SetHudVisible(HUD_TYPE.HP, !IsMainActor());
     }
 
-    private void OnScreenFadeFinished(int type, ReadOnlySpan<EventArg> args)
+    private void OnBattleFadeIn(int type, ReadOnlySpan<EventArg> args)
     {
         IsCheckedBattleFashion = true;
         var idle = ActionStateController.GetActionState(ACTION_STATE.Idle) as IdleActionState;

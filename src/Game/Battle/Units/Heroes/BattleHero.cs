@@ -82,7 +82,7 @@ public sealed partial class BattleHero : BattleActor
         SetJobAnimation(UnitData.JobId);
         AIEnable = false;
         OnCreateFinished();
-        EventDispatcher.AddListener(BATTLE_UNIT_EVENT.BattleFinishBlackScreen, OnScreenFadeFinished);
+        EventDispatcher.AddListener(BATTLE_UNIT_EVENT.BattleFinishBlackScreen, OnBattleFadeIn);
         m_RebirthSoundKey = $"RebirthAudio_{EntityIndex}";
         m_DeadSoundKey = $"DeadAudio_{EntityIndex}";
     }
@@ -160,7 +160,7 @@ public sealed partial class BattleHero : BattleActor
 
     public override void Dispose()
     {
-        EventDispatcher.RemoveListener(BATTLE_UNIT_EVENT.BattleFinishBlackScreen, OnScreenFadeFinished);
+        EventDispatcher.RemoveListener(BATTLE_UNIT_EVENT.BattleFinishBlackScreen, OnBattleFadeIn);
         ClearPlayerControl();
         base.Dispose();
         DisposeSlotsAndSkillBag();

@@ -177,7 +177,7 @@ public sealed class BuffConfig
         public int isForceShow;
     }
 
-    /// <summary>The visual effect that is played on allies near a burning unit when the burn also damages them.</summary>
+    /// <summary>The visual effect played on a burning unit's nearby allies when the burn damages them too.</summary>
     public sealed class AffectEffect
     {
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;

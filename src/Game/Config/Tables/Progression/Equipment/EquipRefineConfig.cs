@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The bonuses of an equipment slot at a refine level.</summary>
+/// <summary>The bonuses that an equipment slot grants at a refine level.</summary>
 public sealed class EquipRefineConfig
 {
     [RefersTo(typeof(EquipType))] public int equipType;
