@@ -1746,7 +1746,7 @@ function BattleManager:EnterBattle(levelId, matchToken) end
 ---Starts an editor battle, which needs no server.
 function BattleManager:EnterTestBattle() end
 
----Continues to the next phase of an endless battle, on all clients.
+---Advances all clients to the next phase of an endless battle.
 function BattleManager:EnterTheEndlessFarming() end
 
 ---Requests to spectate the running battle with the given uid.
@@ -7139,7 +7139,7 @@ function PandoraSystem.UpdateEntityHpInfo(unitId) end
 ---@param ownerId integer
 function PandoraSystem.UpdatePandora30211(maxCount, cdTime, ownerId) end
 
----Sends the event Battle_UpdatePandora30213 with a lifetime in ms to the UI.
+---Sends the Battle_UpdatePandora30213 event to the UI. The lifetime is in ms.
 ---@param lifetime integer
 function PandoraSystem.UpdatePandora30213(lifetime) end
 

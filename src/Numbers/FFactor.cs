@@ -63,12 +63,12 @@ public struct FFactor : IEquatable<FFactor>
     public readonly int integer => (int)longValue;
 
     /// <summary>The value truncated towards zero, or 0 if the denominator is 0.</summary>
-    public readonly long longValue => FMath.DivideTruncated(nom, den);
+    public readonly long longValue => FMath.DivideOrZero(nom, den);
 
     /// <summary>The value rounded to an integer. Halves are rounded away from zero.</summary>
     public readonly int roundInt => (int)FMath.Divide(nom, den);
 
-    public readonly FInt vint => new((int)FMath.DivideTruncated(nom * 10000, den));
+    public readonly FInt vint => new((int)FMath.DivideOrZero(nom * 10000, den));
 
     /// <summary>The value truncated towards zero. If it is greater than int.MaxValue, logs an error and returns int.MaxValue.</summary>
     /// <remarks>Values below int.MinValue wrap around silently.</remarks>

@@ -33,7 +33,7 @@ public struct FInt : IEquatable<FInt>
         new(FMath.Float2IntWithFixed((double)n / d, 10000, 100, MidpointRounding.ToEven));
 
     /// <summary>Returns n / d, truncated to four decimal places. Returns 0 if d is 0.</summary>
-    public static FInt NewVInt(long n, long d) => new((int)FMath.DivideTruncated(n * 10000, d));
+    public static FInt NewVInt(long n, long d) => new((int)FMath.DivideOrZero(n * 10000, d));
 
     /// <summary>Converts a raw value, where 10000 represents 1. The integer 3 therefore becomes 0.0003.</summary>
     public static implicit operator FInt(int raw) => new(raw);

@@ -86,7 +86,7 @@ public static partial class FMath
     }
 
     /// <summary>Returns a / b truncated towards zero, or 0 if b is 0. long.MinValue / -1 wraps around instead of throwing an exception.</summary>
-    internal static long DivideTruncated(long a, long b) => b switch
+    internal static long DivideOrZero(long a, long b) => b switch
     {
         0 => 0,
         -1 => -a,
@@ -97,7 +97,7 @@ public static partial class FMath
     public static FInt Mutiple(FInt a, FInt b) => new((int)((long)a.i * b.i / 10000));
 
     /// <summary>Returns a / b truncated to an integer, as a fixed-point value.</summary>
-    public static FInt Divide(FInt a, FInt b) => new((int)DivideTruncated(a.i, b.i) * 10000);
+    public static FInt Divide(FInt a, FInt b) => new((int)DivideOrZero(a.i, b.i) * 10000);
 
     /// <summary>Interpolates from src to dest by the fraction nom / den.</summary>
     public static int Lerp(int src, int dest, int nom, int den) => Divide((dest - src) * nom + src * den, den);

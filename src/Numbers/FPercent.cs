@@ -39,7 +39,7 @@ public struct FPercent : IEquatable<FPercent>
     public static int ConverFloor(float n, int d) => FMath.DoubleFloor2Int((float)d * n);
 
     /// <summary>Returns n / d percent, truncated to three decimal places, or 0 if d is 0. For example, 1 / 2 gives 0.5%, not 50%.</summary>
-    public static FPercent Conver2VInt(long n, long d) => new((int)FMath.DivideTruncated(n * 1000, d));
+    public static FPercent Conver2VInt(long n, long d) => new((int)FMath.DivideOrZero(n * 1000, d));
 
     public static implicit operator FPercent(int raw) => new(raw);
     public static explicit operator FPercent(float f) => new(f);

@@ -35,7 +35,7 @@ public struct FRate : IEquatable<FRate>
     public static int ConverFloor(float n, int d) => FMath.DoubleFloor2Int((float)d * n);
 
     /// <summary>Returns n / d, truncated to three decimals. Returns 0 if d is 0.</summary>
-    public static FRate Conver2VInt(long n, long d) => new((int)FMath.DivideTruncated(n * 1000, d));
+    public static FRate Conver2VInt(long n, long d) => new((int)FMath.DivideOrZero(n * 1000, d));
 
     public static implicit operator FRate(int raw) => new(raw);
     public static explicit operator FRate(float f) => new(f);

@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Packer;
 
-// Helper functions for build scripts: channel list, parameter files and folders.
+// Helper functions for build scripts. They read the channel list and parameter files, and manage folders.
 public static partial class AceUtils
 {
     /// <summary>Returns the build configuration of a distribution channel, or null if there is none.</summary>

@@ -92,7 +92,7 @@ public partial class ResourcesUpdater
             path = PackagedVersionListPath;
         }
         yield return Wait.NextFrame;
-        m_LocalVersion = GetValidVersionOrReportError(ParseVersionFromXML(path), "GetLocalRVL Fail " + path);
+        m_LocalVersion = ValidateVersion(ParseVersionFromXML(path), "GetLocalRVL Fail " + path);
     }
 
     private IEnumerator<Wait> GetStreamRVL()
@@ -100,10 +100,10 @@ public partial class ResourcesUpdater
         string errorMessage = "GetStreamRVL Fail " + PackagedVersionListPath;
         if (string.IsNullOrEmpty(m_StreamVersion))
             yield return Wait.For(ReadPackagedVersionList(call =>
-                m_StreamVersion = GetValidVersionOrReportError(ParseVersionFromByte(call.Text), errorMessage)));
+                m_StreamVersion = ValidateVersion(ParseVersionFromByte(call.Text), errorMessage)));
     }
 
-    private string? GetValidVersionOrReportError(string? version, string errorMessage)
+    private string? ValidateVersion(string? version, string errorMessage)
     {
         if (IsValidVersion(version))
             return version;

@@ -21,7 +21,7 @@ public static class SinCosLookupTable
         // Fast path for the most common denominator, because dividing by a constant is several times faster.
         long steps = den == FACTOR
             ? nom * NOM_MUL / (FACTOR * (long)ScaledTwoPi)
-            : FMath.DivideTruncated(nom * NOM_MUL, den * ScaledTwoPi);
+            : FMath.DivideOrZero(nom * NOM_MUL, den * ScaledTwoPi);
         return (int)steps & MASK;
     }
 

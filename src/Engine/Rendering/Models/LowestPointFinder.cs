@@ -55,7 +55,7 @@ internal sealed class LowestPointFinder
                     Add(shape, new Vector3(0, p.Y, 0), new Vector3(p.X, 0, p.X));
                 break;
             case ShapeKind.Tube:
-                // Only include the first section of a tube in the search. The other sections are usually covered by other shapes, such as boots.
+                // For tubes, such as legs, only check the first section. The other sections are usually hidden inside other shapes, such as boots.
                 for (int i = 0; i < shape.Path.Length && (shape.AdditionalTubeSections.Count == 0
                     || i / (shape.Path.Length - 1f) < shape.AdditionalTubeSections[0].StartFraction); i++)
                 {

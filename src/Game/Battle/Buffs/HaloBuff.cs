@@ -127,7 +127,7 @@ public sealed class HaloBuff : BaseBuff
                 RemoveReceptor(receptor, true);
                 return;
             }
-            NotifyOwnerAndMaster(BATTLE_UNIT_EVENT.OnLuaUnitEnterHalo, BATTLE_UNIT_EVENT.OnLuaUnitEnterHaloToMaster, actor);
+            NotifyAuraOwnerAndSummoner(BATTLE_UNIT_EVENT.OnLuaUnitEnterHalo, BATTLE_UNIT_EVENT.OnLuaUnitEnterHaloToMaster, actor);
             if (IsRunning)
                 NotifyAffectedActor(BATTLE_UNIT_EVENT.OnLuaEnterHalo, actor);
         }
@@ -166,7 +166,7 @@ public sealed class HaloBuff : BaseBuff
             bool isAlive = actor.IsAlive();
             if (isAlive && IsInRange(actor))
                 continue;
-            NotifyOwnerAndMaster(BATTLE_UNIT_EVENT.OnLuaUnitExitHalo, BATTLE_UNIT_EVENT.OnLuaUnitExitHaloToMaster, actor);
+            NotifyAuraOwnerAndSummoner(BATTLE_UNIT_EVENT.OnLuaUnitExitHalo, BATTLE_UNIT_EVENT.OnLuaUnitExitHaloToMaster, actor);
             if (isAlive && IsRunning)
                 NotifyAffectedActor(BATTLE_UNIT_EVENT.OnLuaExitHalo, actor);
             RemoveReceptor(receptor, true);
@@ -227,7 +227,7 @@ public sealed class HaloBuff : BaseBuff
         HaloReceptorInfo.Release(info);
     }
 
-    private void NotifyOwnerAndMaster(BATTLE_UNIT_EVENT ownerEvent, BATTLE_UNIT_EVENT masterEvent, BattleActor receptor)
+    private void NotifyAuraOwnerAndSummoner(BATTLE_UNIT_EVENT ownerEvent, BATTLE_UNIT_EVENT masterEvent, BattleActor receptor)
     {
         victim.EventDispatcher.SendLogicEvent(ownerEvent, receptor.EntityIndex, configId);
         if (victim.HasMaster() && victim.GetMaster() is BattleUnit master)

@@ -252,7 +252,7 @@ public partial class BattleManager
     /// <summary>Called when the local player clicks in the RemoveBear minigame. Raises OnLuaClickRemoveBear on all clients.</summary>
     public void ClickRemoveBear() => SendCustomMessage(FRAME_CUSTOM_TYPE.ClickRemoveBear);
 
-    /// <summary>Continues to the next phase of an endless battle, on all clients.</summary>
+    /// <summary>Advances all clients to the next phase of an endless battle.</summary>
     public void EnterTheEndlessFarming() => SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, $"{Endless?.ContinueOrLeavePromptId}");
 
     /// <summary>Ends an endless battle as a victory, with the full reward.</summary>

@@ -73,7 +73,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
         SetGrabbed(false);
         Owner.ClearMoveSpeed();
         Ani.Speed = 1;
-        // Keep the data of this grab if the unit is grabbed again, because SetSkillAction still reads the AI setting from it.
+        // If the unit is being grabbed again, SetSkillAction still needs the data of the previous grab.
         if (toState != ACTION_STATE.BeGrabbed)
             m_AffectAction = null;
     }

@@ -24,7 +24,7 @@ public sealed class BirthActionState() : ActorActionState(ACTION_STATE.Birth, AC
         Ani.PlayAnim("action_birth");
         Owner.TimerController.AddTimer(BirthEndTimerName, time, _ => Finish());
         if (config.birthEffect is { effect: { Length: > 0 } effect } birth)
-            SpawnBirthEffect(effect, birth.time);
+            PlaySpawnEffect(effect, birth.time);
     }
 
     protected override void OnDoExit(ACTION_STATE toState)
@@ -41,7 +41,7 @@ public sealed class BirthActionState() : ActorActionState(ACTION_STATE.Birth, AC
         owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBirthFinish);
     }
 
-    private void SpawnBirthEffect(string effect, int time)
+    private void PlaySpawnEffect(string effect, int time)
     {
         var instance = time >= 1
             ? BattleView.Effects.SpawnEffect(Owner.EntityIndex, effect, time)

@@ -67,7 +67,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
                     ContinueCombo();
                 break;
             case COMBO_TRIGGER_CONDITION.CounterEvent when Skill is { IsBeCountered: true, IsHaloState: true }:
-                ClearCounterState();
+                ClearCounterableAndHaloState();
                 ContinueCombo();
                 break;
         }
@@ -154,10 +154,10 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     private void ClearComboAction()
     {
         m_IsCheckCombo = false;
-        ClearCounterState();
+        ClearCounterableAndHaloState();
     }
 
-    private void ClearCounterState()
+    private void ClearCounterableAndHaloState()
     {
         Skill?.SetBeCountered(false);
         Skill?.SetHaloState(false);

@@ -29,7 +29,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
     }
 
     /// <summary>
-    /// Returns the replacement model and hit effects for a new projectile, or null if the projectile is not changed. Each changed projectile reduces
+    /// Returns the replacement model and hit effects for a new projectile, or null if it is not replaced. Each replacement reduces
     /// <see cref="changeRestCount"/> by one.
     /// </summary>
     public TrajectoryChangeData? GetTrajectoryChangeData(int skillId, int srcEffectId)

@@ -86,7 +86,7 @@ public partial class BattleHero
     /// <summary>Enables or disables auto-battle. If the battle is interrupted, for example by a dialogue, the command is sent later.</summary>
     public void SetHeroAIToggle(bool isEnable)
     {
-        // The UI also calls this method after dialogues, even if the setting has not changed. Such a call must not take control away from the player.
+        // The UI also calls this method after every dialogue. If the setting has not changed, such a call must not take control away from the player.
         bool isChanged = isEnable != (_requestedAiEnabled ?? AIToggle);
         _requestedAiEnabled = isEnable;
         if (_stickState == StickState.Moved && isChanged)

@@ -143,7 +143,7 @@ public sealed class BattleDestructible : BattleUnit
     }
 
     /// <summary>
-    /// Blocks or unblocks the navigation cells below the object. Cells below a removable object stay blocked if they also contain a wall or another object.
+    /// Blocks or unblocks the navigation cells under the object. Cells that also contain a wall or another object stay blocked if the object is removable.
     /// </summary>
     private void SetCellsBlocked(bool isBlock)
     {

@@ -6,7 +6,7 @@ public sealed class UnitAttrLvIntervalConfig
     public int id;
     [Ascending(nameof(Interval.maxLv))] public Interval[]? intervals; // levels above the last range add nothing
 
-    /// <summary>A range of levels, from the level after the previous range's <c>maxLv</c> up to and including its own <c>maxLv</c>.</summary>
+    /// <summary>A level range. It starts after the previous range's <c>maxLv</c> and ends at its own <c>maxLv</c> (inclusive).</summary>
     public sealed class Interval
     {
         public int maxLv;

@@ -57,7 +57,7 @@ public sealed partial class TavernBattle : TeamBattle
         ChangeTavrenSkillStatus(GetOwnSideInBattle());
     }
 
-    protected override bool RegisterFighterAndCheckIfMainActor(BattlePlayer player)
+    protected override bool RegisterFighter(BattlePlayer player)
     {
         PlayerManager.AddPlayerByTavren(player, (int)m_campSelf);
         return player.Data!.Camp == m_campSelf;

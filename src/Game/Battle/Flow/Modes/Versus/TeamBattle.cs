@@ -100,7 +100,7 @@ public abstract partial class TeamBattle : PVPBattle
         foreach (var player in m_ListTempCreated)
         {
             var hero = player.Hero!;
-            scene.AddHeroBy3v3(hero, RegisterFighterAndCheckIfMainActor(player));
+            scene.AddHeroBy3v3(hero, RegisterFighter(player));
             hero.AllHerosCreated();
             hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterScene, (int)scene.GetSceneType());
         }
@@ -108,7 +108,7 @@ public abstract partial class TeamBattle : PVPBattle
     }
 
     /// <summary>Called when a player's hero enters the fight. Returns whether the local player now controls this hero.</summary>
-    protected virtual bool RegisterFighterAndCheckIfMainActor(BattlePlayer player) => false;
+    protected virtual bool RegisterFighter(BattlePlayer player) => false;
 
     private static BattlePlayerUiInfo GetUIInfo(BattlePlayer player)
     {
