@@ -1341,7 +1341,7 @@ function BattleHelper.GetEditorPrefsWeaponId(jobId) end
 ---@return any
 function BattleHelper.GetExpressionConfig(attrConfig, type) end
 
----Returns the localization key of a cosmetic item's name for the local player's character.
+---Returns the localization key of a cosmetic item's name. The name depends on the sex of the local player's character.
 ---@param config any
 ---@return string
 function BattleHelper.GetFashionNameBySex(config) end

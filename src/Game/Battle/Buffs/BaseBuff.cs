@@ -16,7 +16,7 @@ public partial class BaseBuff
     private BUFF_STATE_TYPE m_State;
     private bool _isRemoved;
     private BaseBuff? _sourceAura;
-    private int _sourceAuraHash;
+    private int _sourceAuraId;
 
     /// <summary>The unique id of the buff. Newer buffs have higher values.</summary>
     public int m_HashCode { get; private set; }
@@ -80,8 +80,8 @@ public partial class BaseBuff
     /// <summary>The aura that added the buff, or null if there is none or it has been removed.</summary>
     public BaseBuff? HaloBase
     {
-        get => _sourceAura is { _isRemoved: false } && _sourceAura.m_HashCode == _sourceAuraHash ? _sourceAura : null;
-        set => (_sourceAura, _sourceAuraHash) = (value, value?.m_HashCode ?? 0);
+        get => _sourceAura is { _isRemoved: false } && _sourceAura.m_HashCode == _sourceAuraId ? _sourceAura : null;
+        set => (_sourceAura, _sourceAuraId) = (value, value?.m_HashCode ?? 0);
     }
 
     /// <summary>

@@ -60,7 +60,7 @@ public partial class BattleHelper
     /// <summary>Shows a tip about a boss. <c>content</c> is the localization key of the text.</summary>
     public static void ShowBossTip1(string? content) => GameLuaBridge.ShowBossTip1(content);
 
-    /// <summary>Returns the localization key of a cosmetic item's name for the local player's character.</summary>
+    /// <summary>Returns the localization key of a cosmetic item's name. The name depends on the sex of the local player's character.</summary>
     public static string GetFashionNameBySex(FashionConfig? config)
     {
         if (config == null || BattlePlayerManager.Instance.GetMainPlayer()?.Data is not { } player)

@@ -50,7 +50,7 @@ public static class RecordData
     private static string? m_DataStr;
 
     /// <summary>
-    /// The path of the sync log of the last recorded battle. The file exists only if sync logging was enabled, not if only the replay was recorded.
+    /// The path of the sync log of the last recorded battle. The file exists only if sync logging was enabled. Recording a replay does not create it.
     /// </summary>
     public static string? m_LogFileName { get; private set; }
 

@@ -51,7 +51,7 @@ public partial class BattleSkill
             m_Owner.PandoraController.ClosePandoraByUid(script);
     }
 
-    /// <summary>Shows or hides the QTE skill on the skill button. Only QTE skills with their own slot can be hidden.</summary>
+    /// <summary>Shows or hides the QTE skill on the skill button. Cannot hide QTE skills that share a button with another skill.</summary>
     public void ShowQteSkill(bool isShow)
     {
         IsQteShow = isShow;

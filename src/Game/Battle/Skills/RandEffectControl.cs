@@ -112,7 +112,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         foreach (var row in configList ?? [])
         {
             if (row.type == (int)EquipRandType.HolyAttr)
-                AddHolyEquipAttributes(row);
+                AddHolyEquipmentAttributes(row);
             else if (row.type == (int)EquipRandType.Attr)
                 foreach (int attrId in row.attrIds ?? [])
                     AddAttributes(attrId, null);
@@ -182,7 +182,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
                     AddAttributes(attrId, GetWeeklyLeagueScalingType(source));
                 break;
             case EquipRandType.HolyAttr when appliesChanges:
-                AddHolyEquipAttributes(row);
+                AddHolyEquipmentAttributes(row);
                 break;
         }
     }
@@ -217,7 +217,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
             randPandoraIds.Add(opened);
     }
 
-    private void AddHolyEquipAttributes(EquipRandConfig row)
+    private void AddHolyEquipmentAttributes(EquipRandConfig row)
     {
         int attrId = 0;
         foreach (var step in row.holyAttrs ?? [])

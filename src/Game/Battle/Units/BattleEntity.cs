@@ -66,7 +66,7 @@ public abstract class BattleEntity : IDispose
     /// <summary>Returns the master of this entity, or this entity if it has no master. Returns null if the master is not in the scene.</summary>
     public BattleEntity? GetMaster() => HasMaster() ? FindEntity(MasterId) : this;
 
-    /// <summary>Returns the topmost master that is in the scene, or this entity if it has none.</summary>
+    /// <summary>Follows the chain of masters and returns the last one that is in the scene, or this entity if there is none.</summary>
     public BattleEntity GetRootMaster()
     {
         var root = this;

@@ -5,7 +5,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Units;
 
-// The team, hurtboxes and attackers of a unit.
+// Tracks the unit's team, its hurtboxes and the units that are attacking it.
 public partial class BattleUnit
 {
     protected static readonly FBox3 FallbackHurtBox = new(new FVector3(0, 5000, 0), new FVector3(10000, 10000, 20000));

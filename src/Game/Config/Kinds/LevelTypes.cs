@@ -131,7 +131,7 @@ public enum RegionTargetType
     All = 0,
     /// <summary>Enemies of the owner.</summary>
     EnemyAll = 1,
-    /// <summary>Allies of the owner, including monsters that allied heroes summoned with skills.</summary>
+    /// <summary>Allies of the owner, including monsters summoned by the skills of allied heroes.</summary>
     FriendAll = 2,
     /// <summary>Allies of the owner, excluding monsters that other heroes summoned.</summary>
     FriendWithSelfSummon = 3,

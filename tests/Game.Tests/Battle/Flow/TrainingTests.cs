@@ -137,7 +137,7 @@ public sealed class TrainingTests
     }
 
     [Fact]
-    public void StartingBelowFullHpLowersHpLockThreshold()
+    public void StartingBelowHpLockThresholdLowersThreshold()
     {
         DataManager.GetContainer<MonstersConfig>().GetData(TrainingMonsterId)!.hpLock = 500;
         var monster = StartTraining(TrainType.Normal, buffsAndFlags: "1072,1,0,1071", changes: "2:0:0.3:1");

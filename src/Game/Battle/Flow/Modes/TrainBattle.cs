@@ -33,7 +33,7 @@ public partial class TrainBattle : BaseBattle
     private bool IsTimedTraining => HasTimeLimit || m_CurTrainType == TrainType.Count;
 
     /// <summary>Whether timed training is running and all its monsters are dead.</summary>
-    private bool IsTimedTrainingCompleted => IsTimedTraining && CanStastics && m_MonsterList.Count == 0;
+    private bool AreTimedTrainingMonstersDead => IsTimedTraining && CanStastics && m_MonsterList.Count == 0;
 
     /// <summary>
     /// Starts a training session and spawns a monster. In free practice (<see cref="TrainType.Normal"/>), existing monsters stay, up to a maximum of five.
@@ -145,7 +145,7 @@ public partial class TrainBattle : BaseBattle
     {
         CanStastics = true;
         GameLuaBridge.HidePvpWait();
-        if (IsTimedTrainingCompleted)
+        if (AreTimedTrainingMonstersDead)
             LimitTimeOver();
         foreach (int entityId in m_MonsterList)
             GetBattleScene()?.GetUnit<BattleMonster>(entityId)?.SetAiEnable(true);
@@ -174,13 +174,13 @@ public partial class TrainBattle : BaseBattle
     /// <summary>
     /// Returns whether to show the statistics automatically. They are not shown while the hit count view is open, because that view already shows the result.
     /// </summary>
-    private bool CheckAutoShowStatistic() => IsTimedTrainingCompleted && !GameLuaBridge.IsViewShow("PracticeHitCountView");
+    private bool CheckAutoShowStatistic() => AreTimedTrainingMonstersDead && !GameLuaBridge.IsViewShow("PracticeHitCountView");
 
     private void OnReceiveLogicEvent(int type, ReadOnlySpan<EventArg> args)
     {
         // Update the list even before the training session starts, because a monster with reduced initial HP can die before the start.
         m_MonsterList.Remove(args[0].Int);
-        if (!_isFinished && IsTimedTrainingCompleted)
+        if (!_isFinished && AreTimedTrainingMonstersDead)
             LimitTimeOver();
     }
 }

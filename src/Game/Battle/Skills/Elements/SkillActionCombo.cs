@@ -121,8 +121,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     }
 
     /// <summary>
-    /// Handles a button press or a landed hit during the combo window. Only the first of these events counts, and it continues the combo only if slotId is the
-    /// slot of the current cast.
+    /// Handles a button press or a landed hit, and closes the combo window. The combo continues if slotId matches the slot of the current cast.
     /// </summary>
     private void HandlePressOrHit(int slotId)
     {

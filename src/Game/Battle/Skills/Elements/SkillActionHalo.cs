@@ -26,7 +26,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
         foreach (var item in m_Data.eventItems)
         {
             if (TryCollectTargets(item.haloFilterTargetType) && CheckCollider())
-                ApplyEffectiveTargetType(item.haloEffectiveTargetType);
+                AddOrSelectCasterAsTarget(item.haloEffectiveTargetType);
             OnCounterBox(item);
             if (_isFinished)
                 return;
@@ -93,7 +93,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
         return curTargets.Count > 0;
     }
 
-    private void ApplyEffectiveTargetType(HaloEffectiveTargetType receivers)
+    private void AddOrSelectCasterAsTarget(HaloEffectiveTargetType receivers)
     {
         if (receivers == HaloEffectiveTargetType.SELF)
             curTargets.Clear();
@@ -128,7 +128,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
         ApplyHaloEvent(unit, item, false);
     }
 
-    /// <summary>Raises the first configured exit event for all units that are still in the aura.</summary>
+    /// <summary>Raises the exit event for all units that are still in the aura. If several exit events are configured, only the first is raised.</summary>
     private void FinishAction()
     {
         _isFinished = true;

@@ -4,7 +4,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Progression.Ranks;
 
-/// <summary>A link between a hero and a soul partner.</summary>
+/// <summary>A soul link, which gives bonuses to a soul partner (a companion of the hero).</summary>
 public sealed class SoulLinkConfig
 {
     public int id;
