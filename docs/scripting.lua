@@ -3053,7 +3053,7 @@ function ExpandTipsCircularScrollView:ShowTips(index) end
 ---@field pi FFactor
 ---@field roundInt integer The value rounded to an integer. Halves are rounded away from zero.
 ---@field safeInteger integer The value truncated towards zero. If it is greater than int.MaxValue, logs an error and returns int.MaxValue.
----@field single number The value as a float, rounded to four decimal places. Arithmetic between two fractions uses this rounded value.
+---@field single number The value as a float, rounded to four decimal places. Operators that combine two fractions calculate with this rounded value.
 ---@field speedCompareValue FFactor
 ---@field speedDecValue FFactor
 ---@field speedReducedValue FFactor

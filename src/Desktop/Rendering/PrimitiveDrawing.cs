@@ -6,7 +6,8 @@ namespace Frameward.Desktop.Rendering;
 internal static class PrimitiveDrawing
 {
     /// <summary>
-    /// Starts drawing textured primitives. Sets the texture before the draw mode and again after it, because setting either one can reset the other.
+    /// Starts drawing textured primitives. Changing the texture can reset the draw mode, so the texture is set first. Changing the draw mode can then reset the
+    /// texture, so it is set again.
     /// </summary>
     public static void Begin(DrawMode mode, uint texture)
     {

@@ -3,7 +3,9 @@ namespace Frameward.Engine;
 /// <summary>Defines the frame rate and how far each frame advances the clock.</summary>
 public readonly struct FrameTiming
 {
-    /// <summary>The maximum frame rate, or 0 for no limit. With a fixed time step, this value only defines the step length.</summary>
+    /// <summary>
+    /// The maximum frame rate, or 0 for no limit. With a fixed time step, the frame rate is not limited, and this value only determines the length of the step.
+    /// </summary>
     public int TargetFrameRate { get; }
 
     /// <summary>Whether each frame advances the clock by a fixed amount, regardless of its real duration.</summary>

@@ -6,7 +6,7 @@ namespace Frameward.App.Tests.Soak;
 public sealed class RandomPlayer(int seed)
 {
     /// <summary>The last frame in which a phase of random input can start. Afterwards, the hero fights automatically to finish the level.</summary>
-    private const int LastRandomInputStartFrame = 6000;
+    private const int RandomInputCutoffFrame = 6000;
 
     /// <summary>The maximum number of phases that the player completes in an endless battle.</summary>
     private const int MaxDepth = 10;
@@ -24,7 +24,7 @@ public sealed class RandomPlayer(int seed)
     private static BattleManager Manager => BattleManager.Instance;
 
     /// <summary>Whether it is too late in this battle to start another phase of random input.</summary>
-    public bool IsTooLateForNewRandomPhase => _alwaysAutoFights || _frameCount > LastRandomInputStartFrame;
+    public bool IsTooLateForNewRandomPhase => _alwaysAutoFights || _frameCount > RandomInputCutoffFrame;
 
     /// <summary>A summary of the hero's deaths, revivals and switches between manual and automatic control.</summary>
     public string Summary => string.Join(", ", _eventCounts.Select(eventName => $"{eventName.Key} {eventName.Value}"));
@@ -37,7 +37,7 @@ public sealed class RandomPlayer(int seed)
         if (_frameCount == 0)
             Manager.IsAutoFight = false; // the setting may still be on from the previous battle
         if (_frameCount++ == 0 && (!_alwaysAutoFights && RollOneIn(6) || battle is TrainBattle))
-            _giveUpFrame = _random.Next(1, LastRandomInputStartFrame); // starts at 1, because a battle without steps cannot be compared
+            _giveUpFrame = _random.Next(1, RandomInputCutoffFrame); // starts at 1, because a battle without steps cannot be compared
         if (BattleMain.Instance.BattleScene?.MainActor is { } hero)
             TrackStateChanges(hero);
         if (_frameCount >= _modeEndFrame)

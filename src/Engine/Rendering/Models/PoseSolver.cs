@@ -191,7 +191,7 @@ internal sealed class PoseSolver
 
     internal static Vector3 MirrorJointAngles(Vector3 angles) => angles * new Vector3(1, -1, -1);
 
-    /// <summary>Simulates gravity and wind for a joint of hair or cloth.</summary>
+    /// <summary>Simulates gravity and wind for a hair or cloth joint.</summary>
     private void SimulateSway(int index, ModelJoint joint, float size, float floor, float seconds)
     {
         ref SwayState tip = ref _swayStates[index];

@@ -32,7 +32,7 @@ public partial class PlayerData
         PetData = new PetCombineData();
         foreach (var info in playerInfo.Pets)
         {
-            var pet = ReadPet(info, playerInfo, PetData);
+            var pet = CreatePetAndAddBonuses(info, playerInfo, PetData);
             PetData.petList.Add(pet);
             if (pet.uid == playerInfo.FollowPet)
                 PetData.battleShowPet = pet;
@@ -45,7 +45,7 @@ public partial class PlayerData
             AddPetEquipmentBonuses(equip, PetData);
     }
 
-    private BattlePetInfo ReadPet(PetBaseInfo info, BattlePlayerInfo playerInfo, PetCombineData pets)
+    private BattlePetInfo CreatePetAndAddBonuses(PetBaseInfo info, BattlePlayerInfo playerInfo, PetCombineData pets)
     {
         var pet = new BattlePetInfo { configId = info.ConfigID, uid = info.Uid, level = info.Lv, isMain = info.Uid == playerInfo.MainPet };
         if (DataManager.GetContainer<PetLevelsConfig>().GetData(pet.configId, pet.level) is { } level)

@@ -48,7 +48,7 @@ public static class BattleView
     }
 
     /// <summary>Clears <see cref="Followed"/> if it is the given actor, or if <paramref name="actor"/> is null. Does not affect the camera itself.</summary>
-    public static void StopFollowing(BattleActor? actor)
+    public static void ClearFollowedActor(BattleActor? actor)
     {
         if (actor == null || ReferenceEquals(Followed, actor))
             Followed = null;

@@ -2,7 +2,7 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>Makes the caster's dashes home in on a target. The target is selected when this timeline element starts.</summary>
+/// <summary>Makes the caster home in on a target while dashing. The target is selected when this timeline element starts.</summary>
 public sealed class SkillActionTrackItem() : ISkillActionElement(SkillActionElementType.Track, null)
 {
     public int time; // not used

@@ -179,7 +179,7 @@ public partial class BaseBattle : IBattleLogic
         m_BattleStatistics?.Dispose();
         m_BattleStatistics = null;
         FinishBattleRspCache = _localFinishResponse = null;
-        BattleView.StopFollowing(null);
+        BattleView.ClearFollowedActor(null);
         PoolManager.Clear();
         AttachmentPointOffsets.Clear();
     }

@@ -56,7 +56,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         {
             if (TempUseCreatePos == null)
                 return CurrentWave == null && (!isLoop || waves.Count == 0);
-            // If monsters from another spawn point have spawned here, wait until the hostile ones are dead.
+            // If another spawn point has placed its monsters here, wait until the hostile ones are dead.
             if (TempUseCreatePos.Exists(static monster => monster.IsEnemy && !monster.IsWaveClean))
                 return false;
             TempUseCreatePos = null;

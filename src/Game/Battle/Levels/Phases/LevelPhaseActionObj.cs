@@ -43,7 +43,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
             GameLog.LogFormat("Do Phase Action: {0}, frame: {1}", m_Data.actionType, FrameSyncMgr.Instance.GetCurRunFrame);
         var scene = BattleMain.Instance.BattleScene!;
         // Each of these methods handles only some of the action types and ignores all others.
-        ExecuteLevelAction(scene);
+        ExecutePhaseOrEventAction(scene);
         ExecuteBattleFlowAction(scene);
         ExecuteUnitAction(scene);
         ExecuteIfTutorialAction(scene);
@@ -94,7 +94,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
                 monsters[i].SuperKill(false, true);
     }
 
-    private void ExecuteLevelAction(BattleScene scene)
+    private void ExecutePhaseOrEventAction(BattleScene scene)
     {
         switch (m_Data.actionType)
         {

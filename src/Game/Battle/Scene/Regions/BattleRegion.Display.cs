@@ -3,7 +3,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Manages the model or effect of the region, which changes with its state.
+// Shows the region's model or visual effect, and switches it when the region's state changes.
 public partial class BattleRegion
 {
     private SceneObject? _root;

@@ -151,8 +151,7 @@ public sealed partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Selects the given skill as the current skill of the chain when its QTE starts. This is necessary because a script can start the QTE without casting the
-    /// skill first.
+    /// Called when a skill's QTE starts. Makes that skill the current one in the chain, because a script can start the QTE without casting the skill first.
     /// </summary>
     internal void SelectQteSourceSkill(BattleSkill source)
     {

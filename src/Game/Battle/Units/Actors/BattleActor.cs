@@ -221,7 +221,7 @@ public abstract partial class BattleActor : BattleUnit
         SetMaxHpChangeEnable(false);
         ClearWeaponAvatarTimerKey();
         LogicEventDispatcher.Instance.RemoveListenerByTarget(this);
-        BattleView.StopFollowing(this);
+        BattleView.ClearFollowedActor(this);
         SkillExtraData.Dispose();
         AbnormalControl.Dispose();
         ActionStateController.Dispose();
