@@ -56,7 +56,7 @@ internal sealed class CommandFrameHistory
     /// <summary>Returns all frames that contain commands, starting at frame number <paramref name="first"/>.</summary>
     public IEnumerable<FrameSyncRspNet> GetFramesFrom(uint first) => _framesById.Values.Where(frame => frame.Id >= first).OrderBy(frame => frame.Id);
 
-    /// <summary>Returns how many bytes this command counts towards the size limits (at least MinBytesChargedPerCommand).</summary>
+    /// <summary>Returns the number of bytes charged against the size limits for this command (at least MinBytesChargedPerCommand).</summary>
     private static int GetChargedByteCount(FrameSyncPackage command) => Math.Max(MinBytesChargedPerCommand, 1 + CodedOutputStream.ComputeMessageSize(command));
 }
 

@@ -35,7 +35,7 @@ public sealed class GameTcpNetwork : Singleton<GameTcpNetwork>
         return isSent;
     }
 
-    /// <summary>Treats the connection as lost. The scripts then reconnect.</summary>
+    /// <summary>Marks the connection as lost, which makes the scripts reconnect.</summary>
     public void MarkConnectionLost() => m_TcpLink?.MarkConnectionLost();
 
     public void Dispose()

@@ -153,7 +153,7 @@ public partial class ResourcesUpdater
     internal void UpdateServerRVL()
     {
         SyncParseLocalRVL();
-        m_LateUpdateResList = [.. GetEntries(m_ServerRVLDic).Where(entry => entry.PackageIndex != ArchivePackageIndex && !MatchesLocalList(entry))];
+        m_LateUpdateResList = [.. GetEntries(m_ServerRVLDic).Where(entry => entry.PackageIndex != ArchivePackageIndex && !MatchesLocalVersion(entry))];
         m_UpdatedResNumber = m_UpdatedSize = 0;
         m_CurrentUpdateSize += m_LateUpdateResList.Sum(entry => entry.Size);
         StartCoroutine(UpdateLateRes());
@@ -192,7 +192,7 @@ public partial class ResourcesUpdater
         if (_newestUpdater != this)
             yield break;
         SyncParseLocalRVL();
-        if (_expectedFiles.Length > 0 && _expectedFiles.All(MatchesLocalList))
+        if (_expectedFiles.Length > 0 && _expectedFiles.All(MatchesLocalVersion))
             SetSlientStep(SilentState.UpLoaclRVLFinish);
         else
             DoSilentSteps();
@@ -289,7 +289,7 @@ public partial class ResourcesUpdater
         foreach (VersionAssetData entry in patchFiles)
             m_LocalRVLDic[entry.ID] = entry;
         // If files are still missing or outdated, mark the update as unfinished, so that the next update downloads them.
-        if (!_expectedFiles.All(MatchesLocalList))
+        if (!_expectedFiles.All(MatchesLocalVersion))
             MarkUpdateUnfinished();
         else if (m_ServerRVLDic != null && !_hasFailedFiles)
             m_LocalVersion = m_ServerVersion;

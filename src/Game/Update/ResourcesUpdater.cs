@@ -58,7 +58,7 @@ public partial class ResourcesUpdater : Component
     /// <summary>Whether required files may be outdated or corrupted. If so, battles are blocked until an update is completed.</summary>
     public static bool IsUpdateRequired => Preferences.Has(UpdateUnfinishedKey);
 
-    /// <summary>Whether the next update check must scan the local files, because the local version list may be wrong.</summary>
+    /// <summary>Whether the local version list may be wrong. If true, the next update check scans the local files instead of relying on the list.</summary>
     private static bool MustScanFiles => IsUpdateRequired || Preferences.Has(MissingFilesKey);
 
     public string? Version => m_LocalVersion;
@@ -218,9 +218,9 @@ public partial class ResourcesUpdater : Component
     /// Returns whether this update must download the file. Missing files that are not required at startup are downloaded later in the background.
     /// </summary>
     private bool MustDownloadNow(VersionAssetData entry) =>
-        m_LocalRVLDic?.ContainsKey(entry.ID) == true ? !MatchesLocalList(entry) : IsPatchMerged || entry.PackageIndex <= 1;
+        m_LocalRVLDic?.ContainsKey(entry.ID) == true ? !MatchesLocalVersion(entry) : IsPatchMerged || entry.PackageIndex <= 1;
 
-    private bool MatchesLocalList(VersionAssetData entry) =>
+    private bool MatchesLocalVersion(VersionAssetData entry) =>
         m_LocalRVLDic != null && m_LocalRVLDic.TryGetValue(entry.ID, out var local) && local.Md5 == entry.Md5;
 
     /// <summary>Creates the local version list from the existing files. After an interrupted update, the saved list may be outdated.</summary>

@@ -115,7 +115,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     public void StopShaderEffect(int id) => _shaderEffects.Stop(id);
 
     /// <summary>
-    /// Returns a separate object for sounds whose pitch can change. Returns null for all other sounds, which are played on the unit's root object.
+    /// Returns the object that plays pitch-shifted sounds, or null if isPitchChange is false. Other sounds are played on the unit's root object.
     /// </summary>
     public SceneObject? GetAudioTrans(bool isPitchChange) =>
         isPitchChange && ModelObj != null ? _variablePitchAudioObject ??= new SceneObject("Voice", avatar.m_RootTransform) : null;

@@ -16,7 +16,7 @@ internal sealed class BossBar
     // The last reported health.
     private (int Cur, int Max, int Layers) _hp;
     private bool _needsHpUpdate, _hasCustomHpLayerText, _hasBossSpawned;
-    private int _shownHpLayer, _hpUpdateDelayMs;
+    private int _shownHpLayer, _hpUpdateCooldownMs;
 
     private double _fakeHpBarFraction;
 
@@ -121,11 +121,11 @@ internal sealed class BossBar
     {
         if (_displayedFakeHpPermille != null)
             UpdateFakeHpText();
-        _hpUpdateDelayMs = Math.Max(0, _hpUpdateDelayMs - delta);
-        if (_needsHpUpdate && _hpUpdateDelayMs == 0)
+        _hpUpdateCooldownMs = Math.Max(0, _hpUpdateCooldownMs - delta);
+        if (_needsHpUpdate && _hpUpdateCooldownMs == 0)
         {
             UpdateHpDisplay();
-            _hpUpdateDelayMs = BattleUiHelper.Global.healthUpdate;
+            _hpUpdateCooldownMs = BattleUiHelper.Global.healthUpdate;
         }
         if (_rageTransitionRemainingMs > 0)
         {

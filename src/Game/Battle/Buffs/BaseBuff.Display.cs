@@ -216,7 +216,7 @@ public partial class BaseBuff
     }
 
     private void SendIconEvent(string name) =>
-        GameLuaBridge.SendLuaLogicEvent(name, EventArg.FromNumberAsString(((BattleHero)victim).GetRoleId()), configId, skillId);
+        GameLuaBridge.SendLuaLogicEvent(name, EventArg.CreateDecimalString(((BattleHero)victim).GetRoleId()), configId, skillId);
 
     private static void ShowViewBuff(BuffConfig config, int duration)
     {

@@ -57,7 +57,9 @@ public struct BuffModifiers
     /// <summary>Returns the additional duration in ms.</summary>
     public readonly int GetExtraDurationMs(int duration) => (int)((long)DurationBonusPermille * duration / 1000) + FlatDurationBonusMs;
 
-    /// <summary>Returns the bonus to add to the given chance (1 = 100%). The fractional part is dropped, so bonuses below 100% have no effect.</summary>
+    /// <summary>
+    /// Returns the bonus to add to the given chance, where 1 means 100%. The bonus is truncated to a whole number, so any bonus below 100% becomes 0.
+    /// </summary>
     public readonly int GetChanceBonus(FFactor chance) => (ChanceBonusPermille == 0 ? 0
         : (new FFactor(ChanceBonusPermille) * chance).integer)
         + FlatChanceBonus;

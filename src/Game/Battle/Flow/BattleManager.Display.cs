@@ -8,7 +8,7 @@ public partial class BattleManager
 {
     /// <summary>Sends a hero's HP to the scripted UI.</summary>
     public void UpdateRoleHpInfo(ulong roleId, int curHp, int maxHp, long shiled) =>
-        GameLuaBridge.SendLuaLogicEvent(ViewEvents.HpChanged, EventArg.FromNumberAsString(roleId), curHp, maxHp, shiled);
+        GameLuaBridge.SendLuaLogicEvent(ViewEvents.HpChanged, EventArg.CreateDecimalString(roleId), curHp, maxHp, shiled);
 
     /// <summary>Hides the combo counter.</summary>
     public void HideBattleTopView() => BattleView.Ornament.HideHudView();

@@ -45,7 +45,7 @@ public partial class BattleScene
         return hero;
     }
 
-    /// <summary>Removes the heroes of the previous round and clears the entity index.</summary>
+    /// <summary>Removes the heroes of the previous round and clears the entity lookup table.</summary>
     public void ClearAllHeroBy3v3()
     {
         m_Heros.Clear();

@@ -32,7 +32,7 @@ public readonly struct EventArg
     public static EventArg FromObject(object? value) => new(value, 0);
 
     /// <summary>Creates an argument that scripts receive as a decimal string.</summary>
-    public static EventArg FromNumberAsString(ulong value) => new(_numberAsStringTag, (long)value);
+    public static EventArg CreateDecimalString(ulong value) => new(_numberAsStringTag, (long)value);
 
     public int Int => (int)_bits;
     public long Long => _bits;

@@ -14,7 +14,7 @@ public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionEle
     /// <summary>The attachment point on the caster. Only used for GameObj effects.</summary>
     [RequiresField(nameof(attachType), AttachType.GameObj)]
     public AttachPoint attachPoint;
-    /// <summary>Whether the effect follows the caster, or the camera for Camera effects. Not used for Global and UIGlobal effects.</summary>
+    /// <summary>Whether the effect is attached to the caster (or to the camera for Camera effects). Ignored for Global and UIGlobal effects.</summary>
     public bool isAttachLock = true;
     public bool isLeaveLock; // stops following at leaveLockFrame
     [FrameNumber, RequiresField(nameof(isLeaveLock))] public int leaveLockFrame;

@@ -244,7 +244,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
     private void SendRageMeterEvent(string luaEvent)
     {
         if (angryMaxPointInt != 0)
-            GameLuaBridge.SendLuaLogicEvent(luaEvent, EventArg.FromNumberAsString(m_Hero.GetRoleId()), (curAngry / angryMaxPointInt).single);
+            GameLuaBridge.SendLuaLogicEvent(luaEvent, EventArg.CreateDecimalString(m_Hero.GetRoleId()), (curAngry / angryMaxPointInt).single);
     }
 
     private void ShowAngryEffect(bool isShow)

@@ -84,7 +84,7 @@ public partial class BaseBattle
     {
         if (!PlayerManager.IsMultiPlayer() || (BattleView.Followed ?? hero) != hero)
             return;
-        if ((FindOtherLivingHero(hero) ?? BattleManager.Instance.GetActiveLocalHero()) is { } next)
+        if ((FindOtherLivingHero(hero) ?? BattleManager.Instance.GetActiveLocalTeamHero()) is { } next)
             BattleView.ChangeFollowTarget(next);
     }
 

@@ -85,7 +85,7 @@ public partial class BaseBattle : IBattleLogic
     {
         GameLog.Log("Battle: Start fight...");
         IsLoading = false;
-        if (BattleManager.Instance.GetActiveLocalHero() is { } hero)
+        if (BattleManager.Instance.GetActiveLocalTeamHero() is { } hero)
             BattleView.SetActor(hero, true);
         BattleManager.Instance.PrepareStart();
         var frameSync = FrameSyncMgr.Instance;

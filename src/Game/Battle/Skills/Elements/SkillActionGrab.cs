@@ -193,7 +193,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         unit.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBeGrabSendToPandora, m_Actor.SkillController.m_CurFreeSkill?.UniHash ?? 0);
     }
 
-    /// <summary>Removes a unit that was taken over by another grab.</summary>
+    /// <summary>Removes a unit from this grab's targets after another grab has taken it over.</summary>
     private void RemoveTarget(BattleActor unit)
     {
         targets.Remove(unit);

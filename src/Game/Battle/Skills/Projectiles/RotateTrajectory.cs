@@ -16,8 +16,8 @@ public sealed class RotateTrajectory : BattleTrajectory
     private FFactor radianPerMillsecond;
     private FFactor currentRadian;
 
-    protected override EventArg HitAngle => (float)ScriptDirectionAtFlightEnd;
-    protected override int ScriptDirectionAtFlightEnd => GetHitDirection() > 0 ? 90 : 270;
+    protected override EventArg HitAngle => (float)MoveEndEventDirection;
+    protected override int MoveEndEventDirection => GetHitDirection() > 0 ? 90 : 270;
 
     private static FVector3 coplanarV => FVector3.forward;
     private TRAJECTORY_ROTATE_TYPE RotateType => (TRAJECTORY_ROTATE_TYPE)m_Data.trajectorySubType;

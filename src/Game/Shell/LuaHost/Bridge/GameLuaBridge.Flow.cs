@@ -8,7 +8,7 @@ public static partial class GameLuaBridge
 
     /// <summary>Reports the loading progress of a player, from 0 to 100.</summary>
     public static void GameBattleSetLoadProgress(ulong roleId, int progress) =>
-        CallLua("UpdateFigherLoadingProgress", EventArg.FromNumberAsString(roleId), progress);
+        CallLua("UpdateFigherLoadingProgress", EventArg.CreateDecimalString(roleId), progress);
 
     /// <summary>Reports the loading progress of this client, from 0 to 100.</summary>
     public static void SetLoadProgress(int progress) => CallLua("SetLoadProgress", progress);

@@ -70,7 +70,7 @@ public static partial class GameLuaBridge
 
     /// <summary>Reports the total damage and the damage per second in a training battle.</summary>
     public static void UpdateMonsterTotalHurt(ulong hurt, ulong msHurt) =>
-        CallLua("UpdateMonsterTotalHurt", EventArg.FromNumberAsString(hurt), EventArg.FromNumberAsString(msHurt));
+        CallLua("UpdateMonsterTotalHurt", EventArg.CreateDecimalString(hurt), EventArg.CreateDecimalString(msHurt));
 
     // Views, dialogues, tutorial and keys
 
