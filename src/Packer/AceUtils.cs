@@ -4,7 +4,10 @@ using Newtonsoft.Json;
 
 namespace Frameward.Packer;
 
-/// <summary>The packaging steps that run after the bundles are built. They create the version lists, the "mini" package and the patch archive.</summary>
+/// <summary>
+/// The packaging steps that run after the bundles are built. They create the version lists, the mini package (installed with the game) and the patch archive
+/// (downloaded later).
+/// </summary>
 public static partial class AceUtils
 {
     public const string ASSETNAME = "AssetBundleManifest", AB_FILES = "abfiles", ABFILES_PRODUCT = "abfiles_product";

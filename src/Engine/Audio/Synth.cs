@@ -158,7 +158,7 @@ internal sealed class Synth(float ms, bool isLooping)
             if (_layer.Waveform == Waveform.Noise)
                 return SampleNoise(pitch);
             if (_layer.Waveform == Waveform.Pluck)
-                return SamplePluck();
+                return NextPluckSample();
             _phase += pitch / _synth._sampleRate;
             _phase -= Math.Floor(_phase);
             float t = (float)_phase, sine = MathF.Sin(t * MathF.Tau);
@@ -193,7 +193,7 @@ internal sealed class Synth(float ms, bool isLooping)
             return _secondLowPass / MathF.Sqrt(smoothing) * 1.2f;
         }
 
-        private float SamplePluck()
+        private float NextPluckSample()
         {
             for (_readFraction += _readStep; _readFraction >= 1; _readFraction--)
             {

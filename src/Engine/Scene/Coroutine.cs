@@ -8,7 +8,7 @@ public sealed class Coroutine
     private readonly List<IEnumerator<Wait>> _steps = new(2);
     private Wait _wait;
     private long _waitStartFrame;
-    private long _dueMs;
+    private long _resumeAtMs;
     private bool _isExecuting;
 
     internal Coroutine(Component owner) => Owner = owner;
@@ -89,9 +89,9 @@ public sealed class Coroutine
             case Wait.Kind.NextFrame or Wait.Kind.FrameBudget:
                 return true;
             case Wait.Kind.Seconds:
-                return Clock.NowMs >= _dueMs;
+                return Clock.NowMs >= _resumeAtMs;
             case Wait.Kind.RealSeconds:
-                return Clock.RealTimeMs >= _dueMs;
+                return Clock.RealTimeMs >= _resumeAtMs;
             case Wait.Kind.Coroutine:
                 return ((Coroutine)_wait.Target!).IsDone;
             case Wait.Kind.Pending:
@@ -145,10 +145,10 @@ public sealed class Coroutine
             case Wait.Kind.Coroutine:
                 return !((Coroutine)_wait.Target!).IsDone;
             case Wait.Kind.Seconds:
-                _dueMs = Clock.NowMs + ToMs(_wait.Time);
+                _resumeAtMs = Clock.NowMs + ToMs(_wait.Time);
                 break;
             case Wait.Kind.RealSeconds:
-                _dueMs = Clock.RealTimeMs + ToMs(_wait.Time);
+                _resumeAtMs = Clock.RealTimeMs + ToMs(_wait.Time);
                 break;
         }
         _waitStartFrame = Clock.FrameNumber;

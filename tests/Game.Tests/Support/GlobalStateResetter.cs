@@ -35,8 +35,8 @@ public static class GlobalStateResetter
     [ModuleInitializer]
     internal static void SaveInitialState()
     {
-        // Resets the application, so that the first test also gets a temporary user data folder. Do not use MainLoop.Reset here, because it also sets the main
-        // thread.
+        // Reset the application before the first test too, so that it uses a temporary user data folder. Do not call MainLoop.Reset, which would also set the
+        // main thread.
         typeof(Application).GetMethod("Reset", BindingFlags.Static | BindingFlags.NonPublic)!.Invoke(null, null);
         var types = new[] { typeof(GameUtil), typeof(BattleRandom) }.SelectMany(type => type.Assembly.GetExportedTypes())
             .Where(type => !type.ContainsGenericParameters);

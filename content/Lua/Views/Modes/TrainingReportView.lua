@@ -72,7 +72,7 @@ function Report:addCounter(name, value)
   counter:setText("Value", tostring(value))
 end
 
--- Lists the skills with the most damage. The last row shows all other damage.
+-- Lists the skills that dealt the most damage. The last row is the total of all other damage.
 function Report:listSkills(rows, total)
   local otherDamage = total
   for i = 1, math.min(#rows, MAX_ROWS - 1) do

@@ -7,7 +7,7 @@ using Frameward.Game.Battle.Units.Monsters;
 
 namespace Frameward.Game.Battle.Ai;
 
-/// <summary>Data shared by all agents of a battle: the loaded behaviour trees, and queries for enemies and monsters.</summary>
+/// <summary>Shared by all agents in a battle. Holds the loaded behaviour trees and provides queries for enemies and monsters.</summary>
 public sealed class AgentBlackboard
 {
     /// <summary>The HP reported to behaviour trees for destructible objects, which have no attributes.</summary>

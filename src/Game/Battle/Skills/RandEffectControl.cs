@@ -77,8 +77,8 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         professionIds is not { Length: > 0 } || m_Actor.UnitData?.JobId is null or 0 || professionIds.Contains(m_Actor.UnitData.JobId);
 
     /// <summary>
-    /// Returns whether the actor is a hero that uses the attributes of a soul partner. Most bonus effects that change skills or start scripts are disabled for
-    /// such heroes.
+    /// Returns whether the actor is a hero in a Cindral level, where heroes use the attributes of a soul partner. Most bonus effects that change skills or
+    /// start scripts are disabled there.
     /// </summary>
     public bool IsSoulHero() => m_Actor.Type == ENTITY_TYPE.Hero && BattleManager.Instance.IsCindralLevel();
 

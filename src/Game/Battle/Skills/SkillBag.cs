@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units;
 namespace Frameward.Game.Battle.Skills;
 
 /// <summary>
-/// All skills on a player's skill page. For skills that are not in a slot, also stores the replacements and level changes made during the battle.
+/// The skills on a player's skill page. Also keeps track of skills that are replaced or change level during the battle while they are not in a slot.
 /// </summary>
 public sealed class SkillBag(BattleActor owner)
 {

@@ -127,7 +127,7 @@ public partial class BattleRegion : BattleUnit
         RemoveDeadAndInactiveUnits();
         UpdateLifetime(delta);
         UpdateActiveDuration(delta);
-        UpdateResetDelay(delta);
+        UpdateResetTimer(delta);
         if (!isActive)
             return true;
 
@@ -208,7 +208,7 @@ public partial class BattleRegion : BattleUnit
         ClosePandora();
     }
 
-    private void UpdateResetDelay(int delta)
+    private void UpdateResetTimer(int delta)
     {
         if (!isRegionWaitReset || resetWaitTime <= 0)
             return;

@@ -69,7 +69,7 @@ public partial class SkillControl
     /// <summary>Stops the current timeline before the skill plays its next one. Returns false if an event listener interrupted the cast.</summary>
     public bool ComboPlaySkillJson() => StopTimelineElements(TimelineElementStopMode.Break, TimelineElementStopMode.ResetOnly);
 
-    /// <summary>Clears the current skill and slot. The slot then opens its combo window or starts its cooldown.</summary>
+    /// <summary>Ends the current cast. Its slot then opens its combo window or starts its cooldown.</summary>
     /// <param name="next">The slot of the next cast. If it is the same slot, its skill chain continues.</param>
     private void EndCast(BattleComboSkill? next = null)
     {
