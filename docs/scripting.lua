@@ -5044,7 +5044,7 @@ function NetChannel:OnResumeBackground() end
 function NetChannel:ReConnectToServer() end
 
 ---Sends a frame, prefixed with its length. Does nothing if the connection is closed.
----With (sendBuffer, size): Sends bytes that already include the length field.
+---With (sendBuffer, size): Sends a packet that already contains its length prefix.
 ---@overload fun(self: NetChannel, sendBuffer: string, size: integer)
 ---@param body string?
 function NetChannel:Send(body) end

@@ -36,7 +36,7 @@ end
 
 function TrainingSetup.hasTimeLimit(kind) return kind == TrainingSetup.LIMIT or kind == TrainingSetup.HITS end
 
--- Returns the argument for BattleManager.StartTrain. The training opponent is invulnerable during the countdown, except in free practice.
+-- Creates the argument for BattleManager.StartTrain. Makes the training opponent invulnerable during the countdown, except in free practice.
 function TrainingSetup.buildStartCommand()
   local value = TrainingSetup.getValue
   local state, hitRules = value "state", value "blows"

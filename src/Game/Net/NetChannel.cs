@@ -36,7 +36,7 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
 
     public abstract void ExitGame();
 
-    /// <summary>Sends bytes that already include the length field.</summary>
+    /// <summary>Sends a packet that already contains its length prefix.</summary>
     public abstract void Send(byte[] sendBuffer, int size);
 
     public bool IsConnected() => m_IsConnected;

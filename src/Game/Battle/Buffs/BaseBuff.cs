@@ -87,14 +87,14 @@ public partial class BaseBuff
     /// <summary>
     /// The hash of the aura that originally caused this buff, possibly through other auras. If no aura caused the buff, this is the buff's own hash.
     /// </summary>
-    internal int RootAuraHash { get; set; }
+    internal int RootAuraId { get; set; }
 
     public override int GetHashCode() => m_HashCode;
 
     internal void Create(BuffControl control, BuffConfig config, int time, BattleActor caster, BattleActor victim, in BuffModifiers args)
     {
         BattleHelper.GenerateGameHash(ref BattleHashDefine.BuffHash);
-        m_HashCode = RootAuraHash = BattleHashDefine.BuffHash;
+        m_HashCode = RootAuraId = BattleHashDefine.BuffHash;
         _isRemoved = false;
         this.control = control;
         this.config = config;

@@ -100,7 +100,7 @@ public partial class BattleSkill
         int playbackId = SkillController.PlaybackId;
         EndSingSkill();
         SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaSkillSingFinish, RealSkillId, m_HashCode);
-        if (TryEndPhaseTimeline(playbackId))
+        if (TryFinishCastPhase(playbackId))
             StartChargeOrMainTimeline();
     }
 
@@ -128,7 +128,7 @@ public partial class BattleSkill
     {
         int playbackId = SkillController.PlaybackId;
         EndChargeSkill();
-        if (TryEndPhaseTimeline(playbackId))
+        if (TryFinishCastPhase(playbackId))
             DoSkill();
     }
 
@@ -195,7 +195,7 @@ public partial class BattleSkill
     }
 
     /// <summary>Ends the timeline of the casting or charging phase. Returns false if the cast was interrupted or the caster has died.</summary>
-    private bool TryEndPhaseTimeline(int playbackId) => !WasCastInterrupted(playbackId) && SkillController.FinishContinueStatus() && m_Owner.IsAlive();
+    private bool TryFinishCastPhase(int playbackId) => !WasCastInterrupted(playbackId) && SkillController.FinishContinueStatus() && m_Owner.IsAlive();
 
     private void UpdateCastProgress(int delta)
     {

@@ -62,7 +62,8 @@ public partial class TrainBattle : BaseBattle
                 monster.SetAiEnable(false);
             ApplyMonsterAttrChanges(monster, fields.AsSpan(LeadingIntegerCount));
         }
-        // In free practice, start recording damage only after the monster has been set up, so that the reduction of its initial HP does not count as damage.
+        // In free practice, start recording damage only after the monster has been set up, so that lowering its HP to the starting value does not count as
+        // damage.
         CanStastics |= type == TrainType.Normal;
         (m_CurTrainType, _isFinished) = (type, false);
         m_SuperKillList.Clear();

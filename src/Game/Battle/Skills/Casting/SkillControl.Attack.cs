@@ -13,7 +13,7 @@ public partial class SkillControl
     private readonly List<BattleUnit> m_EnemyListRef = [];
     private readonly List<BattleUnit> m_SingleBoxHitList = [];
     private readonly List<BattleUnit> _unitsHitByHitbox = []; // includes hits that heal or buff
-    private readonly List<(int Group, int EntityId)> _boxGroupHits = [];
+    private readonly List<(int Group, int EntityId)> _hitboxGroupHits = [];
     private readonly List<(string Tag, List<int> EntityIds)> _grabTags = []; // the lists are cleared and reused
 
     /// <summary>The units damaged by hitboxes in the current frame.</summary>
@@ -22,7 +22,7 @@ public partial class SkillControl
     public int m_LastHurtCount { get; private set; }
 
     /// <summary>Allows all hitbox groups to hit the same units again.</summary>
-    public void ResetAttackBoxGroup() => _boxGroupHits.Clear();
+    public void ResetAttackBoxGroup() => _hitboxGroupHits.Clear();
 
     public void AddToGrabTag(string tag, int entityId)
     {
@@ -104,7 +104,7 @@ public partial class SkillControl
     }
 
     private bool CanHitUnit(BattleUnit unit, FBoxData box, HIT_OUTPUT_TYPE hitType) =>
-        !(box.isGroup && _boxGroupHits.Contains((box.groupId, unit.EntityIndex))) && m_Actor.CanAttackTarget(unit, hitType);
+        !(box.isGroup && _hitboxGroupHits.Contains((box.groupId, unit.EntityIndex))) && m_Actor.CanAttackTarget(unit, hitType);
 
     /// <summary>Hits the unit with the current skill. Returns false if the unit is invulnerable or the hitbox does not deal damage.</summary>
     private bool HitUnit(BattleUnit unit, FBoxData box, HIT_OUTPUT_TYPE hitType)
@@ -118,7 +118,7 @@ public partial class SkillControl
         if (canBeHit)
             _unitsHitByHitbox.Add(unit);
         if (canBeHit && box.isGroup)
-            _boxGroupHits.Add((box.groupId, unit.EntityIndex));
+            _hitboxGroupHits.Add((box.groupId, unit.EntityIndex));
         if (AttackInfoFactory.ActorSkillFrameAttack(m_Actor, unit, m_CurFreeSkill, box) is { } hit)
             m_Actor.OnHitTarget(hit);
         return isDamage;

@@ -203,7 +203,7 @@ public partial class SkillControl
     /// <summary>Ends all timeline elements that are still playing, including those whose end frame was skipped.</summary>
     private void EndActiveTimelineElements()
     {
-        foreach (var element in _timelineOfCurrentFrame?.actionData ?? [])
+        foreach (var element in _currentFrameTimeline?.actionData ?? [])
             EndTimelineElement(element);
     }
 
@@ -219,7 +219,7 @@ public partial class SkillControl
         PlaybackId++;
         m_CurLogicFrame = NoFrame;
         m_CurSkillActionTime = m_CurSkillActionMaxTime = 0;
-        m_CurSkillActionData = _timelineOfCurrentFrame = null;
+        m_CurSkillActionData = _currentFrameTimeline = null;
         m_CurSkillActionFrameData = null;
         PlayLayer = DefaultTimelineLayerMask;
         ClearGrabTags();

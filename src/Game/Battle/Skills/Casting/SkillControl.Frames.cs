@@ -8,9 +8,9 @@ public partial class SkillControl
     /// <summary>The maximum number of timeline updates per logic step. Prevents extreme playback speeds from stalling the game.</summary>
     internal const int MaxTimelineUpdatesPerStep = 100;
 
-    private SkillActionData? _timelineOfCurrentFrame; // the timeline that m_CurSkillActionFrameData belongs to
+    private SkillActionData? _currentFrameTimeline; // the timeline that m_CurSkillActionFrameData belongs to
 
-    private FrameElementEnumerator CurrentFrameElements => new(_timelineOfCurrentFrame, m_CurSkillActionFrameData);
+    private FrameElementEnumerator CurrentFrameElements => new(_currentFrameTimeline, m_CurSkillActionFrameData);
 
     /// <summary>
     /// Advances the timeline by one logic step. At high playback speeds, the timeline is updated several times per step so that no frame is skipped.
@@ -48,7 +48,7 @@ public partial class SkillControl
             return;
         int previous = m_CurLogicFrame;
         if (timeline.framesData.Length == 0)
-            (_timelineOfCurrentFrame, m_CurSkillActionFrameData) = (null, null);
+            (_currentFrameTimeline, m_CurSkillActionFrameData) = (null, null);
         else if (!TryAdvanceToNewFrame(timeline, delta))
             return;
         else
@@ -110,7 +110,7 @@ public partial class SkillControl
     /// disabled layers.</param>
     internal T? FindOtherActiveTimelineElement<T>(T element, Func<T, bool> isActive) where T : SkillAction
     {
-        foreach (var candidate in _timelineOfCurrentFrame?.actionData ?? [])
+        foreach (var candidate in _currentFrameTimeline?.actionData ?? [])
             if (candidate is T other && other != element && isActive(other))
                 return other;
         return null;
@@ -162,7 +162,7 @@ public partial class SkillControl
                 return false;
             m_CurLogicFrame %= header.logicTotalFrames;
         }
-        _timelineOfCurrentFrame = timeline;
+        _currentFrameTimeline = timeline;
         m_CurSkillActionFrameData = timeline.framesData[Math.Min(m_CurLogicFrame, timeline.framesData.Length - 1)];
         return m_CurLogicFrame != previous;
     }

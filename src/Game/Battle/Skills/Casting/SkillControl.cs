@@ -178,7 +178,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     public override void Dispose()
     {
-        _timelineOfCurrentFrame?.Release();
+        _currentFrameTimeline?.Release();
         ClearTimeline();
         ClearPreInputComboSkill();
         m_CurFreeSkill?.ReleaseFullScreenEffectLock();

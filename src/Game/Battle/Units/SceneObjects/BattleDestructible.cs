@@ -143,7 +143,8 @@ public sealed class BattleDestructible : BattleUnit
     }
 
     /// <summary>
-    /// Blocks or unblocks the navigation cells under the object. Cells that also contain a wall or another object stay blocked if the object is removable.
+    /// Blocks or unblocks the navigation cells under the object. When a removable object is unblocked, cells that also contain a wall or another object stay
+    /// blocked.
     /// </summary>
     private void SetCellsBlocked(bool isBlock)
     {
