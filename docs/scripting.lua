@@ -5421,7 +5421,7 @@ function PandoraSystem.ChangeRateHpWithMaxHpAndThreshold(ownerId, casterId, rate
 ---@param rate integer The change in thousandths: 100 = +10 %. Pass the negated rate to undo an increase.
 function PandoraSystem.ChangeRateMaxHp(actorId, rate) end
 
----Temporarily changes the level of a hero's skill. The change takes effect as soon as the skill is off cooldown, and ends when its next cooldown ends. Negative values subtract levels.
+---Temporarily changes the level of a hero's skill. The change takes effect the next time a cooldown of the skill ends, and lasts until the following cooldown ends. Negative values subtract levels.
 ---@param unitId integer
 ---@param skillId integer
 ---@param level integer
@@ -7254,7 +7254,7 @@ PointerEvents = {}
 ---Removes all listeners.
 function PointerEvents:Clear() end
 
----Draws a filled polygon. Every point of the outline must be visible from the centre of the component.
+---Draws a polygon, either filled or as an outline. If it is filled, every point of its outline must be visible from the centre of the component.
 ---@class Polygon: UiComponent
 ---@overload fun(): Polygon
 ---@field BottomColor Color?
@@ -8930,7 +8930,7 @@ function World.remove_SceneChanged(value) end
 ---| "Battle_HeroAddBuff" # Raised when the local player's hero, or any hero in a PvP battle, receives a buff that has an icon. 3 arguments: role, buff, skill.
 ---| "Battle_HeroRemoveBuff" # Raised when the local player's hero, or any hero in a PvP battle, loses a buff that has an icon. 3 arguments: role, buff, skill.
 ---| "Battle_HeroBuffIconPlay" # Raised when a buff of the local player's hero, or of any hero in a PvP battle, is about to end. 3 arguments: role, buff, skill.
----| "Battle_HeroBuffIconStop" # Raised when a buff that was about to end is extended. 3 arguments: role, buff, skill.
+---| "Battle_HeroBuffIconStop" # Raised when the total duration of a buff is increased from at most 2750 ms to more than 2750 ms. 3 arguments: role, buff, skill.
 ---| "Battle_UpdateAngry" # Raised when a hero's rage changes. 2 arguments: role, rage as a fraction of the maximum.
 ---| "Battle_StartAngry" # Raised when a hero enters rage mode. 2 arguments: role, rage as a fraction of the maximum.
 ---| "Battle_EndAngry" # Raised when a hero leaves rage mode. 2 arguments: role, rage as a fraction of the maximum.

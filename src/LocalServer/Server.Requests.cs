@@ -142,7 +142,7 @@ public sealed partial class Server
     {
         if (battle.Version == version)
             return battle.ReserveSeat(connection, hero);
-        RejectBattle($"the players in {battle.Name} have version \"{battle.Version}\" of the game, but the new player has \"{version}\"");
+        LogRejectionAndReturnNull($"the players in {battle.Name} have version \"{battle.Version}\" of the game, but the new player has \"{version}\"");
         return null;
     }
 
@@ -150,19 +150,19 @@ public sealed partial class Server
     {
         var setup = BattleSetup.Read(name, _readFile, firstHero);
         if (setup.Errors is [var (place, fault), ..])
-            return RejectBattle(place == "" ? fault : $"{name}, {place}: {fault}");
+            return LogRejectionAndReturnNull(place == "" ? fault : $"{name}, {place}: {fault}");
         if (setup.LevelInfo.LevelId != levelId)
-            return RejectBattle($"{name} is not for level {levelId}");
+            return LogRejectionAndReturnNull($"{name} is not for level {levelId}");
         if (setup.HumanPlayerCount == 0)
-            return RejectBattle($"{firstHero} is a bot");
+            return LogRejectionAndReturnNull($"{firstHero} is a bot");
         if (_battles.Count == MaxBattles && !TryRemoveAbandonedBattle())
-            return RejectBattle("there are too many battles");
+            return LogRejectionAndReturnNull("there are too many battles");
         _battles.Add(new HostedBattle(++_lastBattleUid, name, version, setup, _seed ?? (uint)Random.Shared.Next(1, int.MaxValue), () => _nowMs));
         return _battles[^1];
     }
 
     // Logs why a battle request was rejected, and returns null. The number of log messages is limited, so that clients cannot flood the log.
-    private HostedBattle? RejectBattle(string reason)
+    private HostedBattle? LogRejectionAndReturnNull(string reason)
     {
         if (++_rejectionCount <= MaxLoggedRejections)
             Log.Warn("Server: refused a battle: " + reason[..Math.Min(reason.Length, 300)].ReplaceLineEndings(" "));

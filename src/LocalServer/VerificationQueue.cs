@@ -29,10 +29,7 @@ internal sealed class VerificationQueue
             InsertJob(job, _jobs.Count);
     }
 
-    /// <summary>
-    /// Registers a verification server and marks it as ready for a job. The secret in the request is ignored, because this server does not authenticate its
-    /// clients.
-    /// </summary>
+    /// <summary>Registers a verification server and marks it as ready for a job. The secret in the request is not checked.</summary>
     public void Register(Connection connection, RegisterVerifyReqNet request)
     {
         if (_verifiers.Find(one => one.Connection == connection) is not { } verifier)

@@ -272,7 +272,7 @@ public sealed partial class LuaDefinitionGenerator
         }
     }
 
-    /// <summary>Matches words with at least two capital letters, because they may be type names.</summary>
+    /// <summary>Matches words that start with a capital letter and contain at least one more, because they may be type names.</summary>
     [GeneratedRegex(@"\b[A-Z]\w*[A-Z]\w*\b")]
     private static partial Regex TypeNamePattern();
 

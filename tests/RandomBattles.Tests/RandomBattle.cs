@@ -83,7 +83,7 @@ public sealed class RandomBattle
             frame.Package.Any(command => command.Id is FRAMESYNC_CMD_ID.Move or FRAMESYNC_CMD_ID.SendCustomMsg)))
         {
             (last, successive) = (frame.Id, frame.Id == last + 1 ? successive + 1 : 1);
-            Assert.True(successive < MovementChecker.DefaultToleratedViolationSteps,
+            Assert.True(successive < MovementChecker.DefaultStepsUntilViolationReport,
                 $"Battle {_battleNumber}, step {last}: the local player sends a command in every step");
         }
     }

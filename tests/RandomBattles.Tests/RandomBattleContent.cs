@@ -108,7 +108,8 @@ public sealed class RandomBattleContent
     private int[] GetIds(Type row) => row.GetField("id") is { } id ? [.. GetRows(row).Select(each => (int)id.GetValue(each)!).Distinct()] : [];
 
     /// <summary>
-    /// Copies each regular field to its PvP counterpart. Durations are multiplied by 1.5, so that the tests detect code that reads the wrong field.
+    /// Copies each regular field to its PvP counterpart. Values of fields whose names end in "Time" are multiplied by 1.5, so that the tests detect code that
+    /// reads the wrong field.
     /// </summary>
     private static void FillPvpFields(object row)
     {

@@ -80,7 +80,7 @@ function Dialogue:onAutoPlay()
   self:showLine(self.line + 1)
 end
 
--- Called when any player skips the dialogue, which closes it for all players.
+-- Called when any player finishes or skips the dialogue, which closes it for all players.
 function Dialogue.on:HideDialogView(endedId)
   for index, id in ipairs(self.ids) do
     if id == endedId then return self:removeDialogue(index) end

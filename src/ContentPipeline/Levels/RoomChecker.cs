@@ -42,7 +42,10 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
                     yield return ($"{nameof(level.Map)}[{i}][{j}]", $"there is no room {id}: the rooms are {knownRoomIds}");
     }
 
-    /// <summary>Returns the name of the phase list that the room type requires but that is empty, or null if nothing is missing.</summary>
+    /// <summary>
+    /// Returns the name of the phase list that the room type requires, if that list is empty. Returns null if it is not empty, or if the scene has no phases at
+    /// all.
+    /// </summary>
     private static string? FindMissingPhaseList(LevelRoomType type, LevelSceneDatabase scene)
     {
         var (name, count) = type switch

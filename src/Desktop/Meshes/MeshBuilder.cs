@@ -4,8 +4,8 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Meshes;
 
-/// <summary>The gradient colours, glow and gloss (metallic sheen) of a shape.</summary>
-internal readonly record struct SurfaceMaterial(Color Color, Color EndColor, float Glow = 0, float Gloss = 0);
+/// <summary>The gradient colours and the glow of a shape. A negative glow makes it look like polished metal.</summary>
+internal readonly record struct SurfaceMaterial(Color Color, Color EndColor, float Glow = 0);
 
 /// <summary>Combines shapes into one mesh. The second UV set stores the joint index and the glow, and the tangent stores the outline direction.</summary>
 internal sealed class MeshBuilder(DetailLevel detail)
@@ -71,7 +71,7 @@ internal sealed class MeshBuilder(DetailLevel detail)
                     foreach (TubeSection bend in bends)
                         if (shapeMesh.FractionsAlongShape[corner] >= bend.StartFraction)
                             (boneJoint, offset) = (bend.Joint, bend.Offset);
-                    _vertices.Add(new Vertex(points[corner] - offset, normal, outline, color, new Vector2(boneJoint, material.Glow - material.Gloss)));
+                    _vertices.Add(new Vertex(points[corner] - offset, normal, outline, color, new Vector2(boneJoint, material.Glow)));
                 }
                 _indices.Add(index);
             }

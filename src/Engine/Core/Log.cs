@@ -15,7 +15,7 @@ public enum LogSeverity
 public readonly record struct LogLine(string Text, string StackTrace, LogSeverity Severity);
 
 /// <summary>Writes messages to the console and an optional file.</summary>
-/// <remarks>Thread-safe. If the same warning or error keeps repeating, only the first few messages are logged.</remarks>
+/// <remarks>Thread-safe. If the same warning or error repeats in many frames, it is only logged in the first few of them.</remarks>
 public static class Log
 {
     private const int MaxTrackedMessages = 1000;

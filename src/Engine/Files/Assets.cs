@@ -74,7 +74,7 @@ public static class Assets
     public static void RegisterMultiAssetFormat<T>(string extension, Func<string, byte[], IReadOnlyDictionary<string, T>> read) where T : Asset =>
         Register(new AssetReader(typeof(T), extension, null, (path, data) => read(path, data).ToDictionary(p => p.Key, p => (Asset)p.Value)));
 
-    /// <summary>Checks the content of a file for errors. Returns null for plain text files.</summary>
+    /// <summary>Checks the content of a file for errors. Returns null if the file can only be loaded as a <see cref="TextAsset"/>.</summary>
     public static FileCheck? Check(string file, byte[] data) =>
         _readers.Find(r => r.AssetType != typeof(TextAsset) && file.EndsWith(r.Extension, StringComparison.Ordinal)) is { } reader
             ? FileCheck.Run(file, reader, data) : null;
@@ -97,7 +97,7 @@ public static class Assets
             _packs[^1].Unload(withAssets);
     }
 
-    /// <summary>If true, <see cref="UnloadUnusedAssets"/> does nothing. This avoids a slow garbage collection and repeated loading.</summary>
+    /// <summary>If true, <see cref="UnloadUnusedAssets"/> keeps unused assets in memory. This avoids a slow garbage collection and repeated loading.</summary>
     public static bool KeepUnusedAssets { get; set; }
 
     /// <summary>Unloads assets that are no longer used.</summary>

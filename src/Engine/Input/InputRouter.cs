@@ -21,7 +21,7 @@ internal static class InputRouter
         /// <summary>The dragged object can be an ancestor of the pressed object.</summary>
         public SceneObject? Hovered, Pressed, Dragged;
 
-        /// <summary>The object under the pointer when the press started, even if it was not interactable.</summary>
+        /// <summary>The object under the pointer when the press started, even if its view was not ready for input yet.</summary>
         public SceneObject? HoveredAtPress;
         public bool IsHolding;
     }

@@ -32,7 +32,7 @@ public sealed class BattleMonitor : IBattleLogic
         {
             // In server battles, stick input takes effect later if packets are delayed or lost.
             MaxInputDelaySteps = FrameSyncMgr.Instance.SyncMode == FRAMESYNC_MODE.ServerFrameSync
-                ? 60 + delayMs / Arena.StepMs : MovementChecker.DefaultToleratedViolationSteps,
+                ? 60 + delayMs / Arena.StepMs : MovementChecker.DefaultStepsUntilViolationReport,
             MaxStepDistance = 8000, // the length of the fastest dash in the sample game
         };
     }
@@ -67,9 +67,9 @@ public sealed class BattleMonitor : IBattleLogic
             CheckForDisabledAi(monster);
         foreach (string error in _movementChecker.UpdateAndFindErrors(scene))
             Log.Error($"Step {Trace.Count}: {error}");
-        if (_idleDetector.CheckForIdleUnit(scene) is { } idler)
+        if (_idleDetector.UpdateAndFindIdleUnit(scene) is { } idler)
             Log.Error($"Step {Trace.Count}: {idler}");
-        if (!_player.IsTooLateForNewRandomPhase)
+        if (!_player.HasNoRandomPhasesLeft)
             _lastDamageStep = Trace.Count;
         if (Trace.Count - _lastDamageStep == MaxStepsWithoutDamage)
         {

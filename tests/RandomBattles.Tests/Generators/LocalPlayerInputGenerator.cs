@@ -16,7 +16,7 @@ public sealed class LocalPlayerInputGenerator : IBattlePartGenerator
         if (random.RollPercentChance(4))
             BattleManager.Instance.ActorMove(new Vec2(random.NextInRange(-1, 1), random.NextInRange(-1, 1)));
         // Toggling auto-battle stops the hero for a step. The movement checks fail if this happens too often.
-        if (random.RollPercentChance(2) && battle.Arena.StepCount - _lastAutoFightToggleStep > MovementChecker.DefaultToleratedViolationSteps)
+        if (random.RollPercentChance(2) && battle.Arena.StepCount - _lastAutoFightToggleStep > MovementChecker.DefaultStepsUntilViolationReport)
         {
             _lastAutoFightToggleStep = battle.Arena.StepCount;
             BattleManager.Instance.SetAutoFight(random.RollPercentChance(40));

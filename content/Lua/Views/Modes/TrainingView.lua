@@ -118,7 +118,7 @@ function Training.on:HidePvpWait()
   Views.notify("CheckAutoFightKey")
 end
 
--- Called when a training session ends. isReportDue is true if the UI should show the statistics, and nil if the player has stopped the session.
+-- Called when a training session ends. isReportDue is nil if the player has stopped the session. Otherwise, the report is shown.
 function Training.on:PracticeOver(isReportDue)
   local time = self.startTime and self.manager:GetBattleTime() - self.startTime or 0
   self:readTotals()

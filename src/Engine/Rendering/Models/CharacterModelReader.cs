@@ -143,13 +143,11 @@ internal static class CharacterModelReader
         string name = data.GetString("kind");
         Color color = data.GetColor("color", Color.White);
         float[] flat = data.GetFloats("flat", 2) ?? [1, 1];
-        float glow = data.GetFloat("glow"); // negative for gloss
         var shape = new ModelShape(ParseKind(), joint, ReadMatrix(data))
         {
             Color = color,
             EndColor = data.GetColor("fade", color),
-            Glow = Math.Max(glow, 0),
-            Gloss = Math.Max(-glow, 0),
+            Glow = data.GetFloat("glow"),
             Size = data.GetVector3("size"),
             Sides = data.GetInt("sides", 12),
             WidthScale = flat[0],

@@ -27,11 +27,8 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     /// <summary>The colour at the end of a tube, or at the bottom of other shapes.</summary>
     public Color EndColor { get; init; } = Color.White;
 
-    /// <summary>How strongly the surface glows, from 0 to 1.</summary>
+    /// <summary>How strongly the surface glows, from 0 to 1. Negative values make it look like polished metal.</summary>
     public float Glow { get; init; }
-
-    /// <summary>How much the surface looks like polished metal, from 0 to 1.</summary>
-    public float Gloss { get; init; }
 
     /// <summary>The radii of an ellipsoid, or the edge lengths of a box.</summary>
     public Vector3 Size { get; init; }

@@ -69,13 +69,11 @@ internal static class ModelReader
             throw part.CreateError("joint", $"there is no joint \"{part.GetString("joint")}\"");
         Color color = ReadColor("color", Color.White);
         float[] flat = part.GetFloats("flat", 2) ?? [1, 1];
-        float glow = part.GetFloat("glow", glowingColors.Contains(part.GetString("color")) ? 1 : 0); // negative for gloss
         ModelShape shape = new(ShapeKind.Ball, joint, ReadMatrix(part))
         {
             Color = color,
             EndColor = ReadColor("fade", color),
-            Glow = Math.Max(glow, 0),
-            Gloss = Math.Max(-glow, 0),
+            Glow = part.GetFloat("glow", glowingColors.Contains(part.GetString("color")) ? 1 : 0),
             Sides = part.GetInt("sides", 10),
             WidthScale = flat[0],
             DepthScale = flat[1],

@@ -1,6 +1,8 @@
 namespace Frameward.Engine;
 
-/// <summary>Draws a filled polygon. Every point of the outline must be visible from the centre of the component.</summary>
+/// <summary>
+/// Draws a polygon, either filled or as an outline. If it is filled, every point of its outline must be visible from the centre of the component.
+/// </summary>
 [ScriptAccessible]
 public sealed class Polygon : UiComponent
 {

@@ -175,7 +175,7 @@ public sealed partial class BattleAttribute
         Shield = Math.Max(value, 0);
         if (Shield == 0)
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnShieldEmpty);
-        // Report a broken shield as 0, even if a listener of OnShieldEmpty has already set a new one.
+        // If the damage exceeded the shield, report 0, even if a listener of OnShieldEmpty has already set a new one.
         Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBaseShieldChange, value < 0 ? 0 : Shield);
     }
 

@@ -182,7 +182,7 @@ public partial class BattleManager
     {
         if (Battle is not { OpenDialogIds.Count: 0 } battle || battle.GetSyncMode() != FRAMESYNC_MODE.LocalFrameSync)
         {
-            SendDialogFinishedCommand(dialogId);
+            SendEnableMonsterAiAndCloseDialogCommand(dialogId);
             return;
         }
         SetTalk(false);
@@ -241,7 +241,7 @@ public partial class BattleManager
     public void SendAllAiEnableCommand(bool isEnable)
     {
         if (isEnable)
-            SendDialogFinishedCommand(Battle is { OpenDialogIds: [var oldest, ..] } ? oldest : NoDialogId);
+            SendEnableMonsterAiAndCloseDialogCommand(Battle is { OpenDialogIds: [var oldest, ..] } ? oldest : NoDialogId);
         else
             SendCustomMessage(FRAME_CUSTOM_TYPE.AllMonsterAiDisable);
     }
@@ -287,7 +287,7 @@ public partial class BattleManager
         LuaAddFrameData($"{target}|{string.Join(',', items)}");
     }
 
-    private static void SendDialogFinishedCommand(int finishedDialogId) =>
+    private static void SendEnableMonsterAiAndCloseDialogCommand(int finishedDialogId) =>
         SendCustomMessage(FRAME_CUSTOM_TYPE.AllMonsterAiEnable, finishedDialogId.ToString(CultureInfo.InvariantCulture));
 
     private static void SendCustomMessage(FRAME_CUSTOM_TYPE type, string? args = "") =>

@@ -241,8 +241,8 @@ public static partial class PandoraSystem
         GetActorForSkillChange(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
     /// <summary>
-    /// Temporarily changes the level of a hero's skill. The change takes effect as soon as the skill is off cooldown, and ends when its next cooldown ends.
-    /// Negative values subtract levels.
+    /// Temporarily changes the level of a hero's skill. The change takes effect the next time a cooldown of the skill ends, and lasts until the following
+    /// cooldown ends. Negative values subtract levels.
     /// </summary>
     public static void ChangeRealSkillLevel(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int level) =>
         GetActorForSkillChange(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
@@ -357,7 +357,8 @@ public static partial class PandoraSystem
                     bestMatch = qteSkill;
         return bestMatch ?? FindHeroSkill(heroId, skillId);
 
-        // Prefer skills in their QTE phase, then the most recently cast skill. The lower 32 bits of UniHash increase with each cast.
+        // Prefer skills in their QTE phase, then the most recently cast skill. UniHash increases with each cast, starting at int.MinValue. As a uint, 0 (never
+        // cast) is the lowest value.
         static (bool, uint) GetSourcePriority(BattleSkill source) => (source.IsInQtePhase, (uint)source.UniHash);
     }
 

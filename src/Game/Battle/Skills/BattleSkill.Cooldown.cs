@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Config.Tables.Skills;
 
@@ -47,6 +48,7 @@ public partial class BattleSkill
     public FFactor SoftPreCombDetectTime => m_Owner.IsSimpleSoft ? m_SimpleSoftPreCombDetectTime : m_SoftPreCombDetectTime;
 
     /// <summary>Whether the slot is on cooldown and this skill determined the duration of the cooldown.</summary>
+    [MemberNotNullWhen(true, nameof(m_ComboSkill))]
     private bool DeterminesSlotCooldown => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId;
 
     /// <summary>The id of the slot whose button shows this skill's cooldown, or null if there is none.</summary>
@@ -154,7 +156,7 @@ public partial class BattleSkill
         int cut = Math.Max(reduceFixed, 0);
         if (value >= 1)
         {
-            int cooled = !NeedCoolDown() && DeterminesSlotCooldown ? m_ComboSkill!.m_HasCoolTime : m_HasCoolTime;
+            int cooled = !NeedCoolDown() && DeterminesSlotCooldown ? m_ComboSkill.m_HasCoolTime : m_HasCoolTime;
             cut += (int)((long)(isConfigCd ? m_ConfigCD : Math.Max(GetCdTime() - cooled, 0)) * value / 1000);
         }
         if (cut < 1)
@@ -162,7 +164,7 @@ public partial class BattleSkill
         if (m_IsCoolDown && !AdvanceCooldownAndCheckIfEnded(cut))
             UpdateButtonCooldown();
         if (DeterminesSlotCooldown)
-            m_ComboSkill!.ReduceCD(cut);
+            m_ComboSkill.ReduceCD(cut);
     }
 
     public void ReduceSingCD(int value) => m_SingReduce = Math.Max(m_SingReduce + value, 0);

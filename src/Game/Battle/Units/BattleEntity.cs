@@ -34,7 +34,7 @@ public abstract class BattleEntity : IDispose
     public int CasterSkillId { get; private set; }
     public int CasterSkillUniHash { get; private set; }
 
-    /// <summary>Whether a summoned monster dies when its master dies.</summary>
+    /// <summary>Whether a summoned monster dies, or a summoned spawner stops, when its master dies.</summary>
     public bool LiveLink { get; private set; }
 
     public bool UseLifetime { get; private set; }

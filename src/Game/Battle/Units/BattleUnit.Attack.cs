@@ -59,7 +59,7 @@ public partial class BattleUnit
         if (attackInfo.Target is not BattleActor target)
             return;
         var hit = new Hit(attackInfo, target);
-        if (!NotifyHitStartAndCheckMiss(hit))
+        if (!TryStartHit(hit))
             return;
 
         var reaction = ChooseHitReaction(hit);
@@ -154,7 +154,7 @@ public partial class BattleUnit
     }
 
     /// <summary>Runs the on-hit scripts and raises the hit-start events. Returns false if the hit counts as a miss and must not be applied.</summary>
-    private bool NotifyHitStartAndCheckMiss(in Hit hit)
+    private bool TryStartHit(in Hit hit)
     {
         var (info, target) = (hit.Info, hit.Target);
         if (info.EffectAttrConfig.casterPandoraId is not 0 and var casterScriptId)

@@ -20,8 +20,8 @@ public class BuffScriptTests
     }
 
     /// <summary>
-    /// Adds 1200 stacks of a buff in one logic step. All must be accepted, because the per-step limit only counts buffs that start a script, and only the first
-    /// stack starts one.
+    /// Adds 1200 stacks of a buff in one logic step. All must be accepted, because only the first stack starts a script, and stacks without a script use little
+    /// of the per-step limit.
     /// </summary>
     [Fact]
     public void OnlyFirstStackStartsScript()

@@ -146,7 +146,7 @@ public class StatusEffectTests
     [InlineData(3, 1)]
     [InlineData(1, 1)]
     [InlineData(4, 0)]
-    public void HighestAffordableRuneCostIsPaid(int added, int remaining)
+    public void LastAffordableRuneCostIsPaid(int added, int remaining)
     {
         const int fireRune = (int)RUNE_TYPE.AttrFire, iceRune = (int)RUNE_TYPE.AttrIce;
         var runes = new BuffFixture().Owner.RuneControl;

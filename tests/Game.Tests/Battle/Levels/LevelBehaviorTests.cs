@@ -203,7 +203,7 @@ public class LevelBehaviorTests
     }
 
     [Fact]
-    public void DialogFinishedCommandClosesGivenOrOldestDialog()
+    public void EnableMonsterAiCommandClosesGivenOrOldestDialog()
     {
         var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([1001])), """
             { 'actionList': [{ 'actionType': 'DialogView', 'intParams': [1] }, { 'actionType': 'DialogView', 'intParams': [2] }, { 'actionType': 'DialogView', 'intParams': [3] }] },

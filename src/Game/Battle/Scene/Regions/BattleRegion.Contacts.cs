@@ -89,7 +89,7 @@ public partial class BattleRegion
         if (!IsTriggeredBy(LevelSceneRegionTriggerType.Enter))
             return false;
         isRegionWaitReset = false;
-        // The trigger cooldown does not run while the region is inactive. Reset it, so that the region can trigger as soon as it is active again.
+        // The trigger cooldown does not run while the region is inactive. Reset it, because the region only becomes active again by triggering.
         if (!isActive)
             ClearTriggerCooldown();
         bool isTriggered = TryTrigger(unit);

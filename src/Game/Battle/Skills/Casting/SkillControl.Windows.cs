@@ -164,7 +164,7 @@ public partial class SkillControl
             return false;
         m_IsEnterPreInputDetect = CanEnterPreInputDetect(false);
         m_IsEnterSoftPreInputDetect = CanEnterPreInputDetect(true);
-        return UpdateComboWindowAndTryCast() || TryCastBufferedSkillInSoftCancelWindow();
+        return UpdateComboWindowAndTryCast() || UpdateSoftCancelWindowAndTryCast();
     }
 
     private bool UpdateComboWindowAndTryCast()
@@ -181,7 +181,7 @@ public partial class SkillControl
         return true;
     }
 
-    private bool TryCastBufferedSkillInSoftCancelWindow()
+    private bool UpdateSoftCancelWindowAndTryCast()
     {
         if (m_IsEnterPreComboDetectSoft || !CanBreakAndEnterSoftPreDetect())
             return false;

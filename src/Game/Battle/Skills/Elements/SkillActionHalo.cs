@@ -22,7 +22,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     public override void DoAction(int frameIndex)
     {
         _isFinished = false;
-        // Each target raises only one event, because all events share the lastTargets list.
+        // All events share the lastTargets list, so if several events have the same targets, only the first one is raised.
         foreach (var item in m_Data.eventItems)
         {
             if (TryCollectTargets(item.haloFilterTargetType) && CheckCollider())

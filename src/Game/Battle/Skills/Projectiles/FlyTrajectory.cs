@@ -52,7 +52,7 @@ public sealed class FlyTrajectory : BallisticProjectile
         if (UsesLockedTarget)
         {
             directionSource = this;
-            LaunchAtLockedTargetOrExpire();
+            AimAtLockedTargetOrExpire();
         }
         int facing = directionSource.GetFaceDirection();
         var forward = directionSource.GetFoward();
@@ -107,7 +107,7 @@ public sealed class FlyTrajectory : BallisticProjectile
     /// <summary>
     /// Places the projectile at the caster and turns it towards the locked target. If there is no target, the projectile expires immediately.
     /// </summary>
-    private void LaunchAtLockedTargetOrExpire()
+    private void AimAtLockedTargetOrExpire()
     {
         SetPosition(caster.GetPosition(), true);
         SetRotation(caster.GetRotation(), true);

@@ -128,7 +128,8 @@ public partial class BattleHero
         if (isUnconfirmed && FrameSyncDefine.GetRealtimeSincStartup() < _lastSentCommand!.Value.Until)
             return;
 
-        // Clear the request to switch auto-battle on or off once it has taken effect, or if the player moves the stick.
+        // Clear the auto-battle request once the setting matches it. A request to turn auto-battle on also waits until the AI agent is active or the player
+        // moves the stick.
         if (_requestedAiEnabled == AIToggle && (AIEnable || !AIToggle || _stickState == StickState.Moved))
             _requestedAiEnabled = null;
         if (_requestedAiEnabled is { } isOn && IsBattleRunning && CanAction())

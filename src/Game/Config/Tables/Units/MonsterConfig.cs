@@ -13,7 +13,7 @@ public sealed class MonsterConfig
     /// <summary>The id of the UnitAttrsConfig row that contains the initial attributes.</summary>
     [RequiredValue, RefersTo(typeof(UnitAttrConfig))]
     public int attrId;
-    /// <summary>The key of the monster's name in the language files. The name is not displayed above common enemies.</summary>
+    /// <summary>The key of the monster's name in the language files. The name is usually not displayed above common enemies.</summary>
     [RefersTo(typeof(LanguageConfig))]
     public string? name;
     /// <summary>The monster's model in the Models/Monster folder.</summary>
