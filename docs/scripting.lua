@@ -62,7 +62,7 @@ ACTION_STATE = {
 
 ---@enum ATTR_OVERLAY_TYPE
 ATTR_OVERLAY_TYPE = {
-  ---A flat bonus. For rate attributes, the bonus is in percentage points.
+  ---A flat bonus. For rate attributes, a bonus of 10 % turns 20 % into 30 %.
   FixNumAdd = 0,
   ---A percentage bonus that is applied to the sum of the base value and the flat bonuses.
   RateAdd = 1,
@@ -827,9 +827,9 @@ BATTLE_UNIT_EVENT = {
   EnterIdleState = 22,
   ---Raised when the unit fires a projectile. 3 arguments: skill hash, skill, projectile.
   OnTrajectoryStart = 23,
-  ---Raised when a unit enters the region. Only regions raise this event. One argument: unit that entered.
+  ---Raised when a unit enters the region, unless the region's repeatCount is used up. Only regions raise this event. One argument: unit that entered.
   OnEnterBattleRegion = 24,
-  ---Raised when a unit leaves the region. Only regions raise this event. One argument: unit that left.
+  ---Raised when a unit leaves the region, unless the region's repeatCount is used up. Only regions raise this event. One argument: unit that left.
   OnExitBattleRegion = 25,
   ---Raised when a hit has damaged the unit. Not raised for other damage, such as bleeding. 4 arguments: attacker, skill, DAMAGE_TYPE, damage as displayed to the player, as a 64-bit integer.
   OnLuaHurted = 26,
@@ -845,7 +845,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaExitActionState = 31,
   ---Raised when a grabbed unit reaches the target position of the grab. One argument: unit that holds this unit.
   OnLuaBeGrabShake = 32,
-  ---Raised when the unit is released from a grab and thrown. No arguments.
+  ---Raised when the unit is released from certain types of grabs, such as throws. No arguments.
   OnLuaBeGrabEnd = 33,
   ---Never raised.
   OnLuaBeGrabBreak = 34,
@@ -855,7 +855,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaQteCheck = 36,
   ---Raised when a knocked-down unit rises to a crouch before it stands up. No arguments.
   OnEnterLyingCrouch = 37,
-  ---Raised when a unit leaves the crouch that follows a knockdown, either because it stands up or because it is hit. No arguments.
+  ---Raised when a unit that crouches after a knockdown stands up or is knocked down again. No arguments.
   OnExitLyingCrouch = 38,
   ---Raised after a buff has been removed from the unit. 3 arguments: buff, BUFF_TYPE, caster.
   OnBuffRemoved = 39,
@@ -891,7 +891,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaStartSkillCharge = 54,
   ---Raised when the unit stops charging a skill. 2 arguments: skill, base id.
   OnLuaEndSkillCharge = 55,
-  ---Raised when the unit's HP changes. Not raised when HP is restored by death protection. One argument: change in internal HP.
+  ---Raised when the unit's HP changes. HP that death protection restores is not reported. One argument: change in internal HP.
   OnLuaHpChange = 56,
   ---Raised when one of the unit's JobSummon monsters despawns. Not raised if a script summoned the monster. One argument: skill.
   OnSummonMonsterDead = 57,
@@ -915,9 +915,9 @@ BATTLE_UNIT_EVENT = {
   AfterChangeDirection = 66,
   ---Raised when a unit enters one of this unit's auras. 2 arguments: unit that entered, buff.
   OnLuaUnitEnterHalo = 67,
-  ---Raised when a unit leaves an aura of this unit. 2 arguments: unit that left, buff.
+  ---Raised when a unit leaves an aura of this unit, but not when the aura ends. 2 arguments: unit that left, buff.
   OnLuaUnitExitHalo = 68,
-  ---Raised when the unit's HP is locked or unlocked. One argument: whether the HP is locked.
+  ---Raised when the unit's HP first reaches its minimum (see SetUnitCanLockHp), or when a script calls SetUnitLockHpStatus. One argument: whether the HP is locked.
   OnUnitLockHpToggle = 69,
   ---Raised when the unit lies down to play dead, or gets up again. One argument: whether the unit plays dead.
   OnUnitFakeDeadStatus = 70,
@@ -935,7 +935,7 @@ BATTLE_UNIT_EVENT = {
   BuffEnableInformHalo = 76,
   ---Raised when a buff from one of this unit's auras is deactivated on a target while the aura is still active. 2 arguments: affected unit, buff.
   BuffDisableInformHalo = 77,
-  ---Raised in every logic step while the unit moves horizontally. 3 arguments: x, y, z.
+  ---Raised in every logic step while the unit moves horizontally, except during most dashes. 3 arguments: x, y, z.
   OnLuaUnitPosChange = 78,
   ---Raised when an attack's hitbox does not hit any target. No arguments.
   AttackBoxHitEmpty = 79,
@@ -1009,7 +1009,7 @@ BATTLE_UNIT_EVENT = {
   ShowCounterSkillEvent = 113,
   ---Raised when a unit enters an aura of one of this unit's summoned monsters. 4 arguments: caster of the aura, unit that entered, buff, monster with the aura.
   OnLuaUnitEnterHaloToMaster = 114,
-  ---Raised when a unit leaves an aura of one of this unit's summoned monsters. 4 arguments: caster of the aura, unit that left, buff, monster with the aura.
+  ---Raised when a unit leaves an aura of one of this unit's summoned monsters, but not when the aura ends. 4 arguments: caster of the aura, unit that left, buff, monster with the aura.
   OnLuaUnitExitHaloToMaster = 115,
   ---Raised on every monster when the game server sends the custom message Tb80BreakTower. One argument: message text.
   OnLuaTb80BreakTower = 116,
@@ -1616,7 +1616,7 @@ function BattleHelper.SetRecordPlayerIndex(index) end
 ---@param IsEnable boolean
 function BattleHelper.SetSyncCheckEnable(IsEnable) end
 
----Sets whether the sync log contains the battle state from which each checksum is calculated.
+---Sets whether to write a sync log, which contains the battle state after each logic step.
 ---@param IsEnable boolean
 function BattleHelper.SetSyncCheckLogWriteEnable(IsEnable) end
 
@@ -1822,7 +1822,7 @@ function BattleManager:GetBattleFashionHead(roleId) end
 ---@return integer
 function BattleManager:GetBattlePastTime() end
 
----Returns the time shown on the clock of an endless battle, in ms.
+---Returns the time since the start of the current phase of an endless battle, in ms.
 ---@return integer
 function BattleManager:GetBattlePhaseTime() end
 
@@ -1968,7 +1968,7 @@ function BattleManager:GetStatisticsData() end
 ---@return string?
 function BattleManager:GetTavrenBattleResult() end
 
----Returns which special skills can currently be cast in a tavern battle. The keys are skill slots.
+---Returns whether the player's team has enough energy for each special skill in a tavern battle. The keys are skill slots.
 ---@return any
 function BattleManager:GetTavrenSkillStatus() end
 
@@ -2090,7 +2090,7 @@ function BattleManager:IsWatchBattleEntrace() end
 ---Opens the battle UI.
 function BattleManager:LoadBattleView() end
 
----Adds buffs and battle scripts to all heroes on all clients.
+---Adds buffs and battle scripts to all heroes on all clients. Only works on the client with the lowest seat number.
 ---@param buffs integer[]?
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToAllHero(buffs, pandoras) end
@@ -2148,7 +2148,7 @@ function BattleManager:ReqUseItem(item) end
 ---Requests to end the battle in victory.
 function BattleManager:ReqWinBattle() end
 
----Resets the displayed clock of an endless battle to 0.
+---Resets the time returned by `GetBattlePhaseTime` to 0.
 function BattleManager:ResetClockPhaseTime() end
 
 ---Resets the elapsed time of the current phase. Affects only this client.
@@ -3690,7 +3690,7 @@ function GameSdkManager.SDKShowRealPersonPhonePanel(callback) end
 ---@param callback (fun(obj: boolean))?
 function GameSdkManager.SDkShowMinorsParentalAuthorizationPanel(callback) end
 
----With (eventID, eventValue, eventDesc): Forwards an event from the store SDK to the scripts. Unknown event ids are ignored.
+---With (eventID, eventValue, eventDesc): Unused. Forwards an event from the store SDK to the scripts. Unknown event ids are ignored.
 ---@overload fun(eventID: integer, eventValue: integer, eventDesc: string)
 ---@param data string An `EventData` as JSON.
 function GameSdkManager.SdkEventCallback(data) end
@@ -3800,7 +3800,7 @@ function GameStatistics:Set(v) end
 ---@field PLATFORM_NOSDK boolean
 ---@field ServerAddress string The address of the game server as "host:port". Set at startup, by default to the local server.
 ---@field UNIT_EXTENSION_LOG boolean
----@field isDownloadFinish boolean True unless resources are being downloaded in the background.
+---@field isDownloadFinish boolean False from the start of the background download until it succeeds.
 ---@field m_GraphicRaycasterHitList System.ObjectList The objects found by the last call to `GraphicRaycaster`, from front to back.
 GameUtil = {}
 
@@ -5547,7 +5547,7 @@ function PandoraSystem.CreateAttractSummon(confId, comeId, followId, x, y, z, ef
 ---@return integer
 function PandoraSystem.CreateSummon(confId, comeId, followId, x, y, z) end
 
----Summons a monster with the given unit as its master, and returns the monster's entity id. The monster is removed when the party leaves the room.
+---Summons a monster with the given unit as its master, and returns the monster's entity id. The monster is removed when the party leaves the room, unless `isAcrossScene` is set in its config.
 ---With (unitId, confId, x, y, z, openAI, bufs, lifeTime, linkLife): The same as `CreateSummonMonster`, but also adds the given buffs to the monster.
 ---@overload fun(unitId: integer, confId: integer, x: integer, y: integer, z: integer, openAI: boolean, bufs: integer[]?, lifeTime?: integer, linkLife?: boolean): integer
 ---@param unitId integer
@@ -5669,7 +5669,7 @@ function PandoraSystem.ForceChangeUnitPos(unitId, x, y, z, face, resetAI) end
 ---@param skillIds? integer[] The original skill ids, before any replacements during the battle. nil or empty = all skills.
 function PandoraSystem.ForceEnterSkillCD(unitId, skillIds) end
 
----Kills a unit, ignoring all protection effects.
+---Kills a unit, even if it is invulnerable. Has no effect on a hero that is protected after a revival.
 ---@param unitId integer
 function PandoraSystem.ForceKillUnit(unitId) end
 
@@ -5708,7 +5708,7 @@ function PandoraSystem.ForceSetPosition(unitId, x, y, z) end
 ---Plays a clip in place of a battle idle animation, until another animation starts. Only affects idle actors.
 ---@param unitId integer
 ---@param type integer The animation to replace: 1 for the first battle idle animation, 2 for the second.
----@param aniName string? The name of the clip.
+---@param aniName string? The path of the clip in the Animation folder, such as humanoid/idle.
 function PandoraSystem.ForceUnitEnterIdleWithAni(unitId, type, aniName) end
 
 ---Makes a monster of type Summon, Invisible or JobSummon cast a skill.
@@ -6274,7 +6274,7 @@ function PandoraSystem.GetUnitSceneLayer(unitId) end
 ---@return integer
 function PandoraSystem.GetUnitShieldPercentValue(unitId) end
 
----Returns the level of a hero's skill, or 0 if the hero does not have it.
+---Returns the level of a hero's skill, or 0 if the skill is not in a slot.
 ---@param unitId integer
 ---@param skillInitial integer
 ---@return integer
@@ -6551,7 +6551,7 @@ function PandoraSystem.PlayNonBindEffectInTarget(actorId, effectPath, controlLif
 ---@return integer
 function PandoraSystem.PlayProgressEffect(actorId, effectPath, duration) end
 
----Ends a QTE, so that its skill can no longer be cast. Starts the cooldown of every slot in which the QTE was active.
+---Ends a QTE, so that its skill can no longer be cast. Each slot in which the QTE was active then continues its skill chain or starts its cooldown.
 ---@param unitId integer
 ---@param skillId integer
 function PandoraSystem.QteExit(unitId, skillId) end
@@ -6963,7 +6963,7 @@ function PandoraSystem.SetUnitHudTime(unitId, isBack, time, hudResName) end
 ---@param isVisible boolean
 function PandoraSystem.SetUnitHudVisible(entityId, hudType, isVisible) end
 
----Sets the unit's "HP locked" flag, which does not prevent damage. To set a minimum HP, use `SetUnitCanLockHp`.
+---Sets the unit's "HP locked" flag, and raises OnUnitLockHpToggle if the flag changes. The flag does not limit damage. To set a minimum HP, use `SetUnitCanLockHp`.
 ---@param unitId integer
 ---@param isLock boolean
 function PandoraSystem.SetUnitLockHpStatus(unitId, isLock) end
@@ -7462,7 +7462,7 @@ function Rect.Intersect(a, b) end
 ---@field m_LateUpdateZipSize integer The total size of all patch archives in KiB.
 ResourcesUpdater = {}
 
----Checks for updates. Reports the result through `CheckUpdateEvent`, or as an error of type `ServerRVLError`.
+---Checks for updates. Reports the result through `CheckUpdateEvent`, or an error through `UpdateErrorEvent`.
 function ResourcesUpdater:CheckUpdater() end
 
 ---Returns whether version `a` is the same as or newer than version `b`. A missing version counts as outdated.
@@ -7671,7 +7671,7 @@ SKILL_SLOT = {
 ---@field FogEnabled boolean
 ---@field FogEnd number The distance from the camera in metres at which the fog reaches its full density.
 ---@field FogStart number The distance from the camera in metres at which the fog starts.
----@field RimColor Color The colour of the rim light on characters.
+---@field RimColor Color The colour of the rim light on models.
 ---@field SkyColor Color
 ---@field SunColor Color
 ---@field SunDirection Vec3 The direction towards the sun.
@@ -8766,7 +8766,7 @@ function World.remove_SceneChanged(value) end
 
 ---The functions that the program calls in scripts. Scripts register a table with these functions as `CsharpBridge`. Missing functions are not called.
 ---@class CsharpBridge
----@field BackToLogin? fun() Notifies the UI that the player has logged out or switched accounts and must log in again.
+---@field BackToLogin? fun() Tells the UI to return to the login screen.
 ---@field BattleEndTransitions? fun() Removes the black screen.
 ---@field BattleEquipEffEnabled? fun(): boolean Returns whether equipment effects are shown.
 ---@field BattleFashionEffEnabled? fun(): boolean Returns whether costume effects are shown.
@@ -8781,7 +8781,7 @@ function World.remove_SceneChanged(value) end
 ---@field BattleViewResetSkill? fun(slot1Id: integer, slot2Id: integer, slot3Id: integer, slot4Id: integer, soltAttackSkillId: integer, soltDodgeSkillId: integer) Unused.
 ---@field BattleViewResetSkills? fun(json: string?) Updates the skill buttons. `json` is a serialized `SkillPageStruct`, which contains the skill of each button.
 ---@field BattleViewShowForwordTip? fun(value: boolean) Shows the direction to the next room: left if `value` is true, otherwise right.
----@field BattleViewShowMonsterClearTip? fun() Notifies the UI that all monsters in the room are dead.
+---@field BattleViewShowMonsterClearTip? fun() Notifies the UI that the room has been cleared.
 ---@field BattleViewShowSlot? fun(slotId: integer) Shows the button of a skill slot. Levels use this to unlock skills one by one.
 ---@field BattleViewSkillCD? fun(comboId: integer, cdTime: integer) Starts the cooldown of a slot. `comboId` is the slot id, and `cdTime` is the duration in ms.
 ---@field BattleViewSkillCDFinish? fun(comboId: integer) Notifies the UI that the cooldown of a slot has ended.
@@ -8800,7 +8800,7 @@ function World.remove_SceneChanged(value) end
 ---@field CollectAllGC? fun() Requests a garbage collection in Lua.
 ---@field DestroyView? fun(viewName: string?) Closes a view.
 ---@field DoFinishBattle? fun() Notifies the UI that the result of the battle is available.
----@field EndBattleViewTicking? fun() Notifies the UI that the fight has ended.
+---@field EndBattleViewTicking? fun() Notifies the UI that the battle has been won or lost.
 ---@field EnterBattleScene? fun(levelConfigId: integer, sceneConfigId: integer) Notifies the UI that the players have entered a room.
 ---@field EnterGameBattle? fun() Notifies the UI that a battle has started loading.
 ---@field EnterGameCity? fun() Notifies the UI that the player has stopped watching a battle.
@@ -8841,7 +8841,7 @@ function World.remove_SceneChanged(value) end
 ---@field PracticeOver? fun(isReportDue: boolean) Notifies the UI that a training session has been completed. `isReportDue` is true if the UI should show the statistics.
 ---@field Pvp3RoundResult? fun(result: integer) Reports the winner of a round between two teams: 1 for red, 2 for blue, 0 for a draw.
 ---@field ReceiveKeycodeEvent? fun(cmd: InputCmd, status: InputStatus) Notifies the UI that the Escape key was pressed, held or released. `cmd` is the input command that is assigned to the key.
----@field ReceiveSDKCallback? fun(eventID: integer, eventValue: integer, eventDesc: string) Forwards an event from the store SDK to the scripts. Script errors propagate to the caller.
+---@field ReceiveSDKCallback? fun(eventID: integer, eventValue: integer, eventDesc: string) Unused. Forwards an event from the store SDK to the scripts. Script errors propagate to the caller.
 ---@field ReceiveTolvoTalkCallback? fun(eventType: integer, errorCode: integer, channelId: string, param: string) Forwards an event from the voice chat to the scripts. Script errors propagate to the caller.
 ---@field RefreshTrajectoryChange? fun(num: integer) Tells the UI how many of the hero's next projectiles will be modified. A negative number means no limit.
 ---@field ResetPvpUIData? fun() Resets the views at the start of a PvP round.
@@ -8854,7 +8854,7 @@ function World.remove_SceneChanged(value) end
 ---@field SendLogicEventWithArgs? fun(eventType: string, ...: any) Dispatches an event to all views.
 ---@field SendToOpenViewWithArgs? fun(eventType: string, viewName: string, ...: any) Dispatches an event to a view. The scripts open the view if necessary.
 ---@field SetAutoShengYuan? fun(isAuto: boolean) Sets whether the next dungeon run starts automatically after this battle.
----@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides the marker for the HP threshold at which a hero becomes protected against combos. `num` is the threshold as a fraction of the maximum HP. `type` is what the hero is protected against: 0 = juggling, 1 = repeated knockdowns, 2 = burst damage.
+---@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides the marker for the HP threshold at which a hero becomes protected against combos. `num` is the threshold as a fraction of the maximum HP. `type` is the kind of combo: 0 = in the air, 1 = on a lying hero, 2 = on a standing hero.
 ---@field SetCustomDownTime? fun(isShow: boolean, time: integer) Shows or hides a countdown that is controlled by a battle script. `time` is the remaining time in ms.
 ---@field SetEntityBuffSysMechDisable? fun(entityId: integer, hash: integer, isDisable: boolean, disableTip: string?) Enables or disables an icon that was created by SetHeroBuffSysMech. `disableTip` is the tooltip of the disabled icon.
 ---@field SetGreedChestBox? fun(entityId: integer) Notifies the UI that the reward chest has appeared in an endless level.

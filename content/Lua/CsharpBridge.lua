@@ -95,8 +95,8 @@ function Bridge.ReceiveKeycodeEvent(command, status)
   if command == InputCmd.BackOrSetting and status == InputStatus.Down then Views.goBack() end
 end
 
--- Each function calls the handlers with the same name in all open views and their parts. HideSkillSlots is called by level scripts, and the others are called
--- from C#.
+-- Each function calls the handlers with the same name in all open views and their parts. HideSkillSlots is called by actions in level files, and the others are
+-- called from C#.
 defineAll([[
   SetLoadProgress UpdateFigherLoadingProgress BattleTransitions BattleEndTransitions
   BattleViewStartTick PauseBattleViewTicking HideDialogView EndBattleViewTicking BattleViewResetHp CheckAutoFightKey

@@ -37,7 +37,7 @@ local views = {
   { "Loading", "Views.LoadingView" },
 }
 
--- Called when all files are up to date. Assets must not be loaded from bundles before this.
+-- Called when all required files are installed. Assets must not be loaded from bundles before this.
 local function enterGame(token)
   GameUtil.CheckBattleConfig()
   Views.show("Notices")

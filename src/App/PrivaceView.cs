@@ -10,7 +10,7 @@ public sealed partial class PrivaceView : Component
     private Action? onAgreeCallback;
     private Label txtContent = null!;
 
-    /// <summary>The URL of the privacy policy. The body of this page is displayed in the view.</summary>
+    /// <summary>The URL of the privacy policy. <see cref="GetContentFromServer"/> shows the body of this page in the view.</summary>
     public static string URL { get; set; } = "";
 
     /// <summary>Returns the view, creating it if necessary. Returns null if its layout file is missing.</summary>

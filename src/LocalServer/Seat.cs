@@ -40,7 +40,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
 
     public CommandByteCounts CommandByteCounts { get; } = new();
 
-    /// <summary>The time at which the player last reconnected or sent a result.</summary>
+    /// <summary>The time at which the player last connected or sent a result.</summary>
     public long LastConnectedOrFinishedAtMs { get; set; }
 
     /// <summary>The response to the player's result.</summary>

@@ -97,7 +97,7 @@ public struct FVector2 : IEquatable<FVector2>
     /// <summary>Scales this vector to the given length and returns it. Leaves a zero vector unchanged.</summary>
     public FVector2 NormalizeTo(int newMagn)
     {
-        // Scale up short vectors first, because lengths are rounded to integers.
+        // Scale up the vector first, because lengths are rounded to integers.
         var fine = new FVector2(x * 100, y * 100);
         if (fine.sqrMagnitudeLong != 0)
             this = FMath.Divide(fine, newMagn, fine.magnitude);

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Packer;
 
-/// <summary>Reads the log of the assets that the game loaded at runtime.</summary>
+/// <summary>Reads the asset list "PackageAssetsConfig.txt". For the files that the game has loaded, use <see cref="AceUtils.ReadResRecord"/>.</summary>
 public static class PackageUtil
 {
     public const string PACKAGEASSETSCONFIG = "PackageAssetsConfig.txt";

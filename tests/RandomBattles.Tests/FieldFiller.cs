@@ -12,7 +12,7 @@ namespace Frameward.RandomBattles.Tests;
 /// <param name="excludedFields">The names of message fields that are not filled.</param>
 public sealed class FieldFiller(RandomBattleContent content, RandomSource random, HashSet<string> excludedFields)
 {
-    /// <summary>The row ids in generated tables range from 1 to this number.</summary>
+    /// <summary>In tables that only MiscContentGenerator fills, the row ids range from 1 to this number.</summary>
     public const int MaxRowId = 3;
 
     // Fields with these suffixes contain an amount. Other fields contain an id or a level.

@@ -248,7 +248,7 @@ public sealed class HeroStateChecker
     private static bool HasWallAhead(BattleHero hero, int side) =>
         hero.CurScene.BlockData.IsInBlock(hero.GetPosition() + new FVector3(side * 5000, 0, 0));
 
-    /// <summary>Returns whether the skill button or the follow-up skill that it casts next is on cooldown.</summary>
+    /// <summary>Returns whether the skill button or the skill that it casts next is on cooldown.</summary>
     private static bool IsOnCooldown(BattleComboSkill button) => button.m_IsCoolDown || button.GetNextPhaseSkill() is { m_IsCoolDown: true };
 
     private static string DescribeButtonState(BattleComboSkill button)

@@ -253,7 +253,7 @@ function Session.fail(reason)
   end)
 end
 
--- Called when the game server has replied to the request to enter the battle.
+-- Called for every message from the game server. The first one is the reply to the request to enter the battle.
 function Session.onEntryReply()
   if Session.battle then Session.battle.hasReply = true end
 end

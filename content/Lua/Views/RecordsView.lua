@@ -65,7 +65,7 @@ end
 -- Adds a row with the level, the players and the date of a recorded battle.
 function Records:addRow(file)
   self.players = {}
-  -- GetRecordHeader raises an error if the file is corrupted. The call also sets self.players through the SetRecordPlayers event.
+  -- GetRecordHeader can raise an error if the file is corrupted. The call also sets self.players through the SetRecordPlayers event.
   local isRead, header = pcall(BattleHelper.GetRecordHeader, file)
   local levelId = isRead and tonumber(header:match("\nlevelId:(%d+)\nbattleUid:[^\n]*$") or "")
   local level = self.levelsById[levelId] or BattleHelper.IsEditorReplay(file) and EDITOR or {}

@@ -80,7 +80,7 @@ public partial class BattleEditorView
             m_Obj.GetRequired<Label>("Slot").Text = m_SlotId.ToString();
             for (int phase = 0; phase < Phases; phase++)
             {
-                // The first row shows only one toggle, because the basic attack is a single skill.
+                // The first row is the basic attack. Only its first skill can be changed.
                 m_SkillToggles[phase].Object.Active = phase == 0 || index != 0;
                 SetPhaseSkill(phase, GetSkill(skillData.GetSkillIdByPhase(phase))?.id ?? 0);
             }

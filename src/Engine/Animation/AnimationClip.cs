@@ -43,7 +43,7 @@ public sealed class AnimationClip : Asset
 
     internal IReadOnlyDictionary<string, Track> Tracks => _tracks;
 
-    /// <summary>Returns the track of a joint or object, or null if the clip does not animate it.</summary>
+    /// <summary>Returns the track with the given name, or null if there is none.</summary>
     internal Track? FindTrack(ReadOnlySpan<char> name) =>
         _tracks.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(name, out Track? track) ? track : null;
 

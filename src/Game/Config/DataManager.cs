@@ -65,7 +65,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
 
     public bool IsInit { get; private set; }
 
-    /// <summary>A checksum of the database and all loaded JSON files.</summary>
+    /// <summary>A checksum of the database and all tables loaded from JSON.</summary>
     public string ConfigChecksum { get; private set; } = "";
 
     /// <summary>Returns the table of the given class.</summary>

@@ -111,7 +111,7 @@ public enum LevelScenePhaseConditionType
     [ParameterNames("dialogue")]
     FinishDialog = 7,
     [NoEffect("never occurs")] SelfFreeSkillSlot = 8,
-    /// <summary>The player has read the given tutorial tip. Only this player's client receives the event.</summary>
+    /// <summary>The player has completed the given tutorial tip. Only this player's client receives the event.</summary>
     [ParameterNames("tip"), ClientLocal]
     FinishGuideTip = 9,
     /// <summary>The battle has started, or the heroes have arrived from another room.</summary>
@@ -148,7 +148,10 @@ public enum LevelSceneActionType
     /// <summary>Plays the cutscene with the given index in the scene's SceneRoot. The index starts at 0.</summary>
     [ParameterNames("index...")]
     PlayCg = 5,
-    /// <summary>Makes the hero walk to the right, or stops the hero if isStopped is 1.</summary>
+    /// <summary>
+    /// Makes the hero run to the right, or stops the hero if isStopped is 1. To make the hero run, first turn off the player's controls with
+    /// InputManagerEnable.
+    /// </summary>
     [ParameterNames("isStopped...")]
     PlayerMove = 6,
     /// <summary>Hides the battle HUD.</summary>

@@ -83,9 +83,7 @@ public partial class ResourcesUpdater : Component
     /// <summary>Sets the version of the files on the server. Must be called before <see cref="CheckUpdater"/>.</summary>
     public void SetServerVersion(string? version) => m_ServerVersion = version;
 
-    /// <summary>
-    /// Checks for updates. Reports the result through <see cref="CheckUpdateEvent"/>, or as an error of type <see cref="ErrorState.ServerRVLError"/>.
-    /// </summary>
+    /// <summary>Checks for updates. Reports the result through <see cref="CheckUpdateEvent"/>, or an error through <see cref="UpdateErrorEvent"/>.</summary>
     public void CheckUpdater()
     {
         if (string.IsNullOrEmpty(m_ServerResRootPath))

@@ -53,7 +53,9 @@ internal sealed class CombatTextDisplay(SceneObject node, BossBars bosses) : Bat
         _comboCounter.Update(delta);
     }
 
-    /// <summary>Returns the start position for floating text. Returns null if the unit is hidden or the settings disable damage numbers.</summary>
+    /// <summary>
+    /// Returns the start position for floating text. Returns null if the unit is in a hidden scene layer or the settings disable damage numbers.
+    /// </summary>
     private static Vec3? FindFloatingTextPosition(BattleEntity? caster, BattleEntity target, SceneObject? model) =>
         (GetDamageNumberSetting(caster) ?? GetDamageNumberSetting(target) ?? true) && target is BattleUnit { Avatar.m_RootTransform: { } root } unit
             && BattleUiHelper.IsInVisibleLayer(unit)

@@ -3,7 +3,7 @@ namespace Frameward.App.Tests.Display;
 // Checks the models of units and the HUD elements above them.
 internal sealed partial class DisplayChecker
 {
-    /// <summary>The time in ms for which a unit must be idle before its effects are checked.</summary>
+    /// <summary>The time in ms for which a unit must be idle before its model is checked.</summary>
     private const int MinIdleMs = 1000;
 
     /// <summary>HUD elements that are allowed above idle units. <c>Transform</c> marks players who are waiting at a portal.</summary>

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>Runs the game's full startup sequence and enters the first room of the sample level.</summary>
+/// <summary>Starts a battle in the battle editor's test level.</summary>
 public sealed class SampleBattle : IDisposable
 {
     /// <param name="window">If null, the battle has no models, camera or UI.</param>
@@ -43,24 +43,13 @@ public sealed class SampleBattle : IDisposable
         MainLoop.Reset();
     }
 
-    /// <summary>Starts a battle as the editor does, but with a fixed random seed and the hero at the room's spawn position.</summary>
+    /// <summary>Starts a battle as the editor does, but with a fixed random seed.</summary>
     private sealed class Entrance : TestBattleEntrance
     {
         protected override void CreateLocalTestData()
         {
             base.CreateLocalTestData();
             ClientPlayer.RandomSeed = 20;
-            ClientPlayer.BattleLevelInfo!.PlayerList[0] = HeroFiles.Load("Blade")!;
-        }
-
-        // Sets the hero's spawn position. The room is already loaded, and the hero is created in the next frame.
-        protected override void OnCreateBattle()
-        {
-            base.OnCreateBattle();
-            var room = BattleMain.Instance.BattleScene!.Room;
-            FVector3 at = room.GetBirthPosBySeat(0), turn = room.GetBirthRotBySeat(0);
-            var place = new MapPosInfo { X = at.x / 10, Y = at.y / 10, Z = at.z / 10, Dir = turn.y / 10 };
-            ClientPlayer.BattleLevelInfo!.PlayerList[0].EntityBaseInfo = new EntityBaseInfo { PosInfo = place };
         }
     }
 }

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Replaces the behaviour trees with random trees that use all available conditions and actions.</summary>
+/// <summary>Replaces the behaviour trees with trees of random conditions and actions.</summary>
 public sealed class RandomBehaviorTreeGenerator : IBattlePartGenerator
 {
     public string RandomSequenceName => "Wits";

@@ -59,7 +59,7 @@ public sealed class SkillGenerator : IBattlePartGenerator
                 hero.SkillList.Add(new SkillInfo { ConfigId = GetBaseSkillId(i) + 1 });
             foreach (int slot in Slots)
             {
-                // The last two buttons trigger a skill that has a follow-up. All other buttons trigger combos.
+                // The last two slots get a single skill that has a follow-up. All other slots get a combo of up to three skills.
                 var skills = slot switch
                 {
                     3 => [Count - 2 * FollowUpCount],

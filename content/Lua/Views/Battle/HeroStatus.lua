@@ -20,7 +20,7 @@ function HeroStatus:showHp(hp, maxHp, shield)
   self.text.Text = Text.formatNumber(math.max(hp, 0)) .. self.maxHpText
 end
 
--- Shows or hides a marker on the HP bar at the given fraction. When HP drops to the marker, the hero is temporarily protected from further hits.
+-- Shows or hides a marker on the HP bar at the given fraction. When HP drops to the marker, the hero becomes protected against combos.
 function HeroStatus:showProtectionMark(isShown, fraction)
   local mark = self:find("Hp/Guard")
   fraction = math.min(math.max(fraction, 0), 1)

@@ -28,7 +28,7 @@ public sealed class SceneEnvironment
     /// <summary>The colour of the light in the shade.</summary>
     public Color AmbientColor { get; set; } = new(0.50f, 0.44f, 0.74f);
 
-    /// <summary>The colour of the rim light on characters.</summary>
+    /// <summary>The colour of the rim light on models.</summary>
     public Color RimColor { get; set; } = Palette.Peach;
 
     internal void CopyFrom(SceneEnvironment other)

@@ -71,7 +71,9 @@ public abstract class ActionNodeState(MainAgent agent)
 
     protected static TreeStatus ToTreeStatus(bool isDone) => isDone ? TreeStatus.Success : TreeStatus.Running;
 
-    /// <summary>Makes the actor run in the given direction. The heading is in degrees, where 0 is +z and 90 is +x.</summary>
+    /// <summary>
+    /// Makes the actor run in the given direction, or in the opposite direction if backwards is true. The heading is in degrees, where 0 is +z and 90 is +x.
+    /// </summary>
     protected void Move(int heading, bool backwards = false) => _self.Move(new FFactor(heading * 1000L, 1000), true, backwards);
 
     /// <summary>Runs along the z axis towards the target position.</summary>

@@ -65,7 +65,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Casts the skill in the given slot, then waits for a random time between min and max, in ms. If slotId is 0, uses the previously selected slot.
+    /// Casts the skill in the given slot, then waits for a random time between min and max, in ms. If both are 0, waits 500 to 1000 ms. If slotId is 0, uses
+    /// the previously selected slot.
     /// </summary>
     [LongRunning]
     public void Action_HeroAttack(int min, int max, int slotId)
@@ -82,7 +83,10 @@ public sealed partial class MainAgent
         ChangeAction("Attack", NoMinTime, waitMs != 0 ? waitMs : BattleRandom.RandomRange(500, 1000));
     }
 
-    /// <summary>Makes a hero cast the given skill, then wait for a random time between min and max, in ms. Does nothing if skillId is 0.</summary>
+    /// <summary>
+    /// Makes a hero cast the given skill, then wait for a random time between min and max, in ms. If both are 0, the hero waits 500 to 1000 ms. Does nothing if
+    /// skillId is 0.
+    /// </summary>
     [LongRunning]
     public void Action_HeroAttackBySkill(int min, int max, [RefersTo(typeof(SkillConfig))] int skillId)
     {

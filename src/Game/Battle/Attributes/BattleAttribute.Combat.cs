@@ -202,7 +202,9 @@ public sealed partial class BattleAttribute
         return FFactor.one;
     }
 
-    /// <summary>Returns the duration of a buff on this unit, reduced by the spirit attribute and by the resistance to the buff type.</summary>
+    /// <summary>
+    /// Returns the duration of a buff on this unit. For buff types with a duration resistance, this resistance and the spirit attribute reduce it.
+    /// </summary>
     public int GetBuffDefTime(BUFF_TYPE type, int time)
     {
         if (DataManager.GetContainer<AttributeListingsConfig>().GetBuffDefAttr(BUFF_DEFATTR_TYPE.Time, type) is not { } listing)

@@ -32,7 +32,7 @@ public sealed partial class BattleAttribute
     /// <summary>Returns the sum of an attribute's extra flat bonuses, before they are scaled for the battle mode.</summary>
     public FFactor GetExtraFixValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, main, sub);
 
-    /// <summary>Returns the sum of an attribute's rage bonuses of the given type, before they are scaled for the battle mode.</summary>
+    /// <summary>Returns the sum of an attribute's rage bonuses of the given type. Rage bonuses are not scaled for the battle mode.</summary>
     public FFactor GetAngryProp(int main, int sub, ATTR_OVERLAY_TYPE type) => IsRageBonusType(type) ? GetBonusSum(type, main, sub) : FFactor.zero;
 
     /// <summary>Returns the base value plus the flat bonuses, before the bonuses are scaled for the battle mode.</summary>

@@ -26,7 +26,7 @@ public struct BuffModifiers
 
     /// <summary>Added to the configured probability that the buff is applied. A value of 1 adds 100%.</summary>
     public int FlatChanceBonus { get; private set; }
-    /// <summary>The relative bonus to the chance that the buff is applied, in thousandths.</summary>
+    /// <summary>The relative bonus to the chance that the buff is applied, in thousandths. See <see cref="GetChanceBonus"/> for its limits.</summary>
     public int ChanceBonusPermille { get; private set; }
 
     /// <summary>Additional damage in percent.</summary>

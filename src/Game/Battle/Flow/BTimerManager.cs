@@ -8,7 +8,7 @@ public sealed class BTimerManager
 
     public static readonly BTimerManager Instance = new();
 
-    private readonly TimerSet _realTimeTimers = new();
+    private readonly TimerSet _displayTimers = new();
     private readonly TimerSet _logicTimers = new();
     private readonly List<string> _timerNamesToDestroy = [];
 
@@ -22,14 +22,14 @@ public sealed class BTimerManager
 
     public void Init()
     {
-        _realTimeTimers.Open();
+        _displayTimers.Open();
         _logicTimers.Open();
     }
 
     /// <summary>Removes all timers. No timer can be added until <see cref="Init"/> is called again.</summary>
     public void Clear()
     {
-        _realTimeTimers.Close();
+        _displayTimers.Close();
         _logicTimers.Close();
     }
 
@@ -45,26 +45,26 @@ public sealed class BTimerManager
         params EventArg[] args) => Add(_logicTimers, key, TIMER_MODE.REPEAT, duration, null, handler, args);
 
     public Timer? AddRealTimer(string? key, int duration, TimerManagerHandler handler) =>
-        Add(_realTimeTimers, key, TIMER_MODE.NORMAL, ToFFactor(duration), handler, null, null);
+        Add(_displayTimers, key, TIMER_MODE.NORMAL, ToFFactor(duration), handler, null, null);
     public Timer? AddRealTimer(string? key, int duration, TimerManagerHandlerArgs handler, params EventArg[] args) =>
-        Add(_realTimeTimers, key, TIMER_MODE.NORMAL, ToFFactor(duration), null, handler, args);
+        Add(_displayTimers, key, TIMER_MODE.NORMAL, ToFFactor(duration), null, handler, args);
     public Timer? AddRealTimerRepeat(string? key, int duration, TimerManagerHandler handler) =>
-        Add(_realTimeTimers, key, TIMER_MODE.REPEAT, ToFFactor(duration), handler, null, null);
+        Add(_displayTimers, key, TIMER_MODE.REPEAT, ToFFactor(duration), handler, null, null);
     public Timer? AddRealTimerRepeat(string? key, int duration, TimerManagerHandlerArgs handler, params EventArg[] args) =>
-        Add(_realTimeTimers, key, TIMER_MODE.REPEAT, ToFFactor(duration), null, handler, args);
+        Add(_displayTimers, key, TIMER_MODE.REPEAT, ToFFactor(duration), null, handler, args);
 
     public void Destroy(string? key)
     {
         if (string.IsNullOrEmpty(key))
             return;
-        _realTimeTimers.Destroy(key);
+        _displayTimers.Destroy(key);
         _logicTimers.Destroy(key);
     }
 
     /// <summary>Destroys all timers whose handler belongs to the given object. Also destroys other timers with the same names.</summary>
     public void DestroyByTarget(object target)
     {
-        _realTimeTimers.CollectNamesByTarget(target, _timerNamesToDestroy);
+        _displayTimers.CollectNamesByTarget(target, _timerNamesToDestroy);
         _logicTimers.CollectNamesByTarget(target, _timerNamesToDestroy);
         DestroyCollectedTimers();
     }
@@ -72,13 +72,13 @@ public sealed class BTimerManager
     /// <summary>Destroys the running timers whose names start with the given prefix. Timers that were added since the last update are ignored.</summary>
     public void ClearTimerWithPrefix(string prefix)
     {
-        _realTimeTimers.CollectNamesByPrefix(prefix, _timerNamesToDestroy);
+        _displayTimers.CollectNamesByPrefix(prefix, _timerNamesToDestroy);
         _logicTimers.CollectNamesByPrefix(prefix, _timerNamesToDestroy);
         DestroyCollectedTimers();
     }
 
     /// <summary>Returns the running timer with the given name, or null.</summary>
-    public Timer? GetTimer(string key) => _realTimeTimers.Find(key) ?? _logicTimers.Find(key);
+    public Timer? GetTimer(string key) => _displayTimers.Find(key) ?? _logicTimers.Find(key);
 
     public void Paused(string key, bool paused) => GetTimer(key)?.Paused(paused);
     public void SetScale(string key, FFactor scale) => GetTimer(key)?.SetScale(scale);
@@ -95,8 +95,8 @@ public sealed class BTimerManager
         _logicTimers.Update(delta);
     }
 
-    /// <summary>Advances the real-time timers. Called at the start of each rendered frame.</summary>
-    public void GraphicUpdate(int delta) => _realTimeTimers.Update(delta);
+    /// <summary>Advances the display timers, which follow the game speed. Called at the start of each rendered frame.</summary>
+    public void GraphicUpdate(int delta) => _displayTimers.Update(delta);
 
     private void DestroyCollectedTimers()
     {

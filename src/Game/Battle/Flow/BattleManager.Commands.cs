@@ -267,7 +267,7 @@ public partial class BattleManager
     /// <summary>Adds buffs and battle scripts to the local player's hero on all clients. Only works on the client with the lowest seat number.</summary>
     public void LuaAddBuffOrPandoraToSelf(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(0, buffs, pandoras);
 
-    /// <summary>Adds buffs and battle scripts to all heroes on all clients.</summary>
+    /// <summary>Adds buffs and battle scripts to all heroes on all clients. Only works on the client with the lowest seat number.</summary>
     public void LuaAddBuffOrPandoraToAllHero(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(1, buffs, pandoras);
 
     /// <summary>Sends a command that adds buffs and battle scripts to heroes. All clients call this method, but only one sends the command.</summary>

@@ -27,7 +27,7 @@ public partial class BattleManager
     /// <summary>Returns the results of all players in a PvP battle as JSON.</summary>
     public string? Get3v3BattleResult() => (Battle as PVPBattle)?.GetBattleResult();
 
-    /// <summary>Returns which special skills can currently be cast in a tavern battle. The keys are skill slots.</summary>
+    /// <summary>Returns whether the player's team has enough energy for each special skill in a tavern battle. The keys are skill slots.</summary>
     public Dictionary<int, bool>? GetTavrenSkillStatus() => CurrentTavernBattle?.GetTavrenSkillStatus();
 
     public string? GetTavrenBattleResult() => CurrentTavernBattle?.BattleResult;
@@ -92,7 +92,7 @@ public partial class BattleManager
 
     public bool IsEndlessFinish() => IsEndlessLevel() && Endless is { IsEndlessFinish: true };
 
-    /// <summary>Returns the time shown on the clock of an endless battle, in ms.</summary>
+    /// <summary>Returns the time since the start of the current phase of an endless battle, in ms.</summary>
     public int GetBattlePhaseTime() => Endless?.GetBattlePhaseTime() ?? 0;
 
     /// <summary>Returns whether the displayed clock and the phase time limit of an endless battle are paused.</summary>
@@ -104,7 +104,7 @@ public partial class BattleManager
     /// <summary>Returns the time limit for each phase of an endless battle, in seconds.</summary>
     public int GetGreedIntervalTime() => Endless?.GetPhaseTime() ?? 0;
 
-    /// <summary>Resets the displayed clock of an endless battle to 0.</summary>
+    /// <summary>Resets the time returned by <see cref="GetBattlePhaseTime"/> to 0.</summary>
     public void ResetClockPhaseTime() => Endless?.ResetClockPhaseTime();
 
     /// <summary>Pauses or resumes the displayed clock and the phase time limit of an endless battle. Affects only this client.</summary>

@@ -40,7 +40,9 @@ public sealed partial class FrameSyncMgr
 
     internal void OnReconnected() => _connectedAtMs = FrameSyncDefine.GetRealtimeSincStartup();
 
-    /// <summary>Returns the estimated network latency in ms, for display only. Returns a random value if the battle is not online.</summary>
+    /// <summary>
+    /// Returns a latency estimate in ms, for display only: half the average time between received frames. Returns a random value if the battle is not online.
+    /// </summary>
     public int GetDisplayDelay()
     {
         const int minDelayMs = 16, maxDelayMs = 2000;

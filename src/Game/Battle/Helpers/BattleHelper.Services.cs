@@ -6,7 +6,7 @@ using Google.Protobuf;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Helpers for offline practice battles, debug options, serialization and feedback to the player.
+// Helpers for offline practice battles, debug options, serialization and feedback from the player.
 public partial class BattleHelper
 {
     /// <summary>Whether an offline practice battle was requested.</summary>

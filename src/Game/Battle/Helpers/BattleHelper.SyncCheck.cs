@@ -12,7 +12,7 @@ public partial class BattleHelper
 
     public static bool GetBattleCheckSyncEnable() => FrameSyncMgr.IsCheckSync;
 
-    /// <summary>Sets whether the sync log contains the battle state from which each checksum is calculated.</summary>
+    /// <summary>Sets whether to write a sync log, which contains the battle state after each logic step.</summary>
     public static void SetSyncCheckLogWriteEnable(bool IsEnable) => FrameSyncMgr.IsWriteLog = IsEnable;
 
     public static bool GetBattleWriteLogEnable() => FrameSyncMgr.IsWriteLog;

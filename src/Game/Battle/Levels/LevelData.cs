@@ -81,7 +81,7 @@ public sealed partial class LevelData : IDispose
     public int GetShenYuanMonsterScene() =>
         Global.shenyuanMonsters is { } monsters ? GetStartRoomAndRoomsToRight().FindIndex(room => monsters.Any(room.SceneData.HasMonster)) : NoRoomIndex;
 
-    /// <summary>Returns the monsters of all waves, sorted by room. In each room, normal phases come before boss phases.</summary>
+    /// <summary>Returns the monsters of all waves, sorted by room.</summary>
     public IEnumerable<LevelMonsterData> GetAllMonsters() => GetAllRooms()
         .SelectMany(room => room.SceneData.normalPhases.Concat(room.SceneData.bossPhases))
         .SelectMany(phase => phase.Value.spawns)

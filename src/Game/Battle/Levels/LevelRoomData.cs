@@ -106,7 +106,7 @@ public sealed class LevelRoomData : IDispose
     public FVector3 GetBottomBirthPosBySeat(int seat) => GetHeroSpawnPoint(SceneData.BottomBirth, seat).Position;
     public FVector3 GetBottomBirthRotBySeat(int seat) => GetHeroSpawnPoint(SceneData.BottomBirth, seat).Rotation;
 
-    /// <summary>Moves the room along the x axis, so that levels with repeating rooms can reuse it as the next room.</summary>
+    /// <summary>Unused. Moves the room along the x axis.</summary>
     public void HangupMove(float offset)
     {
         Position += new Vec3(offset, 0, 0);

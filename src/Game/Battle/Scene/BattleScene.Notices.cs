@@ -55,7 +55,7 @@ public partial class BattleScene
     public void SceneOver() => Room.SceneData.SceneOver();
     public void GotoDestPhase(int nextId) => Room.SceneData.GotoDestPhase(nextId);
 
-    /// <summary>Hides the battle UI and disables input at the end of the level. Only the first call has an effect.</summary>
+    /// <summary>Unused. Hides the battle UI and disables input. Only the first call has an effect.</summary>
     public void SendLevelOver()
     {
         if (isSendBattleOver)

@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for reading and changing attributes. Changes remain until a script reverts them.
+// Functions for reading and changing attributes. Changes remain until a script reverts them or the hero is revived.
 public static partial class PandoraSystem
 {
     private const int ElementAttributeMainType = (int)BATTLE_ATTR_TYPE.Element;
@@ -162,7 +162,7 @@ public static partial class PandoraSystem
         if (GetActorAttributes(actorId) is not { } attr)
             return false;
         attr.OverlayRate(BATTLE_ATTR_TYPE.Extra, subType, change);
-        // Apply the new speed immediately instead of with the next movement command.
+        // Apply pending movement commands and turns immediately.
         (attr.Owner as BattleActor)?.ReapplyMoveCommand();
         return true;
     }

@@ -18,7 +18,7 @@ public static partial class PandoraSystem
     public static void KillUnit(int entityId, bool ignoreDeathAni = false, bool isShowBlood = true) =>
         GetAttributes(entityId)?.Owner.SuperKill(ignoreDeathAni, isShowBlood);
 
-    /// <summary>Kills a unit, ignoring all protection effects.</summary>
+    /// <summary>Kills a unit, even if it is invulnerable. Has no effect on a hero that is protected after a revival.</summary>
     public static void ForceKillUnit(int unitId)
     {
         if (GetAttributes(unitId) is not { } attr)
@@ -221,7 +221,10 @@ public static partial class PandoraSystem
     /// <param name="lockHpLine">The minimum in thousandths of max HP.</param>
     public static void SetUnitCanLockHp(int unitId, bool canLockHp, int lockHpLine = 0) => GetUnit(unitId)?.SetCanLockHp(canLockHp, lockHpLine);
 
-    /// <summary>Sets the unit's "HP locked" flag, which does not prevent damage. To set a minimum HP, use <see cref="SetUnitCanLockHp"/>.</summary>
+    /// <summary>
+    /// Sets the unit's "HP locked" flag, and raises OnUnitLockHpToggle if the flag changes. The flag does not limit damage. To set a minimum HP, use
+    /// <see cref="SetUnitCanLockHp"/>.
+    /// </summary>
     public static void SetUnitLockHpStatus(int unitId, bool isLock) => GetUnit(unitId)?.SetLockHp(isLock);
 
     /// <summary>

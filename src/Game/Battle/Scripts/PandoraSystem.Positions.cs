@@ -146,7 +146,7 @@ public static partial class PandoraSystem
 
     /// <summary>Plays a clip in place of a battle idle animation, until another animation starts. Only affects idle actors.</summary>
     /// <param name="type">The animation to replace: 1 for the first battle idle animation, 2 for the second.</param>
-    /// <param name="aniName">The name of the clip.</param>
+    /// <param name="aniName">The path of the clip in the Animation folder, such as humanoid/idle.</param>
     public static void ForceUnitEnterIdleWithAni(int unitId, int type, string? aniName)
     {
         if (type is 1 or 2 && !string.IsNullOrEmpty(aniName) && IsUnitInState(unitId, ACTION_STATE.Idle))

@@ -207,7 +207,9 @@ public static partial class PandoraSystem
     public static bool IsQteVisible(int unitId, [RefersTo(typeof(SkillConfig))] int skillId) =>
         FindHeroSkill(unitId, skillId) is { IsQteSkill: true, IsQteShow: true };
 
-    /// <summary>Ends a QTE, so that its skill can no longer be cast. Starts the cooldown of every slot in which the QTE was active.</summary>
+    /// <summary>
+    /// Ends a QTE, so that its skill can no longer be cast. Each slot in which the QTE was active then continues its skill chain or starts its cooldown.
+    /// </summary>
     public static void QteExit(int unitId, [RefersTo(typeof(SkillConfig))] int skillId)
     {
         if (GameLog.IsDebugLogEnable)
@@ -232,7 +234,7 @@ public static partial class PandoraSystem
         return empty;
     }
 
-    /// <summary>Returns the level of a hero's skill, or 0 if the hero does not have it.</summary>
+    /// <summary>Returns the level of a hero's skill, or 0 if the skill is not in a slot.</summary>
     public static int GetUnitSkillLevel(int unitId, int skillInitial) =>
         skillInitial == 0 ? 0 : GetHero(unitId)?.GetSkillWithId(skillInitial, true, false)?.ActiveSkillConfig?.level ?? 0;
 

@@ -86,7 +86,8 @@ public static partial class PandoraSystem
             : 0;
 
     /// <summary>
-    /// Summons a monster with the given unit as its master, and returns the monster's entity id. The monster is removed when the party leaves the room.
+    /// Summons a monster with the given unit as its master, and returns the monster's entity id. The monster is removed when the party leaves the room, unless
+    /// <c>isAcrossScene</c> is set in its config.
     /// </summary>
     /// <param name="lifeTime">The lifetime of the monster in ms. 0 = unlimited.</param>
     /// <param name="linkLife">If true, the monster dies together with its master.</param>

@@ -246,7 +246,7 @@ public sealed partial class NetLogicBattle
         }
     }
 
-    /// <summary>Called when a server response is overdue. Closes the connection and reconnects.</summary>
+    /// <summary>Called when a server response is overdue. Closes the connection and treats it as lost.</summary>
     private void OnReconnectTimeout()
     {
         reqReconnectTimeout = BATTLE_RECONNECT_TIMEOUT;

@@ -22,7 +22,7 @@ public sealed class AttackInfo
     public HIT_SOURCE HitSource;
     public HIT_OUTPUT_TYPE damageOutputType;
     public FVector3 CasterPosition;
-    /// <summary>The knockback direction along the x axis: 1 or -1.</summary>
+    /// <summary>The direction of the hit along the x axis: 1 or -1.</summary>
     public int CasterFaceDirection;
     public bool IsFaceCaster;
     /// <summary>The duration of the hitstop in timeline frames.</summary>
@@ -44,7 +44,7 @@ public sealed class AttackInfo
 
     public long GetTotalDamage() => damageValue + extraDamageValue + attachDamageValue;
 
-    /// <summary>Sets the origin and the knockback direction of the hit.</summary>
+    /// <summary>Sets the origin and the direction of the hit.</summary>
     public void Init() => (CasterPosition, CasterFaceDirection) = (HitSource, Creator) switch
     {
         (HIT_SOURCE.ActorSkill, _) => (Caster.GetPosition(), Caster.GetFaceDirection()),

@@ -56,8 +56,8 @@ public sealed class SkillBaseData(BattleActor owner)
     public bool UpdateSkillLevel(int newLevel) => ActiveSkillConfig is { } active && TrySetLearnedSkill(active.initialId + newLevel);
 
     /// <summary>
-    /// Temporarily replaces the learned skill with another one. If the skill is on cooldown or the actor is casting, the replacement waits until the cooldown
-    /// or cast has ended.
+    /// Temporarily replaces the learned skill with another one. If the actor is casting or the skill's own cooldown is running, the replacement takes effect
+    /// afterwards.
     /// </summary>
     public bool ChangeRealSkillId(int skillInitialId)
     {
@@ -82,7 +82,9 @@ public sealed class SkillBaseData(BattleActor owner)
         return true;
     }
 
-    /// <summary>Restores the learned skill after a temporary replacement. If the skill is on cooldown or being cast, the change is postponed.</summary>
+    /// <summary>
+    /// Restores the learned skill after a temporary replacement. If the skill is being cast or its own cooldown is running, the change is postponed.
+    /// </summary>
     public bool ResetSkillToActiveId()
     {
         nextRealSkillId = 0;

@@ -12,7 +12,7 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
 
     private const int DefaultDeathDurationMs = 1500;
 
-    /// <param name="data">An optional bool: whether to skip the death animation.</param>
+    /// <param name="data">An optional bool: whether to finish without waiting for the death animation to end.</param>
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         Owner.RecoverToBirthHeight(true);

@@ -23,7 +23,8 @@ public sealed class SkillActionState() : ActorActionState(ACTION_STATE.Skill, AC
 
     public override void OnUpdate(int delta)
     {
-        // Only enter the airborne state if the actor is in the air or about to leave the ground. Otherwise, it would wait for a landing that never happens.
+        // Only enter the airborne state if the actor is in the air or about to leave the ground. Otherwise, it would play the landing animation without having
+        // jumped.
         if (IsEnterAir && (Owner.IsAboveBirthY() || AirParam.yForce > 0 || Owner.GetJumpSpeed() > 0))
             m_Control.EnterState(ACTION_STATE.Air, [EventArg.FromObject(_airStateParam)], true);
         else if (!Owner.SkillController.IsComboSkillAction)

@@ -11,8 +11,8 @@ public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionS
 
     public sealed override bool CanRepeated() => true;
 
-    /// <param name="data">An optional bool: whether the caster may move while it is in this state. Not used by the aiming state, which always allows
-    /// movement.</param>
+    /// <param name="data">An optional bool: whether the caster may move while it is in this state. Not used by the aiming state, which never stops a moving
+    /// caster.</param>
     public sealed override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         if (ShouldStopMovement(data))

@@ -157,7 +157,7 @@ public abstract class BattleEntity : IDispose
     {
     }
 
-    /// <summary>Called by the scene once the entity has been created.</summary>
+    /// <summary>Called by the scene once a hero, monster or NPC has been created.</summary>
     public virtual void EndCreate()
     {
     }

@@ -16,7 +16,7 @@ namespace Frameward.Game.Battle.Units;
 // Hit processing. Do not change the order of the stages, because scripts run between them.
 public partial class BattleUnit
 {
-    /// <summary>The id of the placeholder skill that invisible summons use. Its hits are attributed to the skill that created the summon.</summary>
+    /// <summary>The id of a placeholder skill that invisible summons can use. Its hits are attributed to the skill that created the summon.</summary>
     private const int PlaceholderSkillId = 1;
 
     private int? lastComboTime;
@@ -29,7 +29,7 @@ public partial class BattleUnit
         /// <summary>Interrupts the target's skill and makes the target react to the hit, for example with hit stun or a fall.</summary>
         BreakSkill,
 
-        /// <summary>The target's cast or channel is delayed but not interrupted.</summary>
+        /// <summary>Extends the target's cast or shortens its channel, but does not interrupt it.</summary>
         DelaySkill,
     }
 

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>The scene layer that a unit is on. In rooms with several layers, units on different layers do not interact.</summary>
+/// <summary>The scene layer that a unit is on. In rooms with several layers, units on Layer1 and Layer2 do not interact with each other.</summary>
 public sealed class BattleUnitSceneTag(BattleUnit owner, LayerSceneTag tag)
 {
     public readonly BattleUnit m_Owner = owner;

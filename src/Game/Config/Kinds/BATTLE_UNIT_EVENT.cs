@@ -77,10 +77,10 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit fires a projectile.</summary>
     [EventArguments("skill hash", "skill", "projectile")]
     OnTrajectoryStart = 23,
-    /// <summary>Raised when a unit enters the region. Only regions raise this event.</summary>
+    /// <summary>Raised when a unit enters the region, unless the region's repeatCount is used up. Only regions raise this event.</summary>
     [EventArguments("unit that entered")]
     OnEnterBattleRegion = 24,
-    /// <summary>Raised when a unit leaves the region. Only regions raise this event.</summary>
+    /// <summary>Raised when a unit leaves the region, unless the region's repeatCount is used up. Only regions raise this event.</summary>
     [EventArguments("unit that left")]
     OnExitBattleRegion = 25,
     /// <summary>Raised when a hit has damaged the unit. Not raised for other damage, such as bleeding.</summary>
@@ -104,7 +104,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when a grabbed unit reaches the target position of the grab.</summary>
     [EventArguments("unit that holds this unit")]
     OnLuaBeGrabShake = 32,
-    /// <summary>Raised when the unit is released from a grab and thrown.</summary>
+    /// <summary>Raised when the unit is released from certain types of grabs, such as throws.</summary>
     [EventArguments]
     OnLuaBeGrabEnd = 33,
     OnLuaBeGrabBreak = 34,
@@ -120,7 +120,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when a knocked-down unit rises to a crouch before it stands up.</summary>
     [EventArguments]
     OnEnterLyingCrouch = 37,
-    /// <summary>Raised when a unit leaves the crouch that follows a knockdown, either because it stands up or because it is hit.</summary>
+    /// <summary>Raised when a unit that crouches after a knockdown stands up or is knocked down again.</summary>
     [EventArguments]
     OnExitLyingCrouch = 38,
     /// <summary>Raised after a buff has been removed from the unit.</summary>
@@ -176,7 +176,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit stops charging a skill.</summary>
     [EventArguments("skill", "base id")]
     OnLuaEndSkillCharge = 55,
-    /// <summary>Raised when the unit's HP changes. Not raised when HP is restored by death protection.</summary>
+    /// <summary>Raised when the unit's HP changes. HP that death protection restores is not reported.</summary>
     [EventArguments("change in internal HP")]
     OnLuaHpChange = 56,
     /// <summary>Raised when one of the unit's JobSummon monsters despawns. Not raised if a script summoned the monster.</summary>
@@ -212,10 +212,10 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when a unit enters one of this unit's auras.</summary>
     [EventArguments("unit that entered", "buff")]
     OnLuaUnitEnterHalo = 67,
-    /// <summary>Raised when a unit leaves an aura of this unit.</summary>
+    /// <summary>Raised when a unit leaves an aura of this unit, but not when the aura ends.</summary>
     [EventArguments("unit that left", "buff")]
     OnLuaUnitExitHalo = 68,
-    /// <summary>Raised when the unit's HP is locked or unlocked.</summary>
+    /// <summary>Raised when the unit's HP first reaches its minimum (see SetUnitCanLockHp), or when a script calls SetUnitLockHpStatus.</summary>
     [EventArguments("whether the HP is locked")]
     OnUnitLockHpToggle = 69,
     /// <summary>Raised when the unit lies down to play dead, or gets up again.</summary>
@@ -242,7 +242,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when a buff from one of this unit's auras is deactivated on a target while the aura is still active.</summary>
     [EventArguments("affected unit", "buff")]
     BuffDisableInformHalo = 77,
-    /// <summary>Raised in every logic step while the unit moves horizontally.</summary>
+    /// <summary>Raised in every logic step while the unit moves horizontally, except during most dashes.</summary>
     [EventArguments("x", "y", "z")]
     OnLuaUnitPosChange = 78,
     /// <summary>Raised when an attack's hitbox does not hit any target.</summary>
@@ -352,7 +352,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when a unit enters an aura of one of this unit's summoned monsters.</summary>
     [EventArguments("caster of the aura", "unit that entered", "buff", "monster with the aura")]
     OnLuaUnitEnterHaloToMaster = 114,
-    /// <summary>Raised when a unit leaves an aura of one of this unit's summoned monsters.</summary>
+    /// <summary>Raised when a unit leaves an aura of one of this unit's summoned monsters, but not when the aura ends.</summary>
     [EventArguments("caster of the aura", "unit that left", "buff", "monster with the aura")]
     OnLuaUnitExitHaloToMaster = 115,
     /// <summary>Raised on every monster when the game server sends the custom message Tb80BreakTower.</summary>

@@ -33,7 +33,7 @@ public static partial class GameUtil
     /// <summary>The address of the game server as "host:port". Set at startup, by default to the local server.</summary>
     public static string ServerAddress = "";
 
-    /// <summary>True unless resources are being downloaded in the background.</summary>
+    /// <summary>False from the start of the background download until it succeeds.</summary>
     public static bool isDownloadFinish { get; private set; } = true;
 
     /// <summary>Returns the folder for downloaded resources.</summary>

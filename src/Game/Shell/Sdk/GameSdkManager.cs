@@ -9,7 +9,7 @@ namespace Frameward.Game.Shell.Sdk;
 /// <summary>Gives scripts access to the store SDK (account, payment, exit), the voice chat and device information.</summary>
 public static partial class GameSdkManager
 {
-    /// <summary>The id of the event that is sent when the player logs out or switches accounts in the store's UI.</summary>
+    /// <summary>The id of the event that is sent when the player logs out or switches accounts.</summary>
     internal const int AccountChangedEventId = 1;
 
     /// <summary>An event from the store SDK, passed as JSON.</summary>
@@ -132,7 +132,7 @@ public static partial class GameSdkManager
 
     public static void ShowAgreement() => OpenAgreementPage("/agreement/read/id/11111.html");
 
-    /// <summary>Forwards an event from the store SDK to the scripts. Unknown event ids are ignored.</summary>
+    /// <summary>Unused. Forwards an event from the store SDK to the scripts. Unknown event ids are ignored.</summary>
     public static void SdkEventCallback(int eventID, int eventValue, string eventDesc)
     {
         if (eventID is 1 or 2 or (>= 4 and <= 7) or 11 or (>= 14 and <= 19))

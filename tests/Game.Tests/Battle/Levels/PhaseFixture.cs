@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Levels;
 
-/// <summary>A test battle in a custom level phase. Records the script functions that the battle calls.</summary>
+/// <summary>A test battle in a custom level phase. Records calls to selected script functions.</summary>
 public sealed class PhaseFixture
 {
     private readonly TestScriptHost _scripts = new SceneObject("Application").Add<TestScriptHost>();

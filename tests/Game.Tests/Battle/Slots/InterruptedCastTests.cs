@@ -2,7 +2,7 @@ using static Frameward.Game.Tests.Battle.Slots.SkillSlotTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Slots;
 
-/// <summary>Tests casts that are interrupted by event listeners or by elements of their own timeline.</summary>
+/// <summary>Tests the interruption of casts, for example by event listeners.</summary>
 public sealed class InterruptedCastTests
 {
     private const int StunBuffId = 1011; // from the sample content

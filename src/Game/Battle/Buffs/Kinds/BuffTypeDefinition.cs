@@ -62,7 +62,7 @@ internal enum BuffTraits
     /// <summary>The owner cannot act.</summary>
     TakesControl = 1,
 
-    /// <summary>Like <see cref="TakesControl"/>, but also interrupts the owner's current skill.</summary>
+    /// <summary>Like <see cref="TakesControl"/>, but also allows <c>InterruptSkillIfAllowed</c> to interrupt the owner's current skill.</summary>
     InterruptsSkill = 2 | TakesControl,
 
     /// <summary>An idle owner enters the stun state.</summary>

@@ -175,7 +175,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         }
     }
 
-    // Plays the next missed frame. The server does not send empty frames, so this method creates them.
+    // Plays the next missed frame. The server only sends missed frames that contain commands, so this method creates the others.
     private void PlayMissedFrame()
     {
         emptyFrame.Id = ++totalFrame;

@@ -27,7 +27,7 @@ public class PVEBattle : BaseBattle
 
     public void SetQinglongFinish() => m_IsQinglongNetFinish = true;
 
-    /// <summary>Returns the result (1 = success, 0 = failure) and the duration in ms.</summary>
+    /// <summary>Returns the result and the duration in ms. The result is 0 after a lost Dragon Conference battle, otherwise 1.</summary>
     public (int Success, int Elapsed) GetBattleResult() => (IsSuccessful ? 1 : 0, BTimerManager.Instance.BTime - m_UseTime);
 
     public int GetTodaySChampion() => IsSuccessful ? m_TodaySChampionConfigID : 0;

@@ -138,7 +138,7 @@ public partial class TrainBattle
             return;
         if (monster.CanLockHp && (maxHp - hpLoss) / maxHp is var hpFraction && hpFraction < monster.LockHpLine)
             monster.SetCanLockHp(true, hpFraction);
-        // The HP change must be forced, because monsters are invulnerable while they spawn.
+        // The HP change must be forced, because a training buff can make the monster invulnerable.
         monster.Attr.ChangeHp(-hpLoss, monster.EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), true, false, false);
     }
 

@@ -172,9 +172,7 @@ public partial class TrainBattle : BaseBattle
         GameLuaBridge.PracticeOver(show);
     }
 
-    /// <summary>
-    /// Returns whether to show the statistics automatically. They are not shown while the hit count view is open, because that view already shows the result.
-    /// </summary>
+    /// <summary>Returns whether to show the statistics automatically. Returns false while the hit count view is open.</summary>
     private bool CheckAutoShowStatistic() => AreTimedTrainingMonstersDead && !GameLuaBridge.IsViewShow("PracticeHitCountView");
 
     private void OnReceiveLogicEvent(int type, ReadOnlySpan<EventArg> args)

@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>Sent when the player presses, drags, releases or cancels a skill button.</summary>
+/// <summary>Sent when the player presses, drags or releases a skill button, or interrupts the current skill.</summary>
 public sealed class FreeSkillFrame : FrameSyncCmd
 {
     private static readonly FrameSyncFreeSkillNet _reusedPayload = new();

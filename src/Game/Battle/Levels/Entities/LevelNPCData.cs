@@ -35,7 +35,7 @@ public sealed class LevelNPCData : LevelEntityData
         triggerSize = new Vec2(database.MinFindRange[0], database.MinFindRange[1]);
     }
 
-    /// <summary>The maximum number of interactions with a wishing well. 0 for all other NPCs, which have no limit.</summary>
+    /// <summary>The maximum number of interactions with a wishing well. Currently always 0, which means no limit.</summary>
     public int maxInteractiveCount => config?.functionType == (int)NPCFuncType.WishingPool ? funparamConfig?.interactiveCount ?? 0 : 0;
 
     public void SetBought(bool value) => bought = value;

@@ -5,10 +5,10 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>Describes a region that is created by a phase, a skill or a script.</summary>
+/// <summary>Describes a region that is created by a phase or a skill.</summary>
 public class LevelRegionData : LevelEntityData
 {
-    /// <summary>What triggers the region: a unit entering it, leaving it or staying inside it.</summary>
+    /// <summary>Always <c>Enter</c>. The trigger type in the scene file is ignored.</summary>
     public LevelSceneRegionTriggerType triggerType;
 
     /// <summary>The portal type. Only set if the region is a portal.</summary>

@@ -23,7 +23,8 @@ public partial class LevelScenePhaseData
             or LevelSceneRegionConfigType.HangupPortal or LevelSceneRegionConfigType.ShenYuanFastPortal;
 
     /// <summary>
-    /// Adds a spawn point, NPC or region from the scene file to the running phase. NPCs do not appear until the phase is entered again.
+    /// Adds a spawn point, NPC or region from the scene file to the running phase. In a running phase, adding an NPC has no effect, because every phase already
+    /// contains all NPCs.
     /// </summary>
     public void AddEntity(int entityId)
     {

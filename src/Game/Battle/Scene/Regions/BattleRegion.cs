@@ -260,7 +260,7 @@ public partial class BattleRegion : BattleUnit
         OpenPandora();
     }
 
-    /// <summary>Starts the delay before an empty region becomes inactive. Only applies to regions that become active when a unit enters.</summary>
+    /// <summary>Starts the delay before an empty region becomes inactive. Only applies to regions of type EnterActive.</summary>
     private void OnBecameEmpty()
     {
         if (!isActive)

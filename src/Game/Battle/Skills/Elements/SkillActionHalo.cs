@@ -11,7 +11,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
 {
     private readonly List<BattleUnit> targets = [];
 
-    /// <summary>The units that the latest search found within the aura.</summary>
+    /// <summary>The units that the current event affects: the units in the aura, the caster, or both.</summary>
     private readonly List<BattleUnit> curTargets = [];
     /// <summary>The units found by the previous search. Compared with <see cref="curTargets"/> to detect which units have entered or left the aura.</summary>
     private readonly List<BattleUnit> lastTargets = [];

@@ -74,7 +74,7 @@ public abstract partial class BattleTrajectory : BattleEntity
 
     public override void Step(int delta) => UpdateLogic(delta);
 
-    /// <summary>Moves the projectile and checks for hits. If its caster has left the room, it continues to fly but hits nothing.</summary>
+    /// <summary>Moves the projectile and checks for hits. If its caster no longer exists, it continues to fly but hits nothing.</summary>
     public void UpdateLogic(int delta)
     {
         if (!IsAlive())

@@ -23,7 +23,7 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         Kind.Animation => CreateFactoryForType<SkillActionAnimationItem, SkillActionAniData, SkillActionAni>(record, item => new(item)),
         // Shows a visual effect. Set isReleaseWhenBreaked to remove the effect when the cast is interrupted.
         Kind.Effect => CreateFactoryForType<SkillActionEffectItem, SkillActionEffData, SkillActionEff>(record, item => new(item)),
-        // The sound plays to the end, even if the skill is interrupted.
+        // The sound plays to the end. To stop it when the skill is interrupted, set stopAudio for the skill.
         Kind.Audio => CreateFactoryForType<SkillActionAudioItem, SkillActionAudioData, SkillActionAudio>(record, item => new(item)),
         Kind.AttackBox or Kind.HurtBox or Kind.BreakHurt => null,
         // Launches a projectile, which keeps flying after the element has ended.

@@ -14,7 +14,7 @@ public enum SpawnReason
     /// <summary>The actor was revived.</summary>
     Rebirth,
 
-    /// <summary>The actor is reset without dying, either between two rounds or when it moves to another scene layer.</summary>
+    /// <summary>The actor is reset without dying, for example between two rounds.</summary>
     Reset,
 }
 

@@ -57,7 +57,7 @@ public partial class BattleActor
             UnitData.Attr?.OverlayOriginFix(pf.key.mainType, pf.key.subType, pf.value);
     }
 
-    /// <summary>Adds the attributes of the <see cref="EquipAttrConfig"/> with the given id to the base values.</summary>
+    /// <summary>Adds the flat values of the <see cref="EquipAttrConfig"/> with the given id to the base values.</summary>
     public void CindralAddEquipAttr(int id) => AddProperty(id, false);
 
     protected void AddEquip(EquipData data, bool isRebirth)

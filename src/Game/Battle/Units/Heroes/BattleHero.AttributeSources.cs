@@ -156,7 +156,10 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Counts the hero's pieces of each equipment set. Fused pieces only count if the hero has an unfused piece of the same set.</summary>
+    /// <summary>
+    /// Counts the hero's pieces of each equipment set. Pieces fused into other equipment only count if another piece of the same set is equipped or fused into
+    /// an artifact.
+    /// </summary>
     private static OrderedMap<int, int> CountSetPieces(PlayerData player)
     {
         var equips = DataManager.GetContainer<EquipsConfig>();

@@ -63,7 +63,7 @@ public partial class BattleHero
         OnRebirth(false);
     }
 
-    /// <summary>Revives the hero. If isOnlyResetData is true, only resets the hero, without revival events or effects.</summary>
+    /// <summary>Revives the hero. If isOnlyResetData is true, only resets the hero, without revival effects.</summary>
     public void OnRebirth(bool isOnlyResetData)
     {
         if (m_PlayerData == null)

@@ -6,7 +6,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-// Death and revival of a monster. A revived monster keeps all changes to its attributes and skills.
+// Death and revival of a monster. A revived monster keeps permanent changes to its attributes and skills.
 public partial class BattleMonster
 {
     private const string CorpseRemovalTimerName = "DeadRemove";

@@ -18,7 +18,7 @@ public partial class BattleDrop
 
     private Vec3 OffsetToHero => HeroPosition + Vec3.Up * 0.25f - Root.WorldPosition;
 
-    /// <summary>Moves the drop straight towards the hero. Called once per frame.</summary>
+    /// <summary>Moves the drop straight towards the hero. Call this once per frame.</summary>
     public void DoAttachToPlayer()
     {
         if (!UpdateFlightOrRemove(OffsetToHero.Length > BattleDebugProperties.DropItem_FlyEndDis))
@@ -27,7 +27,7 @@ public partial class BattleDrop
         MoveTowardsHero();
     }
 
-    /// <summary>Moves the drop towards the hero along a curve. Called once per frame.</summary>
+    /// <summary>Moves the drop towards the hero along a curve. Call this once per frame.</summary>
     public void DoAttachToPlayerByCurve()
     {
         var offset = OffsetToHero;
@@ -40,7 +40,7 @@ public partial class BattleDrop
         Root.WorldPosition += step.Length > 1 ? step.Normalized : step;
     }
 
-    /// <summary>Moves the drop sideways and upwards at first, and then towards the hero. Called once per frame.</summary>
+    /// <summary>Moves the drop sideways and upwards at first, and then towards the hero. Call this once per frame.</summary>
     public void DoAttachToPlayerByCurve1()
     {
         if (!UpdateFlightOrRemove(OffsetToHero.Length > 0.5f))

@@ -27,7 +27,8 @@ public sealed class GreedBubblesConfig : MultiKeyTable<GreedBubbleConfig>
         m_Datas.FindLast(row => row.greedUse == greedUse && row.npcId == npcId) ?? Find(greedUse, npcId);
 
     /// <summary>
-    /// Returns <paramref name="randomNum"/> distinct lines of dialogue, chosen by weighted random selection, or null if the NPC has none.
+    /// Returns the localization keys of <paramref name="randomNum"/> distinct lines of dialogue, chosen by weighted random selection, or null if the NPC has
+    /// none.
     /// </summary>
     public List<string>? GetLangue(int greedUse, int npcId, int randomNum)
     {

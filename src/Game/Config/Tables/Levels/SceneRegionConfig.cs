@@ -21,21 +21,24 @@ public sealed class SceneRegionConfig
     /// <summary>The hit effect that the region applies to units. Only used for regions created by skills.</summary>
     [RefersTo(typeof(BattleEffectConfig))]
     public int effectId;
-    /// <summary>The number of times that the region can trigger again after the first time. Ignored if isSingle is 1. -1 = unlimited.</summary>
+    /// <summary>
+    /// The number of additional triggers after the region becomes active. Each repeatTime uses up one of them, even if no unit is in the region. Ignored if
+    /// isSingle is 1. -1 = unlimited.
+    /// </summary>
     public int repeatCount;
     /// <summary>The minimum time between two triggers of the region. Only used if isSingle is 1 or repeatCount sets a limit.</summary>
     [Milliseconds]
     public int repeatTime;
     public EnterEffect? enterEffect;
-    /// <summary>The model or effect that is shown when the region becomes active.</summary>
+    /// <summary>The effect that is shown when the region becomes active.</summary>
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)]
     public string? enterChangeEffect;
     public InEffect? inEffect;
     public OutEffect? outEffect;
-    /// <summary>The model or effect that is shown when the last unit has left the region.</summary>
+    /// <summary>The effect that is shown when the last unit has left the region.</summary>
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)]
     public string? outChangeEffect;
-    /// <summary>The model or effect that is shown when validTimeLife has elapsed.</summary>
+    /// <summary>The effect that is shown when validTimeLife has elapsed.</summary>
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)]
     public string? destroyChangeEffect;
     /// <summary>The units that the region affects.</summary>

@@ -184,7 +184,7 @@ public sealed class BuffConfig
         public int isForceShow;
     }
 
-    /// <summary>The buff's icon and description in the panel that lists the buffs of monsters.</summary>
+    /// <summary>The buff's icon and description in the panel that lists active buffs.</summary>
     public sealed class ViewBuff
     {
         [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? icon;

@@ -10,7 +10,7 @@ public sealed class SkillConfig
 {
     public int id;
     /// <summary>
-    /// The id that all levels of the skill share. The row with this id also defines the name, the icon, preConditions, walkMode and aiWeight for all levels.
+    /// The id that all levels of the skill share. The row with this id also defines some fields for all levels, such as the name, preConditions and isCharge.
     /// </summary>
     [RequiredValue, RefersTo(typeof(SkillConfig), IsBaseSkillId = true)]
     public int initialId;
@@ -68,7 +68,7 @@ public sealed class SkillConfig
     public bool notRefreshCD; // the cooldown continues while the hero is dead
     [RefersTo(typeof(SKILL_TARGET_TYPE))] public int skillTarget;
     public int atkAniBeforeTime;
-    /// <summary>The duration of the input buffer. If a button is pressed during this time, the next skill in the chain is cast as soon as possible.</summary>
+    /// <summary>The duration of the input buffer. If a skill button is pressed during this time, its skill is cast as soon as possible.</summary>
     [Milliseconds]
     public int preInputDetectTime;
     [Milliseconds] public int preInputDetectTimePvp;

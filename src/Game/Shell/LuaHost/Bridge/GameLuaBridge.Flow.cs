@@ -31,7 +31,7 @@ public static partial class GameLuaBridge
     /// <summary>Notifies the UI that the fight has been paused for a dialogue, or resumed after it.</summary>
     public static void BattleViewPauseTick(bool isPause) => CallLua("PauseBattleViewTicking", isPause);
 
-    /// <summary>Notifies the UI that the fight has ended.</summary>
+    /// <summary>Notifies the UI that the battle has been won or lost.</summary>
     public static void EndBattleViewTicking() => CallLua("EndBattleViewTicking");
 
     /// <summary>Notifies the UI that the result of the battle is available.</summary>
@@ -102,7 +102,7 @@ public static partial class GameLuaBridge
     /// <summary>Passes the names of all players in a replay to the UI when a script calls BattleHelper.GetRecordHeader.</summary>
     public static void SetRecordPlayers(params ReadOnlySpan<EventArg> players) => CallLua("SetRecordPlayers", players);
 
-    /// <summary>Notifies the UI that the player has logged out or switched accounts and must log in again.</summary>
+    /// <summary>Tells the UI to return to the login screen.</summary>
     public static void BackToLogin() => CallLua("BackToLogin");
 
     /// <summary>Notifies the UI that the battle editor is about to replay a recorded battle.</summary>

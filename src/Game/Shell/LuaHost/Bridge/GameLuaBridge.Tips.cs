@@ -27,7 +27,7 @@ public static partial class GameLuaBridge
     /// <summary>Notifies the UI that the boss warning has ended.</summary>
     public static void FinishBossWarning() => CallLua("HideRssItemAndInspireItem");
 
-    /// <summary>Notifies the UI that all monsters in the room are dead.</summary>
+    /// <summary>Notifies the UI that the room has been cleared.</summary>
     public static void BattleViewShowMonsterClearTip() => CallLua("BattleViewShowMonsterClearTip");
 
     /// <summary>Shows the direction to the next room: left if `value` is true, otherwise right.</summary>
@@ -47,7 +47,7 @@ public static partial class GameLuaBridge
 
     /// <summary>
     /// Shows or hides the marker for the HP threshold at which a hero becomes protected against combos. `num` is the threshold as a fraction of the maximum HP.
-    /// `type` is what the hero is protected against: 0 = juggling, 1 = repeated knockdowns, 2 = burst damage.
+    /// `type` is the kind of combo: 0 = in the air, 1 = on a lying hero, 2 = on a standing hero.
     /// </summary>
     public static void SetBattleViewProtectSign(int entityId, int type, bool isShow, float num) =>
         CallLua("SetBattleViewProtectSign", entityId, type, isShow, num);

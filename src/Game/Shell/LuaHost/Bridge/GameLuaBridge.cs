@@ -80,7 +80,7 @@ public static partial class GameLuaBridge
         BattleQualitySetting.ShowFriendBattleEffLevel = Preferences.GetInt("BattleEffectLevelFriend");
     }
 
-    /// <summary>Forwards an event from the store SDK to the scripts. Script errors propagate to the caller.</summary>
+    /// <summary>Unused. Forwards an event from the store SDK to the scripts. Script errors propagate to the caller.</summary>
     public static void ReceiveSDKCallback(int eventID, int eventValue, string eventDesc) =>
         LuaFunctionCaller.Instance.CallLuaFunction(TableName, "ReceiveSDKCallback", eventID, eventValue, eventDesc);
 

@@ -41,7 +41,8 @@ public sealed class EquipRandConfig
     }
 
     /// <summary>
-    /// Increases the growth attributes of equipment by <c>add</c> percent at growth level <c>lv</c> or higher. All matching percentages are added together.
+    /// Increases the growth attributes of the item by <c>add</c> percent if its growth level is at least <c>lv</c>. All matching percentages are added
+    /// together.
     /// </summary>
     public sealed class EquipGrowthAdd
     {
