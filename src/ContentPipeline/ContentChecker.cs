@@ -51,7 +51,7 @@ internal sealed class ContentChecker
     /// <summary>The bundle of all scripts. It is empty if a script has an error.</summary>
     public byte[] ScriptBundle { get; private set; } = [];
 
-    /// <summary>The table files that are missing from the content. The packer creates them without rows.</summary>
+    /// <summary>The table files that are missing from the content. The packer creates empty tables in their place.</summary>
     public List<string> MissingTableFiles { get; } = [];
 
     public void Run()

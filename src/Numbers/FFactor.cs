@@ -48,7 +48,7 @@ public struct FFactor : IEquatable<FFactor>
     public static FFactor NewVFactorD(double value, long d) => new(FMath.Float2Long(value, d), d);
     public static FFactor NewVFactorF1000(float value) => NewVFactorF(value, 1000);
 
-    /// <summary>The value as a float, rounded to four decimal places. Operators that combine two fractions calculate with this rounded value.</summary>
+    /// <summary>The value as a float, rounded to four decimal places.</summary>
     public readonly float single
     {
         get

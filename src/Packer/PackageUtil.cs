@@ -2,7 +2,9 @@ using Newtonsoft.Json;
 
 namespace Frameward.Packer;
 
-/// <summary>Reads the asset list "PackageAssetsConfig.txt". For the files that the game has loaded, use <see cref="AceUtils.ReadResRecord"/>.</summary>
+/// <summary>
+/// Reads the asset list "PackageAssetsConfig.txt". To read the list of files that the game has loaded, use <see cref="AceUtils.ReadResRecord"/>.
+/// </summary>
 public static class PackageUtil
 {
     public const string PACKAGEASSETSCONFIG = "PackageAssetsConfig.txt";

@@ -272,7 +272,7 @@ public sealed partial class LuaDefinitionGenerator
         }
     }
 
-    /// <summary>Matches words that start with a capital letter and contain at least one more, because they may be type names.</summary>
+    /// <summary>Matches possible type names: capitalized words that contain a second capital letter.</summary>
     [GeneratedRegex(@"\b[A-Z]\w*[A-Z]\w*\b")]
     private static partial Regex TypeNamePattern();
 

@@ -12,7 +12,7 @@ namespace Frameward.RandomBattles.Tests;
 /// <param name="excludedFields">The names of message fields that are not filled.</param>
 public sealed class FieldFiller(RandomBattleContent content, RandomSource random, HashSet<string> excludedFields)
 {
-    /// <summary>In tables that only MiscContentGenerator fills, the row ids range from 1 to this number.</summary>
+    /// <summary>The highest row id in tables that are filled only by MiscContentGenerator.</summary>
     public const int MaxRowId = 3;
 
     // Fields with these suffixes contain an amount. Other fields contain an id or a level.

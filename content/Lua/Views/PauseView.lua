@@ -23,7 +23,7 @@ function Pause:open()
   self:popIn("Panel")
 end
 
--- The first press asks for confirmation, and the second gives up the battle.
+-- The first press asks for confirmation, and the second forfeits the battle.
 function Pause:giveUp()
   if self.isConfirming then return BattleManager.Instance:FlowGiveUp() end
   self.isConfirming = true

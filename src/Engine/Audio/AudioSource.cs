@@ -26,7 +26,7 @@ public sealed class AudioSource : Component
     /// <summary>The distance at which sounds become silent if <see cref="SpatialBlend"/> is 1.</summary>
     public float MaxDistance { get; set; } = 50;
 
-    /// <summary>Whether <see cref="Sound"/> is playing or paused. Sounds started with <see cref="PlayOneShot"/> are ignored.</summary>
+    /// <summary>Whether <see cref="Sound"/> is playing. Also true while the sound is paused.</summary>
     public bool IsPlaying => _voice is { IsStoppingOrDone: false };
 
     /// <summary>Plays <see cref="Sound"/> from the start.</summary>

@@ -28,7 +28,7 @@ public sealed class FolderSource(string root) : IAssetSource
     }
 
     /// <summary>
-    /// Returns whether the file exists with exactly this name, including upper and lower case. <c>File.Exists</c> is not sufficient, because it ignores case on
+    /// Returns whether a file with this name exists, using a case-sensitive comparison. <c>File.Exists</c> is not sufficient, because it ignores case on
     /// Windows and macOS.
     /// </summary>
     private static bool ExistsWithExactCase(string root, string name)

@@ -250,7 +250,7 @@ public sealed class BattleGlobalConfig
     public int maxHurtValue;
     [Milliseconds] public int healthUpdate;
 
-    // Effect render layers, and catch-up settings for spectators of a live battle
+    // Settings for effects and for spectators of live battles
     public bool BattleEffResetLayer; // whether effects reset their render layer when they end
     public int LoadingFrameChasingMax; // maximum delay in frames before the spectator's client starts to catch up
     public int InBattleFrameChasingMax; // maximum delay in frames before the spectator's client starts to catch up

@@ -6,7 +6,7 @@ namespace Frameward.Presentation.Ornament;
 /// <summary>Manages the health bars of all bosses. Only one bar is visible at a time.</summary>
 internal sealed class BossBars(SceneObject layer)
 {
-    /// <summary>Half the width of a boss's face in metres, at a model scale of 1.</summary>
+    /// <summary>The radius of a boss's head in metres, at a model scale of 1.</summary>
     private const float BossHeadRadius = 0.3f;
 
     private readonly List<BossBar> _bars = [];

@@ -69,7 +69,7 @@ public sealed class BattleMonitor : IBattleLogic
             Log.Error($"Step {Trace.Count}: {error}");
         if (_idleDetector.UpdateAndFindIdleUnit(scene) is { } idler)
             Log.Error($"Step {Trace.Count}: {idler}");
-        if (!_player.HasNoRandomPhasesLeft)
+        if (_player.CanStartRandomInput)
             _lastDamageStep = Trace.Count;
         if (Trace.Count - _lastDamageStep == MaxStepsWithoutDamage)
         {

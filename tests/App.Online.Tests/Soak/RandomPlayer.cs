@@ -23,8 +23,7 @@ public sealed class RandomPlayer(int seed)
 
     private static BattleManager Manager => BattleManager.Instance;
 
-    /// <summary>Whether no further phase of random input can start in this battle.</summary>
-    public bool HasNoRandomPhasesLeft => _alwaysAutoFights || _frameCount > RandomInputCutoffFrame;
+    public bool CanStartRandomInput => !_alwaysAutoFights && _frameCount <= RandomInputCutoffFrame;
 
     /// <summary>A summary of the hero's deaths, revivals and switches between manual and automatic control.</summary>
     public string Summary => string.Join(", ", _eventCounts.Select(eventName => $"{eventName.Key} {eventName.Value}"));
@@ -42,7 +41,7 @@ public sealed class RandomPlayer(int seed)
             TrackStateChanges(hero);
         if (_frameCount >= _modeEndFrame)
             (_isInputRandom, _isWalkingOnly, _modeEndFrame) = (!_isInputRandom
-                && !HasNoRandomPhasesLeft, RollOneIn(2), _frameCount + _random.Next(100, 900));
+                && CanStartRandomInput, RollOneIn(2), _frameCount + _random.Next(100, 900));
 
         if (_frameCount == _giveUpFrame + 1 && battle.OpenDialogIds.Count > 0)
             _giveUpFrame++; // do not give up during a dialogue, because a replay would end there
@@ -116,7 +115,7 @@ public sealed class RandomPlayer(int seed)
     {
         if (_endlessDepth == MaxDepth)
             return;
-        if (++_endlessDepth == MaxDepth || HasNoRandomPhasesLeft || RollOneIn(4))
+        if (++_endlessDepth == MaxDepth || !CanStartRandomInput || RollOneIn(4))
         {
             _endlessDepth = MaxDepth;
             Manager.ExitTheEndlessFarming();

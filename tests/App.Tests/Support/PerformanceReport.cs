@@ -37,9 +37,7 @@ public sealed class PerformanceReport(string programName)
         return threadMs - JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
     }
 
-    /// <summary>
-    /// Records the growth in memory usage since this report was created. Only meaningful if the same number of battles is loaded as at that point.
-    /// </summary>
+    /// <summary>Records how much memory usage has grown since this report was created. The number of loaded battles must be the same as it was then.</summary>
     public void RecordMemoryGrowth()
     {
         _lastMemoryGrowthBytes = GC.GetTotalMemory(forceFullCollection: true) - _initialMemoryBytes;

@@ -46,7 +46,10 @@ public sealed class SoloTestGame : IDisposable
     /// <summary>Whether to accept revive prompts automatically when the hero dies.</summary>
     public bool AutoRevive { get; set; } = true;
 
-    /// <summary>Selected calls from C# to the Lua UI in the current battle. Each entry contains the function name and the arguments.</summary>
+    /// <summary>
+    /// The calls from C# to the Lua UI that <see cref="LuaBridgeCallRecorderScript"/> has recorded in the current battle. Each entry contains the function name
+    /// and the arguments.
+    /// </summary>
     public List<string> LuaBridgeCalls { get; } = [];
 
     /// <summary>The ids of all rooms that were entered, in order.</summary>

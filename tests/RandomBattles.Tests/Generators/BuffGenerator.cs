@@ -1,6 +1,6 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Adds buffs of random types, stacking rules for pairs of buffs, and auras that add buffs to other units.</summary>
+/// <summary>Adds random buffs, auras and buff stacking rules.</summary>
 public sealed class BuffGenerator : IBattlePartGenerator
 {
     public string RandomSequenceName => "Buffs";

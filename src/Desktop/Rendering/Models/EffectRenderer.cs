@@ -301,7 +301,7 @@ internal sealed class EffectRenderer
         }
     }
 
-    /// <summary>Draws a rectangular marker on the floor, filled if from is 0 and otherwise as an outline.</summary>
+    /// <summary>Draws a rectangular marker on the floor. If <paramref name="from"/> is greater than 0, only the outline of the marker is drawn.</summary>
     private void DrawLaneIndicator(Vector3 position, Vector3 side, Vector3 forward, Color innerColor, Color outerColor, float from, float to, bool hasArrowhead)
     {
         if (from > 0)

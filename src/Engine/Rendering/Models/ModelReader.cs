@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Reads props, simple models and the shapes in scene files. Converts them from object space to model space (see <see cref="CoordinateSystems"/>).
+/// Reads props, simple models and the shapes in scene files. Converts their coordinates to model space (see <see cref="CoordinateSystems"/>).
 /// </summary>
 internal static class ModelReader
 {

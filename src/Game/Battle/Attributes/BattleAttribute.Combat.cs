@@ -202,9 +202,7 @@ public sealed partial class BattleAttribute
         return FFactor.one;
     }
 
-    /// <summary>
-    /// Returns the duration of a buff on this unit. For buff types with a duration resistance, this resistance and the spirit attribute reduce it.
-    /// </summary>
+    /// <summary>Returns the duration of a buff in ms after applying this unit's resistance to the given buff type.</summary>
     public int GetBuffDefTime(BUFF_TYPE type, int time)
     {
         if (DataManager.GetContainer<AttributeListingsConfig>().GetBuffDefAttr(BUFF_DEFATTR_TYPE.Time, type) is not { } listing)

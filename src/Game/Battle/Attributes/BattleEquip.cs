@@ -68,7 +68,7 @@ public sealed class BattleEquip : AttributeBonusSource
     public void AddEquipAttrWithId(int attrId, LeagueWeekAttrDisType type = LeagueWeekAttrDisType.None, int extraAdd = 0) =>
         AddAttributeEntries(EquipAttrsConfig.GetEntries(attrId), type, extraAdd);
 
-    /// <summary>Returns the percentage bonus from the player's peak level (see PeakLevelConfig) to the given attributes of this equipment type.</summary>
+    /// <summary>Returns the percentage that the player's peak level adds to the given attributes on equipment of the given type.</summary>
     public int GetPeakLevelAddAttrExtr(PeakLevelSpecialEquipAttrType type, int equipType) =>
         (Actor as BattleHero)?.PlayerData?.PeakLevelSpecialAttr.GetValueOrDefault((type, equipType)) ?? 0;
 

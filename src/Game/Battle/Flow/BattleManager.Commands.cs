@@ -189,7 +189,7 @@ public partial class BattleManager
         CurScene?.CheckActionCondition(LevelScenePhaseConditionType.FinishDialog, dialogId);
     }
 
-    /// <summary>Opens a dialogue. The level calls this method in the same logic step on all clients.</summary>
+    /// <summary>Opens a dialogue. No frame command is needed, because the level opens the dialogue on all clients in the same logic step.</summary>
     internal void OpenDialog(int dialogId)
     {
         if (Battle is not { } battle)
@@ -264,10 +264,12 @@ public partial class BattleManager
     /// <summary>Sets the name shown above an NPC on all clients. The value has the format "name:entity id".</summary>
     public void UpdateNpcHud(string? value) => SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateNpcHud, value);
 
-    /// <summary>Adds buffs and battle scripts to the local player's hero on all clients. Only works on the client with the lowest seat number.</summary>
+    /// <summary>
+    /// Sends a command that adds buffs and battle scripts to the local player's hero. Does nothing unless the local player has the lowest seat number.
+    /// </summary>
     public void LuaAddBuffOrPandoraToSelf(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(0, buffs, pandoras);
 
-    /// <summary>Adds buffs and battle scripts to all heroes on all clients. Only works on the client with the lowest seat number.</summary>
+    /// <summary>Sends a command that adds buffs and battle scripts to all heroes. Only the client with the lowest seat number can send this command.</summary>
     public void LuaAddBuffOrPandoraToAllHero(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(1, buffs, pandoras);
 
     /// <summary>Sends a command that adds buffs and battle scripts to heroes. All clients call this method, but only one sends the command.</summary>

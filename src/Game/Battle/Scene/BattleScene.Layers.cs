@@ -135,7 +135,9 @@ public partial class BattleScene
     /// <summary>Returns whether the hero is in the same layer as the local hero. Always true if the scene layers are not active.</summary>
     public bool CheckHeroVisible(BattleHero hero) => !isActiveSenceLayerVisible || MainActor == null || hero.GetSceneTag() == MainActor.GetSceneTag();
 
-    /// <summary>Returns whether the local player can see the monster. For monsters on the heroes' team, only the layer of their master matters.</summary>
+    /// <summary>
+    /// Returns whether the monster is in a layer that the local player can see. Monsters on the heroes' team count as being in the layer of their master.
+    /// </summary>
     public bool CheckMonsterVisible(BattleMonster monster)
     {
         if (!isActiveSenceLayerVisible || MainActor is not { } mainActor)

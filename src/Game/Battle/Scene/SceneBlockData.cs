@@ -38,7 +38,7 @@ public interface ISceneBlockData
     FVector3 FindReachablePosition(FVector3 target, List<LevelMapPos> birthPoints);
 }
 
-/// <summary>The navigation grid of a loaded scene file. <c>SetBlock</c> also modifies the loaded scene data.</summary>
+/// <summary>The navigation grid of a room. The grid shares its cells with the room's <see cref="LevelSceneData"/>, so <c>SetBlock</c> changes both.</summary>
 public sealed partial class SceneBlockData : ISceneBlockData
 {
     private readonly int[,] _cells;

@@ -73,7 +73,10 @@ public static partial class PandoraSystem
         attr.RefreshMaxHP(previousMaxHp);
     }
 
-    /// <summary>Increases an attribute of an actor by the fraction fenzi/fenmu. Returns the total increase so far as {numerator, denominator}.</summary>
+    /// <summary>
+    /// Increases an attribute of an actor by a percentage, given as the fraction fenzi/fenmu. Returns the sum of all increases so far as {numerator,
+    /// denominator}.
+    /// </summary>
     /// <param name="subType">The attribute, from <see cref="BATTLE_EXTRA_ATTR"/>.</param>
     /// <param name="fenzi">The numerator of the increase.</param>
     /// <param name="fenmu">The denominator of the increase, normally 1000.</param>
@@ -85,7 +88,7 @@ public static partial class PandoraSystem
         return ToNumeratorAndDenominator(TryAddPercentBonusToExtraAttribute(actorId, subType, change) ? total + change : total);
     }
 
-    /// <summary>Same as <see cref="SetAttenuationValue"/>, but multiplies the calculated increase by a factor.</summary>
+    /// <summary>Same as <see cref="SetAttenuationValue"/>, but first multiplies fenzi/fenmu by a factor.</summary>
     /// <param name="addValue">The factor in thousandths.</param>
     public static long[] SetAttenuationValue2(int actorId, int subType, long fenzi, long fenmu, int addValue, long nom, long den)
     {

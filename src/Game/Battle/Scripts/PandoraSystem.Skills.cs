@@ -92,10 +92,10 @@ public static partial class PandoraSystem
     public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => GetHero(unitId)?.RemoveAutoContinueSkill(preSkill);
 
     /// <summary>
-    /// Reduces the current cooldown and all future cooldowns of a skill. The reduction lasts until the actor dies. A skillId of 0 affects all skills.
+    /// Reduces the current cooldown and all later cooldowns of a skill, or of all skills if skillId is 0. The reduction lasts until the actor dies.
     /// </summary>
     /// <param name="reduceValue">The reduction in thousandths of the configured cooldown.</param>
-    /// <param name="isConfigCd">If false, the current cooldown is instead reduced by reduceValue thousandths of its remaining time.</param>
+    /// <param name="isConfigCd">If false, the current cooldown is reduced relative to its remaining time instead.</param>
     /// <param name="reduceFixed">An additional reduction in ms.</param>
     public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
@@ -243,8 +243,8 @@ public static partial class PandoraSystem
         GetActorForSkillChange(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
     /// <summary>
-    /// Temporarily changes the level of a hero's skill. The change takes effect the next time a cooldown of the skill ends, and lasts until the following
-    /// cooldown ends. Negative values subtract levels.
+    /// Temporarily adds levels to a hero's skill, or subtracts levels if <c>level</c> is negative. The change starts the next time the skill comes off
+    /// cooldown, and lasts until the skill comes off cooldown again.
     /// </summary>
     public static void ChangeRealSkillLevel(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int level) =>
         GetActorForSkillChange(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
@@ -359,8 +359,8 @@ public static partial class PandoraSystem
                     bestMatch = qteSkill;
         return bestMatch ?? FindHeroSkill(heroId, skillId);
 
-        // Prefer skills in their QTE phase, then the most recently cast skill. UniHash increases with each cast, starting at int.MinValue. As a uint, 0 (never
-        // cast) is the lowest value.
+        // Prefer skills in their QTE phase, then the most recently cast skill. UniHash is 0 if the skill was never cast. Otherwise, UniHash is negative and
+        // increases with each cast.
         static (bool, uint) GetSourcePriority(BattleSkill source) => (source.IsInQtePhase, (uint)source.UniHash);
     }
 

@@ -40,7 +40,7 @@ public partial class BattleSkill
     public FFactor AtkAniBeforeTime { get; private set; } = FFactor.zero;
     /// <summary>The duration of input buffering before the combo window opens.</summary>
     public FFactor PreInputDetectTime { get; private set; } = FFactor.zero;
-    /// <summary>The duration of input buffering before the soft-cancel window opens.</summary>
+    /// <summary>The length of the input buffering period that precedes the soft-cancel window.</summary>
     public FFactor PreInputDetectTimeSoft { get; private set; } = FFactor.zero;
     /// <summary>
     /// The length of the soft cancel window, in which certain skills can interrupt this one. The window ends when the caster can act again.
@@ -212,7 +212,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Updates whether the skill has its own cooldown. Skills in the same slot share one cooldown, except for QTE skills and the skills that trigger them.
+    /// Determines whether the skill has its own cooldown instead of sharing the slot's cooldown. Only QTE skills and the skills that trigger them can have
+    /// their own cooldown.
     /// </summary>
     private void UpdateHasOwnCooldown()
     {

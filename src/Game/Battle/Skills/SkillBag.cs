@@ -2,9 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>
-/// The skills on a player's skill page. Also keeps track of skills that are replaced or change level during the battle while they are not in a slot.
-/// </summary>
+/// <summary>The skills on a player's skill page. Also tracks replacements and level changes of skills that are not in a slot.</summary>
 public sealed class SkillBag(BattleActor owner)
 {
     private readonly BattleActor m_Owner = owner;

@@ -82,9 +82,7 @@ public sealed class SkillBaseData(BattleActor owner)
         return true;
     }
 
-    /// <summary>
-    /// Restores the learned skill after a temporary replacement. If the skill is being cast or its own cooldown is running, the change is postponed.
-    /// </summary>
+    /// <summary>Restores the learned skill after a temporary replacement. The change may be postponed until the current cast or cooldown has ended.</summary>
     public bool ResetSkillToActiveId()
     {
         nextRealSkillId = 0;

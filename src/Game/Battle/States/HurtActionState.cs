@@ -23,7 +23,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     private int m_PushDirection;
     private Push _push;
 
-    // The attributes and the attacker of a delayed knockback. It starts when the knockback delay timer ends.
+    // The attributes and the attacker of the knockback that starts when the delay timer ends.
     private BattleEffectAttrConfig? _pendingKnockbackAttributes;
     private BattleUnit? _pendingKnockbackCaster;
 

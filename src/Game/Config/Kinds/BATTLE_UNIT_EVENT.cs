@@ -120,7 +120,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when a knocked-down unit rises to a crouch before it stands up.</summary>
     [EventArguments]
     OnEnterLyingCrouch = 37,
-    /// <summary>Raised when a unit that crouches after a knockdown stands up or is knocked down again.</summary>
+    /// <summary>Raised when a unit leaves the crouch that follows a knockdown. The unit either stands up or is knocked down again.</summary>
     [EventArguments]
     OnExitLyingCrouch = 38,
     /// <summary>Raised after a buff has been removed from the unit.</summary>
@@ -176,7 +176,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit stops charging a skill.</summary>
     [EventArguments("skill", "base id")]
     OnLuaEndSkillCharge = 55,
-    /// <summary>Raised when the unit's HP changes. HP that death protection restores is not reported.</summary>
+    /// <summary>Raised when the unit's HP changes. The reported change does not include HP restored by death protection.</summary>
     [EventArguments("change in internal HP")]
     OnLuaHpChange = 56,
     /// <summary>Raised when one of the unit's JobSummon monsters despawns. Not raised if a script summoned the monster.</summary>

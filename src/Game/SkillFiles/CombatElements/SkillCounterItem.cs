@@ -1,7 +1,6 @@
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>Counters an enemy skill if any unit is inside the skill's aura.</summary>
-/// <remarks>The countered skill can switch to another timeline.</remarks>
+/// <summary>Counters all enemy skills that can currently be countered. A skill can be countered while a unit is inside its aura.</summary>
 public sealed class SkillCounterItem() : ISkillActionElement(SkillActionElementType.Counter, null, canMultiLayer: false)
 {
     public HurtActionBox box = new(); // not used

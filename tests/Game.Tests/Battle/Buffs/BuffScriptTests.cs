@@ -19,10 +19,7 @@ public class BuffScriptTests
         Assert.Equal("open 101 5 8, open 102 20 30", _host.TakeRecordedCalls());
     }
 
-    /// <summary>
-    /// Adds 1200 stacks of a buff in one logic step. All must be accepted, because only the first stack starts a script, and stacks without a script use little
-    /// of the per-step limit.
-    /// </summary>
+    /// <summary>Adds 1200 stacks of a buff in one logic step. Starting a script for each stack would exceed the cost limit for one step.</summary>
     [Fact]
     public void OnlyFirstStackStartsScript()
     {

@@ -31,7 +31,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     /// <summary>Whether the client is fast-forwarding through missed frames behind the loading screen.</summary>
     public bool m_IsLoadingFrameChasing;
 
-    /// <summary>How many frames playback lags behind the newest received frame.</summary>
+    /// <summary>The number of received frames that have not been played yet. Wraps around if playback is ahead of the newest received frame.</summary>
     private uint FramesBehind => unchecked(m_QueueFrameId - totalFrame);
 
     private bool IsAtEnd => m_MaxFrame != 0 && totalFrame >= m_MaxFrame;
@@ -163,7 +163,6 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     // Speeds up playback while the spectator is behind. Sets the speed every frame, because the victory slow motion also changes it.
     private void UpdateCatchUpSpeed()
     {
-        // If playback overtakes the newest received frame, FramesBehind wraps around to a huge number, so playback stays fast until the next frame arrives.
         if (m_IsLoadingFrameChasing)
         {
             StartLoadingFrameChasing();

@@ -110,7 +110,8 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             GameLuaBridge.ShowDropEquip(itemId, finder.RoleName ?? "");
     }
 
-    // Adds buffs and scripts to one unit ("type:0:<entity id>|buff:<id>,pandora:<id>") or to all heroes ("type:1|buff:<id>"). Entries are separated by "=".
+    // Adds buffs and scripts to one unit ("type:0:<entity id>|buff:<id>,pandora:<id>") or to all heroes ("type:1|buff:<id>"). The message can contain several
+    // of these strings, separated by "=".
     private void LuaAddFrame(BattleScene scene)
     {
         if (m_Seat != BattlePlayerManager.Instance.SeatAllowedToSendBuffCommands)

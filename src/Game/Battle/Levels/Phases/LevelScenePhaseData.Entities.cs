@@ -22,10 +22,7 @@ public partial class LevelScenePhaseData
         type is LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.NextStagePortal or LevelSceneRegionConfigType.BackToTownPortal
             or LevelSceneRegionConfigType.HangupPortal or LevelSceneRegionConfigType.ShenYuanFastPortal;
 
-    /// <summary>
-    /// Adds a spawn point, NPC or region from the scene file to the running phase. In a running phase, adding an NPC has no effect, because every phase already
-    /// contains all NPCs.
-    /// </summary>
+    /// <summary>Adds a spawn point, NPC or region from the scene file to the phase. NPCs can only be added before the phase starts.</summary>
     public void AddEntity(int entityId)
     {
         var entity = SceneData.m_Database.Entitys.Find(entity => entity.Globalid == entityId);

@@ -89,7 +89,7 @@ public partial class BattleRegion
         if (!IsTriggeredBy(LevelSceneRegionTriggerType.Enter))
             return false;
         isRegionWaitReset = false;
-        // The trigger cooldown does not run while the region is inactive. Reset it, because the region only becomes active again by triggering.
+        // An inactive region can be triggered at any time, even if the trigger cooldown has not ended.
         if (!isActive)
             ClearTriggerCooldown();
         bool isTriggered = TryTrigger(unit);

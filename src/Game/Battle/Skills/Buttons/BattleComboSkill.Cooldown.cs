@@ -117,7 +117,9 @@ public partial class BattleComboSkill
             ResetButtonState(bUpdateUI);
     }
 
-    /// <summary>Starts the slot's cooldown if skillId is 0 or the id of the slot's first skill. Returns true in the second case.</summary>
+    /// <summary>
+    /// Starts the slot's cooldown if skillId is the id of the slot's first skill, or 0 for all slots. Returns true if no other slots need to be checked.
+    /// </summary>
     public bool ForceEnterCD(int skillId)
     {
         if (m_SkillList.Count == 0 || skillId != 0 && skillId != m_SkillList[0].SkillId)
@@ -136,7 +138,7 @@ public partial class BattleComboSkill
         {
             TryEnterCoolDown(FreePhase, GetCdTime(false));
         }
-        // An id of 0 applies to all slots. In that case, return false so that the caller continues with the next slot.
+        // If the id is 0, the caller must continue with the next slot.
         return skillId != 0;
     }
 

@@ -4,8 +4,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Counters an enemy skill if any unit is inside the skill's aura (<see cref="SkillActionHalo"/>).</summary>
-/// <remarks>The countered skill can switch to another timeline.</remarks>
+/// <summary>Counters all enemy skills that can currently be countered (see <see cref="SkillActionHalo"/>).</summary>
+/// <remarks>A countered skill can switch to another timeline.</remarks>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {
     private readonly List<BattleUnit> attackTarget = [];

@@ -249,7 +249,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     private static BeGrabbedActionState? GetGrabbedState(BattleActor unit) => unit.ActionStateController.GetCurState() as BeGrabbedActionState;
 
-    /// <summary>Returns the unit's grabbed-state object, even if the unit is not grabbed.</summary>
+    /// <summary>Returns the unit's <see cref="BeGrabbedActionState"/>, even if it is not the current state.</summary>
     private static BeGrabbedActionState? GetGrabbedStateEvenIfInactive(BattleActor unit) =>
         unit.ActionStateController.GetActionState(ACTION_STATE.BeGrabbed) as BeGrabbedActionState;
 

@@ -63,7 +63,7 @@ public partial class BattleHero
         OnRebirth(false);
     }
 
-    /// <summary>Revives the hero. If isOnlyResetData is true, only resets the hero, without revival effects.</summary>
+    /// <summary>Revives the hero, or only resets the hero's state if isOnlyResetData is true.</summary>
     public void OnRebirth(bool isOnlyResetData)
     {
         if (m_PlayerData == null)

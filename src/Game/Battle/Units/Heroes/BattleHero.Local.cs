@@ -128,8 +128,7 @@ public partial class BattleHero
         if (isUnconfirmed && FrameSyncDefine.GetRealtimeSincStartup() < _lastSentCommand!.Value.Until)
             return;
 
-        // Clear the auto-battle request once the setting matches it. A request to turn auto-battle on also waits until the AI agent is active or the player
-        // moves the stick.
+        // Clear the auto-battle request once it has taken effect.
         if (_requestedAiEnabled == AIToggle && (AIEnable || !AIToggle || _stickState == StickState.Moved))
             _requestedAiEnabled = null;
         if (_requestedAiEnabled is { } isOn && IsBattleRunning && CanAction())

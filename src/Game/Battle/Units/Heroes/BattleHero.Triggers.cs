@@ -56,7 +56,7 @@ public partial class BattleHero
         }
         else if (StandDoorGlobalId != NoPortalId && BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.BattlePortal)
         {
-            // Retry in each step, because the heroes who blocked the transfer may have died or left in the meantime.
+            // Retry every step, because the heroes who blocked the transfer may have died or left the battle.
             TryTransferParty(BattleDoor);
         }
     }

@@ -17,9 +17,9 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     // How long the vortex has been active, in ms, scaled by the caster's attack or cast speed.
     private int duration;
-    // The time at which the stationary vortex deals its next hit, compared with <c>duration</c>.
+    // The value of <c>duration</c> at which the stationary vortex deals its next hit.
     private int preludeTimeNode;
-    // The time at which the moving vortex deals its next hit, compared with <c>duration</c>.
+    // The value of <c>duration</c> at which the moving vortex deals its next hit.
     private int refrainTimeNode;
 
     public BattleAdsorb(BattleScene room, BattleActor actor, BattleSkill? freeSkill, SkillActionAdsorbData data)

@@ -8,7 +8,7 @@ public sealed class UnitHudManager(BattleUnit owner)
     public readonly BattleUnit m_Owner = owner;
     public readonly Dictionary<HUD_TYPE, UnitHud> HudDic = [];
 
-    /// <summary>The object that determines the height of the elements, or null in headless mode.</summary>
+    /// <summary>The attachment point at the head of the unit's model, if there is one. Determines the height of the HUD elements.</summary>
     public SceneObject? m_FollowTrans;
 
     /// <summary>The parent of all HUD elements of the unit. Created together with the first element.</summary>

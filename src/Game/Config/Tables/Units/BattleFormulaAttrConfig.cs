@@ -28,7 +28,7 @@ public sealed class BattleFormulaAttrsConfig : KeyedTable<BattleFormulaAttrConfi
 {
     protected override string DuplicateIdMessageFormat => "id repeat: {1}, type: {0}";
 
-    /// <summary>Returns the value of an attribute, including the bonuses from other attributes that the given row defines.</summary>
+    /// <summary>Returns the value of an attribute plus the bonuses from other attributes. The row with the given id defines these bonuses.</summary>
     public FFactor GetTranslateAttr(int id, BATTLE_ATTR_TYPE targetMainType, int targetSubType, IAttributeValueProvider attr)
     {
         var value = attr.GetValue(targetMainType, targetSubType);

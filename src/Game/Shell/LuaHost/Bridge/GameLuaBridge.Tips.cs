@@ -46,8 +46,8 @@ public static partial class GameLuaBridge
     public static void SetKillMonsterNum(int num, int count) => CallLua("SetKillMonsterNum", num, count);
 
     /// <summary>
-    /// Shows or hides the marker for the HP threshold at which a hero becomes protected against combos. `num` is the threshold as a fraction of the maximum HP.
-    /// `type` is the kind of combo: 0 = in the air, 1 = on a lying hero, 2 = on a standing hero.
+    /// Shows or hides the marker on a hero's HP bar at which combo protection starts. `num` is the position of the marker as a fraction of max HP. `type` is
+    /// the state of the hero during the combo: 0 = airborne, 1 = lying on the ground, 2 = standing.
     /// </summary>
     public static void SetBattleViewProtectSign(int entityId, int type, bool isShow, float num) =>
         CallLua("SetBattleViewProtectSign", entityId, type, isShow, num);

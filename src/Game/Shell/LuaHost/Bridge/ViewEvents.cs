@@ -63,7 +63,7 @@ public static class ViewEvents
     [EventArguments("role", "buff", "skill")]
     public const string HeroBuffExpiring = "Battle_HeroBuffIconPlay";
 
-    /// <summary>Raised when the total duration of a buff is increased from at most 2750 ms to more than 2750 ms.</summary>
+    /// <summary>Raised when a buff is extended, so that its icon stops blinking.</summary>
     [EventArguments("role", "buff", "skill")]
     public const string HeroBuffExpiryCancelled = "Battle_HeroBuffIconStop";
 

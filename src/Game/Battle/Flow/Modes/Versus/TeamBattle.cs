@@ -107,7 +107,7 @@ public abstract partial class TeamBattle : PVPBattle
         m_ListTempCreated.Clear();
     }
 
-    /// <summary>Called when a player's hero enters the fight. Returns whether the local player switches to this hero.</summary>
+    /// <summary>Called when a player's hero enters the fight. Returns true if the local player takes control of this hero.</summary>
     protected virtual bool RegisterFighter(BattlePlayer player) => false;
 
     private static BattlePlayerUiInfo GetUIInfo(BattlePlayer player)

@@ -9,8 +9,8 @@ public sealed class MysteryRaidItemConfig
     public int[]? effectives; // game modes in which the item has an effect; empty = all
 
     /// <summary>
-    /// The attribute bonus <c>attr</c> (an EquipAttrConfig id), which the item grants once for every <c>value</c> points of its power. Some game modes grant
-    /// the bonus only once, regardless of the power.
+    /// The item grants the attribute bonus <c>attr</c> (an EquipAttrConfig id) once per <c>value</c> points of power. In some game modes, the item always
+    /// grants the bonus exactly once.
     /// </summary>
     public sealed class PowerAttr
     {

@@ -18,7 +18,7 @@ public sealed class SoulLinkConfig
     [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
     public RoleAttr[]? roleAttrs;
 
-    /// <summary>The fraction of an attribute that a hero keeps while using a soul partner's attributes.</summary>
+    /// <summary>Adds a fraction of one of the hero's attributes to the same attribute of the soul partner.</summary>
     public sealed class RoleAttr
     {
         public int id;
