@@ -9,7 +9,7 @@ public class FrameBench
 
     private sealed class Mover : Component
     {
-        protected override void OnUpdate() => Object.Position += new Frameward.Numbers.Vec3(0.01f, 0, 0);
+        protected override void OnUpdate() => SceneObject.Position += new Frameward.Numbers.Vec3(0.01f, 0, 0);
     }
 
     [GlobalSetup]

@@ -533,7 +533,7 @@ function AudioManager:Play3DSound(id, mixerName, trans) end
 ---@overload fun(self: AudioManager, musicName: string?, volume: number)
 function AudioManager:PlayMusic() end
 
----Switches to the given music, unless it is already playing. Does nothing if there is no current music.
+---Replaces the current music with the given track, unless they are the same. Does nothing if there is no music to replace.
 ---@param musicName string?
 ---@param volume number
 function AudioManager:PlayMusicIfDifferent(musicName, volume) end
@@ -567,7 +567,7 @@ function AudioManager:StopMusic() end
 ---@class AudioSource: Component
 ---@overload fun(): AudioSource
 ---@field Group MixerGroup? The mixer group that the sounds belong to, or nil for none.
----@field IsPlaying boolean Whether `Sound` is playing or paused. Sounds started with `PlayOneShot` are ignored.
+---@field IsPlaying boolean Whether `Sound` is playing. Also true while the sound is paused.
 ---@field Loop boolean
 ---@field MaxDistance number The distance at which sounds become silent if `SpatialBlend` is 1.
 ---@field MinDistance number The distance within which sounds play at full volume.
@@ -855,7 +855,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaQteCheck = 36,
   ---Raised when a knocked-down unit rises to a crouch before it stands up. No arguments.
   OnEnterLyingCrouch = 37,
-  ---Raised when a unit that crouches after a knockdown stands up or is knocked down again. No arguments.
+  ---Raised when a unit leaves the crouch that follows a knockdown. The unit either stands up or is knocked down again. No arguments.
   OnExitLyingCrouch = 38,
   ---Raised after a buff has been removed from the unit. 3 arguments: buff, BUFF_TYPE, caster.
   OnBuffRemoved = 39,
@@ -891,7 +891,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaStartSkillCharge = 54,
   ---Raised when the unit stops charging a skill. 2 arguments: skill, base id.
   OnLuaEndSkillCharge = 55,
-  ---Raised when the unit's HP changes. HP that death protection restores is not reported. One argument: change in internal HP.
+  ---Raised when the unit's HP changes. The reported change does not include HP restored by death protection. One argument: change in internal HP.
   OnLuaHpChange = 56,
   ---Raised when one of the unit's JobSummon monsters despawns. Not raised if a script summoned the monster. One argument: skill.
   OnSummonMonsterDead = 57,
@@ -2090,12 +2090,12 @@ function BattleManager:IsWatchBattleEntrace() end
 ---Opens the battle UI.
 function BattleManager:LoadBattleView() end
 
----Adds buffs and battle scripts to all heroes on all clients. Only works on the client with the lowest seat number.
+---Sends a command that adds buffs and battle scripts to all heroes. Only the client with the lowest seat number can send this command.
 ---@param buffs integer[]?
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToAllHero(buffs, pandoras) end
 
----Adds buffs and battle scripts to the local player's hero on all clients. Only works on the client with the lowest seat number.
+---Sends a command that adds buffs and battle scripts to the local player's hero. Does nothing unless the local player has the lowest seat number.
 ---@param buffs integer[]?
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToSelf(buffs, pandoras) end
@@ -2788,7 +2788,7 @@ function Color.TryParse(text) end
 ---@field Enabled boolean
 ---@field EnabledInScene boolean Whether the component is alive and enabled, and its object is active in the scene.
 ---@field IsAlive boolean False after the component was destroyed.
----@field Object SceneObject The object that the component belongs to. It never changes.
+---@field SceneObject SceneObject The object that the component belongs to. It never changes.
 Component = {}
 
 ---Copies the settings of another component of the same type, but not its event handlers. Used by `Clone`.
@@ -3053,7 +3053,7 @@ function ExpandTipsCircularScrollView:ShowTips(index) end
 ---@field pi FFactor
 ---@field roundInt integer The value rounded to an integer. Halves are rounded away from zero.
 ---@field safeInteger integer The value truncated towards zero. If it is greater than int.MaxValue, logs an error and returns int.MaxValue.
----@field single number The value as a float, rounded to four decimal places. Operators that combine two fractions calculate with this rounded value.
+---@field single number The value as a float, rounded to four decimal places.
 ---@field speedCompareValue FFactor
 ---@field speedDecValue FFactor
 ---@field speedReducedValue FFactor
@@ -5286,7 +5286,7 @@ function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) 
 ---@return integer
 function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conversionExt, duration, upperLimit, reduceValue, isRemoveShield, scriptId, includeSelf) end
 
----Strengthens the buffs that the given skill will apply to the actor, until the actor dies.
+---Increases an attribute bonus in all buffs that the given skill will apply to the actor. The increase lasts until the actor dies.
 ---@param unitId integer
 ---@param skillId integer The base id of the skill, which is the same for all levels.
 ---@param mainType integer The main type of the attribute whose bonus is increased.
@@ -5421,7 +5421,7 @@ function PandoraSystem.ChangeRateHpWithMaxHpAndThreshold(ownerId, casterId, rate
 ---@param rate integer The change in thousandths: 100 = +10 %. Pass the negated rate to undo an increase.
 function PandoraSystem.ChangeRateMaxHp(actorId, rate) end
 
----Temporarily changes the level of a hero's skill. The change takes effect the next time a cooldown of the skill ends, and lasts until the following cooldown ends. Negative values subtract levels.
+---Temporarily raises the level of a hero's skill, or lowers it if `level` is negative. Takes effect the next time the skill comes off cooldown, and lasts for one cooldown cycle.
 ---@param unitId integer
 ---@param skillId integer
 ---@param level integer
@@ -6047,7 +6047,7 @@ function PandoraSystem.GetRangeEnemyWithUnit(actorId, rangeType, x, y) end
 ---@param actorId integer
 ---@param distance integer The maximum distance in ten-thousandths of a metre. 0 = unlimited.
 ---@param isEnemy boolean If true, returns enemies. Otherwise, returns allies and the actor itself.
----@param isFace boolean If true, only returns units that face the actor while the actor faces them.
+---@param isFace boolean If true, only returns units that are face to face with the actor.
 ---@param isOnlyMaster boolean If true, returns an empty array for an actor that has a master.
 ---@return integer[]
 function PandoraSystem.GetRangeFaceUnit(actorId, distance, isEnemy, isFace, isOnlyMaster) end
@@ -6073,7 +6073,7 @@ function PandoraSystem.GetRangeJobSummons(unitId, centerX, centerZ, radius) end
 ---@param rectX integer Half the width (x axis) in ten-thousandths of a metre.
 ---@param rectY integer The full depth (z axis) in ten-thousandths of a metre.
 ---@param isEnemy boolean If true, returns enemies. Otherwise, returns allies and the actor itself.
----@param isFace boolean If true, only returns units that face the actor while the actor faces them.
+---@param isFace boolean If true, only returns units that are face to face with the actor.
 ---@param isOnlyMaster boolean If true, skips units that have a master.
 ---@return integer[]
 function PandoraSystem.GetRectRangeFaceUnit(actorId, rectX, rectY, isEnemy, isFace, isOnlyMaster) end
@@ -6577,7 +6577,7 @@ function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isConfigCd, reduceFixed) end
 
 ---Reduces the cooldowns of the hero's skills until the hero dies.
----With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Reduces the current cooldown and all future cooldowns of a skill. The reduction lasts until the actor dies. A skillId of 0 affects all skills.
+---With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Reduces the current cooldown and all later cooldowns of a skill, or of all skills if skillId is 0. The reduction lasts until the actor dies.
 ---@overload fun(unitId: integer, skillId: integer, reduceValue: integer, isConfigCd?: boolean, reduceFixed?: integer)
 ---@param unitId integer
 ---@param levelMin integer Only affects skills of at least this level.
@@ -6721,7 +6721,7 @@ function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 ---@param z integer
 function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 
----Increases an attribute of an actor by the fraction fenzi/fenmu. Returns the total increase so far as {numerator, denominator}.
+---Increases an attribute of an actor by a percentage, given as the fraction fenzi/fenmu. Returns the sum of all increases so far as {numerator, denominator}.
 ---@param actorId integer
 ---@param subType integer The attribute, from `BATTLE_EXTRA_ATTR`.
 ---@param fenzi int64|integer The numerator of the increase.
@@ -6731,7 +6731,7 @@ function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue(actorId, subType, fenzi, fenmu, nom, den) end
 
----Same as `SetAttenuationValue`, but multiplies the calculated increase by a factor.
+---Same as `SetAttenuationValue`, but first multiplies fenzi/fenmu by a factor.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer
@@ -7616,7 +7616,7 @@ SKILL_EXTRA_TYPE = {
   FinalDamage = 1,
   ---Has no effect.
   AttackRange = 2,
-  ---The number of additional units created each time the skill summons. Only used if isMultiMode is set for the summon.
+  ---The number of additional units per summon. Only used for summons with isMultiMode.
   SummonOnceMax = 3,
   ---Cooldown reduction in ms.
   SkillCDFix = 4,
@@ -7700,8 +7700,8 @@ SceneLoadRequest = {}
 ---@field Forward Vec3 The direction of the object's z axis in world space.
 ---@field Id integer A unique id, starting at 1. Ids are not reused while the program runs.
 ---@field IsAlive boolean False after the object was destroyed.
----@field IsAliveAndNotQueuedForDestruction boolean Whether the object is alive, and neither the object nor any of its ancestors is queued for destruction.
 ---@field IsStatic boolean Whether the object never moves. Static objects can be rendered more efficiently.
+---@field IsValid boolean Whether the object is alive, and neither the object nor any of its ancestors is queued for destruction.
 ---@field KeepOnSceneChange boolean Whether this root object and its children are kept when the scene changes.
 ---@field Layer integer
 ---@field Name string
@@ -8854,7 +8854,7 @@ function World.remove_SceneChanged(value) end
 ---@field SendLogicEventWithArgs? fun(eventType: string, ...: any) Dispatches an event to all views.
 ---@field SendToOpenViewWithArgs? fun(eventType: string, viewName: string, ...: any) Dispatches an event to a view. The scripts open the view if necessary.
 ---@field SetAutoShengYuan? fun(isAuto: boolean) Sets whether the next dungeon run starts automatically after this battle.
----@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides the marker for the HP threshold at which a hero becomes protected against combos. `num` is the threshold as a fraction of the maximum HP. `type` is the kind of combo: 0 = in the air, 1 = on a lying hero, 2 = on a standing hero.
+---@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides the marker on a hero's HP bar at which combo protection starts. `num` is the position of the marker as a fraction of max HP. `type` is the state of the hero during the combo: 0 = airborne, 1 = lying on the ground, 2 = standing.
 ---@field SetCustomDownTime? fun(isShow: boolean, time: integer) Shows or hides a countdown that is controlled by a battle script. `time` is the remaining time in ms.
 ---@field SetEntityBuffSysMechDisable? fun(entityId: integer, hash: integer, isDisable: boolean, disableTip: string?) Enables or disables an icon that was created by SetHeroBuffSysMech. `disableTip` is the tooltip of the disabled icon.
 ---@field SetGreedChestBox? fun(entityId: integer) Notifies the UI that the reward chest has appeared in an endless level.
@@ -8930,7 +8930,7 @@ function World.remove_SceneChanged(value) end
 ---| "Battle_HeroAddBuff" # Raised when the local player's hero, or any hero in a PvP battle, receives a buff that has an icon. 3 arguments: role, buff, skill.
 ---| "Battle_HeroRemoveBuff" # Raised when the local player's hero, or any hero in a PvP battle, loses a buff that has an icon. 3 arguments: role, buff, skill.
 ---| "Battle_HeroBuffIconPlay" # Raised when a buff of the local player's hero, or of any hero in a PvP battle, is about to end. 3 arguments: role, buff, skill.
----| "Battle_HeroBuffIconStop" # Raised when the total duration of a buff is increased from at most 2750 ms to more than 2750 ms. 3 arguments: role, buff, skill.
+---| "Battle_HeroBuffIconStop" # Raised when a buff is extended, so that its icon stops blinking. 3 arguments: role, buff, skill.
 ---| "Battle_UpdateAngry" # Raised when a hero's rage changes. 2 arguments: role, rage as a fraction of the maximum.
 ---| "Battle_StartAngry" # Raised when a hero enters rage mode. 2 arguments: role, rage as a fraction of the maximum.
 ---| "Battle_EndAngry" # Raised when a hero leaves rage mode. 2 arguments: role, rage as a fraction of the maximum.

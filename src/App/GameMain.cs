@@ -110,7 +110,7 @@ public sealed partial class GameMain : ApplicationHost
             StartGameMain();
             return;
         }
-        ResourcesUpdater updater = Object.GetOrAdd<ResourcesUpdater>();
+        ResourcesUpdater updater = SceneObject.GetOrAdd<ResourcesUpdater>();
         updater.MoveResFinishedEvent += InitPackageResSuccess;
         updater.PrepareResource();
 
@@ -197,7 +197,7 @@ public sealed partial class GameMain : ApplicationHost
     /// <summary>Destroys all other components of this object except the audio source, which continues to play the music.</summary>
     private void ClearComponent()
     {
-        foreach (Component component in Object.GetAll(typeof(Component)))
+        foreach (Component component in SceneObject.GetAll(typeof(Component)))
         {
             if (component is not (GameMain or AudioSource))
                 component.Destroy();

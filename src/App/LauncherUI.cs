@@ -14,7 +14,7 @@ public sealed class LauncherUI : Component
     public new void Destroy()
     {
         instance = null;
-        Object.Active = false; // so that it cannot be found in the rest of this frame
-        Object.Destroy();
+        SceneObject.Active = false; // so that it cannot be found in the rest of this frame
+        SceneObject.Destroy();
     }
 }

@@ -22,7 +22,7 @@ public sealed partial class PrivaceView : Component
     {
         Preferences.Set("PrivaceAgreement", 1);
         onAgreeCallback?.Invoke();
-        Object.Destroy();
+        SceneObject.Destroy();
     }
 
     public void OnReject() => Application.Quit();
@@ -43,12 +43,12 @@ public sealed partial class PrivaceView : Component
         GetRequiredChild<Button>("img_bg/btn_reject").Click.Add(OnReject);
         GetRequiredChild<Button>("img_bg/btn_agree").Click.Add(OnAgree);
         txtContent = GetRequiredChild<Label>("img_bg/Scroll View/Viewport/Content/txt_content");
-        txtContent.Object.Add<LinkClickHandler>();
+        txtContent.SceneObject.Add<LinkClickHandler>();
     }
 
     [GeneratedRegex(@"<body[^>]*>([\s\S]*?)<\/body>", RegexOptions.IgnoreCase)]
     private static partial Regex BodyRegex();
 
     private T GetRequiredChild<T>(string path) where T : Component =>
-        Object.Find(path)?.Get<T>() ?? throw new InvalidDataException($"{Object.Name} has no child \"{path}\" with a {typeof(T).Name}.");
+        SceneObject.Find(path)?.Get<T>() ?? throw new InvalidDataException($"{SceneObject.Name} has no child \"{path}\" with a {typeof(T).Name}.");
 }

@@ -159,7 +159,7 @@ internal sealed class FieldChecker
         {
             if (matchingReference == null ? !IsConditionMet(reference, record) : reference != matchingReference)
                 continue;
-            if (GetReferencedName(record, reference, name) is not { } path || _content.FindReferenceError(path, reference) is not { } missing)
+            if (ResolveReference(record, reference, name) is not { } path || _content.FindReferenceError(path, reference) is not { } missing)
                 return null;
             error ??= missing;
         }
@@ -167,7 +167,7 @@ internal sealed class FieldChecker
     }
 
     /// <summary>Returns the name or path of the referenced target, or null if there is no reference to check.</summary>
-    private string? GetReferencedName(object record, RefersToAttribute reference, string name)
+    private string? ResolveReference(object record, RefersToAttribute reference, string name)
     {
         string folder = reference.Folder;
         int openBrace = folder.IndexOf('{'), closeBrace = folder.IndexOf('}');

@@ -41,17 +41,17 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
         // The game ignores the start and end frames of elements with hitboxes or hurtboxes, because each box has its own frame number.
         bool hasSpan = element is not (SkillActionAttackBoxItem or SkillActionHurtBoxItem);
         if (hasSpan && element.startFrame >= frameCount)
-            yield return (nameof(element.startFrame), FormatUnplayedFrameMessage(element.startFrame, frameCount));
+            yield return (nameof(element.startFrame), FormatFrameOutOfRangeMessage(element.startFrame, frameCount));
         else if (hasSpan && element.endFrame < element.startFrame)
             yield return (nameof(element.endFrame), $"it must not be less than {nameof(element.startFrame)}, which is {element.startFrame}");
         foreach (var (frame, field) in GetFrameNumbers(element))
             if (frame < 0 || frame >= frameCount)
-                yield return (field, FormatUnplayedFrameMessage(frame, frameCount));
+                yield return (field, FormatFrameOutOfRangeMessage(frame, frameCount));
             else if (hasSpan && (frame < element.startFrame || frame > element.endFrame))
                 yield return (field, $"frame {frame} is never played: the element runs from {element.startFrame} to {element.endFrame}");
     }
 
-    private static string FormatUnplayedFrameMessage(int frame, int frameCount) =>
+    private static string FormatFrameOutOfRangeMessage(int frame, int frameCount) =>
         $"frame {frame} is never played: the timeline has {(frameCount > 0 ? $"frames 0 to {frameCount - 1}" : "no frames")}";
 
     /// <summary>

@@ -69,7 +69,7 @@ public sealed partial class HostedBattle
     internal bool IsEmpty => !Array.Exists(_seats, static seat => seat.IsOccupied);
 
     /// <summary>True if all players have finished or left. Some may still be viewing their result.</summary>
-    internal bool HaveAllPlayersFinished => Array.TrueForAll(_seats, static seat => seat.Stage >= SeatStage.Finished);
+    internal bool HaveAllPlayersFinished => Array.TrueForAll(_seats, static seat => seat.State >= SeatState.Finished);
 
     /// <summary>Whether at least one player has finished, but not all players have received their results yet.</summary>
     internal bool HasPendingResults =>
@@ -91,19 +91,19 @@ public sealed partial class HostedBattle
         var (player, number) = (_seats[index].Player, _seats[index].Number);
         if (!IsBattleInfoSent && hero != null && _setup.TryReadHeroForSeat(hero, number) is { } chosen)
             player = Info.PlayerList[number] = BattleInfoBuilder.CreatePlayer(_setup, chosen, number);
-        return _seats[index] = new Seat(this, player) { Stage = SeatStage.Reserved, ReservedBy = connection, DisconnectedAtMs = _clock() };
+        return _seats[index] = new Seat(this, player) { State = SeatState.Reserved, ReservedBy = connection, DisconnectedAtMs = _clock() };
     }
 
     /// <summary>Adds a player to the battle. Sends the battle description once all players have entered.</summary>
     internal void Enter(Seat seat, Connection connection, string udpAddress)
     {
         AttachConnection(seat, connection);
-        (seat.Stage, _udpAddress) = (SeatStage.Loading, udpAddress);
+        (seat.State, _udpAddress) = (SeatState.Loading, udpAddress);
         if (IsBattleInfoSent)
         {
             SendBattleInfo(seat);
         }
-        else if (Array.TrueForAll(_seats, static one => one.Stage >= SeatStage.Loading))
+        else if (Array.TrueForAll(_seats, static one => one.State >= SeatState.Loading))
         {
             IsBattleInfoSent = true;
             BattleInfoBuilder.MakeNamesUnique(Info.PlayerList);
@@ -121,8 +121,8 @@ public sealed partial class HostedBattle
     /// <summary>Marks a player as loaded and acknowledges the client's message. Repeated messages are acknowledged again.</summary>
     internal void MarkLoaded(Seat seat)
     {
-        if (seat.Stage == SeatStage.Loading)
-            seat.Stage = SeatStage.Loaded;
+        if (seat.State == SeatState.Loading)
+            seat.State = SeatState.Loaded;
         if (!TryEndLoading())
             seat.Connection?.Send(CSMsgId.ScEndLoading, new EndLoadingRspNet { RoleId = seat.RoleId, AllFinished = _isLoaded });
     }
@@ -132,8 +132,8 @@ public sealed partial class HostedBattle
     {
         if (!_isLoaded)
             return false;
-        if (seat.Stage == SeatStage.Loaded)
-            seat.Stage = SeatStage.Ready;
+        if (seat.State == SeatState.Loaded)
+            seat.State = SeatState.Ready;
         if (IsRunning)
             SendStartResponse(seat);
         else
@@ -164,7 +164,7 @@ public sealed partial class HostedBattle
     internal void Finish(Seat seat, FinishBattleReqNet report)
     {
         seat.LastConnectedOrFinishedAtMs = _clock();
-        if (seat.Stage == SeatStage.Finished)
+        if (seat.State == SeatState.Finished)
         {
             seat.Connection?.Send(CSMsgId.ScFinishBattle, seat.FinishResponse!);
             return;
@@ -185,7 +185,7 @@ public sealed partial class HostedBattle
             RemovePlayer(seat);
             return;
         }
-        seat.Stage = SeatStage.Finished;
+        seat.State = SeatState.Finished;
         _hasAnyPlayerFinished = true;
     }
 
@@ -209,8 +209,8 @@ public sealed partial class HostedBattle
     {
         if (!seat.IsOccupied)
             return;
-        bool hadFinished = seat.Stage == SeatStage.Finished;
-        seat.Stage = SeatStage.Left;
+        bool hadFinished = seat.State == SeatState.Finished;
+        seat.State = SeatState.Left;
         seat.Connection = null;
         seat.ReplacePeer(null);
         // Free the seat for another player. Create a new Seat object, so that the authentication keys of the previous player stop working.
@@ -252,7 +252,7 @@ public sealed partial class HostedBattle
         FRAMESYNC_CMD_ID.SendCustomMsg => (FRAME_CUSTOM_TYPE)FrameSyncSendCustomMsg.Parser.ParseFrom(command.Body).MsgType switch
         {
             FRAME_CUSTOM_TYPE.Tb80BreakTower or FRAME_CUSTOM_TYPE.KillAllMonster => false,
-            FRAME_CUSTOM_TYPE.LuaAddFrame => seat.Number == BattleLimits.GetSeatAllowedToSendBuffCommands(_seats.Where(one => one.Stage != SeatStage.Left)
+            FRAME_CUSTOM_TYPE.LuaAddFrame => seat.Number == BattleLimits.GetBuffCommandSenderSeat(_seats.Where(one => one.State != SeatState.Left)
                 .Select(one => one.Number)),
             _ => true,
         },
@@ -264,7 +264,7 @@ public sealed partial class HostedBattle
     /// <summary>Returns the index of a free seat, or -1 if there is none. During loading, the seats of disconnected players also count as free.</summary>
     private int FindFreeSeatIndex()
     {
-        int freeIndex = Array.FindIndex(_seats, static one => one.Stage == SeatStage.Free);
+        int freeIndex = Array.FindIndex(_seats, static one => one.State == SeatState.Free);
         // Do not reuse a single-player battle after its battle info has been sent. A player who restarts the game gets a new battle and can pick a different
         // hero.
         if (freeIndex >= 0 || _isLoaded || IsBattleInfoSent && !IsMultiplayer)
@@ -294,7 +294,7 @@ public sealed partial class HostedBattle
     {
         if (seat.Connection != null && seat.Connection != connection)
             seat.Connection.Dispose(); // the old connection was lost, but the server has not detected this yet
-        else if (seat.Connection == null && seat.Stage is > SeatStage.Reserved and < SeatStage.Finished)
+        else if (seat.Connection == null && seat.State is > SeatState.Reserved and < SeatState.Finished)
             BroadcastSeatEvent(seat, FRAMESYNC_CMD_ID.ReconnectEnd);
         (seat.Connection, connection.Seat, seat.LastConnectedOrFinishedAtMs) = (connection, seat, _clock());
     }
@@ -313,7 +313,7 @@ public sealed partial class HostedBattle
         }
         if (seat.Connection is { IsOpen: false })
             HandleDisconnect(seat, now);
-        if ((IsMultiplayer || seat.Stage == SeatStage.Finished) && seat.Connection == null && now - seat.DisconnectedAtMs >= ReconnectTimeoutMs)
+        if ((IsMultiplayer || seat.State == SeatState.Finished) && seat.Connection == null && now - seat.DisconnectedAtMs >= ReconnectTimeoutMs)
             RemovePlayer(seat);
     }
 
@@ -321,7 +321,7 @@ public sealed partial class HostedBattle
     /// Returns whether the player has reported a battle result and received the server's reply. The reply counts as received once the client sends another
     /// message or disconnects.
     /// </summary>
-    private static bool IsResultDelivered(Seat seat) => seat.Stage == SeatStage.Finished
+    private static bool IsResultDelivered(Seat seat) => seat.State == SeatState.Finished
         && (seat.Connection == null || seat.Connection.LastReceivedAtMs > seat.LastConnectedOrFinishedAtMs);
 
     /// <summary>Returns whether the connection is open but has not received any data for too long.</summary>
@@ -330,13 +330,13 @@ public sealed partial class HostedBattle
     private void HandleDisconnect(Seat seat, long now)
     {
         (seat.Connection, seat.DisconnectedAtMs) = (null, now);
-        if (seat.Stage != SeatStage.Finished)
+        if (seat.State != SeatState.Finished)
             BroadcastSeatEvent(seat, FRAMESYNC_CMD_ID.ReconnectBegin);
     }
 
     private bool TryEndLoading()
     {
-        if (_isLoaded || _seats.Any(seat => seat.Stage < SeatStage.Loaded))
+        if (_isLoaded || _seats.Any(seat => seat.State < SeatState.Loaded))
             return false;
         _isLoaded = true;
         SendToAll(CSMsgId.ScEndLoading, new EndLoadingRspNet { AllFinished = true });
@@ -345,7 +345,7 @@ public sealed partial class HostedBattle
 
     private void StartIfAllReady()
     {
-        if (IsRunning || _seats.Any(seat => seat.Stage < SeatStage.Ready))
+        if (IsRunning || _seats.Any(seat => seat.State < SeatState.Ready))
             return;
         _nextFrameAtMs = _clock() + FrameSyncMgr.LogicFrameMs;
         foreach (var seat in _seats)
@@ -355,7 +355,7 @@ public sealed partial class HostedBattle
     // Notifies the players that one of them has left, disconnected or reconnected. Does nothing while the battle is still waiting for players to join.
     private void BroadcastSeatEvent(Seat seat, FRAMESYNC_CMD_ID commandId)
     {
-        if (_seats.All(one => one.Stage != SeatStage.Free))
+        if (_seats.All(one => one.State != SeatState.Free))
             AddServerCommand(new FrameSyncPackage { Id = commandId, SeatPos = (uint)seat.Number });
     }
 

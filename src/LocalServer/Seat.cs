@@ -10,7 +10,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
     public int Number => player.Seat;
     public ulong RoleId => player.RoleBaseInfo.RoleId;
 
-    public SeatStage Stage { get; set; }
+    public SeatState State { get; set; }
 
     /// <summary>The random key that the client uses to authenticate when it enters the battle.</summary>
     public ulong Token { get; } = (ulong)CreateRandomId();
@@ -46,7 +46,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
     /// <summary>The response to the player's result.</summary>
     public FinishBattleRspNet? FinishResponse { get; set; }
 
-    public bool IsOccupied => Stage is not (SeatStage.Free or SeatStage.Left);
+    public bool IsOccupied => State is not (SeatState.Free or SeatState.Left);
 
     public void RotateSessionIdIfCurrent(long usedSessionId)
     {
@@ -67,7 +67,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
 }
 
 /// <summary>The stages a player goes through in a battle, in order.</summary>
-internal enum SeatStage
+internal enum SeatState
 {
     Free,
     Reserved,

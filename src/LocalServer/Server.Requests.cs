@@ -78,7 +78,7 @@ public sealed partial class Server
     {
         switch (id)
         {
-            case CSMsgId.CsLoadingLevel when seat.Stage == SeatStage.Loading:
+            case CSMsgId.CsLoadingLevel when seat.State == SeatState.Loading:
                 seat.Battle.BroadcastLoadingProgress(seat, LoadingLevelReqNet.Parser.ParseFrom(body).Progress);
                 return true;
             case CSMsgId.CsEndLoading:
@@ -142,7 +142,7 @@ public sealed partial class Server
     {
         if (battle.Version == version)
             return battle.ReserveSeat(connection, hero);
-        LogRejectionAndReturnNull($"the players in {battle.Name} have version \"{battle.Version}\" of the game, but the new player has \"{version}\"");
+        RejectBattleRequest($"the players in {battle.Name} have version \"{battle.Version}\" of the game, but the new player has \"{version}\"");
         return null;
     }
 
@@ -150,19 +150,19 @@ public sealed partial class Server
     {
         var setup = BattleSetup.Read(name, _readFile, firstHero);
         if (setup.Errors is [var (place, fault), ..])
-            return LogRejectionAndReturnNull(place == "" ? fault : $"{name}, {place}: {fault}");
+            return RejectBattleRequest(place == "" ? fault : $"{name}, {place}: {fault}");
         if (setup.LevelInfo.LevelId != levelId)
-            return LogRejectionAndReturnNull($"{name} is not for level {levelId}");
+            return RejectBattleRequest($"{name} is not for level {levelId}");
         if (setup.HumanPlayerCount == 0)
-            return LogRejectionAndReturnNull($"{firstHero} is a bot");
+            return RejectBattleRequest($"{firstHero} is a bot");
         if (_battles.Count == MaxBattles && !TryRemoveAbandonedBattle())
-            return LogRejectionAndReturnNull("there are too many battles");
+            return RejectBattleRequest("there are too many battles");
         _battles.Add(new HostedBattle(++_lastBattleUid, name, version, setup, _seed ?? (uint)Random.Shared.Next(1, int.MaxValue), () => _nowMs));
         return _battles[^1];
     }
 
     // Logs why a battle request was rejected, and returns null. The number of log messages is limited, so that clients cannot flood the log.
-    private HostedBattle? LogRejectionAndReturnNull(string reason)
+    private HostedBattle? RejectBattleRequest(string reason)
     {
         if (++_rejectionCount <= MaxLoggedRejections)
             Log.Warn("Server: refused a battle: " + reason[..Math.Min(reason.Length, 300)].ReplaceLineEndings(" "));
@@ -174,7 +174,7 @@ public sealed partial class Server
     /// <summary>Lets a player enter the battle. The client repeats this request if the response is lost.</summary>
     private void EnterLevel(Connection connection, EnterLevelReqNet request)
     {
-        var seat = FindOccupiedSeat(one => one.Stage <= SeatStage.Loading && one.Token == request.Token && one.Battle.Uid == request.BattleUid)
+        var seat = FindOccupiedSeat(one => one.State <= SeatState.Loading && one.Token == request.Token && one.Battle.Uid == request.BattleUid)
             ?? throw new InvalidDataException("an invalid token");
         seat.Battle.Enter(seat, connection, UdpAddress);
     }
@@ -182,7 +182,7 @@ public sealed partial class Server
     // Reconnects a player. Keeps the connection open after a refusal, because a disconnected client would repeat the request.
     private void Reconnect(Connection connection, ReconnectBattleReqNet request)
     {
-        var seat = FindOccupiedSeat(one => one.Stage > SeatStage.Reserved && request.SessionId != 0
+        var seat = FindOccupiedSeat(one => one.State > SeatState.Reserved && request.SessionId != 0
             && (request.SessionId == one.SessionId || request.SessionId == one.PreviousSessionId));
         if (seat == null || connection.Seat != null && connection.Seat != seat || !seat.Battle.Reconnect(seat, connection, request))
             connection.Send(CSMsgId.ScReconnectBattle, new ReconnectBattleRspNet { RetCode = ReconnectRejectedCode });

@@ -43,7 +43,7 @@ internal sealed class VerificationQueue
     {
         if (_verifiers.Find(one => one.Connection == connection) is not { HasReceivedJob: true } verifier)
             return false;
-        if (result.RetCode != (int)VerifyRetCode.Busy)
+        if (result.RetCode != (int)VerificationStatus.Busy)
             Log.Info($"Server: battle {result.BattleUid}: {VerifyBattleEntrance.FormatResults(result)}");
         else if (verifier.Job != null)
             InsertJob(verifier.Job, 0);

@@ -103,11 +103,11 @@ public static partial class AceUtils
     }
 
     public static void WriteResVersionConfig(string path, List<VersionAssetData> versionList, List<VersionZipData> zipList, string version, string outPath) =>
-        VersionList.Write(outPath == "" ? $"{path}/{RESVERSIONXML_NAME}" : outPath, version, versionList, zipList);
+        VersionListSerializer.Write(outPath == "" ? $"{path}/{RESVERSIONXML_NAME}" : outPath, version, versionList, zipList);
 
     /// <summary>Parses a version list. Unlike the parser in the game, it requires a package number for every entry.</summary>
     public static OrderedMap<string, VersionAssetData> ParserResVersionList(string xml, out string version) =>
-        VersionList.ToMapById(VersionList.Read(xml, VersionList.AssetElementName, out version, requirePackageIndex: true));
+        VersionListSerializer.ToMapById(VersionListSerializer.Read(xml, VersionListSerializer.AssetElementName, out version, requirePackageIndex: true));
 
     public static VersionAssetData GetVersionData(string parentPath, string file) => new()
     {
@@ -149,7 +149,7 @@ public static partial class AceUtils
             entry.PackageIndex = packages.GetValueOrDefault(entry.ID, entry.PackageIndex == ArchivePackageIndex ? ArchivePackageIndex : BasePackageIndex);
         if (!File.Exists(resVersionXml + ".just.bak"))
             File.Move(resVersionXml, resVersionXml + ".just.bak");
-        VersionList.Write(resVersionXml, version, entries, []);
+        VersionListSerializer.Write(resVersionXml, version, entries, []);
         Log.Info(resVersionXml);
     }
 
@@ -165,7 +165,7 @@ public static partial class AceUtils
         List<VersionAssetData> entries = ReadEntries(list, out string version);
         foreach (VersionAssetData entry in entries)
             entry.PackageIndex = packages.ContainsKey(entry.ID) ? DeferredDownloadPackageIndex : BasePackageIndex;
-        VersionList.Write(list, version, entries, []);
+        VersionListSerializer.Write(list, version, entries, []);
         Log.Info(list);
     }
 

@@ -22,7 +22,7 @@ try
         ["release", var content, var folder, var version] =>
             PrintResultAndGetExitCode(Release.Create(content, folder, version), Path.Combine(folder, Release.PackageFile)),
         ["mini", _] => AceUtils.CiGenerateMiniPackage() ? SuccessExitCode : ContentErrorExitCode,
-        _ => PrintUsageAndGetExitCode(),
+        _ => PrintUsage(),
     };
 }
 catch (Exception e) when (e is IOException or UnauthorizedAccessException or SQLiteException or JsonException or FormatException)
@@ -30,7 +30,7 @@ catch (Exception e) when (e is IOException or UnauthorizedAccessException or SQL
     return PrintErrorAndGetExitCode(e.Message);
 }
 
-static int PrintUsageAndGetExitCode()
+static int PrintUsage()
 {
     Console.Error.WriteLine("""
         usage: Packer pack CONTENT PACKAGE [--skills-as-msgpack]

@@ -62,14 +62,14 @@ internal static class BattleUiHelper
     public static void Show(this Image image, Sprite? sprite)
     {
         image.Sprite = sprite;
-        image.Object.Active = sprite != null;
+        image.SceneObject.Active = sprite != null;
     }
 
     /// <summary>Sets the text of a label. Hides the label if the text is null or empty.</summary>
     public static void Show(this Label label, string? text)
     {
         label.Text = text ?? "";
-        label.Object.Active = label.Text != "";
+        label.SceneObject.Active = label.Text != "";
     }
 
     public static void SetGradient(this Image image, Color topColor, Color bottomColor) => (image.Color, image.BottomColor) = (topColor, bottomColor);

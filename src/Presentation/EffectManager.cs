@@ -8,7 +8,7 @@ namespace Frameward.Presentation;
 /// <summary>Spawns pooled effects and returns them to their pools when they end.</summary>
 public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 {
-    private const int AutoLifetimeMs = 0, LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
+    private const int UseDefaultLifetime = 0, LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
 
     private readonly List<EffectInstance> _effectInstanceBuffer = [];
     private readonly List<AnimationPlayer> _animationPlayerBuffer = [];
@@ -20,12 +20,12 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 
     public SceneObject? SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow) =>
         (isForceShow || BattleQualitySetting.EffQualityEnable(entityId)) && !IsHiddenHeroCampUnit(entityId)
-            ? Spawn(name, null, controlLife ? null : AutoLifetimeMs, BattleQualitySetting.EffQualityLevel(entityId))
+            ? Spawn(name, null, controlLife ? null : UseDefaultLifetime, BattleQualitySetting.EffQualityLevel(entityId))
             : null;
 
     public SceneObject? SpawnEffect(int entityId, string name, int lifeMs) =>
         BattleQualitySetting.EffQualityEnable(entityId) && !IsHiddenHeroCampUnit(entityId)
-            ? Spawn(name, null, Math.Max(lifeMs, AutoLifetimeMs), BattleQualitySetting.EffQualityLevel(entityId))
+            ? Spawn(name, null, Math.Max(lifeMs, UseDefaultLifetime), BattleQualitySetting.EffQualityLevel(entityId))
             : null;
 
     public SceneObject? SpawnEffect(int entityId, string name, Vec3 position, bool controlLife)
@@ -40,7 +40,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     public SceneObject? SpawnEffect(string name, bool controlLife, int effQualityLevel) => SpawnEffect(name, null, controlLife, effQualityLevel);
 
     public SceneObject? SpawnEffect(string name, SceneObject? parent, bool controlLife, int effQualityLevel) =>
-        Spawn(name, parent, controlLife ? null : AutoLifetimeMs, effQualityLevel);
+        Spawn(name, parent, controlLife ? null : UseDefaultLifetime, effQualityLevel);
 
     public SceneObject? SpawnEffect(string name, SceneObject? parent, int lifetime, int effQualityLevel) =>
         lifetime < 1 ? null : Spawn(name, parent, lifetime, effQualityLevel);
@@ -55,7 +55,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     {
         if (Pools.Get(hash) is not { } effect)
             return;
-        BTimerManager.Instance.Destroy(effect.Get<ReleaseTimerCache>()?.TimerName);
+        BTimerManager.Instance.Destroy(effect.Get<EffectTimerInfo>()?.TimerName);
         effect.Get<FollowMove>()?.FollowTarget = null;
         effect.Get<SkillEffectFlag>()?.isGenFromSkill = false;
         if (IsRecoveryResetEffLayer)
@@ -96,9 +96,9 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         int defaultLifetimeMs = RestartEffectAndGetLifetimeMs(effect, quality);
         if (lifeMs is { } lifetimeMs)
         {
-            var timerCache = effect.GetOrAdd<ReleaseTimerCache>();
-            BTimerManager.Instance.AddRealTimer(timerCache.TimerName, lifetimeMs == AutoLifetimeMs ? defaultLifetimeMs
-                : lifetimeMs, timerCache.ReleaseCallback);
+            var timerInfo = effect.GetOrAdd<EffectTimerInfo>();
+            BTimerManager.Instance.AddRealTimer(timerInfo.TimerName, lifetimeMs == UseDefaultLifetime ? defaultLifetimeMs
+                : lifetimeMs, timerInfo.ReleaseCallback);
         }
         return effect;
     }
@@ -133,10 +133,10 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     }
 
     /// <summary>Avoids allocating a new timer name and callback each time a pooled effect is reused.</summary>
-    private sealed class ReleaseTimerCache : Component
+    private sealed class EffectTimerInfo : Component
     {
-        public string TimerName => field ??= "Effect_" + Object.Id;
+        public string TimerName => field ??= "Effect_" + SceneObject.Id;
 
-        public TimerManagerHandler ReleaseCallback => field ??= () => Instance.Release(Object.Id);
+        public TimerManagerHandler ReleaseCallback => field ??= () => Instance.Release(SceneObject.Id);
     }
 }

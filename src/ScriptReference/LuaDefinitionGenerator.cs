@@ -78,7 +78,7 @@ public sealed partial class LuaDefinitionGenerator
         }
         finally
         {
-            host.Object.DestroyNow();
+            host.SceneObject.DestroyNow();
         }
     }
 

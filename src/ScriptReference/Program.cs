@@ -9,7 +9,7 @@ string home = Directory.CreateTempSubdirectory("reference").FullName;
 try
 {
     Application.SetPaths(home, home);
-    File.WriteAllText(file, Path.GetExtension(file) == ".md" ? ContentNamesPageGenerator.Generate() : LuaDefinitionGenerator.Generate());
+    File.WriteAllText(file, Path.GetExtension(file) == ".md" ? ContentReferenceGenerator.Generate() : LuaDefinitionGenerator.Generate());
 }
 finally
 {

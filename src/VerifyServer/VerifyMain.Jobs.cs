@@ -35,7 +35,7 @@ public sealed partial class VerifyMain
         if (isVerifying || isPreparing)
         {
             Log.Warn("battle verify already busy!");
-            NetLogicVerify.Instance.SendVerifyResult(new BattleVerifyRspNet { RetCode = (int)VerifyRetCode.Busy, VerifyId = Uid });
+            NetLogicVerify.Instance.SendVerifyResult(new BattleVerifyRspNet { RetCode = (int)VerificationStatus.Busy, VerifyId = Uid });
             return;
         }
         BattleUid = verifyReqNet.RecordInfo?.BattleUid ?? 0;
@@ -82,12 +82,12 @@ public sealed partial class VerifyMain
         if (!isVerifying)
             return;
         if (!BattleManager.Instance.IsVerifyEntrace())
-            FailJob(VerifyRetCode.Failed);
+            FailJob(VerificationStatus.Failed);
         else if (ElapsedJobTime > MaxJobTime)
-            FailJob(VerifyRetCode.TimedOut);
+            FailJob(VerificationStatus.TimedOut);
     }
 
-    private void FailJob(VerifyRetCode reason) => OnVerifyFinished(new BattleVerifyRspNet
+    private void FailJob(VerificationStatus reason) => OnVerifyFinished(new BattleVerifyRspNet
     {
         RetCode = (int)reason,
         BattleUid = BattleUid,

@@ -113,7 +113,7 @@ public sealed partial class VerifyMain : Component
         Preferences.Set("SyncWriteRecord", Config.recordEnable ? 1 : 0); // otherwise each battle would disable recording again
         (IsLocalMode, IsLocalLoopRunRecord, LocalFileName) = (Config.isLocalMode, Config.isLocalLoopRunRecord, Config.localFileName ?? "");
         GameUtil.ASSETBUNDLE_LOAD = false;
-        Object.GetOrAdd<VerifyServerEnv>();
+        SceneObject.GetOrAdd<VerifyServerEnv>();
     }
 
     private string CreateStartupBanner() =>

@@ -49,7 +49,7 @@ public sealed class VerifyServerEnv : ApplicationHost
 
     public void ClearComponent()
     {
-        foreach (Component component in Object.GetAll(typeof(Component)))
+        foreach (Component component in SceneObject.GetAll(typeof(Component)))
             if (component != this)
                 component.Destroy();
     }

@@ -193,7 +193,7 @@ public sealed class DisconnectTests
     {
         Client[] games = [.. Enumerable.Range(0, players).Select(_ => session.StartFullGame(setup))];
         foreach (var game in games)
-            game.Network.DeliverBeforeDisconnect = isDelivered;
+            game.Network.DeliverMessageBeforeDisconnect = isDelivered;
         return games;
     }
 

@@ -21,7 +21,7 @@ public class PrivacyViewTests : AppTest
         if (page != null)
             server.Files[""] = GameUtil.GetBytes(page);
         PrivaceView view = PrivaceView.Instance!;
-        Label label = view.Object.Find("img_bg/Scroll View/Viewport/Content/txt_content")!.Get<Label>()!;
+        Label label = view.SceneObject.Find("img_bg/Scroll View/Viewport/Content/txt_content")!.Get<Label>()!;
         shown ??= label.Text;
         Coroutine task = view.StartCoroutine(view.GetContentFromServer());
         RunUntil(() => task.IsDone, maxFrames: int.MaxValue); // the request takes real time, so the number of frames varies
@@ -35,7 +35,7 @@ public class PrivacyViewTests : AppTest
     {
         bool isCalled = false;
         PrivaceView.Instance!.Show(() => isCalled = true);
-        PrivaceView.Instance.Object.Find("img_bg/" + button)!.Get<Button>()!.Click.Emit();
+        PrivaceView.Instance.SceneObject.Find("img_bg/" + button)!.Get<Button>()!.Click.Emit();
         Assert.Equal((agrees, agrees, !agrees), (isCalled, Preferences.GetInt("PrivaceAgreement") == 1, Application.IsQuitting));
     }
 }

@@ -16,6 +16,6 @@ public class ScriptReferenceTests : AppTest
 
     [Fact]
     public void ContentNamesPageIsUpToDate() =>
-    Assert.True(ContentNamesPageGenerator.Generate() == File.ReadAllText($"{ContentPackage.FindContentSourceFolder()}/../docs/names.md"),
+    Assert.True(ContentReferenceGenerator.Generate() == File.ReadAllText($"{ContentPackage.FindContentSourceFolder()}/../docs/names.md"),
         "It is out of date. Generate it again with: dotnet run --project src/ScriptReference docs/names.md");
 }

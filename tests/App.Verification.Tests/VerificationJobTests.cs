@@ -116,7 +116,7 @@ public sealed class VerificationJobTests
         verifier.RunUntil(() => FrameSyncMgr.Instance.GetCurRunFrame > 300);
         var limit = verifier.Server.MaxJobTime;
         verifier.Server.MaxJobTime = TimeSpan.Zero;
-        Assert.True(verifier.ReceiveResult() is { RetCode: (int)VerifyRetCode.TimedOut, BattleUid: 1 });
+        Assert.True(verifier.ReceiveResult() is { RetCode: (int)VerificationStatus.TimedOut, BattleUid: 1 });
         verifier.Server.MaxJobTime = limit;
 
         Assert.Equal($"role {PlayerRoleId} Valid", FormatResults(verifier.Verify(win)));

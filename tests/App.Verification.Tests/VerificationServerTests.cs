@@ -70,7 +70,7 @@ public sealed class VerificationServerTests
         Assert.Equal((2L, 9u, 7u), (job.RecordInfo.BattleUid, job.RecordInfo.MaxFrameId, Assert.Single(job.RecordInfo.FrameList).Id));
         Assert.Empty(Assert.Single(job.ResultInfos).SubmitInfo.RecordFrames);
 
-        verifier.Connection.Send(CSMsgId.ScVerifyBattle, new BattleVerifyRspNet { RetCode = (int)VerifyRetCode.Busy });
+        verifier.Connection.Send(CSMsgId.ScVerifyBattle, new BattleVerifyRspNet { RetCode = (int)VerificationStatus.Busy });
         for (int uid = 2; uid <= 17; uid++)
         {
             Assert.Equal(uid, RequestJob().RecordInfo.BattleUid);

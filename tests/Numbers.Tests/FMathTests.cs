@@ -113,7 +113,7 @@ public class FMathTests
     public void CeilPowerOfTwoRoundsUp(int x, int expected) => Assert.Equal(expected, FMath.CeilPowerOfTwo(x));
 
     [Fact]
-    public void ConverRoundsToNearestAndConverFloorRoundsDown()
+    public void ConversionRoundsToNearestAndFloorConversionRoundsDown()
     {
         Assert.Equal("50000:100000", new FPercent(50f).precent.ToString());
         Assert.Equal("250:1000", new FRate(0.25f).factor.ToString());

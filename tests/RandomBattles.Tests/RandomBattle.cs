@@ -9,14 +9,14 @@ public sealed class RandomBattle
 {
     private const int DefaultStepCount = 500, ScriptCallStepCount = 150;
 
-    private static readonly IBattlePartGenerator[] CommonGenerators =
+    private static readonly IRandomBattleModule[] CommonGenerators =
         [new BasicContentGenerator(), new BuffGenerator(), new ScriptGenerator(), new HitEffectGenerator(), new SummonGenerator(), new TimelineGenerator(),
             new SkillGenerator(), new EquipmentGenerator(), new BehaviorTreeGenerator()];
 
     private readonly int _battleNumber;
 
     // The order matters: each generator can refer to table rows created by earlier ones.
-    private readonly IBattlePartGenerator[] _generators;
+    private readonly IRandomBattleModule[] _generators;
 
     private readonly RandomBattleContent _content;
 
@@ -36,7 +36,7 @@ public sealed class RandomBattle
             _ => [.. CommonGenerators, new MonsterGenerator()],
         };
         foreach (var theme in _generators)
-            theme.AddContent(_content, new RandomSource(number, $"content of {theme.RandomSequenceName}"));
+            theme.AddContent(_content, new RandomSource(number, $"content of {theme.RandomStreamName}"));
         Setup = _content.CreateSetup();
     }
 
@@ -83,12 +83,12 @@ public sealed class RandomBattle
             frame.Package.Any(command => command.Id is FRAMESYNC_CMD_ID.Move or FRAMESYNC_CMD_ID.SendCustomMsg)))
         {
             (last, successive) = (frame.Id, frame.Id == last + 1 ? successive + 1 : 1);
-            Assert.True(successive < MovementChecker.DefaultStepsUntilViolationReport,
+            Assert.True(successive < MovementChecker.DefaultMaxViolationSteps,
                 $"Battle {_battleNumber}, step {last}: the local player sends a command in every step");
         }
     }
 
-    private static IBattlePartGenerator[] CreateAdditionalGenerators(int number) => (number % 4) switch
+    private static IRandomBattleModule[] CreateAdditionalGenerators(int number) => (number % 4) switch
     {
         1 => [new RoomObjectGenerator(), new RoomGenerator(hasSpecialWaves: true)],
         2 => [new BattleModeGenerator()],
@@ -99,7 +99,7 @@ public sealed class RandomBattle
     private void RunStepsWithRandomEvents(RandomBattleRun battle, int steps = DefaultStepCount, LocalPlayerInputGenerator? localPlayer = null)
     {
         var themes = Array.ConvertAll(localPlayer == null ? _generators
-            : [.. _generators, localPlayer], theme => (Theme: theme, Dice: new RandomSource(_battleNumber, $"events of {theme.RandomSequenceName}")));
+            : [.. _generators, localPlayer], theme => (Theme: theme, Dice: new RandomSource(_battleNumber, $"events of {theme.RandomStreamName}")));
         for (int step = 0; step < steps && !BattleManager.Instance.IsSendFinishBattle(); step++)
         {
             foreach (var (theme, dice) in themes)

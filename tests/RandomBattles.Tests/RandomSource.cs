@@ -26,17 +26,17 @@ public sealed class RandomSource(int number, string purpose)
 
     public T Choose<T>(params ReadOnlySpan<T> choices) => choices[NextBelow(choices.Length)];
 
-    public T Choose<T>() where T : struct, Enum => ChooseStable(Enum.GetValues<T>(), value => value.ToString());
+    public T Choose<T>() where T : struct, Enum => ChooseByStableHash(Enum.GetValues<T>(), value => value.ToString());
 
     /// <summary>Returns a random element. For the same seed, adding more choices rarely changes the result.</summary>
-    public T ChooseStable<T>(IEnumerable<T> choices, Func<T, string> name)
+    public T ChooseByStableHash<T>(IEnumerable<T> choices, Func<T, string> name)
     {
         int number = NextSeed();
         return choices.MaxBy(choice => new RandomSource(number, name(choice)).NextSeed())!;
     }
 
     /// <summary>Returns the value of a random enum member.</summary>
-    public int ChooseEnumValue(Type enumeration) => Convert.ToInt32(Enum.Parse(enumeration, ChooseStable(Enum.GetNames(enumeration), name => name)));
+    public int ChooseEnumValue(Type enumeration) => Convert.ToInt32(Enum.Parse(enumeration, ChooseByStableHash(Enum.GetNames(enumeration), name => name)));
 
     /// <summary>Returns a seed for another random number generator.</summary>
     public int NextSeed() => NextBelow(int.MaxValue);

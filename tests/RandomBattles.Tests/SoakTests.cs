@@ -6,10 +6,10 @@ namespace Frameward.RandomBattles.Tests;
 public sealed class SoakTests
 {
     /// <summary>The numbers of the battles to run, which are also their random seeds. The default numbers cover every type of battle.</summary>
-    public static TheoryData<int> BattleNumbers => ReadIntEnvironmentVariable("SOAK_FIRST") is { } first
+    public static TheoryData<int> BattleSeeds => ReadIntEnvironmentVariable("SOAK_FIRST") is { } first
         ? [.. Enumerable.Range(first, ReadIntEnvironmentVariable("SOAK_COUNT") ?? 1)] : [.. Enumerable.Range(0, 24).Select(part => part * 25)];
 
-    [Theory(Explicit = true), MemberData(nameof(BattleNumbers))]
+    [Theory(Explicit = true), MemberData(nameof(BattleSeeds))]
     public void RandomBattleIsDeterministic(int number)
     {
         var battle = new RandomBattle(number);

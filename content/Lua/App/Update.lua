@@ -22,7 +22,7 @@ local function stopUpdater()
 end
 
 local function checkFiles(version, listener)
-  local currentUpdater = GameMain.Instance.Object:Add(ResourcesUpdater)
+  local currentUpdater = GameMain.Instance.SceneObject:Add(ResourcesUpdater)
   updater = currentUpdater
   currentUpdater:SetResServerUrl(address)
   GameApi.DisableOnDemandDownloads()

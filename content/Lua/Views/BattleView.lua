@@ -31,7 +31,7 @@ end
 
 -- Opens the Versus view and makes room for it. Hides the clock, because the Versus view has its own.
 function Battle:showVersusLayout()
-  self.clock.Object.Active = false
+  self.clock.SceneObject.Active = false
   self:find("BtnPause"):Get(LayoutBox).Offset = Vec2(-34, -178)
   self:find("BtnAuto"):Get(LayoutBox).Offset = Vec2(-92, -178)
   Views.show("Versus")

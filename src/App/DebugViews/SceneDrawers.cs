@@ -30,7 +30,7 @@ public sealed class TrackMovePoint : Component
 
     protected override void OnUpdate()
     {
-        Vec3 position = Object.WorldPosition;
+        Vec3 position = SceneObject.WorldPosition;
         if (pointCount < 1 || list is [.., var last] && (last - position).Length < MinPointDistance)
             return;
         list.Add(position);
@@ -87,7 +87,7 @@ public sealed class HitBoxOverlay : Component
             DrawBox(box, time == BattleTimeMs ? Color.White : Palette.Gold, 1 - 0.5f * (BattleTimeMs - time) / AttackBoxDisplayDurationMs);
 
         for (int i = 0; i < _drawers.Count; i++)
-            _drawers[i].Object.Active = i < _usedDrawerCount;
+            _drawers[i].SceneObject.Active = i < _usedDrawerCount;
     }
 
     private void DrawBox(in FBox3 box, Color color, float alpha)
@@ -95,7 +95,7 @@ public sealed class HitBoxOverlay : Component
         if (!box.IsValid)
             return;
         if (_usedDrawerCount == _drawers.Count)
-            _drawers.Add(new SceneObject("Box", Object).Add<AttackBoxDrawer>());
+            _drawers.Add(new SceneObject("Box", SceneObject).Add<AttackBoxDrawer>());
         var drawer = _drawers[_usedDrawerCount++];
         (drawer.center, drawer.size, drawer.color) = (box.GetCenter().vector3, box.GetSize().vector3, color with { A = alpha });
     }

@@ -86,7 +86,7 @@ public partial class BattleEditorView
 
     private void BindActorControls()
     {
-        var toolBar = Object.GetRequired("ToolBar");
+        var toolBar = SceneObject.GetRequired("ToolBar");
         (_classDropdown, _weaponField) = (toolBar.GetRequired<Dropdown>("Actor/Dropdown"), toolBar.GetRequired<TextField>("Actor/InputWeapon"));
         toolBar.AddClickHandler("Actor/BtnEquip", Equip);
         toolBar.BindToggle("Actor/TogNoCd", IsNoCd, isOn =>
@@ -134,7 +134,7 @@ public partial class BattleEditorView
         ShowMessage($"Weapon {id} will be equipped on the next reload.");
     }
 
-    private void SetWeaponTextColor(Color color) => _weaponField.Object.GetOrAdd<Label>().Color = color;
+    private void SetWeaponTextColor(Color color) => _weaponField.SceneObject.GetOrAdd<Label>().Color = color;
 
     private static bool EquipmentExists(int id) => DataManager.GetContainer<EquipsConfig>().GetData(id) != null;
 }

@@ -31,7 +31,7 @@ public partial class BattleEditorView
 
     private void BindToolbar()
     {
-        var toolBar = Object.GetRequired("ToolBar");
+        var toolBar = SceneObject.GetRequired("ToolBar");
         (_timeScaleSlider, _timeScaleLabel, _playButtonLabel) = (toolBar.GetRequired<Slider>("SliderTime"), toolBar.GetRequired<Label>("TextTime"),
             toolBar.GetRequired<Label>("Control/BtnPlay/Text"));
         _timeScaleSlider.Changed.Add(scale => SetTime(scale, m_IsPause));
@@ -123,7 +123,7 @@ public partial class BattleEditorView
     private void ToggleDebugComponent<T>(ref SceneObject? holder) where T : Component
     {
         if (holder == null)
-            (holder = new SceneObject(typeof(T).Name, Object)).Add<T>();
+            (holder = new SceneObject(typeof(T).Name, SceneObject)).Add<T>();
         else
             holder.ToggleActive();
     }

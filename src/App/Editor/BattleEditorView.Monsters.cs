@@ -62,7 +62,7 @@ public partial class BattleEditorView
 
     private void BindMonsterControls()
     {
-        var tools = Object.GetRequired("ToolBar/Enemy");
+        var tools = SceneObject.GetRequired("ToolBar/Enemy");
         (_monsterSearchField, _monsterNameLabel, _aiToggle) = (tools.GetRequired<TextField>("InputSearch"), tools.GetRequired<Label>("BtnEnemy/LabName"),
             tools.GetRequired<Toggle>("ToggleAI"));
         (_aiSkillField, _behaviorTreeField) = (tools.GetRequired<TextField>("MonsterSkillObj/InputAISkill"),
@@ -71,9 +71,9 @@ public partial class BattleEditorView
         _behaviorTreeList = tools.GetRequired("MonsterTreeObj/AIList").GetOrAdd<UICircularScrollView>();
 
         _monsterSearchField.Changed.Add(SearchMonsters);
-        _monsterSearchField.FocusGained.Add(_monsterList.Object.ToggleActive);
-        _behaviorTreeField.FocusGained.Add(_behaviorTreeList.Object.ToggleActive);
-        tools.AddClickHandler("BtnEnemy", _monsterList.Object.ToggleActive);
+        _monsterSearchField.FocusGained.Add(_monsterList.SceneObject.ToggleActive);
+        _behaviorTreeField.FocusGained.Add(_behaviorTreeList.SceneObject.ToggleActive);
+        tools.AddClickHandler("BtnEnemy", _monsterList.SceneObject.ToggleActive);
         tools.AddClickHandler("BtnAdd", SpawnAndSaveSelectedMonster);
         tools.AddClickHandler("BtnRunAI", () => Scene?.SetAllMonsterAiEnable(true));
         tools.AddClickHandler("BtnStopAI", () => Scene?.SetAllMonsterAiEnable(false));
@@ -85,7 +85,7 @@ public partial class BattleEditorView
     {
         _monsterSearchField.Text = "";
         selectMonsterId = 0;
-        _monsterList.Object.Active = _behaviorTreeList.Object.Active = false;
+        _monsterList.SceneObject.Active = _behaviorTreeList.SceneObject.Active = false;
         RefreshMonster("");
         m_TreeList.Clear();
         m_TreeList.AddRange(GameApi.GetFileNamesWithoutExtension(TreePath + "/").Select(name => name + ".xml"));
@@ -105,7 +105,7 @@ public partial class BattleEditorView
         click.Add(() =>
         {
             onPick(entry);
-            list.Object.Active = false;
+            list.SceneObject.Active = false;
         });
     });
 
@@ -113,7 +113,7 @@ public partial class BattleEditorView
     {
         RefreshMonster(filter);
         if (filter != "") // focusing the text field may have hidden the list
-            _monsterList.Object.Active = monsterIdList.Count > 0;
+            _monsterList.SceneObject.Active = monsterIdList.Count > 0;
         if (monsterIdList.Count == 0)
             ShowError($"No monster id contains \"{filter}\".");
     }
@@ -176,7 +176,7 @@ public partial class BattleEditorView
             return;
         EidtorAiTree = _behaviorTreeField.Text;
         Preferences.Set(BehaviorTreePreferenceKey, EidtorAiTree);
-        _behaviorTreeList.Object.Active = false;
+        _behaviorTreeList.SceneObject.Active = false;
         string name = EidtorAiTree.Replace(".xml", "").Trim();
         if (string.IsNullOrEmpty(ResourcesManager.Instance.LoadConfig(name, TreePath, false)))
         {

@@ -32,7 +32,7 @@ public partial class BattleEditorView
         {
             m_SkillConfig = skill;
             m_SkillIcon.Sprite = GameApi.LoadSkillIcon(SkillId);
-            m_SkillIcon.Object.Active = m_SkillIcon.Sprite != null;
+            m_SkillIcon.SceneObject.Active = m_SkillIcon.Sprite != null;
         }
     }
 
@@ -81,7 +81,7 @@ public partial class BattleEditorView
             for (int phase = 0; phase < Phases; phase++)
             {
                 // The first row is the basic attack. Only its first skill can be changed.
-                m_SkillToggles[phase].Object.Active = phase == 0 || index != 0;
+                m_SkillToggles[phase].SceneObject.Active = phase == 0 || index != 0;
                 SetPhaseSkill(phase, GetSkill(skillData.GetSkillIdByPhase(phase))?.id ?? 0);
             }
             UpdateIdText();
@@ -90,7 +90,7 @@ public partial class BattleEditorView
         public void MoveSkillPos(int offset)
         {
             int from = m_ToggleIndex, to = from + offset;
-            if (to is < 0 or >= Phases || !m_SkillToggles[to].Object.ActiveInScene)
+            if (to is < 0 or >= Phases || !m_SkillToggles[to].SceneObject.ActiveInScene)
                 return;
             int moved = m_SkillIds[from];
             SetPhaseSkill(from, m_SkillIds[to]);
@@ -104,7 +104,7 @@ public partial class BattleEditorView
 
         internal void SetHighlighted(bool isCurrent) => m_Obj.GetRequired("Current").Active = isCurrent;
 
-        private Image GetBackground(int phase) => m_SkillToggles[phase].Object.GetRequired<Image>("Background");
+        private Image GetBackground(int phase) => m_SkillToggles[phase].SceneObject.GetRequired<Image>("Background");
 
         private void SetPhaseSkill(int phase, int skillId)
         {

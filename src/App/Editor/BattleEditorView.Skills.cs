@@ -15,11 +15,11 @@ public partial class BattleEditorView
 
     private void BindSkillControls()
     {
-        _skillSettingsPanel = new SettingsGroup(this, Object.GetRequired("SkillSettings"));
-        _passiveSkillPanel = new PassiveSkillGroup(this, Object.GetRequired("PassiveSkillSettings"));
-        Object.AddClickHandler("ToolBar/BtnSkillSettings", () => _skillSettingsPanel.Show(LocalHeroClassId));
-        Object.AddClickHandler("ToolBar/BtnPassiveSkillSettings", () => _passiveSkillPanel.Show(LocalHeroClassId));
-        _skillPauseField = Object.GetRequired<TextField>("SkillSettings/TiledMode/SkillPauseInput");
+        _skillSettingsPanel = new SettingsGroup(this, SceneObject.GetRequired("SkillSettings"));
+        _passiveSkillPanel = new PassiveSkillGroup(this, SceneObject.GetRequired("PassiveSkillSettings"));
+        SceneObject.AddClickHandler("ToolBar/BtnSkillSettings", () => _skillSettingsPanel.Show(LocalHeroClassId));
+        SceneObject.AddClickHandler("ToolBar/BtnPassiveSkillSettings", () => _passiveSkillPanel.Show(LocalHeroClassId));
+        _skillPauseField = SceneObject.GetRequired<TextField>("SkillSettings/TiledMode/SkillPauseInput");
         _skillPauseField.Submitted.Add(SetPausesForSelectedSkill);
     }
 

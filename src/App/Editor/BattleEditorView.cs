@@ -46,7 +46,7 @@ public sealed partial class BattleEditorView : Component
 
     protected override void OnStart()
     {
-        Object.SetParent(Object.Parent); // moves the editor in front of the battle UI
+        SceneObject.SetParent(SceneObject.Parent); // moves the editor in front of the battle UI
         RememberLastRecordingFile();
     }
 
@@ -59,7 +59,7 @@ public sealed partial class BattleEditorView : Component
         }
         if (_pendingError?.Split('\n')[0] is { } error)
             ShowError(error.Length > MaxErrorLength ? error[..MaxErrorLength] + "…" : error);
-        _messageLabel.Object.Parent!.Active = Clock.RealTime < _messageEndTime;
+        _messageLabel.SceneObject.Parent!.Active = Clock.RealTime < _messageEndTime;
         HandleTimeControlShortcuts();
         HandleDebugKeys();
     }
@@ -83,7 +83,7 @@ public sealed partial class BattleEditorView : Component
     private void SetUp()
     {
         _battle = BattleMain.Instance.Battle;
-        _messageLabel = Object.GetRequired<Label>("Message/Text");
+        _messageLabel = SceneObject.GetRequired<Label>("Message/Text");
         Log.Received += OnLogLine;
         BindTitleBarAndPanels();
         BindActorControls();
@@ -106,18 +106,18 @@ public sealed partial class BattleEditorView : Component
     /// <summary>Closes the editor. Also renames the object, so that <see cref="Show"/> cannot find it before it is removed at the end of the frame.</summary>
     private void Close()
     {
-        (Object.Name, Object.Active) = ("Closed", false);
-        Object.Destroy();
+        (SceneObject.Name, SceneObject.Active) = ("Closed", false);
+        SceneObject.Destroy();
     }
 
     private void BindTitleBarAndPanels()
     {
-        SceneObject other = Object.GetRequired("OtherSetting"), settings = Object.GetRequired("Settings"), tips = Object.GetRequired("Tips"),
-            toolBar = Object.GetRequired("ToolBar");
-        Object.AddClickHandler("TitleBar/BtnOtherSetting", () => ShowOnly(other));
-        Object.AddClickHandler("TitleBar/BtnTemplate", () => ShowOnly(settings));
-        Object.AddClickHandler("TitleBar/BtnEditorHelp", () => ShowOnly(tips));
-        Object.BindToggle("TitleBar/ToggleHideToolBar", false, isHidden => toolBar.Active = !isHidden);
+        SceneObject other = SceneObject.GetRequired("OtherSetting"), settings = SceneObject.GetRequired("Settings"), tips = SceneObject.GetRequired("Tips"),
+            toolBar = SceneObject.GetRequired("ToolBar");
+        SceneObject.AddClickHandler("TitleBar/BtnOtherSetting", () => ShowOnly(other));
+        SceneObject.AddClickHandler("TitleBar/BtnTemplate", () => ShowOnly(settings));
+        SceneObject.AddClickHandler("TitleBar/BtnEditorHelp", () => ShowOnly(tips));
+        SceneObject.BindToggle("TitleBar/ToggleHideToolBar", false, isHidden => toolBar.Active = !isHidden);
         EventTriggerListener.Get(tips).onClick = _ => tips.Active = false;
 
         other.AddClickHandler("BtnOK", () => other.Active = false);
@@ -131,8 +131,8 @@ public sealed partial class BattleEditorView : Component
         settings.AddClickHandler("Image/BtnCloseSetting", () => settings.Active = false);
         settings.AddClickHandler("Back/BtnClearSkill", ClearSavedSkills);
         settings.AddClickHandler("Back/BtnClearMonster", ClearSavedMonsters);
-        BindBattleTypeButton(Object.GetRequired<Label>("TitleBar/BtnBattleType/Text"));
-        BindPvpAttributeScalingButton(Object.GetRequired<Label>("TitleBar/BtnAttrDis/Text"));
+        BindBattleTypeButton(SceneObject.GetRequired<Label>("TitleBar/BtnBattleType/Text"));
+        BindPvpAttributeScalingButton(SceneObject.GetRequired<Label>("TitleBar/BtnAttrDis/Text"));
 
         // Only one panel can be open, because the panels overlap.
         void ShowOnly(SceneObject panel) => (other.Active, settings.Active, tips.Active) = (panel == other, panel == settings, panel == tips);
@@ -143,7 +143,7 @@ public sealed partial class BattleEditorView : Component
         static BATTLE_TYPE GetSavedBattleType() => (BATTLE_TYPE)BattleHelper.GetEditorPrefsBattleType();
         void UpdateLabel() => label.Text = GetSavedBattleType() == BATTLE_TYPE.PVP ? "PVP" : "PVE";
         UpdateLabel();
-        Object.AddClickHandler("TitleBar/BtnBattleType", () =>
+        SceneObject.AddClickHandler("TitleBar/BtnBattleType", () =>
         {
             BattleHelper.SaveEditorPrefsBattleType((int)(GetSavedBattleType() == BATTLE_TYPE.PVE ? BATTLE_TYPE.PVP : BATTLE_TYPE.PVE));
             UpdateLabel();
@@ -154,7 +154,7 @@ public sealed partial class BattleEditorView : Component
     {
         void UpdateLabel() => label.Text = ClientPlayer.AttrDiscountType == AttrDiscountType.PvpFair ? "AttrDis" : "NoAttrDis";
         UpdateLabel();
-        Object.AddClickHandler("TitleBar/BtnAttrDis", () =>
+        SceneObject.AddClickHandler("TitleBar/BtnAttrDis", () =>
         {
             ClientPlayer.AttrDiscountType = ClientPlayer.AttrDiscountType == AttrDiscountType.None ? AttrDiscountType.PvpFair : AttrDiscountType.None;
             UpdateLabel();

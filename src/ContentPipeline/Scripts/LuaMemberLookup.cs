@@ -8,7 +8,7 @@ namespace Frameward.ContentPipeline;
 /// <summary>Looks up the game's globals and class members in the same way as a running script.</summary>
 internal sealed class LuaMemberLookup : IDisposable
 {
-    private static readonly (MethodInfo[] Methods, int Missing) _nothingMissing = ([], 0);
+    private static readonly (MethodInfo[] Methods, int Missing) _emptyResult = ([], 0);
 
     private readonly LuaRuntime _lua = new(_ => null, _ => { }, _ => { });
     private readonly IReadOnlySet<string> _assignedNames;
@@ -36,7 +36,7 @@ internal sealed class LuaMemberLookup : IDisposable
     public (MethodInfo[] Methods, int Missing) ResolveMemberPath(string[] path)
     {
         if (path[0] == "_G" || _assignedNames.Contains(path[0]))
-            return _nothingMissing;
+            return _emptyResult;
         LuaValue table = _lua.Globals[path[0]];
         var type = _lua.GetBoundType(table);
         for (int i = 1; i < path.Length; i++)
@@ -48,17 +48,17 @@ internal sealed class LuaMemberLookup : IDisposable
                 continue;
             }
             if (type is null or { IsEnum: true }) // a library or an enum, to which scripts can add members
-                return table.Type == LuaValueType.Table && i == 1 && !_assignedNames.Contains($"{path[0]}.{path[1]}") ? ([], i) : _nothingMissing;
+                return table.Type == LuaValueType.Table && i == 1 && !_assignedNames.Contains($"{path[0]}.{path[1]}") ? ([], i) : _emptyResult;
             MemberInfo[] members = [.. _lua.FindMembers(type, path[i], isStatic: table.Type == LuaValueType.Table)];
             if (members.Length == 0)
                 return ([], i);
             if (members[0] is MethodInfo)
-                return i == path.Length - 1 ? ([.. members.OfType<MethodInfo>()], 0) : _nothingMissing;
+                return i == path.Length - 1 ? ([.. members.OfType<MethodInfo>()], 0) : _emptyResult;
             table = LuaValue.Nil;
             type = (members[0] as PropertyInfo)?.PropertyType ?? (members[0] as FieldInfo)?.FieldType;
             if (type == null || !_lua.Classes.Values.Contains(type) || _lua.Classes.Values.Any(other => other.IsSubclassOf(type)))
-                return _nothingMissing; // the object may belong to a derived class with more members
+                return _emptyResult; // the object may belong to a derived class with more members
         }
-        return _nothingMissing;
+        return _emptyResult;
     }
 }

@@ -9,7 +9,7 @@ internal sealed partial class LuaTokenList
         [.. "and break do else elseif end false for function goto if in local nil not or repeat return then true until while".Split(' ')];
 
     private readonly List<(string Text, int Line)> _tokens = [];
-    private readonly int[] _enclosingOpeningTokenIndices, _closingTokenIndices;
+    private readonly int[] _enclosingOpenerIndices, _closingTokenIndices;
 
     public LuaTokenList(string script)
     {
@@ -20,11 +20,11 @@ internal sealed partial class LuaTokenList
                 _tokens.Add((match.Value, line));
             line += match.Value.Count(letter => letter == '\n');
         }
-        (_enclosingOpeningTokenIndices, _closingTokenIndices) = (new int[Count], new int[Count]);
+        (_enclosingOpenerIndices, _closingTokenIndices) = (new int[Count], new int[Count]);
         var open = new Stack<int>([-1]);
         for (int i = 0; i < Count; i++)
         {
-            _enclosingOpeningTokenIndices[i] = open.Peek();
+            _enclosingOpenerIndices[i] = open.Peek();
             if (this[i] is ")" or "]" or "}" or "end")
                 _closingTokenIndices[open.Pop()] = i;
             else if (this[i] is "(" or "[" or "{" or "function" or "if" or "do")
@@ -39,7 +39,7 @@ internal sealed partial class LuaTokenList
     public int GetLineNumber(int i) => _tokens[i].Line;
 
     /// <summary>Returns the index of the token that opens the innermost brackets or block around the given token, or -1 if there are none.</summary>
-    public int GetEnclosingOpeningTokenIndex(int i) => _enclosingOpeningTokenIndices[i];
+    public int GetEnclosingOpenerIndex(int i) => _enclosingOpenerIndices[i];
 
     /// <summary>
     /// Returns the index of the token that closes the given bracket or block. If the index of the opening token is -1 (outside all blocks), returns the number

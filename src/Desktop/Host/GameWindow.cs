@@ -52,7 +52,7 @@ internal sealed class GameWindow : IWindow
         Raylib.ClearBackground(ColorHelper.FromEngineColor(World.Environment.SkyColor));
         Camera? main = World.MainCamera;
         foreach (Camera camera in RenderRegistry.Cameras)
-            if (!isHidden && camera.Object.Get<Canvas>() == null)
+            if (!isHidden && camera.SceneObject.Get<Canvas>() == null)
                 DrawCameraView(camera, camera == main, width, height);
         DrawUi(width, height);
     }
@@ -204,10 +204,10 @@ internal sealed class GameWindow : IWindow
     private static bool HasModelsOrEffects(Canvas canvas)
     {
         foreach (ModelInstance view in RenderRegistry.Models)
-            if (IsDescendantOf(view.Object, canvas.Object))
+            if (IsDescendantOf(view.SceneObject, canvas.SceneObject))
                 return true;
         foreach (EffectInstance view in RenderRegistry.Effects)
-            if (IsDescendantOf(view.Object, canvas.Object))
+            if (IsDescendantOf(view.SceneObject, canvas.SceneObject))
                 return true;
         return false;
     }

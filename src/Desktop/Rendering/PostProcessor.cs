@@ -45,14 +45,14 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
 
     /// <summary>Returns whether the camera needs a separate render target for its effects.</summary>
     public bool NeedsRenderTarget(Camera camera) =>
-        camera.Object.Get<PostProcessing>() is { EnabledInScene: true } postProcessing
+        camera.SceneObject.Get<PostProcessing>() is { EnabledInScene: true } postProcessing
             && (postProcessing.Find("grey") ?? postProcessing.Find("tint") ?? GetBloomIfSupported(postProcessing)) != null;
 
     /// <summary>Darkens the corners of the screen with a transparent overlay, which needs no render target.</summary>
     public static void DrawVignette(Camera camera, IUiRenderer renderer, int width, int height)
     {
         const int segmentCount = 24;
-        if (camera.Object.Get<PostProcessing>() is not { EnabledInScene: true } postProcessing || postProcessing.Find("vignette") is not { } vignette)
+        if (camera.SceneObject.Get<PostProcessing>() is not { EnabledInScene: true } postProcessing || postProcessing.Find("vignette") is not { } vignette)
             return;
         EngineColor color = vignette.Color == EngineColor.White ? Palette.Ink : vignette.Color;
         for (int i = 0; i < segmentCount; i++)
@@ -94,7 +94,7 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
     public void End(Camera camera, int width, int height)
     {
         Raylib.EndTextureMode();
-        PostProcessing postProcessing = camera.Object.Get<PostProcessing>()!;
+        PostProcessing postProcessing = camera.SceneObject.Get<PostProcessing>()!;
         PostProcessingEffect? tint = postProcessing.Find("tint");
         _shader.SetUniform("pixel", new Vector2(1f / width, 1f / height), ShaderUniformDataType.Vec2);
         _shader.SetUniform("grey", postProcessing.Find("grey")?.Amount ?? 0, ShaderUniformDataType.Float);

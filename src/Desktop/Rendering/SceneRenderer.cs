@@ -68,17 +68,17 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         int movingCount = 0;
         foreach (ModelInstance view in RenderRegistry.Models)
         {
-            if (view is not { Visible: true, Model: { } model } || (camera.CullingMask & 1u << view.Object.Layer) == 0)
+            if (view is not { Visible: true, Model: { } model } || (camera.CullingMask & 1u << view.SceneObject.Layer) == 0)
                 continue;
             ModelMeshSet meshSet = _meshCache.Get(model);
             if (!IsInView(view, meshSet, viewpoint))
                 continue;
-            if (!view.Object.IsStatic)
+            if (!view.SceneObject.IsStatic)
             {
                 movingCount++;
-                _movingModelViewportPositions.Add(viewpoint.ToViewport(CoordinateSystems.ToRenderSpace(view.Object.WorldPosition)));
+                _movingModelViewportPositions.Add(viewpoint.ToViewport(CoordinateSystems.ToRenderSpace(view.SceneObject.WorldPosition)));
             }
-            AddModel(view, meshSet, isCrowded && movingCount > FullDetailCountInCrowd && !view.Object.IsStatic, viewpoint);
+            AddModel(view, meshSet, isCrowded && movingCount > FullDetailCountInCrowd && !view.SceneObject.IsStatic, viewpoint);
         }
         if (includesStage)
             _dynamicModelCount = movingCount;
@@ -173,15 +173,15 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         if (colors.Fade >= 1 || colors.Dissolve.W >= 1)
             return;
         // A model with a silhouette must not be an occluder, because its silhouette would then be drawn over the model itself.
-        bool isOccluder = !view.Object.IsStatic && view.Height >= MinOccluderHeight && silhouette.A <= 0;
+        bool isOccluder = !view.SceneObject.IsStatic && view.Height >= MinOccluderHeight && silhouette.A <= 0;
         _drawItems.Add(new DrawItem(meshSet, usesLowDetail ? meshSet.LowDetail
-            : meshSet.FullDetail, AppendJointMatrixRows(joints), joints.Length, joints[0].GetDeterminant() < 0, !view.Object.IsStatic, colors,
+            : meshSet.FullDetail, AppendJointMatrixRows(joints), joints.Length, joints[0].GetDeterminant() < 0, !view.SceneObject.IsStatic, colors,
             Vector3.Dot(joints[0].Translation - viewpoint.Position, viewpoint.Forward), isOccluder, silhouette.ToVector4()));
     }
 
     private static bool IsInView(ModelInstance view, ModelMeshSet meshSet, in Viewpoint viewpoint)
     {
-        SceneObject modelObject = view.Object;
+        SceneObject modelObject = view.SceneObject;
         Vec3 scale = modelObject.WorldScale;
         float size = MathF.Max(MathF.Abs(scale.X), MathF.Max(MathF.Abs(scale.Y), MathF.Abs(scale.Z)));
         // The bounding sphere is centred at the model's feet, because animations bend and rotate the model around that point.
@@ -213,7 +213,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         _staticShadows.Begin(_toonShader, area, slant);
         foreach (ModelInstance view in RenderRegistry.Models)
         {
-            if (!IsVisibleStaticModel(view, camera) || MathF.Abs(view.Object.WorldPosition.X - area.X) > StaticShadowAreaHalfWidth + 5)
+            if (!IsVisibleStaticModel(view, camera) || MathF.Abs(view.SceneObject.WorldPosition.X - area.X) > StaticShadowAreaHalfWidth + 5)
                 continue;
             ReadOnlySpan<Matrix4x4> joints = view.UpdateJointMatrices();
             var rows = new Vector4[joints.Length * 3];
@@ -230,12 +230,12 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         long hash = 1;
         foreach (ModelInstance view in RenderRegistry.Models)
             if (IsVisibleStaticModel(view, camera))
-                hash = hash * 31 + view.Object.Id;
+                hash = hash * 31 + view.SceneObject.Id;
         return hash;
     }
 
     private static bool IsVisibleStaticModel(ModelInstance view, Camera camera) =>
-        view is { Visible: true, Model: not null, Object.IsStatic: true } && (camera.CullingMask & 1u << view.Object.Layer) != 0;
+        view is { Visible: true, Model: not null, SceneObject.IsStatic: true } && (camera.CullingMask & 1u << view.SceneObject.Layer) != 0;
 
     /// <summary>Draws debug lines on top of the models, because hitboxes are often inside them.</summary>
     private static void DrawDebugLines()

@@ -24,7 +24,7 @@ internal readonly struct Viewpoint
 
     public static Viewpoint FromCamera(Camera camera, float aspect)
     {
-        SceneObject cameraObject = camera.Object;
+        SceneObject cameraObject = camera.SceneObject;
         float near = camera.OrthographicSize > 0 ? camera.Near : MathF.Max(camera.Near, 0.01f), far = MathF.Max(camera.Far, near + 1);
         Matrix4x4 projection = camera.OrthographicSize > 0
             ? Matrix4x4.CreateOrthographic(camera.OrthographicSize * 2 * aspect, camera.OrthographicSize * 2, near, far)

@@ -141,7 +141,7 @@ public sealed class AnimationPlayer : Component, IClipPlayer
     {
         foreach ((string path, AnimationClip.Track track) in clip.Tracks)
         {
-            if ((path == "" ? Object : Object.Find(path)) is { } o)
+            if ((path == "" ? SceneObject : SceneObject.Find(path)) is { } o)
                 _animatedObjects.Add(new AnimatedObject(o, track, o.Position, o.Rotation, o.Scale));
         }
     }

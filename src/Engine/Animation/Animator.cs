@@ -84,7 +84,7 @@ public sealed class Animator : Component, IClipPlayer
 
     internal void Advance(float seconds)
     {
-        if (CullingMode == AnimatorCullingMode.All && Object.Get<ModelInstance>() is not { WasDrawnRecently: true })
+        if (CullingMode == AnimatorCullingMode.All && SceneObject.Get<ModelInstance>() is not { WasDrawnRecently: true })
             return;
         _fadeElapsed += seconds;
         StateTime += seconds * Speed * _parameters.GetValueOrDefault("SingSpeed", 1);

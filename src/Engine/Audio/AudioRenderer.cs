@@ -159,12 +159,12 @@ internal sealed class Voice(AudioSource source, Sound sound, bool loop)
         float gain = MathF.Max(0, source.Volume) * (source.Group?.EffectiveGain ?? 1), pan = 0;
         if (source.SpatialBlend > 0 && AudioListener.Current is { } listener && source.IsAlive)
         {
-            Vec3 offset = source.Object.WorldPosition - listener.Object.WorldPosition;
+            Vec3 offset = source.SceneObject.WorldPosition - listener.SceneObject.WorldPosition;
             float distance = offset.Length, spatialization = MathF.Min(source.SpatialBlend, 1);
             float proximity = 1 - Math.Clamp((distance - source.MinDistance) / MathF.Max(source.MaxDistance - source.MinDistance, 0.001f), 0, 1);
             gain *= 1 + (proximity - 1) * spatialization;
             // Reduce panning within the minimum distance, so that nearby sounds do not jump from one side to the other.
-            pan = Vec3.Dot(offset, listener.Object.Right) / MathF.Max(distance, MathF.Max(source.MinDistance, 0.001f)) * spatialization * 0.8f;
+            pan = Vec3.Dot(offset, listener.SceneObject.Right) / MathF.Max(distance, MathF.Max(source.MinDistance, 0.001f)) * spatialization * 0.8f;
         }
         (_targetLeftGain, _targetRightGain) = (gain * MathF.Min(1, 1 - pan), gain * MathF.Min(1, 1 + pan));
     }

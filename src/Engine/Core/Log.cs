@@ -82,7 +82,7 @@ public static class Log
     {
         if (!Enabled && !(ReportErrorsWhenDisabled && kind >= LogSeverity.Error))
             return;
-        int frames = kind == LogSeverity.Information ? 0 : RecordMessageAndGetFrameCount(text);
+        int frames = kind == LogSeverity.Information ? 0 : CountMessage(text);
         if (frames > FailureCounter.MaxFailedFrames)
             return;
         var line = new LogLine(frames == FailureCounter.MaxFailedFrames ? text + " (repeated messages are hidden until this stops)" : text, stackTrace, kind);
@@ -96,7 +96,8 @@ public static class Log
             MainLoop.Post(() => NotifySubscribers(line));
     }
 
-    private static int RecordMessageAndGetFrameCount(string text)
+    /// <returns>The number of frames in which the message was logged (see <see cref="FailureCounter"/>).</returns>
+    private static int CountMessage(string text)
     {
         lock (_lock)
         {

@@ -22,7 +22,7 @@ internal static class InputRouter
         public SceneObject? Hovered, Pressed, Dragged;
 
         /// <summary>The object under the pointer when the press started, even if its view was not ready for input yet.</summary>
-        public SceneObject? HoveredAtPress;
+        public SceneObject? PressTarget;
         public bool IsHolding;
     }
 
@@ -115,8 +115,8 @@ internal static class InputRouter
         EndPress(state, click: false);
         (state.PressPosition, state.PressTime, state.IsHolding) = (at, Clock.RealTime, false);
         (state.Pointer.IsPressed, state.Pointer.IsDown, state.Pointer.IsReleased) = (true, true, false);
-        state.HoveredAtPress = FindInParents(state.Pointer.HoveredObject, static p => p.ReceivesPointerEvents);
-        state.Pressed = state.HoveredAtPress is { } target && (Ui.IsReadyForInput(target) || HasEnabledComponent(target, static p => p.AcceptsInputImmediately))
+        state.PressTarget = FindInParents(state.Pointer.HoveredObject, static p => p.ReceivesPointerEvents);
+        state.Pressed = state.PressTarget is { } target && (Ui.IsReadyForInput(target) || HasEnabledComponent(target, static p => p.AcceptsInputImmediately))
             ? target
             : null;
         Ui.FocusedControl = state.Pressed?.Get<Control>();
@@ -174,7 +174,7 @@ internal static class InputRouter
         UpdateHover(state);
         // If the touched object has been destroyed, transfer the touch to a joystick under the finger, so that the player does not have to lift the finger
         // first.
-        if (state.Pointer is { IsDown: true, Id: < FirstSimulatedPointerId } && (state.Dragged ?? state.HoveredAtPress) is { IsAlive: false }
+        if (state.Pointer is { IsDown: true, Id: < FirstSimulatedPointerId } && (state.Dragged ?? state.PressTarget) is { IsAlive: false }
             && state.Hovered.Exists()
             && state.Hovered.Get<Joystick>() != null)
             Press(state, state.Pointer.Position);
@@ -214,7 +214,7 @@ internal static class InputRouter
             if (button.Key != key || !button.CanInteract)
                 continue;
             Vec2 center = button.Box.ScreenRect.Center;
-            if (FindInParents(Ui.HitTest(center), static p => p.ReceivesPointerEvents) != button.Object)
+            if (FindInParents(Ui.HitTest(center), static p => p.ReceivesPointerEvents) != button.SceneObject)
                 continue;
             Press(GetOrAddPointer(FirstSimulatedPointerId + (int)key), center);
             return;

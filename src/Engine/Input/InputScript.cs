@@ -184,7 +184,7 @@ public sealed class InputScript
     {
         foreach (Canvas canvas in RenderRegistry.Canvases)
         {
-            if ((canvas.Object.Name == path ? canvas.Object : canvas.Object.Find(path)) is { } found)
+            if ((canvas.SceneObject.Name == path ? canvas.SceneObject : canvas.SceneObject.Find(path)) is { } found)
                 return found;
         }
         return null;

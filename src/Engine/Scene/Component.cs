@@ -12,7 +12,7 @@ public abstract class Component
     private FailureCounter _failureCounter;
 
     /// <summary>The object that the component belongs to. It never changes.</summary>
-    public SceneObject Object { get; private set; } = null!;
+    public SceneObject SceneObject { get; private set; } = null!;
 
     /// <summary>False after the component was destroyed.</summary>
     public bool IsAlive { get; private set; }
@@ -94,15 +94,15 @@ public abstract class Component
         if (!IsAlive || _isDestroying)
             return;
         BeginDestroy();
-        Object.Remove(this);
+        SceneObject.Remove(this);
         FinishDestroy();
     }
 
-    public override string ToString() => Object == null ? GetType().Name : $"{GetType().Name} of {Object.Name}";
+    public override string ToString() => SceneObject == null ? GetType().Name : $"{GetType().Name} of {SceneObject.Name}";
 
     internal void Attach(SceneObject owner)
     {
-        Object = owner;
+        SceneObject = owner;
         IsAlive = true;
     }
 
@@ -124,7 +124,7 @@ public abstract class Component
     /// <summary>Updates <see cref="EnabledInScene"/>, and calls <see cref="OnEnable"/> or <see cref="OnDisable"/> if it has changed.</summary>
     internal void UpdateEnabledInScene()
     {
-        bool run = _isInitialized && !_isDestroying && _enabled && Object.ActiveInScene;
+        bool run = _isInitialized && !_isDestroying && _enabled && SceneObject.ActiveInScene;
         if (run == EnabledInScene)
             return;
         EnabledInScene = run;
@@ -164,7 +164,7 @@ public abstract class Component
         BeginDestroy();
         Coroutines.Stop(this);
         IsAlive = false;
-        ComponentEvents.NotifyDestroyed();
+        ComponentEvents.RequestCleanup();
     }
 
     internal void HandleEvent(ComponentEvent e)

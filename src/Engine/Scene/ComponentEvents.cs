@@ -42,7 +42,7 @@ internal static class ComponentEvents
     public static void QueueForStart(Component component) => _unstartedComponents.Add(component);
 
     /// <summary>Reports that components were destroyed, so that they are removed from the event lists.</summary>
-    public static void NotifyDestroyed() => _hasDestroyedComponents = true;
+    public static void RequestCleanup() => _hasDestroyedComponents = true;
 
     /// <summary>Calls <c>OnStart</c> for all new enabled components, including components that are created during these calls.</summary>
     public static void StartNewComponents()

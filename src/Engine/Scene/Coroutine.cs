@@ -66,7 +66,7 @@ public sealed class Coroutine
     /// <summary>Resumes the coroutine if it is waiting for another coroutine that has ended. Returns whether it was resumed.</summary>
     internal bool ResumeIfAwaitedCoroutineEnded()
     {
-        if (IsDone || _isExecuting || _wait.WaitKind != Wait.Kind.Coroutine || !((Coroutine)_wait.Target!).IsDone)
+        if (IsDone || _isExecuting || _wait.Kind != WaitKind.Coroutine || !((Coroutine)_wait.Target!).IsDone)
             return false;
         Resume();
         return true;
@@ -74,7 +74,7 @@ public sealed class Coroutine
 
     internal void ResumeIfWaitingForEndOfFrame()
     {
-        if (!IsDone && !_isExecuting && _wait.WaitKind == Wait.Kind.EndOfFrame)
+        if (!IsDone && !_isExecuting && _wait.Kind == WaitKind.EndOfFrame)
             Resume();
     }
 
@@ -82,23 +82,23 @@ public sealed class Coroutine
 
     private bool IsReady()
     {
-        if (_waitStartFrame == Clock.FrameNumber && _wait.WaitKind != Wait.Kind.Coroutine)
+        if (_waitStartFrame == Clock.FrameNumber && _wait.Kind != WaitKind.Coroutine)
             return false;
-        switch (_wait.WaitKind)
+        switch (_wait.Kind)
         {
-            case Wait.Kind.NextFrame or Wait.Kind.FrameBudget:
+            case WaitKind.NextFrame or WaitKind.FrameBudget:
                 return true;
-            case Wait.Kind.Seconds:
+            case WaitKind.Seconds:
                 return Clock.NowMs >= _resumeAtMs;
-            case Wait.Kind.RealSeconds:
+            case WaitKind.RealSeconds:
                 return Clock.RealTimeMs >= _resumeAtMs;
-            case Wait.Kind.Coroutine:
+            case WaitKind.Coroutine:
                 return ((Coroutine)_wait.Target!).IsDone;
-            case Wait.Kind.Pending:
+            case WaitKind.Pending:
                 return ((IPendingOperation)_wait.Target!).IsDone;
-            case Wait.Kind.Task:
+            case WaitKind.Task:
                 return ((Task)_wait.Target!).IsCompleted;
-            case Wait.Kind.Until:
+            case WaitKind.Until:
                 return ((Func<bool>)_wait.Target!)();
             default:
                 return false;
@@ -135,19 +135,19 @@ public sealed class Coroutine
             return false;
         }
         _wait = current.Current;
-        switch (_wait.WaitKind)
+        switch (_wait.Kind)
         {
-            case Wait.Kind.FrameBudget when MainLoop.HasFrameTimeLeft:
+            case WaitKind.FrameBudget when MainLoop.HasFrameTimeLeft:
                 return false;
-            case Wait.Kind.Enumerator:
+            case WaitKind.Enumerator:
                 PushEnumerator((IEnumerator<Wait>)_wait.Target!);
                 return false;
-            case Wait.Kind.Coroutine:
+            case WaitKind.Coroutine:
                 return !((Coroutine)_wait.Target!).IsDone;
-            case Wait.Kind.Seconds:
+            case WaitKind.Seconds:
                 _resumeAtMs = Clock.NowMs + ToMs(_wait.Time);
                 break;
-            case Wait.Kind.RealSeconds:
+            case WaitKind.RealSeconds:
                 _resumeAtMs = Clock.RealTimeMs + ToMs(_wait.Time);
                 break;
         }

@@ -46,7 +46,7 @@ public sealed partial class SceneObject
     public bool IsAlive { get; private set; }
 
     /// <summary>Whether the object is alive, and neither the object nor any of its ancestors is queued for destruction.</summary>
-    public bool IsAliveAndNotQueuedForDestruction => IsAlive && !_isDestroyQueued && (Parent?.IsAliveAndNotQueuedForDestruction ?? true);
+    public bool IsValid => IsAlive && !_isDestroyQueued && (Parent?.IsValid ?? true);
 
     /// <summary>Whether the object itself is active. <see cref="ActiveInScene"/> also takes its parents into account.</summary>
     public bool Active

@@ -38,7 +38,7 @@ public sealed class Canvas : Component
         get
         {
             if (!_camera.Exists())
-                _camera = Object.Get<Camera>() ?? CreateCamera();
+                _camera = SceneObject.Get<Camera>() ?? CreateCamera();
             _camera.OrthographicSize = Screen.Height / ScaleFactor / 2;
             return _camera;
         }
@@ -55,7 +55,7 @@ public sealed class Canvas : Component
         for (int i = _visibleObjects.Count - 1; i >= 0; i--)
         {
             if (IsHit(_visibleObjects[i], screen))
-                hits.Add(_visibleObjects[i].Box.Object);
+                hits.Add(_visibleObjects[i].Box.SceneObject);
         }
     }
 
@@ -98,7 +98,7 @@ public sealed class Canvas : Component
     public Vec3 ScreenToWorld(Vec2 screen)
     {
         Vec2 p = (screen - new Vec2(Screen.Width, Screen.Height) / 2) / ScaleFactor;
-        return Object.WorldPosition + Object.WorldRotation.Rotate(new Vec3(p.X, p.Y, 0));
+        return SceneObject.WorldPosition + SceneObject.WorldRotation.Rotate(new Vec3(p.X, p.Y, 0));
     }
 
     public override void CopyFrom(Component source)
@@ -124,7 +124,7 @@ public sealed class Canvas : Component
     /// <summary>Resizes the canvas to fill the screen, and returns the transform from canvas units to screen pixels.</summary>
     internal Transform2D FitToScreen()
     {
-        _box ??= Object.GetOrAdd<LayoutBox>();
+        _box ??= SceneObject.GetOrAdd<LayoutBox>();
         float factor = ScaleFactor;
         var size = new Vec2(Screen.Width, Screen.Height);
         _box.ActualSize = size / factor;
@@ -138,7 +138,7 @@ public sealed class Canvas : Component
         for (int i = _visibleObjects.Count - 1; i >= 0; i--)
         {
             if (IsHit(_visibleObjects[i], screen))
-                return _visibleObjects[i].Box.Object;
+                return _visibleObjects[i].Box.SceneObject;
         }
         return null;
     }
@@ -171,7 +171,7 @@ public sealed class Canvas : Component
             return;
         _visibleObjects.Add(state);
         item.ArrangeChildren();
-        UpdateChildLayout(item.Object, state);
+        UpdateChildLayout(item.SceneObject, state);
     }
 
     private void UpdateChildLayout(SceneObject parent, in UiDrawState state)
@@ -219,7 +219,7 @@ public sealed class Canvas : Component
             return false;
         if (isEllipse && new Vec2(p.X / size.X - 0.5f, p.Y / size.Y - 0.5f).Length > 0.5f)
             return false;
-        return PassesPointerFilter(item.Box.Object);
+        return PassesPointerFilter(item.Box.SceneObject);
     }
 
     /// <summary>Returns whether the pointer filter accepts an object. If the filter throws an exception, returns true, so that the UI stays usable.</summary>
@@ -238,7 +238,7 @@ public sealed class Canvas : Component
 
     private Camera CreateCamera()
     {
-        Camera camera = Object.Add<Camera>();
+        Camera camera = SceneObject.Add<Camera>();
         (camera.Near, camera.Far, camera.SortOrder, camera.CullingMask) = (-1000, 1000, 100 + SortOrder, Layers.GetMask("UI"));
         return camera;
     }

@@ -59,7 +59,7 @@ public static class Ui
         else
         {
             foreach (Canvas canvas in RenderRegistry.Canvases)
-                Describe(canvas.Object, 0, text);
+                Describe(canvas.SceneObject, 0, text);
         }
         return text.ToString();
     }

@@ -59,7 +59,11 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     public bool TryReceive(Span<byte> buffer, out int length)
     {
         length = 0;
-        int segmentCount = CountNextMessageSegmentsOrMarkDead(buffer.Length);
+        if (CountNextMessageSegments(buffer.Length) is not { } segmentCount)
+        {
+            IsDead = true;
+            return false;
+        }
         if (segmentCount == 0)
             return false;
         _isWindowUpdatePending |= _readySegments.Count == WindowSize;
@@ -142,10 +146,8 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
         }
     }
 
-    /// <summary>
-    /// Returns the number of segments in the next message, or 0 if the message is incomplete. Sets <see cref="IsDead"/> if the message is too long.
-    /// </summary>
-    private int CountNextMessageSegmentsOrMarkDead(int maxBytes)
+    /// <summary>Returns the number of segments in the next message, 0 if the message is incomplete, or null if it is too long.</summary>
+    private int? CountNextMessageSegments(int maxBytes)
     {
         int segmentCount = 0, bytes = 0;
         foreach (var segment in _readySegments)
@@ -153,10 +155,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
             segmentCount++;
             bytes += segment.Length;
             if (bytes > maxBytes || segmentCount + segment.Fragment > MaxSegmentsPerMessage)
-            {
-                IsDead = true;
-                return 0;
-            }
+                return null;
             if (segment.Fragment == 0)
                 return segmentCount;
         }

@@ -26,7 +26,7 @@ public partial class ResourcesUpdater
     /// <summary>Parses a version list and returns its files, keyed by path. If a path occurs twice, the first entry is used.</summary>
     /// <exception cref="FormatException">The list is corrupted.</exception>
     public static OrderedMap<string, VersionAssetData> ParserResVersionList(string xml, out string version) =>
-        VersionList.ToMapById(VersionList.Read(xml, VersionList.AssetElementName, out version));
+        VersionListSerializer.ToMapById(VersionListSerializer.Read(xml, VersionListSerializer.AssetElementName, out version));
 
     /// <summary>Returns whether version `a` is the same as or newer than version `b`. A missing version counts as outdated.</summary>
     public static bool CompareVersion(string? a, string? b) =>
@@ -66,9 +66,9 @@ public partial class ResourcesUpdater
 
     private OrderedMap<string, VersionAssetData> ParserVersionZipList(string xml, out string version)
     {
-        var zips = VersionList.Read(xml, VersionList.ZipElementName, out version);
+        var zips = VersionListSerializer.Read(xml, VersionListSerializer.ZipElementName, out version);
         m_LateUpdateZipSize = zips.Sum(zip => zip.Size);
-        return VersionList.ToMapById(zips);
+        return VersionListSerializer.ToMapById(zips);
     }
 
     /// <summary>Returns the list if its version, file sizes and paths are valid. Otherwise throws a <see cref="FormatException"/>.</summary>
@@ -188,7 +188,8 @@ public partial class ResourcesUpdater
     {
         InstalledFiles.DeleteConflictingPaths(LocalVersionListPath);
         if (m_LocalRVLDic is { Count: > 0 })
-            VersionList.Write(LocalVersionListPath, IsValidVersion(m_LocalVersion) ? m_LocalVersion! : "0.0", GetEntries(m_LocalRVLDic), [], isLocal: true);
+            VersionListSerializer.Write(LocalVersionListPath, IsValidVersion(m_LocalVersion) ? m_LocalVersion! : "0.0", GetEntries(m_LocalRVLDic), [],
+                isLocal: true);
         _lastKnownVersionListDigest = InstalledFiles.GetDigest(LocalVersionListPath);
         InstalledFiles.InvalidateVersionLists();
     }

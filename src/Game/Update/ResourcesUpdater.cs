@@ -227,7 +227,7 @@ public partial class ResourcesUpdater : Component
         yield return Wait.For(ParserStreamRVL());
         OrderedMap<string, VersionAssetData>? listed = m_LocalRVLDic;
         VersionAssetData[] known = [.. GetEntries(m_ServerRVLDic).Concat(GetEntries(m_LocalRVLDic))];
-        var scan = Task.Run(() => VersionList.ToMapById(known.DistinctBy(entry => entry.ID).Select(Find).OfType<VersionAssetData>()));
+        var scan = Task.Run(() => VersionListSerializer.ToMapById(known.DistinctBy(entry => entry.ID).Select(Find).OfType<VersionAssetData>()));
         yield return Wait.For(scan);
         m_LocalRVLDic = scan.IsCompletedSuccessfully ? scan.Result : null;
 

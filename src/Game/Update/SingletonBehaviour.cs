@@ -19,10 +19,10 @@ public class SingletonBehaviour<T> : Component where T : SingletonBehaviour<T>, 
     {
         if (instance.Exists())
         {
-            Object.Destroy();
+            SceneObject.Destroy();
             return;
         }
         instance = (T)this;
-        Object.KeepOnSceneChange = true;
+        SceneObject.KeepOnSceneChange = true;
     }
 }

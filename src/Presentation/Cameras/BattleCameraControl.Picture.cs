@@ -84,7 +84,7 @@ public sealed partial class BattleCameraControl
             SetCameraEnable(true);
             ClearSkillActionBlackScreen(false);
             if (_originalProfile != null)
-                _camera.Object.Get<PostProcessingVolume>()?.Profile = _originalProfile;
+                _camera.SceneObject.Get<PostProcessingVolume>()?.Profile = _originalProfile;
         }
         _originalProfile = null;
     }
@@ -109,9 +109,9 @@ public sealed partial class BattleCameraControl
         protected override void OnUpdate()
         {
             _remainingSeconds -= Clock.RealDeltaTime;
-            Object.Get<Image>()!.Color = new Color(0, 0, 0).MultiplyAlpha(_remainingSeconds / _durationSeconds * 1.5f);
+            SceneObject.Get<Image>()!.Color = new Color(0, 0, 0).MultiplyAlpha(_remainingSeconds / _durationSeconds * 1.5f);
             if (_remainingSeconds <= 0)
-                Object.Destroy();
+                SceneObject.Destroy();
         }
     }
 }

@@ -40,7 +40,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     /// <summary>The camera that the battle uses. Cached, because <see cref="World.MainCamera"/> may change during a cutscene.</summary>
     public Camera? MainCamera => _camera.Exists() ? _camera : _camera = World.MainCamera;
 
-    public SceneObject? CameraTransform => MainCamera?.Object;
+    public SceneObject? CameraTransform => MainCamera?.SceneObject;
     public CameraFollowType Type => _temporaryFollowTypes is [.., var newest] ? newest : _baseFollowType;
     public BattleUnit? m_FollowMatter { get; private set; }
 
@@ -235,8 +235,8 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
             var center = new Vec3(_centerX.Value, height, _centerZ.Value);
             _basePosition = (Type == CameraFollowType.EffectLimit ? ClampToCameraLimit(center + _skillCameraOffset) : center) - new Vec3(0, 0, _distance);
         }
-        camera.Object.WorldPosition = _basePosition + _animationPlayer.Offset + _shakePlayer.Offset;
-        camera.Object.EulerAngles = new Vec3(m_Angle, 0, 0) + _animationPlayer.Rotation + _shakePlayer.Rotation;
+        camera.SceneObject.WorldPosition = _basePosition + _animationPlayer.Offset + _shakePlayer.Offset;
+        camera.SceneObject.EulerAngles = new Vec3(m_Angle, 0, 0) + _animationPlayer.Rotation + _shakePlayer.Rotation;
         (camera.FieldOfView, camera.Near, camera.Far) = (_fov, Global.cameraNearClip, Global.cameraFarClip);
         camera.OrthographicSize = Global.cameraPersp ? 0 : Global.cameraLOSSize;
     }

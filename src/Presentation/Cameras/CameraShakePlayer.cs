@@ -122,16 +122,16 @@ internal sealed class CameraAnimationPlayer
             _animationPlayer = new SceneObject("CameraClip").Add<AnimationPlayer>();
         if (_animationPlayer.Clip != clip)
         {
-            _animationPlayer.Object.ResetTransform();
+            _animationPlayer.SceneObject.ResetTransform();
             _animationPlayer.Clip = clip;
         }
         _animationPlayer.Seek(time);
-        return (_animationPlayer.Object.Position, _animationPlayer.Object.EulerAngles);
+        return (_animationPlayer.SceneObject.Position, _animationPlayer.SceneObject.EulerAngles);
     }
 
     public void Clear()
     {
-        _animationPlayer?.Object.Destroy();
+        _animationPlayer?.SceneObject.Destroy();
         (_animationPlayer, _clip, Offset, Rotation) = (null, null, Vec3.Zero, Vec3.Zero);
     }
 }

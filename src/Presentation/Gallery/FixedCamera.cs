@@ -9,7 +9,7 @@ public sealed class FixedCamera : Component
     protected override void OnStart()
     {
         if (World.MainCamera is { } camera)
-            (camera.Object.Position, camera.Object.Rotation) = (Object.WorldPosition, Object.WorldRotation);
+            (camera.SceneObject.Position, camera.SceneObject.Rotation) = (SceneObject.WorldPosition, SceneObject.WorldRotation);
     }
 
     protected override void OnLateUpdate()

@@ -44,7 +44,7 @@ public sealed class PoseSheet : Component
             return;
         for (int i = 0; i < _poseCount; i++)
         {
-            SceneObject model = prefab.Instantiate(Object);
+            SceneObject model = prefab.Instantiate(SceneObject);
             (model.Position, model.EulerAngles) = (new Vec3(i * _spacing, 0, 0), new Vec3(0, _facesLeft ? 270 : 90, 0));
             if (_weaponPath != "" && model.Find("Bind_RWeapon") is { } hand)
                 Assets.LoadReferencedAsset<Prefab>(_weaponPath)?.Instantiate(hand);

@@ -9,11 +9,11 @@ public sealed class RepeatingEffect : Component
 
     public override void Read(JsonElement settings) => _pauseSeconds = settings.TryGetProperty("pause", out JsonElement pause) ? pause.GetSingle() : 0;
 
-    protected override void OnEnable() => Object.Get<EffectInstance>()?.Ended.Add(() => StartCoroutine(RestartAfterDelay()));
+    protected override void OnEnable() => SceneObject.Get<EffectInstance>()?.Ended.Add(() => StartCoroutine(RestartAfterDelay()));
 
     private IEnumerator<Wait> RestartAfterDelay()
     {
         yield return Wait.Seconds(_pauseSeconds);
-        Object.Get<EffectInstance>()?.Restart();
+        SceneObject.Get<EffectInstance>()?.Restart();
     }
 }

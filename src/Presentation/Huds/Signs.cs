@@ -98,7 +98,7 @@ internal sealed class RecentBuffIcons(SceneObject node) : UnitBuffIconHud(node)
         if (BattleUiHelper.LoadBuffIcon(res) is not { } sprite || isIconShowOne && _visibleIcons.Exists(one => one.Icon.Sprite == sprite))
             return;
         var icon = _iconPool.TryPop(out var spare) ? spare : Node.GetOrAddChild("Icon").Copy().GetOrAdd<Image>();
-        icon.Object.SetParent(Node);
+        icon.SceneObject.SetParent(Node);
         icon.Show(sprite);
         _visibleIcons.Add((icon, _elapsedMs + DisplayDurationMs));
         SetActive(true);

@@ -47,7 +47,7 @@ internal sealed class UnitNameplates(SceneObject layer)
         {
             if (!name.EnabledInScene || !name.Target.Exists() || BattleUiHelper.WorldToUi(name.Target.WorldPosition + name.Offset) is not { } screenPosition)
                 continue;
-            Vec2 size = name.Object.GetOrAdd<Label>().PreferredSize;
+            Vec2 size = name.SceneObject.GetOrAdd<Label>().PreferredSize;
             var area = new Rect(screenPosition.X - size.X / 2, screenPosition.Y, size.X, size.Y);
             while (_labelAreaBuffer.FindOverlappingArea(area) is { } other)
                 area = area with { Y = other.Top };
@@ -87,22 +87,22 @@ internal sealed class UnitNameplates(SceneObject layer)
         private float? _smoothedHeight;
 
         /// <summary>Keeps the nameplate at the unit's screen position. Hides the nameplate if no target is set.</summary>
-        private FollowTarget _followTarget = null!;
+        private FollowTarget _follower = null!;
 
         public UnitHudManager HudManager { get; set; } = null!;
         public UnitNameplates Nameplates { get; set; } = null!;
 
-        protected override void OnCreate() => _followTarget = Object.GetOrAdd<FollowTarget>();
+        protected override void OnCreate() => _follower = SceneObject.GetOrAdd<FollowTarget>();
 
         protected override void OnLateUpdate()
         {
             var unit = HudManager.m_Owner;
             bool isHidden = unit is BattleMonster monster
                 && (!unit.IsAlive() || monster.monsterType == MONSTER_TYPE.Boss && Nameplates.Warning is { IsShown: true });
-            _followTarget.Target = !isHidden && BattleUiHelper.IsInVisibleLayer(unit) && unit.Avatar.m_RootTransform is { ActiveInScene: true } modelRoot
+            _follower.Target = !isHidden && BattleUiHelper.IsInVisibleLayer(unit) && unit.Avatar.m_RootTransform is { ActiveInScene: true } modelRoot
                 ? modelRoot
                 : null;
-            if (_followTarget.Target is not { } root)
+            if (_follower.Target is not { } root)
                 return;
             float head = (HudManager.m_FollowTrans.Exists() ? HudManager.m_FollowTrans.WorldPosition
                 : BattleUiHelper.GetHeadPosition(unit.Avatar.m_ModelObj, root)).Y - root.WorldPosition.Y;
@@ -110,7 +110,7 @@ internal sealed class UnitNameplates(SceneObject layer)
             _smoothedHeight = float.Lerp(head, _smoothedHeight ?? head, MathF.Exp(-HeightSmoothingRate * Clock.DeltaTime));
             float maxHeight = HudManager.m_HudMaxY != 0 ? HudManager.m_HudMaxY : BattleUiHelper.Global.hudMaxY;
             float maxOffset = maxHeight > 0 ? unit.CurScene.Room.Position.Y + maxHeight - root.WorldPosition.Y : float.PositiveInfinity;
-            _followTarget.Offset = new Vec3(0, MathF.Min(_smoothedHeight.Value, maxOffset), 0);
+            _follower.Offset = new Vec3(0, MathF.Min(_smoothedHeight.Value, maxOffset), 0);
         }
     }
 }
@@ -118,17 +118,17 @@ internal sealed class UnitNameplates(SceneObject layer)
 /// <summary>The name label of a dropped item.</summary>
 internal sealed class DroppedItemLabel(UnitNameplates plates) : DropHud
 {
-    private readonly FollowTarget _followTarget = plates.AddDroppedItemLabel();
+    private readonly FollowTarget _follower = plates.AddDroppedItemLabel();
 
-    public override void Create(SceneObject transform) => _followTarget.Target = transform;
+    public override void Create(SceneObject transform) => _follower.Target = transform;
 
     public override void SetDropName(string? text, Color color)
     {
-        var label = _followTarget.Object.GetOrAdd<Label>();
+        var label = _follower.SceneObject.GetOrAdd<Label>();
         (label.Text, label.Color) = (text ?? "", color);
     }
 
-    public override void SetPosY(float y) => _followTarget.Offset = new Vec3(0, y, 0);
+    public override void SetPosY(float y) => _follower.Offset = new Vec3(0, y, 0);
 
-    public override void Dispose() => _followTarget.Object.Destroy();
+    public override void Dispose() => _follower.SceneObject.Destroy();
 }

@@ -9,8 +9,8 @@ namespace Frameward.Presentation.Models;
 /// <summary>Manages the cosmetic items on a hero's model.</summary>
 internal sealed class Outfit
 {
-    /// <summary>The item type of weapon skins. These are applied by <see cref="WeaponModels"/>, not by this class.</summary>
-    private const int WeaponFashionType = 6;
+    /// <summary>The cosmetic slot of weapon skins. These are applied by <see cref="WeaponModels"/>, not by this class.</summary>
+    private const int WeaponCosmeticSlot = 6;
 
     private readonly List<SceneObject> _outfitObjects = [], _hiddenParts = [];
 
@@ -62,7 +62,7 @@ internal sealed class Outfit
 
     private void AddCosmeticItem(SceneObject model, in BattleFashionDisplayData piece)
     {
-        if (piece.type == WeaponFashionType)
+        if (piece.type == WeaponCosmeticSlot)
         {
             Weapon = piece;
             return;

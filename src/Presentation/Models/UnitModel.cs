@@ -199,7 +199,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
         foreach (var instance in _modelInstanceBuffer)
         {
             // Attached effects are on a different layer. Do not tint them, because they are reused by other units.
-            if (instance.Object.Layer != ModelObj.Layer)
+            if (instance.SceneObject.Layer != ModelObj.Layer)
                 continue;
             instance.SetEffectColor(ModelEffect.Tint, _appliedColors.Tone);
             instance.SetEffectColor(ModelEffect.Flash, _appliedColors.Flash);

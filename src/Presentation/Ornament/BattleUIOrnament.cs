@@ -20,7 +20,7 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
     private InputManager? _inputManager;
 
     public BattleHudView hudView => View.Hits;
-    public InteractionProgressBar interactionInfo => View.Interaction;
+    public InteractionProgressBar interactionInfo => View.ChestOpeningBar;
 
     internal UnitNameplates Nameplates => View.Nameplates;
 

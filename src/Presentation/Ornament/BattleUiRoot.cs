@@ -28,7 +28,7 @@ internal sealed class BattleUiRoot
         Markers = new OffScreenEnemyMarkers(Top.GetOrAddChild("Markers"), Rooms);
         WaveCountdown = new WaveCountdown(Top.GetOrAddChild<Label>("Wave"));
         Buffs = new BuffPanel(Top.GetOrAddChild("Buffs"));
-        Interaction = new ChestOpeningBar(Top.GetOrAddChild("Interaction"));
+        ChestOpeningBar = new ChestOpeningBar(Top.GetOrAddChild("Interaction"));
         _latencyLabel = Top.GetOrAddChild<Label>("Delay");
     }
 
@@ -45,7 +45,7 @@ internal sealed class BattleUiRoot
     public OffScreenEnemyMarkers Markers { get; }
     public WaveCountdown WaveCountdown { get; }
     public BuffPanel Buffs { get; }
-    public ChestOpeningBar Interaction { get; }
+    public ChestOpeningBar ChestOpeningBar { get; }
 
     public OrnamentSkill? ShowSkillNameImage(string? clipName, string? imgName)
     {

@@ -104,7 +104,7 @@ internal sealed class ComboCounter(SceneObject node)
         if (!node.Active)
             return;
         int interval = BattleUiHelper.Global.battleComboInterval;
-        _count.Object.Scale = Vec3.One * (1 + 0.25f * (1 - BattleUiHelper.GetFraction(_elapsedMs, PopMs)));
+        _count.SceneObject.Scale = Vec3.One * (1 + 0.25f * (1 - BattleUiHelper.GetFraction(_elapsedMs, PopMs)));
         _elapsedMs += delta;
         _timeBar.SetFillImmediately(1 - BattleUiHelper.GetFraction(_elapsedMs, interval));
         node.Active = _elapsedMs < interval;

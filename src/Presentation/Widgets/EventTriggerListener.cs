@@ -27,7 +27,7 @@ public sealed class EventTriggerListener : Component, ICallbackHolder
 
     protected override void OnCreate()
     {
-        _pointerEvents = Object.GetOrAdd<PointerEvents>();
+        _pointerEvents = SceneObject.GetOrAdd<PointerEvents>();
         _pointerEvents.Click.Add(_ => InvokeCallback(onClick));
         _pointerEvents.Down.Add(_ => InvokeCallback(onDown));
         _pointerEvents.Enter.Add(_ => InvokeCallback(onEnter));
@@ -42,7 +42,7 @@ public sealed class EventTriggerListener : Component, ICallbackHolder
     private void InvokeCallback(VoidDelegate? callback)
     {
         if (EnabledInScene)
-            callback?.Invoke(Object);
+            callback?.Invoke(SceneObject);
     }
 
     /// <summary>Sets a drag callback. Without drag callbacks, the object ignores drag events, so that a parent list can scroll.</summary>
@@ -66,9 +66,9 @@ public sealed class EventTriggerListener : Component, ICallbackHolder
             signal.Remove(handler);
     }
 
-    private void HandleBeginDrag(Pointer pointer) => onBeginDrag?.Invoke(Object, pointer);
+    private void HandleBeginDrag(Pointer pointer) => onBeginDrag?.Invoke(SceneObject, pointer);
 
-    private void HandleDrag(Pointer pointer) => onDrag?.Invoke(Object, pointer);
+    private void HandleDrag(Pointer pointer) => onDrag?.Invoke(SceneObject, pointer);
 
-    private void HandleEndDrag(Pointer pointer) => onEndDrag?.Invoke(Object, pointer);
+    private void HandleEndDrag(Pointer pointer) => onEndDrag?.Invoke(SceneObject, pointer);
 }

@@ -7,7 +7,7 @@ public sealed class GameGraphicRaycaster : Component
 {
     public bool IsGuideFilter { get; set; }
 
-    protected override void OnEnable() => Object.Get<Canvas>()?.PointerFilter = go => !IsGuideFilter || InputManager.Instance.CheckGuideInteractive(go);
+    protected override void OnEnable() => SceneObject.Get<Canvas>()?.PointerFilter = go => !IsGuideFilter || InputManager.Instance.CheckGuideInteractive(go);
 
-    protected override void OnDisable() => Object.Get<Canvas>()?.PointerFilter = null;
+    protected override void OnDisable() => SceneObject.Get<Canvas>()?.PointerFilter = null;
 }

@@ -5,7 +5,7 @@ public sealed class RadarMap : Component
 {
     public void SetValues(float[] values)
     {
-        Polygon polygon = Object.GetOrAdd<Polygon>();
+        Polygon polygon = SceneObject.GetOrAdd<Polygon>();
         Vec2 size = polygon.Box.Size;
         var points = new Vec2[values.Length];
         for (int i = 0; i < points.Length; i++)

@@ -23,7 +23,7 @@ public sealed class ScrollRectLoop : Component, ICallbackHolder
         get;
         set
         {
-            int count = Object.Children.Count;
+            int count = SceneObject.Children.Count;
             if (count == 0)
                 return;
             field = Wrap(value, count);
@@ -45,8 +45,8 @@ public sealed class ScrollRectLoop : Component, ICallbackHolder
 
     protected override void OnCreate()
     {
-        Object.GetOrAdd<ClipArea>();
-        PointerEvents pointerEvents = Object.GetOrAdd<PointerEvents>();
+        SceneObject.GetOrAdd<ClipArea>();
+        PointerEvents pointerEvents = SceneObject.GetOrAdd<PointerEvents>();
         pointerEvents.DragBegan.Add(HandleDrag);
         pointerEvents.Drag.Add(HandleDrag);
         pointerEvents.DragEnded.Add(_ => Tweens.Value(Value, MathF.Round(Value), SnapSeconds, value => Value = value, this).UseRealTime());
@@ -65,11 +65,11 @@ public sealed class ScrollRectLoop : Component, ICallbackHolder
 
     private void ArrangeSlides()
     {
-        int count = Object.Children.Count;
+        int count = SceneObject.Children.Count;
         for (int i = 0; i < count; i++)
         {
             float offset = (Wrap(i - Value + count / 2f, count) - count / 2f) * Spacing;
-            Object.Children[i].Position = Vertical ? new Vec3(0, -offset, 0) : new Vec3(offset, 0, 0);
+            SceneObject.Children[i].Position = Vertical ? new Vec3(0, -offset, 0) : new Vec3(offset, 0, 0);
         }
     }
 }

@@ -8,7 +8,7 @@ public sealed class DropdownExpand : Component, ICallbackHolder
 {
     public Action? onOpen;
 
-    public Dropdown Dropdown => Object.GetOrAdd<Dropdown>();
+    public Dropdown Dropdown => SceneObject.GetOrAdd<Dropdown>();
 
     public void Clear() => onOpen = null;
 
@@ -31,7 +31,7 @@ public sealed class UIClickEffect : Component
 
     private void ShowRing(Vec2 position)
     {
-        var ring = new SceneObject("Ring", Object) { Scale = Vec3.One / 4 };
+        var ring = new SceneObject("Ring", SceneObject) { Scale = Vec3.One / 4 };
         Image image = ring.Add<Image>();
         (image.IsEllipse, image.LineWidth, image.Color) = (true, 3, Palette.Cream);
         (image.Box.Anchor, image.Box.Pivot, image.Box.Offset, image.Box.Size) = (Vec2.Zero, new(0.5f, 0.5f), position, new(Size, Size));
@@ -46,7 +46,7 @@ public sealed class QualityShared : Component
     /// <summary>The lowest graphics quality at which the object is visible. 0 is the best quality, and higher values mean lower quality.</summary>
     public int MaxLevel { get; set; }
 
-    public void ApplyQualityLevel(int level) => Object.Active = level <= MaxLevel;
+    public void ApplyQualityLevel(int level) => SceneObject.Active = level <= MaxLevel;
 
     public override void Read(JsonElement settings) => MaxLevel = settings.TryGetProperty("maxLevel", out JsonElement level) ? level.GetInt32() : 0;
 
@@ -61,7 +61,7 @@ public sealed class UIParticle : Component
     public void Play()
     {
         _ = UIRoot.Instance?.m_UICamera; // create the UI camera if necessary
-        Object.SetLayer(Layers.GetOrAddIndex("UI"), includeChildren: true);
+        SceneObject.SetLayer(Layers.GetOrAddIndex("UI"), includeChildren: true);
         foreach (EffectInstance effect in FindEffects())
         {
             effect.Enabled = true;
@@ -75,11 +75,11 @@ public sealed class UIParticle : Component
             effect.Enabled = false;
     }
 
-    protected override void OnStart() => Object.SetLayer(Layers.GetOrAddIndex("UI"), includeChildren: true);
+    protected override void OnStart() => SceneObject.SetLayer(Layers.GetOrAddIndex("UI"), includeChildren: true);
 
     private List<EffectInstance> FindEffects()
     {
-        Object.GetAll(_effects, includeChildren: true, includeInactive: true);
+        SceneObject.GetAll(_effects, includeChildren: true, includeInactive: true);
         return _effects;
     }
 }
@@ -101,8 +101,8 @@ public sealed class UIParticleScale : Component
 
     private void Apply()
     {
-        Object.Scale = Vec3.One * UnitsPerMetre;
-        foreach (EffectInstance effect in Object.GetAll(typeof(EffectInstance), includeChildren: true, includeInactive: true).Cast<EffectInstance>())
+        SceneObject.Scale = Vec3.One * UnitsPerMetre;
+        foreach (EffectInstance effect in SceneObject.GetAll(typeof(EffectInstance), includeChildren: true, includeInactive: true).Cast<EffectInstance>())
             effect.ScaleWithParents = true;
     }
 }
@@ -117,7 +117,7 @@ public sealed class UISkewImage : Component
         set => Image.Skew = value;
     }
 
-    public Image Image => Object.GetOrAdd<Image>();
+    public Image Image => SceneObject.GetOrAdd<Image>();
 }
 
 /// <summary>Plays a sequence of sprites as an animation. The speed does not depend on the time scale.</summary>
@@ -155,7 +155,7 @@ public sealed class UISpriteAnimation : Component
             return;
         }
         _frame %= Sprites.Length;
-        Object.GetOrAdd<Image>().Sprite = Sprites[(int)_frame];
+        SceneObject.GetOrAdd<Image>().Sprite = Sprites[(int)_frame];
     }
 }
 
@@ -170,5 +170,5 @@ public sealed class JumpingNumberTextComponent : Component
         Tweens.Value(0, 1, seconds, progress => Show(progress < 1 ? from + (long)((to - from) * (double)progress) : to), this).UseRealTime();
     }
 
-    private void Show(long number) => Object.GetOrAdd<Label>().Text = number.ToString("N0", CultureInfo.InvariantCulture);
+    private void Show(long number) => SceneObject.GetOrAdd<Label>().Text = number.ToString("N0", CultureInfo.InvariantCulture);
 }

@@ -7,9 +7,9 @@ public sealed class LinkTextListener : Component, ICallbackHolder
 
     public void Clear() => onLinkClick = null;
 
-    protected override void OnCreate() => Object.GetOrAdd<PointerEvents>().Click.Add(pointer =>
+    protected override void OnCreate() => SceneObject.GetOrAdd<PointerEvents>().Click.Add(pointer =>
     {
-        if (Object.Get<Label>()?.GetLinkAt(pointer.Position) is { } link)
+        if (SceneObject.Get<Label>()?.GetLinkAt(pointer.Position) is { } link)
             onLinkClick?.Invoke(link);
     });
 }
@@ -19,9 +19,9 @@ public delegate void VoidLinkDelegate(string linkId);
 /// <summary>Opens a link in the browser when it is clicked.</summary>
 public sealed class LinkClickHandler : Component
 {
-    protected override void OnCreate() => Object.GetOrAdd<PointerEvents>().Click.Add(pointer =>
+    protected override void OnCreate() => SceneObject.GetOrAdd<PointerEvents>().Click.Add(pointer =>
     {
-        if (Object.Get<Label>()?.GetLinkAt(pointer.Position) is { } address)
+        if (SceneObject.Get<Label>()?.GetLinkAt(pointer.Position) is { } address)
             Application.OpenUrl(address);
     });
 }

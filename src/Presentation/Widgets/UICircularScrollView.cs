@@ -10,8 +10,8 @@ public class UICircularScrollView : Component, ICallbackHolder
     private readonly Dictionary<SceneObject, int> _rowIndicesByItem = [];
     private Action<SceneObject, int>? _onFillItem;
 
-    private protected ScrollList List => Object.GetOrAdd<ScrollList>();
-    private protected ScrollArea ScrollArea => Object.GetOrAdd<ScrollArea>();
+    private protected ScrollList List => SceneObject.GetOrAdd<ScrollList>();
+    private protected ScrollArea ScrollArea => SceneObject.GetOrAdd<ScrollArea>();
 
     /// <summary>Shows the given number of entries and scrolls to the start. The callback fills each item before it becomes visible.</summary>
     public virtual void Init(int count, Action<SceneObject, int>? callBack)
@@ -29,7 +29,7 @@ public class UICircularScrollView : Component, ICallbackHolder
         onDragEnd = null;
     }
 
-    protected override void OnCreate() => Object.GetOrAdd<PointerEvents>().DragEnded.Add(_ => HandleDragEnd());
+    protected override void OnCreate() => SceneObject.GetOrAdd<PointerEvents>().DragEnded.Add(_ => HandleDragEnd());
 
     /// <summary>Changes the number of rows and refills the visible ones. Keeps the scroll position.</summary>
     private protected void SetRowCount(int rows)
@@ -61,8 +61,8 @@ public class UICircularScrollView : Component, ICallbackHolder
         item.GetOrAdd<PointerEvents>().Click.Add(_ => HandleClick(item, _rowIndicesByItem[item]));
         foreach (Button button in item.GetAll(typeof(Button), includeChildren: true, includeInactive: true).Cast<Button>())
         {
-            if (button.Object != item)
-                button.Click.Add(() => onCellButtonClick?.Invoke(button.Object, GetEntryNumber(_rowIndicesByItem[item])));
+            if (button.SceneObject != item)
+                button.Click.Add(() => onCellButtonClick?.Invoke(button.SceneObject, GetEntryNumber(_rowIndicesByItem[item])));
         }
     }
 }
@@ -171,7 +171,7 @@ public sealed class FlipPageCircularScrollView : UICircularScrollView
 
     public int Page { get; private set; } = 1;
 
-    private float PageHeight => MathF.Max(GetHeight(Object) + List.Spacing, 1);
+    private float PageHeight => MathF.Max(GetHeight(SceneObject) + List.Spacing, 1);
 
     public override void Init(int count, Action<SceneObject, int>? callBack)
     {
@@ -182,7 +182,7 @@ public sealed class FlipPageCircularScrollView : UICircularScrollView
 
     public void SetPage(int page)
     {
-        int pages = (int)MathF.Ceiling((GetHeight(Object.Children[0]) + List.Spacing) / PageHeight - 0.001f);
+        int pages = (int)MathF.Ceiling((GetHeight(SceneObject.Children[0]) + List.Spacing) / PageHeight - 0.001f);
         page = Math.Clamp(page, 1, Math.Max(pages, 1));
         ScrollArea.StopScrolling();
         Tweens.Stop(this);

@@ -22,12 +22,12 @@ internal sealed partial class DisplayChecker
             var at = _camera.WorldToViewport(followed.Avatar.m_RootTransform!.WorldPosition);
             Check(at.X is > 0.05f and < 0.95f && at.Y is > 0.05f and < 0.8f, "the followed unit is not in the camera's view",
                 numbers: $"{Format(at.X)} {Format(at.Y)}");
-            Check(IsNear(_camera.Object.EulerAngles.Y, 0) && IsNear(_camera.Object.EulerAngles.Z, 0), "the camera is still rotated", 2500);
+            Check(IsNear(_camera.SceneObject.EulerAngles.Y, 0) && IsNear(_camera.SceneObject.EulerAngles.Z, 0), "the camera is still rotated", 2500);
         }
-        foreach (var seen in RenderRegistry.Effects.Select(view => view.Object).Concat(RenderRegistry.Models.Select(view => view.Object)))
+        foreach (var seen in RenderRegistry.Effects.Select(view => view.SceneObject).Concat(RenderRegistry.Models.Select(view => view.SceneObject)))
             if (!_camera.HideBackground && (_camera.CullingMask & 1u << seen.Layer) == 0)
                 Check(false, $"{seen.Name} is on the layer {Layers.GetName(seen.Layer)}, which the camera does not draw", 300);
-        Check(AudioManager.Instance.GetAudioSource(GameMain.Instance!.Object)!.IsPlaying, "no music is playing", 5000);
+        Check(AudioManager.Instance.GetAudioSource(GameMain.Instance!.SceneObject)!.IsPlaying, "no music is playing", 5000);
     }
 
     private void CheckBattleOverlay(SceneObject top)

@@ -32,7 +32,7 @@ public sealed class BattleMonitor : IBattleLogic
         {
             // In server battles, stick input takes effect later if packets are delayed or lost.
             MaxInputDelaySteps = FrameSyncMgr.Instance.SyncMode == FRAMESYNC_MODE.ServerFrameSync
-                ? 60 + delayMs / Arena.StepMs : MovementChecker.DefaultStepsUntilViolationReport,
+                ? 60 + delayMs / Arena.StepMs : MovementChecker.DefaultMaxViolationSteps,
             MaxStepDistance = 8000, // the length of the fastest dash in the sample game
         };
     }
@@ -67,7 +67,7 @@ public sealed class BattleMonitor : IBattleLogic
             CheckForDisabledAi(monster);
         foreach (string error in _movementChecker.UpdateAndFindErrors(scene))
             Log.Error($"Step {Trace.Count}: {error}");
-        if (_idleDetector.UpdateAndFindIdleUnit(scene) is { } idler)
+        if (_idleDetector.UpdateAndFindIdleError(scene) is { } idler)
             Log.Error($"Step {Trace.Count}: {idler}");
         if (_player.CanStartRandomInput)
             _lastDamageStep = Trace.Count;

@@ -35,27 +35,27 @@ public sealed class RandomPlayer(int seed)
             return;
         if (_frameCount == 0)
             Manager.IsAutoFight = false; // the setting may still be on from the previous battle
-        if (_frameCount++ == 0 && (!_alwaysAutoFights && RollOneIn(6) || battle is TrainBattle))
+        if (_frameCount++ == 0 && (!_alwaysAutoFights && OneChanceIn(6) || battle is TrainBattle))
             _giveUpFrame = _random.Next(1, RandomInputCutoffFrame); // starts at 1, because a battle without steps cannot be compared
         if (BattleMain.Instance.BattleScene?.MainActor is { } hero)
             TrackStateChanges(hero);
         if (_frameCount >= _modeEndFrame)
             (_isInputRandom, _isWalkingOnly, _modeEndFrame) = (!_isInputRandom
-                && CanStartRandomInput, RollOneIn(2), _frameCount + _random.Next(100, 900));
+                && CanStartRandomInput, OneChanceIn(2), _frameCount + _random.Next(100, 900));
 
         if (_frameCount == _giveUpFrame + 1 && battle.OpenDialogIds.Count > 0)
             _giveUpFrame++; // do not give up during a dialogue, because a replay would end there
         if (_frameCount == _giveUpFrame + 1)
             Manager.FlowGiveUp();
-        else if (RollOneIn(20))
+        else if (OneChanceIn(20))
             KeepBattleGoing(battle);
         else if (_isInputRandom && _isWalkingOnly)
             WalkWithoutAttacking();
-        else if (_isInputRandom && RollOneIn(5))
+        else if (_isInputRandom && OneChanceIn(5))
             PerformRandomAction();
     }
 
-    private bool RollOneIn(int cases) => _random.Next(cases) == 0;
+    private bool OneChanceIn(int cases) => _random.Next(cases) == 0;
     private int PickRandom(params ReadOnlySpan<int> choices) => choices[_random.Next(choices.Length)];
     private Vec2 GetRandomDirection() => new(_random.Next(-1, 2), _random.Next(-1, 2));
 
@@ -67,9 +67,9 @@ public sealed class RandomPlayer(int seed)
             Manager.FinishDialog(dialogue);
         if (battle.GetLevelType() == BATTLE_LEVEL_TYPE.Guide)
             FinishGuideTip();
-        if (battle is EndlessBattle && Manager.GetClockPhaseTimeStatus() && RollOneIn(3))
+        if (battle is EndlessBattle && Manager.GetClockPhaseTimeStatus() && OneChanceIn(3))
             ContinueOrExitEndlessBattle();
-        if (battle is TrainBattle && RollOneIn(15))
+        if (battle is TrainBattle && OneChanceIn(15))
             RestartTraining();
         if (BattleMain.Instance.BattleScene?.MainActor is not { } hero)
             return;
@@ -115,7 +115,7 @@ public sealed class RandomPlayer(int seed)
     {
         if (_endlessDepth == MaxDepth)
             return;
-        if (++_endlessDepth == MaxDepth || !CanStartRandomInput || RollOneIn(4))
+        if (++_endlessDepth == MaxDepth || !CanStartRandomInput || OneChanceIn(4))
         {
             _endlessDepth = MaxDepth;
             Manager.ExitTheEndlessFarming();
@@ -128,12 +128,12 @@ public sealed class RandomPlayer(int seed)
 
     private void RestartTraining()
     {
-        if (RollOneIn(3))
+        if (OneChanceIn(3))
             Manager.EndTrain();
         Manager.ResetMainActorData();
         Manager.StartTrain($"{_random.Next(4)},15000,{PickRandom(1501, 1005, 1006, 1401)},1,{PickRandom(1, 10, 30)},"
             + $"{PickRandom(0, 1072)},{_random.Next(2)},{_random.Next(2)},0,");
-        Manager.SetTrainHeroAttr(RollOneIn(2) ? "" : "2:2:0.5:1,4:1:0.3:0");
+        Manager.SetTrainHeroAttr(OneChanceIn(2) ? "" : "2:2:0.5:1,4:1:0.3:0");
         Manager.TrainClearCD();
         Manager.SetAutoFight(Manager.IsAutoFight); // the training view does the same
     }
@@ -143,7 +143,7 @@ public sealed class RandomPlayer(int seed)
     {
         if (_isSpectating)
             return;
-        _isSpectating = RollOneIn(2);
+        _isSpectating = OneChanceIn(2);
         if (!_isSpectating)
         {
             Manager.RebirthPlayer(hero.GetUid());
@@ -162,7 +162,7 @@ public sealed class RandomPlayer(int seed)
         if (Manager.IsAutoFight)
             ToggleAutoFight();
         var enemy = scene.GetAllMonster().Find(monster => monster.Camp != hero.Camp && monster.IsAlive());
-        if (enemy != null && !RollOneIn(4))
+        if (enemy != null && !OneChanceIn(4))
         {
             var direction = enemy.GetPosition() - hero.GetPosition();
             Manager.ActorMove(new Vec2(direction.x, direction.z));
@@ -178,12 +178,12 @@ public sealed class RandomPlayer(int seed)
         {
             case < 12 when _frameCount > _moveEndFrame:
                 Manager.ActorMove(GetRandomDirection());
-                _moveEndFrame = _frameCount + (RollOneIn(3) ? _random.Next(200) : 0);
+                _moveEndFrame = _frameCount + (OneChanceIn(3) ? _random.Next(200) : 0);
                 break;
             case < 26 when _frameCount > _pressEndFrame:
                 ReleaseButton();
                 // Real players often press the button of the current skill again.
-                bool repeatsSlot = RollOneIn(3);
+                bool repeatsSlot = OneChanceIn(3);
                 _heldSlot = _lastSlot = repeatsSlot ? _lastSlot : PickRandom(WeightedSkillSlots);
                 _pressEndFrame = _frameCount + (repeatsSlot ? _random.Next(200) : 0);
                 Manager.FreeSkill((SKILL_SLOT)_heldSlot, InputStatus.Down, 0);
@@ -207,7 +207,7 @@ public sealed class RandomPlayer(int seed)
                 ToggleAutoFight();
                 break;
             case 38:
-                Manager.SetAutoUseHpItem(RollOneIn(2), _random.Next(100));
+                Manager.SetAutoUseHpItem(OneChanceIn(2), _random.Next(100));
                 break;
             case 39:
                 Manager.GroupPvpSupport();

@@ -17,7 +17,7 @@ public class StaticStateTests
                 "ComponentEvents._eventMasksByType",
             "LuaMemberInvoker._cache", "LuaDelegateFactories._factoriesByType", "LuaInt64._metatable", "ObjectPool`1.maxCount",
                 "OriginProperty._initialValuesByConfig",
-            "RecordField._fieldsByType", "RecordValidator._membersByType", "BehaviorTreeCallCompiler.CompiledCalls",
+            "RecordField._fieldsByType", "RecordValidator._fieldsByType", "BehaviorTreeCallCompiler.CompiledCalls",
         ],
         ["Temporary storage that is filled before each use or cleared after it."] =
         [
@@ -45,7 +45,7 @@ public class StaticStateTests
     private static readonly string[] _resetMethodPrefixes = ["Clear", "Close", "Dispose", "Remove", "Reset"];
 
     // The test searches methods with these name prefixes for code that resets static fields.
-    private static readonly string[] _searchedMethodPrefixes =
+    private static readonly string[] _cleanupMethodPrefixes =
         [.. _resetMethodPrefixes, "Change", "Destroy", "Detach", "Disable", "Install", "Invalidate", "Set", "Stop", "Unload", "set_"];
 
     [Fact]
@@ -110,7 +110,7 @@ public class StaticStateTests
                     if (previous is FieldInfo or MethodInfo { IsStatic: true } && _resetMethodPrefixes.Any(called.Name.StartsWith))
                         cleaned.Add(GetTypeAndMemberName(previous));
                     if (called.Module.Name.StartsWith("Frameward") && !seen.Contains(called)
-                        && (roots.Contains(method) || _searchedMethodPrefixes.Any(called.Name.StartsWith)))
+                        && (roots.Contains(method) || _cleanupMethodPrefixes.Any(called.Name.StartsWith)))
                         foreach (var next in FindOverrides(called).Prepend(called))
                             queue.Enqueue(next);
                 }

@@ -29,7 +29,7 @@ public class DebugViewTests : EditorTest
         track.pointCount = 3;
         foreach (float x in new[] { 1, 2, 3, 4, 4, 4 })
         {
-            track.Object.Position = new Vec3(x, 0, 0);
+            track.SceneObject.Position = new Vec3(x, 0, 0);
             RunFrames(1);
         }
         Assert.Equal([(2f, 3f), (3f, 4f)], _window.Lines.Where(line => line.Color.G > 0).Select(line => (line.From.X, line.To.X)));

@@ -35,7 +35,7 @@ public sealed class ConsecutiveBattleTests : IDisposable
     {
         foreach (string setup in SetupNames)
         {
-            var references = PlayAndGiveUp(setup, 300);
+            var references = PlayBattleAndGiveUp(setup, 300);
             Manager.Dispose();
             _game.RunFrames(2);
             GC.Collect();
@@ -56,13 +56,14 @@ public sealed class ConsecutiveBattleTests : IDisposable
     private long PlayBattlesAndMeasureMemory(int battles)
     {
         for (int i = 0; i < battles; i++)
-            PlayAndGiveUp(SetupNames[i % SetupNames.Length], 200);
+            PlayBattleAndGiveUp(SetupNames[i % SetupNames.Length], 200);
         Manager.Dispose();
         return GC.GetTotalMemory(forceFullCollection: true);
     }
 
+    /// <returns>Weak references to the main objects of the battle.</returns>
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private List<WeakReference> PlayAndGiveUp(string setup, int frames)
+    private List<WeakReference> PlayBattleAndGiveUp(string setup, int frames)
     {
         _game.EnterBattle(setup);
         _game.RunFrames(frames);

@@ -19,17 +19,17 @@ public sealed class MaliciousMessageGenerator(int seed)
 
     public FrameSyncPackage CreateCommand() => (_random.Next(8) switch
     {
-        0 => (FrameSyncCmd)new MoveFrame { Degree = GetRandomNumber(), IsRun = RollOneIn(2) },
+        0 => (FrameSyncCmd)new MoveFrame { Degree = GetRandomNumber(), IsRun = OneChanceIn(2) },
         1 or 2 => new FreeSkillFrame
         {
             SkillSlotId = GetRandomNumber(),
-            Action = (FREE_SKILL_ACTION)(RollOneIn(3) ? GetRandomNumber() : _random.Next(4)),
+            Action = (FREE_SKILL_ACTION)(OneChanceIn(3) ? GetRandomNumber() : _random.Next(4)),
             Angle = GetRandomNumber(),
             JoyDir = new JoyVec(GetRandomNumber(), GetRandomNumber()),
         },
         3 => new UseItemFrame { ConfigId = GetRandomNumber(), Count = GetRandomNumber() },
         4 => new PlayerRebornFrame { TargetUid = (ulong)_random.Next(10000, 10004) },
-        5 => new ToggleAIFrame { IsToggle = RollOneIn(2) },
+        5 => new ToggleAIFrame { IsToggle = OneChanceIn(2) },
         6 => new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.LuaAddFrame, Args = CreateBuffOrScriptArgs() },
         _ => new CustomMsgFrame { MsgType = GetRandomMessageType(), Args = GetRandomText() },
     }).ToPackage((uint)_random.Next(3), 0);
@@ -56,7 +56,7 @@ public sealed class MaliciousMessageGenerator(int seed)
     public FrameSyncRspNet CreateFrame(uint id, Func<FrameSyncPackage> command)
     {
         var frame = new FrameSyncRspNet { Id = id };
-        int maxCommands = RollOneIn(50) ? 5000 : _random.Next(1, 6);
+        int maxCommands = OneChanceIn(50) ? 5000 : _random.Next(1, 6);
         for (int bytes = 0; frame.Package.Count < maxCommands && command() is var next && (bytes += next.CalculateSize() + 3) < 2 * MaxBytes;)
             frame.Package.Add(next);
         return frame;
@@ -67,7 +67,7 @@ public sealed class MaliciousMessageGenerator(int seed)
         0 or 1 => EnvelopeCodec.ToBytes(CSMsgId.ScReconnectBattle,
             new ReconnectBattleRspNet
             {
-                RetCode = RollOneIn(9) ? GetRandomNumber() : 0,
+                RetCode = OneChanceIn(9) ? GetRandomNumber() : 0,
                 SessionId = GetRandomNumber(),
                 MaxFrameId = lastFrame + (uint)_random.Next(33_000)
             }),
@@ -92,7 +92,7 @@ public sealed class MaliciousMessageGenerator(int seed)
         switch (_random.Next(12))
         {
             case 0:
-                record.MaxFrameId = RollOneIn(10) ? BattleLimits.MaxLogicSteps : (uint)GetRandomNumber();
+                record.MaxFrameId = OneChanceIn(10) ? BattleLimits.MaxLogicSteps : (uint)GetRandomNumber();
                 break;
             case 1:
                 level.BuffList.Add(CreateRandomBuffs());
@@ -115,7 +115,7 @@ public sealed class MaliciousMessageGenerator(int seed)
                 { MsgType = FRAME_CUSTOM_TYPE.LuaAddFrame, Args = CreateBuffOrScriptArgs(400 << 10) }.ToPackage(0, 0) }
                 });
                 break;
-            case 6 when RollOneIn(5): // rare, because it takes as long as a hundred other jobs
+            case 6 when OneChanceIn(5): // rare, because it takes as long as a hundred other jobs
                 AddMonsters(level, BattleLimits.MaxConcurrentMonstersPerPhase * 9 / 10);
                 level.BuffList.Add(new BattleBuffInfo
                 {
@@ -141,9 +141,9 @@ public sealed class MaliciousMessageGenerator(int seed)
     private string CreateBuffOrScriptArgs(int bytes = 0)
     {
         if (bytes == 0)
-            bytes = RollOneIn(5) ? MaxBytes - 100 : _random.Next(200);
-        string entry = RollOneIn(3) ? "pandora:" + PickRandom(BattleScriptIds) : "buff:" + PickRandom(BuffIds);
-        return (RollOneIn(2) ? "a:1|" : $"a:0:{int.MinValue + _random.Next(60)}|") + string.Join(',', Enumerable.Repeat(entry, bytes / (entry.Length + 1)));
+            bytes = OneChanceIn(5) ? MaxBytes - 100 : _random.Next(200);
+        string entry = OneChanceIn(3) ? "pandora:" + PickRandom(BattleScriptIds) : "buff:" + PickRandom(BuffIds);
+        return (OneChanceIn(2) ? "a:1|" : $"a:0:{int.MinValue + _random.Next(60)}|") + string.Join(',', Enumerable.Repeat(entry, bytes / (entry.Length + 1)));
     }
 
     private IEnumerable<BattleBuffInfo> CreateRandomBuffs() => Enumerable.Range(0, _random.Next(40)).Select(_ => new BattleBuffInfo
@@ -151,7 +151,7 @@ public sealed class MaliciousMessageGenerator(int seed)
         AttachType = _random.Next(6),
         BuffId = PickRandom(BuffIds),
         BuffUid = _random.Next(9),
-        Count = RollOneIn(3) ? GetRandomNumber() : _random.Next(30),
+        Count = OneChanceIn(3) ? GetRandomNumber() : _random.Next(30),
     });
 
     private FRAME_CUSTOM_TYPE GetRandomMessageType() => (FRAME_CUSTOM_TYPE)_random.Next(-1, (int)FRAME_CUSTOM_TYPE.Tb80BreakTower);
@@ -170,7 +170,7 @@ public sealed class MaliciousMessageGenerator(int seed)
         _ => _random.Next(1, 9),
     };
 
-    private bool RollOneIn(int cases) => _random.Next(cases) == 0;
+    private bool OneChanceIn(int cases) => _random.Next(cases) == 0;
 
     private T PickRandom<T>(T[] choices) => choices[_random.Next(choices.Length)];
 }

@@ -80,7 +80,7 @@ public sealed class NetworkProxy : IDisposable
     public int MessageCount { get; private set; }
 
     /// <summary>Whether a message that triggers a disconnect is still delivered.</summary>
-    public bool DeliverBeforeDisconnect { get; set; }
+    public bool DeliverMessageBeforeDisconnect { get; set; }
 
     /// <summary>The ids of all messages that the client has sent over TCP.</summary>
     public List<CSMsgId> ClientMessageIds { get; } = [];
@@ -163,7 +163,7 @@ public sealed class NetworkProxy : IDisposable
     private void Relay(CSMsgId id, Action send)
     {
         bool disconnects = DisconnectTriggerIds.Remove(id) | ++MessageCount == DisconnectAtMessageNumber;
-        if (!disconnects || DeliverBeforeDisconnect)
+        if (!disconnects || DeliverMessageBeforeDisconnect)
             send();
         if (disconnects)
             CloseConnections(_connections);

@@ -57,7 +57,7 @@ public sealed class UpdaterTests : IDisposable
     [InlineData("a.w", null)] // deleted outside the game
     [InlineData(RVL, "<VersionAssets Version=\"1.1\">\n  <Vers")]
     [InlineData(RVL, "")]
-    public void DamagedFileIsNotUsed(string file, string? text)
+    public void MissingOrCorruptedFileIsDownloadedAgain(string file, string? text)
     {
         Preferences.Set("SilentState", 3);
         RunUpdate();
@@ -187,7 +187,7 @@ public sealed class UpdaterTests : IDisposable
     {
         Preferences.Set("SilentState", 3);
         PublishVersion(fault == "version" ? "one" : "1.1", (fault == "path" ? "../a.w" : "a.w", "new a"));
-        (_server.FileToAbort, _server.StalledFile, IdleTimeoutSeconds) = (fault == "cut" ? "a.w" : null, fault == "stalls" ? "a.w"
+        (_server.AbortedFile, _server.StalledFile, IdleTimeoutSeconds) = (fault == "cut" ? "a.w" : null, fault == "stalls" ? "a.w"
             : null, fault == "stalls" ? 1 : 15);
         if (fault is "damaged" or "list")
             _server.Files[fault == "list" ? RVL : "a.w"] = [1];
@@ -200,7 +200,7 @@ public sealed class UpdaterTests : IDisposable
         Assert.Equal(("1.0", false), (LocalVersion, IsUpdateRequired));
         Assert.Empty(Directory.GetFiles(_folder + "/home", "a.w*", SearchOption.AllDirectories));
 
-        (_server.FileToAbort, _server.StalledFile, IdleTimeoutSeconds) = (null, null, 15);
+        (_server.AbortedFile, _server.StalledFile, IdleTimeoutSeconds) = (null, null, 15);
         Directory.CreateDirectory(DownloadFolder + "/a.w.part").Delete();
         PublishVersion("1.1", ("a.w", "new a"));
         RunUpdate();
@@ -338,7 +338,7 @@ public sealed class UpdaterTests : IDisposable
     {
         Preferences.Set("SilentState", 3);
         PublishVersion("1.1", [.. Enumerable.Range(0, 11).Select(i => ($"{i}.w", $"file {i}"))]);
-        List<VersionAssetData> files = VersionList.Read(File.ReadAllText(_folder + "/list"), VersionList.AssetElementName, out _);
+        List<VersionAssetData> files = VersionListSerializer.Read(File.ReadAllText(_folder + "/list"), VersionListSerializer.AssetElementName, out _);
         _server.Files["10.w"][0] ^= (byte)(isValid ? 0 : 1);
         ResourcesUpdater updater = CreateUpdaterAndRecordEvents("1.1", startDownload: false);
         StartPrivateCoroutine(updater, "OnUpdateVersionRes");
@@ -480,7 +480,7 @@ public sealed class UpdaterTests : IDisposable
         string root = _folder + "/data/assets/abfiles";
         foreach (var (id, text) in files)
             AtomicFile.Write($"{root}/{id}", GameUtil.GetBytes(text));
-        VersionList.Write($"{root}/{RVL}", version, files.Select(file => CreateEntry(file.Id, GameUtil.GetBytes(file.Text))), []);
+        VersionListSerializer.Write($"{root}/{RVL}", version, files.Select(file => CreateEntry(file.Id, GameUtil.GetBytes(file.Text))), []);
     }
 
     private void PublishVersion(string version, params (string Id, string Text)[] files) =>
@@ -488,7 +488,7 @@ public sealed class UpdaterTests : IDisposable
 
     private void PublishVersionList(string version, VersionAssetData[] files, VersionZipData[] zips)
     {
-        VersionList.Write(_folder + "/list", version, files, zips);
+        VersionListSerializer.Write(_folder + "/list", version, files, zips);
         _server.Files[RVL] = File.ReadAllBytes(_folder + "/list");
     }
 

@@ -31,11 +31,11 @@ public sealed class AudioRendererTests : EngineTest, IAudioDevice
         AudioSource source = Prepare(out _);
         (source.SpatialBlend, source.MinDistance, source.MaxDistance) = (1, 3, 15);
         new SceneObject("Ears").Add<AudioListener>();
-        source.Object.Position = new Vec3(9, 0, 0);
+        source.SceneObject.Position = new Vec3(9, 0, 0);
         (float left, float right) = PlayAndGetPeakAmplitude(source);
         Assert.Equal(0.25f, right, 0.002f);
         Assert.True(left < right / 2);
-        source.Object.Position = new Vec3(0, 0, 20);
+        source.SceneObject.Position = new Vec3(0, 0, 20);
         Assert.Equal((0, 0), PlayAndGetPeakAmplitude(source));
     }
 

@@ -18,7 +18,7 @@ public class MainLoopTests : EngineTest
         protected override void OnDestroy() => AddTrace("destroyed");
         protected override void OnQuit() => AddTrace("quitting");
 
-        private void AddTrace(string what) => _trace.Add($"{Object.Name} {what}");
+        private void AddTrace(string what) => _trace.Add($"{SceneObject.Name} {what}");
     }
 
     private sealed class ThrowingComponent : Component

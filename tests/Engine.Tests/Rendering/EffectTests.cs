@@ -51,7 +51,7 @@ public sealed class EffectTests : EngineTest
         _files["Hit.effect.json"] = """{ "ms": 50 }""";
         EffectInstance[] two = [.. Enumerable.Range(0, 2).Select(_ => Assets.Load<Prefab>("Hit")!.Instantiate().Get<EffectInstance>()!)];
         int ended = 0;
-        two[0].Ended.Add(() => two[1].Object.Active = false);
+        two[0].Ended.Add(() => two[1].SceneObject.Active = false);
         two[1].Ended.Add(() => ended++);
         RunFrames(9);
         Assert.Equal(0, ended);

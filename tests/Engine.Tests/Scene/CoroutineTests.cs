@@ -81,7 +81,7 @@ public class CoroutineTests : EngineTest
         Assert.Equal("stopped over", _trace[^1]);
         RunFrames(1);
         Assert.Equal("on purpose", bad.Error!.Message);
-        _host.Object.DestroyNow();
+        _host.SceneObject.DestroyNow();
         Assert.True(lost.IsDone);
         Assert.Equal("lost over", _trace[^1]);
     }

@@ -10,10 +10,10 @@ public class SceneObjectTests : EngineTest
 
         public override void CopyFrom(Component source) => Setting = ((RecordingComponent)source).Setting;
 
-        protected override void OnCreate() => Lines.Add($"+{Object.Name} {Object.Children.Count}");
-        protected override void OnEnable() => Lines.Add($"{Object.Name} on");
-        protected override void OnDisable() => Lines.Add($"{Object.Name} off");
-        protected override void OnDestroy() => Lines.Add($"-{Object.Name} {IsAlive}");
+        protected override void OnCreate() => Lines.Add($"+{SceneObject.Name} {SceneObject.Children.Count}");
+        protected override void OnEnable() => Lines.Add($"{SceneObject.Name} on");
+        protected override void OnDisable() => Lines.Add($"{SceneObject.Name} off");
+        protected override void OnDestroy() => Lines.Add($"-{SceneObject.Name} {IsAlive}");
     }
 
     public SceneObjectTests() => RecordingComponent.Lines.Clear();
@@ -174,9 +174,9 @@ public class SceneObjectTests : EngineTest
 
     private sealed class ComponentWithSetting : Component
     {
-        protected override void OnCreate() => RecordingComponent.Lines.Add($"{Object.Name} created");
-        protected override void OnStart() => RecordingComponent.Lines.Add($"{Object.Name} first");
-        protected override void OnUpdate() => RecordingComponent.Lines.Add($"{Object.Name} frame");
+        protected override void OnCreate() => RecordingComponent.Lines.Add($"{SceneObject.Name} created");
+        protected override void OnStart() => RecordingComponent.Lines.Add($"{SceneObject.Name} first");
+        protected override void OnUpdate() => RecordingComponent.Lines.Add($"{SceneObject.Name} frame");
         public override void Read(System.Text.Json.JsonElement settings) => settings.GetProperty("count").GetInt32();
     }
 

@@ -95,7 +95,7 @@ public sealed class PointerTests : EngineTest, IWindow
         RunFrameWithInput(f => f.AddPointerDownEvent(1, new(640, 385)));
         RunFrameWithInput(f => f.AddPointerMoveEvent(1, new(900, 360)));
         Assert.Equal(new Vec2(1, 0), stick.Value);
-        Assert.Equal(new Rect(685, 355, 10, 10), stick.Object.Find("Knob")!.Get<LayoutBox>()!.ScreenRect);
+        Assert.Equal(new Rect(685, 355, 10, 10), stick.SceneObject.Find("Knob")!.Get<LayoutBox>()!.ScreenRect);
         RunFrameWithInput(f => f.AddPointerUpEvent(1, new(900, 360)));
         RunFrameWithInput(f => f.AddKeyDownEvent(Key.S));
         RunFrameWithInput(f => f.AddFocusEvent(false));

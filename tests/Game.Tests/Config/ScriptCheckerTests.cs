@@ -34,7 +34,7 @@ public sealed class ScriptCheckerTests : PackerTest
     public void InvalidScriptIsReportedWithLineNumber(string code, string expected)
     {
         Write("Lua/Den.lua", $"-- A comment\n{code}\n");
-        Assert.Equal([$"Lua/Den.lua:2: {expected}"], PackAndFormatIssues());
+        Assert.Equal([$"Lua/Den.lua:2: {expected}"], PackAndGetIssues());
     }
 
     [Theory]
@@ -51,7 +51,7 @@ public sealed class ScriptCheckerTests : PackerTest
     public void InvalidBattleScriptIsReportedWithLineNumber(string code, string expected)
     {
         Write("Lua/pandora/Howl.lua", $"Howl = {{}}\n{code}\n");
-        Assert.Equal([$"Lua/pandora/Howl.lua:2: {expected}"], PackAndFormatIssues());
+        Assert.Equal([$"Lua/pandora/Howl.lua:2: {expected}"], PackAndGetIssues());
     }
 
     [Fact]
@@ -59,7 +59,7 @@ public sealed class ScriptCheckerTests : PackerTest
     {
         Write("Config/Json/BattlePandoraScriptsConfig.json", """[{ "id": 1, "scriptName": "Howl" }]""");
         Write("Lua/pandora/Howl.lua", "local Howl = {}\nreturn Howl");
-        Assert.Equal(["Lua/pandora/Howl.lua:1: the script must set a global table Howl, named like its file"], PackAndFormatIssues());
+        Assert.Equal(["Lua/pandora/Howl.lua:1: the script must set a global table Howl, named like its file"], PackAndGetIssues());
     }
 
     /// <summary>Valid code that a naive checker would report as an error.</summary>
@@ -89,5 +89,5 @@ public sealed class ScriptCheckerTests : PackerTest
         Assert.Empty(Pack());
     }
 
-    private IEnumerable<string> PackAndFormatIssues() => Pack().Select(error => error.ToString());
+    private IEnumerable<string> PackAndGetIssues() => Pack().Select(error => error.ToString());
 }

@@ -11,7 +11,7 @@ public class AudioTests : ShellTest
         Assets.AddSource(new FolderSource(ContentPackage.FindContentSourceFolder()!));
     }
 
-    private AudioSource MusicSource => Host.Object.Get<AudioSource>()!;
+    private AudioSource MusicSource => Host.SceneObject.Get<AudioSource>()!;
 
     [Fact]
     public void VolumeScalesMixerLevelAndIsKeptWhileMuted()
@@ -57,8 +57,8 @@ public class AudioTests : ShellTest
         AudioSource source = _audio.Play3DSound("Step1", AudioManager.MainPlayerMixerPath, hero, true)!;
         _audio.Stop3DSound("Step2", hero);
         RunFrames(1);
-        Assert.Equal((hero, true, AudioManager.MainPlayerMixerPath), (source.Object, source.IsPlaying, source.Group!.Path));
-        Assert.Equal(hero.Position, World.FindComponent<AudioListener>()!.Object.WorldPosition);
+        Assert.Equal((hero, true, AudioManager.MainPlayerMixerPath), (source.SceneObject, source.IsPlaying, source.Group!.Path));
+        Assert.Equal(hero.Position, World.FindComponent<AudioListener>()!.SceneObject.WorldPosition);
         _audio.Stop3DSound("Step1", hero);
         Assert.False(source.IsPlaying);
     }

@@ -8,15 +8,15 @@ public class SceneObjectUtilityTests : ShellTest
     public void MonoSingletonsAreAddedToApplicationObject()
     {
         SampleSingleton first = SampleSingleton.Instance;
-        Assert.Same(Host.Object, first.Object);
+        Assert.Same(Host.SceneObject, first.SceneObject);
         World.Load("Another");
         RunFrames(2);
         Assert.Same(first, SampleSingleton.Instance);
         first.Dispose();
         Assert.NotSame(first, SampleSingleton.Instance);
 
-        Host.Object.DestroyNow();
-        Assert.Equal(typeof(SampleSingleton).FullName, SampleSingleton.Instance.Object.Name);
+        Host.SceneObject.DestroyNow();
+        Assert.Equal(typeof(SampleSingleton).FullName, SampleSingleton.Instance.SceneObject.Name);
     }
 
     [Fact]
@@ -33,7 +33,7 @@ public class SceneObjectUtilityTests : ShellTest
         Assert.Equal(["Application", "Coroutine", "Coroutine-Load"], World.Roots.Select(o => o.Name));
         RunFrames(1);
         Assert.True(task.IsDone);
-        Assert.Equal([Host.Object], World.Roots);
+        Assert.Equal([Host.SceneObject], World.Roots);
     }
 
     [Fact]

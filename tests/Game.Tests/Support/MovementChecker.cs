@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Support;
 public sealed class MovementChecker
 {
     /// <summary>The default number of consecutive steps that a rule violation must last before it is reported.</summary>
-    public const int DefaultStepsUntilViolationReport = 10;
+    public const int DefaultMaxViolationSteps = 10;
 
     // How many consecutive steps a hero may be inside a wall. The limit is high, because grabs can move heroes through walls.
     private const int MaxStepsInWall = 60;
@@ -24,7 +24,7 @@ public sealed class MovementChecker
     /// An error is reported when a hero has failed to respond to stick input for this many consecutive steps. Increase this value for tests with delayed
     /// commands.
     /// </summary>
-    public int MaxInputDelaySteps { get; init; } = DefaultStepsUntilViolationReport;
+    public int MaxInputDelaySteps { get; init; } = DefaultMaxViolationSteps;
 
     /// <summary>The maximum distance per step in ten-thousandths of a world unit. Null if scripts can teleport units.</summary>
     public int? MaxStepDistance { get; init; }
@@ -40,7 +40,7 @@ public sealed class MovementChecker
             // Dead heroes are checked as well, because they are revived at their current position.
             bool isInWall = !hasCrates && scene.BlockData.IsInBlock(hero.GetPosition());
             TrackViolation(hero, (isControllable || hero.IsDead()) && isInWall, "is inside a wall", MaxStepsInWall);
-            TrackViolation(hero, isControllable && IsRunningBackwardsUnexpectedly(hero), "runs backwards", DefaultStepsUntilViolationReport);
+            TrackViolation(hero, isControllable && IsRunningBackwardsUnexpectedly(hero), "runs backwards", DefaultMaxViolationSteps);
         }
         foreach (var actor in scene.GetAllHeros().Concat<BattleActor>(scene.GetAllMonster()))
         {
@@ -48,7 +48,7 @@ public sealed class MovementChecker
                 && GetMovementInLastStep(actor).magnitude > MaxStepDistance, "moves too far in one step", 1);
             bool hasNoSpeed = ShouldBeMoving(actor) && actor.GetMoveSpeed().IsZero;
             TrackViolation(actor, hasNoSpeed
-                && actor.GetCurActionStateId() != ACTION_STATE.Idle, "runs without moving", DefaultStepsUntilViolationReport);
+                && actor.GetCurActionStateId() != ACTION_STATE.Idle, "runs without moving", DefaultMaxViolationSteps);
             TrackViolation(actor, hasNoSpeed, "ignores its movement command", MaxStepsIgnoringCommand);
         }
         if (scene.MainActor is { } mainActor)

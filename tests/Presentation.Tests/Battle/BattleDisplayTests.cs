@@ -7,10 +7,10 @@ public class BattleDisplayTests
     [InlineData(-1)]
     public void HeroAndCameraMoveSmoothly(int side)
     {
-        using var battle = new SampleBattle(new FakeWindow());
+        using var battle = new EditorTestBattle(new FakeWindow());
         BattleManager.Instance.ActorMove(new Vec2(side, 0));
         var hero = battle.Hero.Avatar.m_RootTransform!;
-        var camera = World.MainCamera!.Object;
+        var camera = World.MainCamera!.SceneObject;
 
         float[] steps = RunFramesAndMeasureMovement(hero, 6, 25), pans = RunFramesAndMeasureMovement(camera, 0, 60);
         float expectedStep = 5f / 60 * side;
@@ -23,12 +23,12 @@ public class BattleDisplayTests
     [Fact]
     public void NextBattleStartsWithoutLeftoverObjects()
     {
-        using var battle = new SampleBattle(new FakeWindow());
+        using var battle = new EditorTestBattle(new FakeWindow());
         string before = Ui.Describe();
         string[] roots = GetRootNames();
 
         BattleManager.Instance.Dispose();
-        SampleBattle.Enter();
+        EditorTestBattle.Enter();
 
         Assert.Equal(before, Ui.Describe());
         Assert.Equal(roots, GetRootNames());

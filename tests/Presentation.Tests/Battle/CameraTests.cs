@@ -30,12 +30,12 @@ public class CameraTests
         Assert.True(battle.Arena.RunStepsUntil(() => Find() != null, 100));
         while (Find() is { } effect)
         {
-            Assert.NotEqual(0u, battle.Camera.CullingMask & 1u << effect.Object.Layer);
+            Assert.NotEqual(0u, battle.Camera.CullingMask & 1u << effect.SceneObject.Layer);
             battle.Arena.RunSteps();
         }
         Assert.Equal(Layers.GetOrAddIndex("Default"), BattleView.Effects.SpawnEffect(FinalHitEffectName, true, 0)!.Layer);
 
-        static EffectInstance? Find() => RenderRegistry.Effects.FirstOrDefault(effect => effect.Object.Name == FinalHitEffectName);
+        static EffectInstance? Find() => RenderRegistry.Effects.FirstOrDefault(effect => effect.SceneObject.Name == FinalHitEffectName);
     }
 
     [Fact]
@@ -47,13 +47,13 @@ public class CameraTests
             ["Animation/Camera/Down.clip.json"] = """{ "ms": 600, "tracks": { "": { "move": [[0, 0, -1, 0]] } } }""",
         };
         var battle = new PresentationTestBattle(files);
-        float restPosition = battle.Camera.Object.Position.Y;
+        float restPosition = battle.Camera.SceneObject.Position.Y;
         foreach (var (clip, priority) in new[] { ("Up", 5), ("Down", 3) })
             Control.AddShakeData(new BattleCameraShakeData(clip, battle.Arena.Hero, priority, ShakeType.SHAKE_CLIP, 0, default, 0, 0, false, clip));
         foreach (var (wait, offset) in new[] { (100, 1), (200, -1), (300, 0) })
         {
             battle.RunFor(wait);
-            Assert.Equal(restPosition + offset, battle.Camera.Object.Position.Y, 0.001f);
+            Assert.Equal(restPosition + offset, battle.Camera.SceneObject.Position.Y, 0.001f);
         }
     }
 
@@ -61,7 +61,7 @@ public class CameraTests
     public void CameraReturnsToDefaultAfterAllOverridesEnd()
     {
         var battle = new PresentationTestBattle();
-        var eye = battle.Camera.Object;
+        var eye = battle.Camera.SceneObject;
         var restPosition = eye.Position;
         Control.AddFreeReference(CameraFollowType.Free);
         Control.AddFreeReference(CameraFollowType.Free);
@@ -119,7 +119,7 @@ public class CameraTests
         var battle = new PresentationTestBattle();
         BattleView.ChangeFollowTarget(battle.Arena.CreateMonster(PresentationTestBattle.BarklingMonsterId, 20));
         Control.DirectSetToActor();
-        Assert.InRange(battle.Camera.Object.Position.X, 15, 20);
+        Assert.InRange(battle.Camera.SceneObject.Position.X, 15, 20);
     }
 
     [Theory]

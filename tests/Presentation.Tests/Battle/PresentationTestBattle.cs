@@ -31,7 +31,7 @@ public sealed class PresentationTestBattle
     {
         var boxes = new List<LayoutBox>();
         UiRoot.Find("BattleUIOrnament")!.GetAll(boxes, includeChildren: true);
-        return [.. boxes.Select(box => box.Object).Where(node => node.Name == name)];
+        return [.. boxes.Select(box => box.SceneObject).Where(node => node.Name == name)];
     }
 
     public string[] GetFloatingTexts() => [.. FindVisibleUiObjects("Sign").Select(sign => sign.Find("Text")!.Get<Label>()!.Text).Order()];

@@ -53,10 +53,10 @@ public class UnitDisplayTests
         avatar.m_AvatarShaker.Shake(new BattleExpressionConfig { duration = 100, rightMinX = 1, rightMaxX = 1, speed = 5 }, -1);
         battle.Arena.RunSteps();
         Assert.Equal((1, 1), (body.GetEffectColor(ModelEffect.Flash).R, club.GetEffectColor(ModelEffect.Flash).R));
-        Assert.Equal(7 - 0.16f, body.Object.WorldPosition.X, 0.001f);
+        Assert.Equal(7 - 0.16f, body.SceneObject.WorldPosition.X, 0.001f);
 
         battle.RunFor(500);
-        Assert.Equal((frozen, Vec3.Zero), (body.GetEffectColor(ModelEffect.Flash), body.Object.Position));
+        Assert.Equal((frozen, Vec3.Zero), (body.GetEffectColor(ModelEffect.Flash), body.SceneObject.Position));
         avatar.StopShaderEffect(id);
         battle.Arena.RunSteps();
         Assert.Equal(0, body.GetEffectColor(ModelEffect.Flash).A);
@@ -77,7 +77,7 @@ public class UnitDisplayTests
         Assert.Equal((boss.Avatar.m_ModelObj, 2), (glow.Parent!.Parent, boss.Avatar.m_ModelObj!.WorldScale.Y));
         battle.RunFor(400);
         Assert.Equal(original, GetNameAndWeapon());
-        Assert.True(glow.IsAliveAndNotQueuedForDestruction);
+        Assert.True(glow.IsValid);
 
         (string Name, string? Weapon) GetNameAndWeapon() => (
             battle.UiRoot.Find("BattleUIOrnament/Top/Bosses")!.Children[^1].Find("Name")!.Get<Label>()!.Text,
@@ -105,8 +105,8 @@ public class UnitDisplayTests
             if (step == 40)
                 monster.ForceKill();
             battle.Arena.RunSteps();
-            seen.UnionWith(RenderRegistry.Effects.Where(effect => effect.Object.WorldPosition.X > 10 && effect.Object.Scale.Y > 0.01f)
-                .Select(effect => effect.Object.Name));
+            seen.UnionWith(RenderRegistry.Effects.Where(effect => effect.SceneObject.WorldPosition.X > 10 && effect.SceneObject.Scale.Y > 0.01f)
+                .Select(effect => effect.SceneObject.Name));
         }
         Assert.Equal(expected, string.Join(' ', seen));
     }
@@ -177,7 +177,7 @@ public class UnitDisplayTests
         foreach (int effects in (ReadOnlySpan<int>)[0, 1, 1])
         {
             crate.OnHit();
-            Assert.Equal(effects, RenderRegistry.Effects.Count(effect => effect.Object.Name == "Vanish" && effect.Object.WorldPosition.X == 9));
+            Assert.Equal(effects, RenderRegistry.Effects.Count(effect => effect.SceneObject.Name == "Vanish" && effect.SceneObject.WorldPosition.X == 9));
         }
     }
 

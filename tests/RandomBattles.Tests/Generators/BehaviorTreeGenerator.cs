@@ -1,9 +1,9 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds behaviour trees for monsters, summons and AI-controlled heroes.</summary>
-public sealed class BehaviorTreeGenerator : IBattlePartGenerator
+public sealed class BehaviorTreeGenerator : IRandomBattleModule
 {
-    public string RandomSequenceName => "Minds";
+    public string RandomStreamName => "Minds";
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {

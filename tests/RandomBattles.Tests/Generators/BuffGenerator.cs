@@ -1,9 +1,9 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds random buffs, auras and buff stacking rules.</summary>
-public sealed class BuffGenerator : IBattlePartGenerator
+public sealed class BuffGenerator : IRandomBattleModule
 {
-    public string RandomSequenceName => "Buffs";
+    public string RandomStreamName => "Buffs";
 
     /// <summary>The type and index of the physical defence attribute, which some buffs increase by a percentage of physical attack.</summary>
     public static readonly (int, int) AttributeConversionTarget = ((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef);
@@ -31,7 +31,7 @@ public sealed class BuffGenerator : IBattlePartGenerator
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {
-        BUFF_TYPE[] battleKinds = random.CreateArray(KindsPerBattle, KindsPerBattle, () => random.ChooseStable(NonAuraTypes, kind => kind.ToString()));
+        BUFF_TYPE[] battleKinds = random.CreateArray(KindsPerBattle, KindsPerBattle, () => random.ChooseByStableHash(NonAuraTypes, kind => kind.ToString()));
         for (int id = 1; id <= Count; id++)
             content.Add(CreateBuff(id, battleKinds[id % KindsPerBattle], random));
         int[] plainBuffIds = content.GetIds<BuffConfig>();

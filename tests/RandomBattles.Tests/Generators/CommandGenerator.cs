@@ -3,9 +3,9 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Simulates random network events: reconnects, buffs granted by the server and custom messages.</summary>
-public sealed class CommandGenerator : IBattlePartGenerator
+public sealed class CommandGenerator : IRandomBattleModule
 {
-    public string RandomSequenceName => "Orders";
+    public string RandomStreamName => "Orders";
 
     private static readonly FRAME_CUSTOM_TYPE[] CustomMessageTypes = [.. Enum.GetValues<FRAME_CUSTOM_TYPE>().Except([FRAME_CUSTOM_TYPE.HeroAIEnable])];
 
@@ -37,16 +37,16 @@ public sealed class CommandGenerator : IBattlePartGenerator
                     $"{target}|buff:{battle.Content.ChooseId<BuffConfig>(random)},pandora:{ScriptGenerator.ChooseId(random)}");
                 break;
             default:
-                SendCustomMessage(random.ChooseStable(CustomMessageTypes, custom => custom.ToString()), $"{random.NextBelow(5)}:{random.NextBelow(9)}");
+                SendCustomMessage(random.ChooseByStableHash(CustomMessageTypes, custom => custom.ToString()), $"{random.NextBelow(5)}:{random.NextBelow(9)}");
                 break;
         }
 
         void SendCustomMessage(FRAME_CUSTOM_TYPE type, string text) =>
-            SimulateReceivedCommand(battle, type == FRAME_CUSTOM_TYPE.LuaAddFrame ? GetSeatAllowedToSendBuffCommands()
+            SimulateReceivedCommand(battle, type == FRAME_CUSTOM_TYPE.LuaAddFrame ? GetBuffCommandSenderSeat()
                 : seat, new CustomMsgFrame { MsgType = type, Args = text });
 
-        static int GetSeatAllowedToSendBuffCommands() =>
-            BattleLimits.GetSeatAllowedToSendBuffCommands(ClientPlayer.BattleLevelInfo!.PlayerList.Where(player => player.BattleRobotInfo == null)
+        static int GetBuffCommandSenderSeat() =>
+            BattleLimits.GetBuffCommandSenderSeat(ClientPlayer.BattleLevelInfo!.PlayerList.Where(player => player.BattleRobotInfo == null)
             .Select(player => player.Seat).Where(one => BattlePlayerManager.Instance.GetPlayerBySeat(one) != null));
 
         BattleBuffInfo CreateBuffInfo() => new()

@@ -3,9 +3,9 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds equipment for the heroes, with attributes and bonus effects.</summary>
-public sealed class EquipmentGenerator : IBattlePartGenerator
+public sealed class EquipmentGenerator : IRandomBattleModule
 {
-    public string RandomSequenceName => "Gear";
+    public string RandomStreamName => "Gear";
 
     private const int AttributeSetCount = 8, BonusEffectCount = 6, EquipCount = 6;
 

@@ -1,9 +1,9 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Simulates a local player who uses the stick and toggles auto-battle. Also makes monsters grab the player's hero from time to time.</summary>
-public sealed class LocalPlayerInputGenerator : IBattlePartGenerator
+public sealed class LocalPlayerInputGenerator : IRandomBattleModule
 {
-    public string RandomSequenceName => "Hand";
+    public string RandomStreamName => "Hand";
 
     private const int GrabDurationSteps = 20;
 
@@ -16,7 +16,7 @@ public sealed class LocalPlayerInputGenerator : IBattlePartGenerator
         if (random.RollPercentChance(4))
             BattleManager.Instance.ActorMove(new Vec2(random.NextInRange(-1, 1), random.NextInRange(-1, 1)));
         // Toggling auto-battle stops the hero for a step. The movement checks fail if this happens too often.
-        if (random.RollPercentChance(2) && battle.Arena.StepCount - _lastAutoFightToggleStep > MovementChecker.DefaultStepsUntilViolationReport)
+        if (random.RollPercentChance(2) && battle.Arena.StepCount - _lastAutoFightToggleStep > MovementChecker.DefaultMaxViolationSteps)
         {
             _lastAutoFightToggleStep = battle.Arena.StepCount;
             BattleManager.Instance.SetAutoFight(random.RollPercentChance(40));

@@ -1,9 +1,9 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds several types of monsters and keeps spawning them, so that there are always enemies in the room.</summary>
-public sealed class MonsterGenerator : IBattlePartGenerator
+public sealed class MonsterGenerator : IRandomBattleModule
 {
-    public string RandomSequenceName => "Crowd";
+    public string RandomStreamName => "Crowd";
 
     public const int UnitAttributesId = 2, FirstMonsterId = 100, MonsterTypeCount = 4;
 

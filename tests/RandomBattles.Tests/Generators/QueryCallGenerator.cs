@@ -7,9 +7,9 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>
 /// Calls query methods that the scripts and the UI use, and adds their results to the digest. This detects changes to data that is not part of the snapshots.
 /// </summary>
-public sealed class QueryCallGenerator : IBattlePartGenerator
+public sealed class QueryCallGenerator : IRandomBattleModule
 {
-    public string RandomSequenceName => "Questions";
+    public string RandomStreamName => "Questions";
 
     private const int Interval = 40, MethodPercent = 20;
 

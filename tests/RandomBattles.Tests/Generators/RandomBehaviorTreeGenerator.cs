@@ -3,9 +3,9 @@ using System.Reflection;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Replaces the behaviour trees with trees of random conditions and actions.</summary>
-public sealed class RandomBehaviorTreeGenerator : IBattlePartGenerator
+public sealed class RandomBehaviorTreeGenerator : IRandomBattleModule
 {
-    public string RandomSequenceName => "Wits";
+    public string RandomStreamName => "Wits";
 
     private static readonly MethodInfo[] AgentMethods =
         [.. typeof(MainAgent).GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)];
@@ -32,13 +32,13 @@ public sealed class RandomBehaviorTreeGenerator : IBattlePartGenerator
             <sequence>
               <condition call="Condition_GetRandomRange(0, 100)" below="{random.Choose(10, 30)}"/>
               {(random.RollPercentChance(60) ? CreateCondition() : "")}
-              <action call="{CreateCall(random.ChooseStable(Actions, action => action.Name))}"/>{(random.RollPercentChance(50) ? "<wait/>" : "")}
+              <action call="{CreateCall(random.ChooseByStableHash(Actions, action => action.Name))}"/>{(random.RollPercentChance(50) ? "<wait/>" : "")}
             </sequence>
             """;
 
         string CreateCondition()
         {
-            var condition = random.ChooseStable(Conditions, condition => condition.Name);
+            var condition = random.ChooseByStableHash(Conditions, condition => condition.Name);
             string test = condition.ReturnType == typeof(bool) ? $"""is="{random.Choose("true", "false")}" """
                 : condition.ReturnType.IsEnum ? $"""not="{ChooseMember(condition.ReturnType)}" """
                 : $"""{random.Choose("below", "above")}="{random.Choose("1", "3", "50", "20000")}" """;
@@ -72,6 +72,6 @@ public sealed class RandomBehaviorTreeGenerator : IBattlePartGenerator
             return $"{number}";
         }
 
-        string ChooseMember(Type type) => random.ChooseStable(Enum.GetNames(type), name => name);
+        string ChooseMember(Type type) => random.ChooseByStableHash(Enum.GetNames(type), name => name);
     }
 }

@@ -8,9 +8,9 @@ namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Calls random script functions.</summary>
 /// <remarks>The calls can change units permanently, so the test does not check the state of the heroes.</remarks>
-public sealed class ScriptCallGenerator : IBattlePartGenerator
+public sealed class ScriptCallGenerator : IRandomBattleModule
 {
-    public string RandomSequenceName => "Calls";
+    public string RandomStreamName => "Calls";
 
     // Each battle uses only a subset of the functions, so that adding a function does not change every generated battle.
     private const int FunctionsPerBattle = 40;
@@ -72,7 +72,7 @@ public sealed class ScriptCallGenerator : IBattlePartGenerator
             TriggerRandomNpcEvent(arena, npc, random);
         for (int i = random.NextBelow(MaxCallsPerStep + 1); i > 0; i--)
         {
-            var method = new RandomSource(battle.Content.Number, $"function {random.NextBelow(FunctionsPerBattle)}").ChooseStable(Methods,
+            var method = new RandomSource(battle.Content.Number, $"function {random.NextBelow(FunctionsPerBattle)}").ChooseByStableHash(Methods,
                 choice => choice.Name).Method;
             int errors = arena.Errors.Count;
             ApplicationHost.Instance!.GetLua()!.DoString(

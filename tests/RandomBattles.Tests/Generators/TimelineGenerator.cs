@@ -6,9 +6,9 @@ using Frameward.Game.SkillFiles.InputElements;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds skill timelines with random elements. Covers most element types that affect the battle.</summary>
-public sealed class TimelineGenerator : IBattlePartGenerator
+public sealed class TimelineGenerator : IRandomBattleModule
 {
-    public string RandomSequenceName => "Timelines";
+    public string RandomStreamName => "Timelines";
 
     private const int Count = 14;
 

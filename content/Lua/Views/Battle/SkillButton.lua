@@ -25,7 +25,7 @@ function SkillButton:open(action, slot)
 end
 
 function SkillButton:setIcon(sprite)
-  self.icon.Sprite, self.icon.Object.Active = sprite, sprite ~= nil
+  self.icon.Sprite, self.icon.SceneObject.Active = sprite, sprite ~= nil
 end
 
 -- Sets or clears a reason for highlighting the button. It is highlighted while there is at least one reason.

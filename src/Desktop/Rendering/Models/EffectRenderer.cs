@@ -26,7 +26,7 @@ internal sealed class EffectRenderer
         bool isFlash = false;
         foreach (EffectInstance effect in RenderRegistry.Effects)
         {
-            if ((cullingMask & 1u << effect.Object.Layer) == 0)
+            if ((cullingMask & 1u << effect.SceneObject.Layer) == 0)
                 continue;
             foreach (EffectPart part in effect.Parts)
             {
@@ -56,7 +56,7 @@ internal sealed class EffectRenderer
         Draw(DrawPass.Overlay, BlendMode.Alpha, true);
         FlatShapeRenderer.Begin(BlendMode.Additive, false);
         foreach (PointLight pointLight in RenderRegistry.PointLights)
-            if ((_cullingMask & 1u << pointLight.Object.Layer) != 0)
+            if ((_cullingMask & 1u << pointLight.SceneObject.Layer) != 0)
                 DrawPointLightGlow(pointLight, viewpoint);
         foreach (var (effect, part, progress) in _visibleParts)
             if (GetPass(part) == DrawPass.Additive)
@@ -104,7 +104,7 @@ internal sealed class EffectRenderer
     /// <summary>Draws a glow around a light source and another one on the floor below it.</summary>
     private void DrawPointLightGlow(PointLight pointLight, in Viewpoint viewpoint)
     {
-        Vector3 position = CoordinateSystems.ToRenderSpace(pointLight.Object.WorldPosition);
+        Vector3 position = CoordinateSystems.ToRenderSpace(pointLight.SceneObject.WorldPosition);
         if (!viewpoint.IsSphereVisible(position, pointLight.Range))
             return;
         Color light = ColorHelper.FromEngineColor(pointLight.Color);
@@ -125,7 +125,7 @@ internal sealed class EffectRenderer
                 DrawFlash(part, position, size, color);
                 break;
             case EffectPartKind.Star:
-                DrawStar(part, position, size, width, color, effect.Object.Id);
+                DrawStar(part, position, size, width, color, effect.SceneObject.Id);
                 break;
             case EffectPartKind.Ring:
                 DrawRing(part, position, size, width, color);
@@ -143,7 +143,7 @@ internal sealed class EffectRenderer
                 DrawFloorIndicator(part, transform, size, color, color.MultiplyAlpha(0.75f), 0, 1);
                 break;
             case EffectPartKind.Cracks:
-                DrawCracks(part, position, size, width, color, effect.Object.Id);
+                DrawCracks(part, position, size, width, color, effect.SceneObject.Id);
                 break;
         }
     }

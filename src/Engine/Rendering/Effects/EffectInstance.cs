@@ -106,9 +106,9 @@ public sealed class EffectInstance : Component
     public Matrix4x4 GetRenderMatrix()
     {
         if (ScaleWithParents)
-            return CoordinateSystems.GetRenderMatrix(Object);
-        CoordinateSystems.UpdateAncestorModelPose(Object);
-        return CoordinateSystems.CreateTransformMatrix(Object.WorldPosition, Object.WorldRotation, Object.Scale) * CoordinateSystems.FlipZ;
+            return CoordinateSystems.GetRenderMatrix(SceneObject);
+        CoordinateSystems.UpdateAncestorModelPose(SceneObject);
+        return CoordinateSystems.CreateTransformMatrix(SceneObject.WorldPosition, SceneObject.WorldRotation, SceneObject.Scale) * CoordinateSystems.FlipZ;
     }
 
     /// <summary>Fills a list with the current particles of the given part, which must be a burst or a stream.</summary>
@@ -218,7 +218,7 @@ public sealed class EffectInstance : Component
     /// <summary>Returns the base and the tip of the weapon at the effect's attachment point, or null if there is no weapon.</summary>
     private (Vector3, Vector3)? FindWeaponBaseAndTip()
     {
-        for (SceneObject? holder = Object.Parent; holder != null; holder = holder.Parent)
+        for (SceneObject? holder = SceneObject.Parent; holder != null; holder = holder.Parent)
         {
             for (int i = 0; i < holder.Children.Count; i++)
             {
@@ -287,11 +287,11 @@ public sealed class EffectInstance : Component
 
     private void UpdateModelVisibility()
     {
-        for (int i = 0; i < _effect?.PartsWithModels.Length && i < Object.Children.Count; i++)
+        for (int i = 0; i < _effect?.PartsWithModels.Length && i < SceneObject.Children.Count; i++)
         {
             EffectPart part = _effect.PartsWithModels[i];
-            if (Object.Children[i].Name == part.Model)
-                Object.Children[i].Active = IsPlaying && part.MinQualityLevel <= _qualityLevel && GetProgress(part) is >= 0 and < 1;
+            if (SceneObject.Children[i].Name == part.Model)
+                SceneObject.Children[i].Active = IsPlaying && part.MinQualityLevel <= _qualityLevel && GetProgress(part) is >= 0 and < 1;
         }
     }
 
@@ -300,7 +300,7 @@ public sealed class EffectInstance : Component
     /// <summary>Returns a random number from 0 to 1 for one property (channel) of a particle. Repeated calls return the same number.</summary>
     private float GetSeededRandom(int number, int channel)
     {
-        uint h = (uint)(number * 374761393 + channel * 668265263 + Object.Id * 974634777);
+        uint h = (uint)(number * 374761393 + channel * 668265263 + SceneObject.Id * 974634777);
         h = (h ^ h >> 13) * 1274126177;
         return ((h ^ h >> 16) & 0xFFFF) / 65536f;
     }

@@ -37,7 +37,7 @@ public sealed class ModelInstance : Component
 
     /// <summary>The height from the floor to the top of the head in metres.</summary>
     [ScriptAccessible]
-    public float Height => (_model?.Height ?? 0) * Object.WorldScale.Y;
+    public float Height => (_model?.Height ?? 0) * SceneObject.WorldScale.Y;
 
     /// <summary>Whether the model was drawn in this frame or the previous one.</summary>
     public bool WasDrawnRecently => _lastDrawnFrame >= Clock.FrameNumber - 1;
@@ -46,7 +46,7 @@ public sealed class ModelInstance : Component
     [ScriptAccessible]
     public SceneObject? GetAttachmentPoint(string name)
     {
-        if (Object.Find(name) is not { } bind)
+        if (SceneObject.Find(name) is not { } bind)
             return null;
         UpdateJointMatrices();
         return bind;
@@ -71,8 +71,8 @@ public sealed class ModelInstance : Component
         }
         if (_poseSolver == null)
             CreatePoseSolver(_model);
-        CoordinateSystems.UpdateAncestorModelPose(Object);
-        _poseSolver!.Update(Object, FindClipPlayer(), (Clock.NowMs - _lastPoseMs) / 1000f);
+        CoordinateSystems.UpdateAncestorModelPose(SceneObject);
+        _poseSolver!.Update(SceneObject, FindClipPlayer(), (Clock.NowMs - _lastPoseMs) / 1000f);
         _lastPoseMs = Clock.NowMs;
         for (int i = 0; i < _attachmentObjects.Length; i++)
         {
@@ -98,15 +98,15 @@ public sealed class ModelInstance : Component
     {
         _poseSolver = new PoseSolver(model);
         _lastPoseMs = Clock.NowMs;
-        _attachmentObjects = [.. model.AttachmentPoints.Select(b => Object.Children.FirstOrDefault(c => c.Name == b.Name))];
+        _attachmentObjects = [.. model.AttachmentPoints.Select(b => SceneObject.Children.FirstOrDefault(c => c.Name == b.Name))];
     }
 
     /// <summary>Returns the component that determines the pose. Animation players with a clip take precedence over the animator.</summary>
     private IClipPlayer? FindClipPlayer()
     {
-        Object.GetAll(_animationPlayerBuffer, includeInactive: true);
+        SceneObject.GetAll(_animationPlayerBuffer, includeInactive: true);
         AnimationPlayer? first = _animationPlayerBuffer.Find(static player => player.Clip != null);
         _animationPlayerBuffer.Clear();
-        return first ?? (IClipPlayer?)Object.Get<Animator>();
+        return first ?? (IClipPlayer?)SceneObject.Get<Animator>();
     }
 }

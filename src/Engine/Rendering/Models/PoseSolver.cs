@@ -54,7 +54,8 @@ internal sealed class PoseSolver
     /// <summary>Advances the pose by the given number of seconds and computes all joint matrices in render space.</summary>
     public void Update(SceneObject o, IClipPlayer? source, float seconds)
     {
-        float blend = UpdateClipAndGetBlend(source);
+        UpdateClip(source);
+        float blend = source?.Blend ?? 1;
         float time = _clip?.ToClipTime(source!.Time) ?? 0;
         _elapsedSeconds += seconds;
         _eyeOpenness = GetEyeOpenness(_elapsedSeconds + o.Id * 0.7f) * (_clip?.FindTrack("eyes")?.Rotation?.Evaluate(time).X ?? 1);
@@ -72,8 +73,8 @@ internal sealed class PoseSolver
         ApplyFloorOffset(isGrounded ? _lowestPointFinder : null, o.WorldPosition.Y, size, blend);
     }
 
-    /// <summary>Starts a blend if the clip has changed or restarted. Returns the blend progress of the current clip.</summary>
-    private float UpdateClipAndGetBlend(IClipPlayer? source)
+    /// <summary>Starts a blend if the clip has changed or restarted.</summary>
+    private void UpdateClip(IClipPlayer? source)
     {
         if (source?.Clip != _clip || source != null && source.StartCount != _lastClipStartCount)
         {
@@ -89,7 +90,6 @@ internal sealed class PoseSolver
                 _tracks[i].SharedTrack = name[^1] is 'R' or 'L' ? _clip?.FindTrack(name.AsSpan(..^1)) : null;
             }
         }
-        return source?.Blend ?? 1;
     }
 
     private Matrix4x4 GetRootMatrix(SceneObject o)

@@ -34,12 +34,12 @@ public sealed class Camera : Component
     /// </summary>
     public Vec3 WorldToViewport(Vec3 world)
     {
-        Vec3 way = world - Object.WorldPosition;
-        float depth = Vec3.Dot(way, Object.Forward);
+        Vec3 way = world - SceneObject.WorldPosition;
+        float depth = Vec3.Dot(way, SceneObject.Forward);
         float halfHeight = OrthographicSize > 0 ? OrthographicSize : HalfHeightAtUnitDistance * MathF.Max(MathF.Abs(depth), 1e-6f);
         return new Vec3(
-            0.5f + Vec3.Dot(way, Object.Right) / (2 * halfHeight * AspectRatio),
-            0.5f + Vec3.Dot(way, Object.Up) / (2 * halfHeight),
+            0.5f + Vec3.Dot(way, SceneObject.Right) / (2 * halfHeight * AspectRatio),
+            0.5f + Vec3.Dot(way, SceneObject.Up) / (2 * halfHeight),
             depth);
     }
 
@@ -54,10 +54,10 @@ public sealed class Camera : Component
     public Ray ScreenToRay(Vec2 screen)
     {
         float halfHeight = OrthographicSize > 0 ? OrthographicSize : HalfHeightAtUnitDistance;
-        Vec3 offset = Object.Right * ((2 * screen.X / Screen.Width - 1) * halfHeight * AspectRatio)
-            + Object.Up * ((2 * screen.Y / Screen.Height - 1) * halfHeight);
-        return OrthographicSize > 0 ? new Ray(Object.WorldPosition + offset, Object.Forward)
-            : new Ray(Object.WorldPosition, (Object.Forward + offset).Normalized);
+        Vec3 offset = SceneObject.Right * ((2 * screen.X / Screen.Width - 1) * halfHeight * AspectRatio)
+            + SceneObject.Up * ((2 * screen.Y / Screen.Height - 1) * halfHeight);
+        return OrthographicSize > 0 ? new Ray(SceneObject.WorldPosition + offset, SceneObject.Forward)
+            : new Ray(SceneObject.WorldPosition, (SceneObject.Forward + offset).Normalized);
     }
 
     /// <summary>Half the height of the view at a distance of 1 metre.</summary>

@@ -80,7 +80,7 @@ public sealed class PostProcessing : Component
         for (int i = PostProcessingVolume.All.Count - 1; i >= 0; i--)
         {
             PostProcessingVolume volume = PostProcessingVolume.All[i];
-            if ((VolumeMask & 1u << volume.Object.Layer) != 0 && volume.Profile is { } profile)
+            if ((VolumeMask & 1u << volume.SceneObject.Layer) != 0 && volume.Profile is { } profile)
                 return profile.Find(name) is { Enabled: true } effect ? effect : null;
         }
         return null;

@@ -13,7 +13,7 @@ public abstract class Control : UiComponent
     public void Focus() => Ui.FocusedControl = this;
 
     /// <summary>Whether the control is enabled, interactable and not blocked by a parent UI group.</summary>
-    internal bool CanInteract => EnabledInScene && Interactable && UiGroup.AllowsInteraction(Object);
+    internal bool CanInteract => EnabledInScene && Interactable && UiGroup.AllowsInteraction(SceneObject);
 
     internal override bool IsHitTarget => true;
 
@@ -173,7 +173,7 @@ public sealed class Toggle : Control
 
     private void UpdateCheckmark()
     {
-        if (Object.Find("On") is { } checkmark)
+        if (SceneObject.Find("On") is { } checkmark)
             checkmark.Active = _isOn;
     }
 }
@@ -266,9 +266,9 @@ public sealed class Slider : Control
     private void UpdateVisuals()
     {
         float fraction = Max > Min ? (_value - Min) / (Max - Min) : 0;
-        if (Object.Find("Fill")?.Get<Image>() is { } fill)
+        if (SceneObject.Find("Fill")?.Get<Image>() is { } fill)
             fill.FillAmount = fraction;
-        if (Object.Find("Knob")?.Get<LayoutBox>() is { } knob)
+        if (SceneObject.Find("Knob")?.Get<LayoutBox>() is { } knob)
             knob.Anchor = new(fraction, 0.5f);
     }
 }

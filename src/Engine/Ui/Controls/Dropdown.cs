@@ -50,7 +50,7 @@ public sealed class Dropdown : Control
         Close();
     }
 
-    private Label Label => Object.GetOrAdd<Label>();
+    private Label Label => SceneObject.GetOrAdd<Label>();
 
     internal override string Describe() => $"Choice {_index} of {Options.Count}";
 
@@ -81,14 +81,14 @@ public sealed class Dropdown : Control
     /// <summary>Opens the list in front of the other objects on the canvas. A press outside the list closes it.</summary>
     private void Open()
     {
-        if (Canvas.FindInParents(Object) is not { } canvas || Options.Count == 0)
+        if (Canvas.FindInParents(SceneObject) is not { } canvas || Options.Count == 0)
             return;
         Rect area = Box.ScreenRect;
         float factor = canvas.ScaleFactor, height = area.Height / factor;
         int rows = Math.Min(Options.Count, MaxVisibleOptions);
         float popupBottom = area.Y / factor - rows * height;
 
-        _popup = new SceneObject($"{Object.Name}List", canvas.Object);
+        _popup = new SceneObject($"{SceneObject.Name}List", canvas.SceneObject);
         _popup.GetOrAdd<LayoutBox>().Insets = new Insets(0);
         _popup.Add<PointerEvents>().Down.Add(_ => Close());
 

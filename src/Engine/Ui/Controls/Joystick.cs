@@ -119,11 +119,11 @@ public sealed class Joystick : UiComponent
 
     private void UpdateVisuals()
     {
-        if (Object.Find("Knob") is { } knob)
+        if (SceneObject.Find("Knob") is { } knob)
             knob.Position = new(Value.X * Radius, Value.Y * Radius, 0);
         for (int i = 0; i < _arrowNames.Length; i++)
         {
-            if (Object.Find(_arrowNames[i]) is { } arrow)
+            if (SceneObject.Find(_arrowNames[i]) is { } arrow)
                 arrow.GetOrAdd<UiGroup>().Alpha = Vec2.Dot(Value, _directions[i]) > 0.5f ? 1 : 0.45f;
         }
     }

@@ -20,8 +20,8 @@ public sealed class ScrollArea : UiComponent
             if (value == _offset)
                 return;
             _offset = value;
-            if (Object.Children.Count > 0)
-                Object.Children[0].Position = new(-_offset.X, _offset.Y, 0);
+            if (SceneObject.Children.Count > 0)
+                SceneObject.Children[0].Position = new(-_offset.X, _offset.Y, 0);
             Changed.Emit(_offset);
         }
     }
@@ -70,7 +70,7 @@ public sealed class ScrollArea : UiComponent
     {
         get
         {
-            if (Object.Children.Count == 0 || Object.Children[0].Get<LayoutBox>() is not { } child)
+            if (SceneObject.Children.Count == 0 || SceneObject.Children[0].Get<LayoutBox>() is not { } child)
                 return Vec2.Zero;
             child.UpdateLayout();
             Vec2 overflow = child.ActualSize - Box.ActualSize;
@@ -94,7 +94,7 @@ public sealed class ScrollList : UiComponent
     /// <summary>The number of columns. If greater than 1, the items are laid out in a grid, one per cell.</summary>
     public int Columns { get; set; } = 1;
 
-    private ScrollArea ScrollArea => Object.GetOrAdd<ScrollArea>();
+    private ScrollArea ScrollArea => SceneObject.GetOrAdd<ScrollArea>();
 
     /// <summary>
     /// Sets the number of items and scrolls to the top. <paramref name="fillRow"/> receives a row object and an item index whenever an item becomes visible.
@@ -132,7 +132,7 @@ public sealed class ScrollList : UiComponent
         (Spacing, Columns) = (list.Spacing, list.Columns);
         // Destroy the copied rows, so that the row template is the first child again.
         if (list._content.Exists())
-            Object.Find(list._content.Name)?.DestroyNow();
+            SceneObject.Find(list._content.Name)?.DestroyNow();
     }
 
     protected override void OnCreate()
@@ -154,15 +154,15 @@ public sealed class ScrollList : UiComponent
     {
         if (_content.Exists())
             return true;
-        if (Object.Children.Count == 0 || Object.Children[0].Get<LayoutBox>() == null)
+        if (SceneObject.Children.Count == 0 || SceneObject.Children[0].Get<LayoutBox>() == null)
         {
-            Log.Error($"\"{Object.Name}\" has no child that can be used as the template for rows.");
+            Log.Error($"\"{SceneObject.Name}\" has no child that can be used as the template for rows.");
             return false;
         }
-        _rowTemplate = Object.Children[0];
+        _rowTemplate = SceneObject.Children[0];
         _rowTemplate.Active = false;
-        _content = new SceneObject("Rows", Object);
-        _content.SetParent(Object, index: 0);
+        _content = new SceneObject("Rows", SceneObject);
+        _content.SetParent(SceneObject, index: 0);
         LayoutBox box = _content.Add<LayoutBox>();
         (box.Anchor, box.Insets) = (new(0, 1), new Insets(0, null, 0, 0));
         ScrollArea.Changed.Add(_ => UpdateRows());
@@ -207,7 +207,7 @@ public sealed class ScrollList : UiComponent
         }
         catch (Exception e)
         {
-            Log.Exception(e, $"Row {index} of {Object.Name}");
+            Log.Exception(e, $"Row {index} of {SceneObject.Name}");
         }
     }
 }

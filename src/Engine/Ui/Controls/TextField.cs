@@ -46,7 +46,7 @@ public sealed class TextField : Control
         FocusGained.Add(() => _blinkStartTime = Clock.RealTime);
     }
 
-    private Label Label => Object.GetOrAdd<Label>();
+    private Label Label => SceneObject.GetOrAdd<Label>();
 
     internal override string Describe() => $"Field \"{_text}\"";
 

@@ -43,7 +43,7 @@ public sealed class LayoutBox : Component
     public void GetWorldCorners(Span<Vec3> worldCorners)
     {
         Transform2D transform = UpdateLayout();
-        Canvas? canvas = Canvas.FindInParents(Object);
+        Canvas? canvas = Canvas.FindInParents(SceneObject);
         Vec2 low = BottomLeft, high = low + ActualSize;
         ReadOnlySpan<Vec2> corners = [low, new(low.X, high.Y), high, new(high.X, low.Y)];
         for (int i = 0; i < 4; i++)
@@ -111,7 +111,7 @@ public sealed class LayoutBox : Component
             stack.Arrange(BottomLeft, ActualSize);
             return;
         }
-        IReadOnlyList<SceneObject> children = Object.Children;
+        IReadOnlyList<SceneObject> children = SceneObject.Children;
         for (int i = 0; i < children.Count; i++)
             children[i].Get<LayoutBox>()?.ArrangeWithin(BottomLeft, ActualSize);
     }
@@ -121,12 +121,13 @@ public sealed class LayoutBox : Component
     {
         Follow?.UpdatePosition(parentTransform);
         PanelAvoider?.UpdatePosition(parentTransform);
-        Object.LayoutPosition = new Vec3(PivotPosition.X, PivotPosition.Y, 0);
-        return parentTransform.GetChildTransform(new(PivotPosition.X + Object.Position.X, PivotPosition.Y + Object.Position.Y), Object.Rotation, Object.Scale);
+        SceneObject.LayoutPosition = new Vec3(PivotPosition.X, PivotPosition.Y, 0);
+        return parentTransform.GetChildTransform(new(PivotPosition.X + SceneObject.Position.X, PivotPosition.Y + SceneObject.Position.Y), SceneObject.Rotation,
+            SceneObject.Scale);
     }
 
     /// <summary>Updates the layout of this box and its ancestors. Returns the transform from the box's local space to screen space.</summary>
-    internal Transform2D UpdateLayout() => UpdateLayout(Object);
+    internal Transform2D UpdateLayout() => UpdateLayout(SceneObject);
 
     private static Transform2D UpdateLayout(SceneObject o)
     {

@@ -7,12 +7,12 @@ public sealed class ObstaclePanel : UiComponent
     protected override void OnCreate()
     {
         base.OnCreate();
-        RenderRegistry.UiObstaclePanels.Add(this);
+        RenderRegistry.ObstaclePanels.Add(this);
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        RenderRegistry.UiObstaclePanels.Remove(this);
+        RenderRegistry.ObstaclePanels.Remove(this);
     }
 }

@@ -29,11 +29,11 @@ public sealed class PanelAvoider : UiComponent
     {
         if (!EnabledInScene || parentTransform.Scale == 0)
             return;
-        foreach (ObstaclePanel panel in RenderRegistry.UiObstaclePanels)
+        foreach (ObstaclePanel panel in RenderRegistry.ObstaclePanels)
         {
             if (!panel.EnabledInScene)
                 continue;
-            Rect bounds = parentTransform.GetChildTransform(Box.PivotPosition, Object.Rotation, Object.Scale)
+            Rect bounds = parentTransform.GetChildTransform(Box.PivotPosition, SceneObject.Rotation, SceneObject.Scale)
                 .TransformBounds(Box.BottomLeft, Box.ActualSize), panelBounds = panel.Box.ScreenRect;
             if (Rect.Intersect(bounds, panelBounds) is not { Width: > 0, Height: > 0 })
                 continue;

@@ -34,23 +34,23 @@ public sealed class StackLayout : UiComponent
 
     internal override Vec2 MeasureContent(float width)
     {
-        Vec2 size = MeasureOrArrangeChildren(Vec2.Zero, new(width, 0), apply: false), padding = TotalPadding;
+        Vec2 size = LayOutChildren(Vec2.Zero, new(width, 0), apply: false), padding = TotalPadding;
         return size + padding;
     }
 
     internal void Arrange(Vec2 origin, Vec2 available)
     {
         Vec2 inner = available - TotalPadding;
-        MeasureOrArrangeChildren(new(origin.X + (Padding.Left ?? 0), origin.Y + (Padding.Bottom ?? 0)), inner, apply: true);
+        LayOutChildren(new(origin.X + (Padding.Left ?? 0), origin.Y + (Padding.Bottom ?? 0)), inner, apply: true);
     }
 
     private Vec2 TotalPadding => new((Padding.Left ?? 0) + (Padding.Right ?? 0), (Padding.Bottom ?? 0) + (Padding.Top ?? 0));
 
     /// <summary>Returns the total size of the children. Also positions them if <paramref name="apply"/> is true.</summary>
-    private Vec2 MeasureOrArrangeChildren(Vec2 origin, Vec2 available, bool apply)
+    private Vec2 LayOutChildren(Vec2 origin, Vec2 available, bool apply)
     {
         float x = 0, y = 0, lineHeight = 0, widest = 0;
-        IReadOnlyList<SceneObject> children = Object.Children;
+        IReadOnlyList<SceneObject> children = SceneObject.Children;
         for (int i = 0; i < children.Count; i++)
         {
             if (!children[i].Active || children[i].Get<LayoutBox>() is not { } box)

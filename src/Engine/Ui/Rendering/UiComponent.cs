@@ -7,7 +7,7 @@ public abstract class UiComponent : Component
     private LayoutBox? _box;
 
     /// <summary>The layout box of the object.</summary>
-    public LayoutBox Box => _box ??= Object.GetOrAdd<LayoutBox>();
+    public LayoutBox Box => _box ??= SceneObject.GetOrAdd<LayoutBox>();
 
     protected override void OnCreate() => Box.Components.Add(this);
 

@@ -85,7 +85,7 @@ public sealed partial class MainAgent : Component, IDispose
     public void Log(string msg)
     {
         if (IsDebug)
-            GameLog.Log($"{Object.Parent?.Name}: {msg}");
+            GameLog.Log($"{SceneObject.Parent?.Name}: {msg}");
     }
 
     public void Dispose()

@@ -17,7 +17,7 @@ public sealed class AttributeDefinitions
     public readonly PropertyFieldLink?[] BonusLinksBySlot = new PropertyFieldLink?[AttributeSlots.Count];
 
     /// <summary>The slots to recalculate when an attribute changes: its own slot and those of all dependent attributes.</summary>
-    public readonly int[][] AffectedSlotsBySlot = new int[AttributeSlots.Count][];
+    public readonly int[][] SlotsToRecalculate = new int[AttributeSlots.Count][];
 
     private AttributeDefinitions(AttributeListingsConfig configTable)
     {
@@ -35,7 +35,7 @@ public sealed class AttributeDefinitions
                 && AttributeSlots.GetSlot(link.link) is >= 0 and var source; link = BonusLinksBySlot[source])
                 affectedSlots[source].Add(slot);
         for (int slot = 0; slot < AttributeSlots.Count; slot++)
-            AffectedSlotsBySlot[slot] = [.. affectedSlots[slot]];
+            SlotsToRecalculate[slot] = [.. affectedSlots[slot]];
     }
 
     /// <summary>The definitions for the currently loaded configuration.</summary>

@@ -114,7 +114,7 @@ public sealed class OverlayProperty
     {
         _wasEnragedWhenChecksumCached = null;
         bool isSpeed = false;
-        foreach (int affectedSlot in _definitions.AffectedSlotsBySlot[slot])
+        foreach (int affectedSlot in _definitions.SlotsToRecalculate[slot])
         {
             _computedValues[affectedSlot] = default;
             isSpeed |= affectedSlot == _moveSpeedSlot;

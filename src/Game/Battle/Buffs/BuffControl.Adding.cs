@@ -59,7 +59,7 @@ public sealed partial class BuffControl
     public int TryAddBuff(BuffConfig config, int skillId, int time, BattleActor caster, bool isDeadAttack, in BuffModifiers args)
     {
         if (m_Actor.IsDead() || m_Actor.IsReadyDead() || _isRemovingAll || !BuffPool.TrySpendStepBudget(EstimateAddCost())
-            || !StackAndCheckIfNewBuffAllowed(config, caster, args) || HasReachedActorBuffLimit(config)
+            || TryStackOnExistingBuff(config, caster, args, out bool isNewBuffAllowed) || !isNewBuffAllowed || HasReachedActorBuffLimit(config)
             || !BuffPool.CanAddBuff(BuffsConfig.IsHalo(config))
             || !BuffPool.TrySpendStepBudget(EstimateStartCost(config)))
         {
@@ -179,19 +179,21 @@ public sealed partial class BuffControl
             ? GetSkillBuffExtData(skill.initialId)
             : null;
 
-    /// <summary>Adds a stack to an existing buff if possible. Returns whether a new buff should be created instead.</summary>
-    private bool StackAndCheckIfNewBuffAllowed(BuffConfig config, BattleActor caster, in BuffModifiers args)
+    /// <summary>Tries to stack the buff on an existing one. Returns false if this is not possible.</summary>
+    /// <param name="isNewBuffAllowed">If the method returns false: whether a new buff may be created instead.</param>
+    private bool TryStackOnExistingBuff(BuffConfig config, BattleActor caster, in BuffModifiers args, out bool isNewBuffAllowed)
     {
         var statusTable = StackingRules;
         var type = (BUFF_TYPE)config.buffType;
         var kind = BuffTypeDefinition.Get(type);
-        bool isNewBuffAllowed = m_BuffList.TrueForAll(static existing => existing.IsDead);
+        isNewBuffAllowed = m_BuffList.TrueForAll(static existing => existing.IsDead);
         BaseBuff? stackTarget = null;
         foreach (var existing in m_BuffList)
         {
             switch (statusTable.CheckAddition(existing.buffType, type).status)
             {
                 case BUFF_ADDITION_STATUS.None when !existing.IsDead:
+                    isNewBuffAllowed = false;
                     return false;
                 case BUFF_ADDITION_STATUS.Normal or BUFF_ADDITION_STATUS.Cover:
                     isNewBuffAllowed = true;
@@ -205,10 +207,10 @@ public sealed partial class BuffControl
             }
         }
         if (stackTarget == null)
-            return isNewBuffAllowed;
+            return false;
 
         AddStackOrRefreshDuration(stackTarget, config, (BUFF_OVERLAY_TYPE)statusTable.CheckAddition(type, type).subValue, args);
-        return false;
+        return true;
     }
 
     private static void AddStackOrRefreshDuration(BaseBuff buff, BuffConfig config, BUFF_OVERLAY_TYPE overlayType, in BuffModifiers args)

@@ -37,7 +37,7 @@ public sealed class HaloBuff : BaseBuff
         base.OnRemoved();
     }
 
-    protected override void OnCreate() => _canCauseAuraLoop = DataManager.GetContainer<BuffsConfig>().CanAuraAddItself(config);
+    protected override void OnCreate() => _canCauseAuraLoop = DataManager.GetContainer<BuffsConfig>().IsRecursiveAura(config);
 
     protected override void OnUpdate(int delta)
     {
@@ -45,7 +45,7 @@ public sealed class HaloBuff : BaseBuff
         if (EnterType == HaloTriggerType.Direct)
             ApplyAuraToNewActors();
         else if (EnterType is HaloTriggerType.FixTime or HaloTriggerType.ValueChange)
-            AdvanceAuraEntry(delta * (EnterType == HaloTriggerType.FixTime ? 1 : config.haloEnterNumChange));
+            UpdateAuraEntryProgress(delta * (EnterType == HaloTriggerType.FixTime ? 1 : config.haloEnterNumChange));
         m_CheckRangeList.Clear();
 
         if (ExitType == HaloTriggerType.Direct)
@@ -133,7 +133,7 @@ public sealed class HaloBuff : BaseBuff
         }
     }
 
-    private void AdvanceAuraEntry(int progress)
+    private void UpdateAuraEntryProgress(int progress)
     {
         foreach (var actor in m_CheckRangeList)
         {

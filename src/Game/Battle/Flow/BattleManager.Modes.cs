@@ -16,7 +16,7 @@ public partial class BattleManager
     public ScuffleBattle? Get3v3Battle() => Battle as ScuffleBattle;
 
     /// <summary>Returns the local player's hero. In a 3v3 battle, returns the current fighter of the player's team.</summary>
-    internal BattleHero? GetActiveLocalTeamHero() => Get3v3Battle() is { } scuffle ? scuffle.GetOwnSideInBattle() : MainActor;
+    internal BattleHero? GetActiveHeroOfLocalTeam() => Get3v3Battle() is { } scuffle ? scuffle.GetOwnSideInBattle() : MainActor;
 
     /// <summary>Returns the UI data of all players in a team battle, starting with those who are currently fighting.</summary>
     public List<BattlePlayerUiInfo>? GetBattleView3v3PlayersInfo() => (Battle as TeamBattle)?.GetOtherHeroUIInfo();

@@ -22,15 +22,15 @@ public partial class BattleManager
 
     private static BattleStatistics? CurrentStatistics => BattleMain.Instance.Statistics;
 
-    public bool IsDragonConferenceLevel() => IsLevelType(BATTLE_LEVEL_TYPE.DragonConference);
-    public bool IsCindralLevel() => IsLevelType(BATTLE_LEVEL_TYPE.Cindral);
-    public bool IsTavrenPVPLevel() => IsLevelType(BATTLE_LEVEL_TYPE.TavrenPvp);
-    public bool Is3v3Level() => IsLevelType(BATTLE_LEVEL_TYPE.Qualifying3V3);
-    public bool IsSelfTrain() => IsLevelType(BATTLE_LEVEL_TYPE.SelfTrain);
-    public bool IsTowerClimbingLevel() => IsLevelType(BATTLE_LEVEL_TYPE.TowerClimbing);
-    public bool IsKingTowerClimbingLevel() => IsLevelType(BATTLE_LEVEL_TYPE.KingTowerClimbing);
-    public bool IsEndlessLevel() => IsLevelType(BATTLE_LEVEL_TYPE.INSTANCE_76);
-    public bool IsFakeGuildBossBattle() => IsLevelType(BATTLE_LEVEL_TYPE.GuildDayFB) && BattleMain.Instance.LevelData is { IsFakeGuildBoss: true };
+    public bool IsDragonConferenceLevel() => IsCurrentLevelOfType(BATTLE_LEVEL_TYPE.DragonConference);
+    public bool IsCindralLevel() => IsCurrentLevelOfType(BATTLE_LEVEL_TYPE.Cindral);
+    public bool IsTavrenPVPLevel() => IsCurrentLevelOfType(BATTLE_LEVEL_TYPE.TavrenPvp);
+    public bool Is3v3Level() => IsCurrentLevelOfType(BATTLE_LEVEL_TYPE.Qualifying3V3);
+    public bool IsSelfTrain() => IsCurrentLevelOfType(BATTLE_LEVEL_TYPE.SelfTrain);
+    public bool IsTowerClimbingLevel() => IsCurrentLevelOfType(BATTLE_LEVEL_TYPE.TowerClimbing);
+    public bool IsKingTowerClimbingLevel() => IsCurrentLevelOfType(BATTLE_LEVEL_TYPE.KingTowerClimbing);
+    public bool IsEndlessLevel() => IsCurrentLevelOfType(BATTLE_LEVEL_TYPE.INSTANCE_76);
+    public bool IsFakeGuildBossBattle() => IsCurrentLevelOfType(BATTLE_LEVEL_TYPE.GuildDayFB) && BattleMain.Instance.LevelData is { IsFakeGuildBoss: true };
 
     public BATTLE_TYPE GetBattleType() => ClientPlayer.BattleType;
     public int GetLevelConfigId() => ClientPlayer.LevelConfigId;
@@ -104,7 +104,7 @@ public partial class BattleManager
     }
 
     /// <summary>Returns the total time penalty for the players' deaths, in ms. It is subtracted from the remaining time of the level.</summary>
-    internal int GetDeathPenaltyMs() => IsLevelType(BATTLE_LEVEL_TYPE.INSTANCE_88) ? GlobalConfig.anniversaryTime001 * GetAllDeadCount() : 0;
+    internal int GetDeathPenaltyMs() => IsCurrentLevelOfType(BATTLE_LEVEL_TYPE.INSTANCE_88) ? GlobalConfig.anniversaryTime001 * GetAllDeadCount() : 0;
 
     /// <summary>Returns the local player's seat number, or -1 if there is no local player.</summary>
     public int GetSelfSeat() => PlayerManager.GetMainPlayerSeat();
@@ -177,7 +177,7 @@ public partial class BattleManager
         return text.ToString();
     }
 
-    private static bool IsLevelType(BATTLE_LEVEL_TYPE type) => Battle?.GetLevelType() == type;
+    private static bool IsCurrentLevelOfType(BATTLE_LEVEL_TYPE type) => Battle?.GetLevelType() == type;
 
     /// <summary>Returns the displayed value of an attribute. Attack values include armour penetration and the bonus from strength or intellect.</summary>
     private static FFactor GetDisplayedAttrValue(BattleAttribute attr, int main, int sub)

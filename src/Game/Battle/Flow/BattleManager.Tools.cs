@@ -12,13 +12,13 @@ public partial class BattleManager
     private const int KillRadius = 100000;
 
     /// <summary>Kills the enemies near the local player's hero.</summary>
-    public void ToolKillAllMonster() => KillEnemiesAround(GetActiveLocalTeamHero());
+    public void ToolKillAllMonster() => KillEnemiesAround(GetActiveHeroOfLocalTeam());
 
     /// <summary>Kills all monsters owned by the local player's hero.</summary>
     public void ToolKillMySommon()
     {
         GameLog.Log("BattleRemote: Kill My Sommon");
-        if (GetActiveLocalTeamHero() is not { } own)
+        if (GetActiveHeroOfLocalTeam() is not { } own)
             return;
         foreach (var servant in GetOwnedMonsters(own))
             servant.SuperKill(false, true);
@@ -28,14 +28,14 @@ public partial class BattleManager
     public void ToolKillMySelf()
     {
         GameLog.Log("BattleRemote: KillMyself");
-        GetActiveLocalTeamHero()?.SuperKill(false, true);
+        GetActiveHeroOfLocalTeam()?.SuperKill(false, true);
     }
 
     /// <summary>Revives the local player's hero.</summary>
     public void ToolRebornMySelf()
     {
         GameLog.Log("BattleRemote: RebornMySelf");
-        GetActiveLocalTeamHero()?.Rebirth();
+        GetActiveHeroOfLocalTeam()?.Rebirth();
     }
 
     /// <summary>Adds a buff, optionally after a delay in ms. An entity id of 0 stands for the local player's hero.</summary>

@@ -184,5 +184,5 @@ public partial class BattleHelper
             go.Active = active;
     }
 
-    public static void CustomActive(Component? component, bool active) => CustomActive(component?.Object, active);
+    public static void CustomActive(Component? component, bool active) => CustomActive(component?.SceneObject, active);
 }

@@ -19,7 +19,7 @@ public sealed partial class LevelData : IDispose
     /// <exception cref="InvalidDataException">The server sent no level, or a level that exceeds the allowed size.</exception>
     public LevelData(BattleInfo battleInfo, bool createEnviroment = true)
     {
-        _levelInfo = GetValidLevelInfo(battleInfo);
+        _levelInfo = ValidateAndGetLevelInfo(battleInfo);
         LevelLimitTime = GetTimeLimitInSeconds() * 1000;
         (ClientPlayer.IsLiZhan, ClientPlayer.SpeedRaceTime, ClientPlayer.MaxDamage) = (_levelInfo.IsLizhan, _levelInfo.LevelTime, _levelInfo.MaxDamage);
         InitAttributeModifiers(battleInfo);
@@ -102,7 +102,7 @@ public sealed partial class LevelData : IDispose
     {
         Current = null;
         _roomsById.Clear();
-        BuildRooms(GetValidLevelInfo(battleInfo));
+        BuildRooms(ValidateAndGetLevelInfo(battleInfo));
     }
 
     public void Dispose()
@@ -118,7 +118,7 @@ public sealed partial class LevelData : IDispose
         _environment = null;
     }
 
-    private static BattleLevelInfo GetValidLevelInfo(BattleInfo battleInfo)
+    private static BattleLevelInfo ValidateAndGetLevelInfo(BattleInfo battleInfo)
     {
         if (battleInfo.LevelInfo is not { } level)
         {

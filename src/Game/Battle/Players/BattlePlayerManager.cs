@@ -79,9 +79,9 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     public int GetMainPlayerSeat() => m_MainPlayer?.Data?.Seat ?? -1;
 
     /// <summary>Seat of the client that sends buff and script commands on behalf of all players.</summary>
-    internal int SeatAllowedToSendBuffCommands => BattleLimits.GetSeatAllowedToSendBuffCommands(_occupiedSeats);
+    internal int BuffCommandSenderSeat => BattleLimits.GetBuffCommandSenderSeat(_occupiedSeats);
 
-    internal bool IsBuffCommandSenderLocal => GetMainPlayerSeat() == SeatAllowedToSendBuffCommands;
+    internal bool IsBuffCommandSenderLocal => GetMainPlayerSeat() == BuffCommandSenderSeat;
 
     public BattlePlayer? GetPlayerBySeat(int seat) => m_PlayerSeatDic.TryGetValue(seat, out var player) ? player : null;
 

@@ -102,7 +102,7 @@ public partial class PlayerData
             if (info.BaseInfo != null)
                 AddCosmeticItem(info.BaseInfo);
         foreach (var (suitId, count) in FashionSuitList)
-            ReadBattleOutfit(suitId, count, playerInfo);
+            ApplyBattleOutfit(suitId, count, playerInfo);
     }
 
     private void AddCosmeticItem(FashionBaseInfo info)
@@ -116,9 +116,9 @@ public partial class PlayerData
     }
 
     /// <summary>
-    /// Reads the battle appearance of a cosmetic set if the hero wears enough pieces of it. Replaces the appearance that was read from a previous set.
+    /// Applies the battle appearance of a cosmetic set if the hero wears enough pieces of it. Replaces the appearance of a previous set.
     /// </summary>
-    private void ReadBattleOutfit(int suitId, int count, BattlePlayerInfo playerInfo)
+    private void ApplyBattleOutfit(int suitId, int count, BattlePlayerInfo playerInfo)
     {
         var suit = DataManager.GetContainer<FashionSuitsConfig>().GetData(suitId);
         IsBattleFashionShow = suit is { isShow: 1 };

@@ -30,7 +30,7 @@ public interface ISceneBlockData
     FVector2 GetLimitZ();
 
     /// <summary>Blocks or frees the cells under a crate. Cells with walls or other crates stay blocked.</summary>
-    void SetBlockedByCrate(FVector3 pos, int width, int height, bool isBlocking);
+    void SetCrateObstacle(FVector3 pos, int width, int height, bool isBlocking);
 
     /// <summary>Returns the reachable position closest to the target. Use this to avoid placing units behind walls.</summary>
     /// <param name="target">The requested position. Returned unchanged if heroes can reach it.</param>
@@ -115,7 +115,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
                 SetBlock(new BlockGrid(x, z), isBlock);
     }
 
-    public void SetBlockedByCrate(FVector3 pos, int width, int height, bool isBlocking)
+    public void SetCrateObstacle(FVector3 pos, int width, int height, bool isBlocking)
     {
         _crateCounts ??= new int[m_BlockWidth, m_BlockHeight];
         _cachedCells = null;

@@ -23,7 +23,7 @@ public sealed class SceneRoot : Component
     public void ResetLayer()
     {
         foreach (var timeline in cgTimelines)
-            timeline.Object.SetLayer("CGLayer", true);
+            timeline.SceneObject.SetLayer("CGLayer", true);
     }
 
     protected override void OnCreate()
@@ -32,15 +32,15 @@ public sealed class SceneRoot : Component
         foreach (var timeline in cgTimelines)
         {
             timeline.PlayOnEnable = false;
-            timeline.Object.Active = false;
+            timeline.SceneObject.Active = false;
         }
     }
 
     private AnimationPlayer? FindCutscene(string path)
     {
-        var timeline = Object.Find(path)?.Get<AnimationPlayer>();
+        var timeline = SceneObject.Find(path)?.Get<AnimationPlayer>();
         if (timeline == null)
-            GameLog.LogError($"{Object.Name}: there is no cut scene with an animation clip at {path}");
+            GameLog.LogError($"{SceneObject.Name}: there is no cut scene with an animation clip at {path}");
         return timeline;
     }
 }

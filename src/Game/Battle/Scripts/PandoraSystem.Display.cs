@@ -65,7 +65,7 @@ public static partial class PandoraSystem
     public static int CreateUICameraEff([RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effName, bool controlLife)
     {
         if (string.IsNullOrEmpty(effName) || UIRoot.Instance?.m_UICamera is not { } camera
-            || BattleView.Effects.SpawnEffect(effName, camera.Object, controlLife, 0) is not { } effect)
+            || BattleView.Effects.SpawnEffect(effName, camera.SceneObject, controlLife, 0) is not { } effect)
         {
             return 0;
         }

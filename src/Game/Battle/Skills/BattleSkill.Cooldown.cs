@@ -161,7 +161,7 @@ public partial class BattleSkill
         }
         if (cut < 1)
             return;
-        if (m_IsCoolDown && !AdvanceCooldownAndCheckIfEnded(cut))
+        if (m_IsCoolDown && !AdvanceCooldown(cut))
             UpdateButtonCooldown();
         if (DeterminesSlotCooldown)
             m_ComboSkill.ReduceCD(cut);
@@ -228,7 +228,7 @@ public partial class BattleSkill
     }
 
     /// <returns>True if the cooldown has ended.</returns>
-    private bool AdvanceCooldownAndCheckIfEnded(int time)
+    private bool AdvanceCooldown(int time)
     {
         m_HasCoolTime += time;
         if (m_HasCoolTime < GetCdTime())

@@ -56,7 +56,7 @@ public partial class BattleSkill
     public void UpdateLogic(int delta)
     {
         if (m_IsCoolDown)
-            AdvanceCooldownAndCheckIfEnded(delta);
+            AdvanceCooldown(delta);
         if (m_IsSinging)
             UpdateCastProgress(delta);
         else if (m_IsCharging)

@@ -93,16 +93,16 @@ public sealed partial class BattleSkill : IDispose
         bool Matches(SkillConfig? row) => isCheckId && row?.id == id || isCheckInitial && row?.initialId == id;
     }
 
-    public void AddSkillLevel(int level) => RebuildIfChanged(!m_IsTavrenSkill && m_SkillBaseData.AddSkillLevel(level));
-    public void ChangeActiveSkillId(int skillInitalId) => RebuildIfChanged(!m_IsTavrenSkill && m_SkillBaseData.ChangeActiveSkillId(skillInitalId));
+    public void AddSkillLevel(int level) => ReinitializeIfChanged(!m_IsTavrenSkill && m_SkillBaseData.AddSkillLevel(level));
+    public void ChangeActiveSkillId(int skillInitalId) => ReinitializeIfChanged(!m_IsTavrenSkill && m_SkillBaseData.ChangeActiveSkillId(skillInitalId));
     /// <summary>
     /// Makes subsequent casts use another skill. If the actor is casting or the skill's own cooldown is running, the change takes effect afterwards.
     /// </summary>
-    public void ChangeRealSkillId(int skillInitalId) => RebuildIfChanged(!m_IsTavrenSkill && m_SkillBaseData.ChangeRealSkillId(skillInitalId));
-    public void ChangeSkillLv(int newLevel) => RebuildIfChanged(m_SkillBaseData.UpdateSkillLevel(newLevel));
-    public void ResetSkillToActiveId() => RebuildIfChanged(m_SkillBaseData.ResetSkillToActiveId());
-    public void ResetSkillRealLevel() => RebuildIfChanged(m_SkillBaseData.ResetSkillRealLevel());
-    public void ResetSkillToInitial() => RebuildIfChanged(m_SkillBaseData.ResetSkillToInitial());
+    public void ChangeRealSkillId(int skillInitalId) => ReinitializeIfChanged(!m_IsTavrenSkill && m_SkillBaseData.ChangeRealSkillId(skillInitalId));
+    public void ChangeSkillLv(int newLevel) => ReinitializeIfChanged(m_SkillBaseData.UpdateSkillLevel(newLevel));
+    public void ResetSkillToActiveId() => ReinitializeIfChanged(m_SkillBaseData.ResetSkillToActiveId());
+    public void ResetSkillRealLevel() => ReinitializeIfChanged(m_SkillBaseData.ResetSkillRealLevel());
+    public void ResetSkillToInitial() => ReinitializeIfChanged(m_SkillBaseData.ResetSkillToInitial());
     public void CheckResetSkill() => ResetSkillToInitial();
 
     /// <summary>Queues a level change for this skill and its QTE follow-up skills. <see cref="ApplySkillRealLevelChange"/> applies it.</summary>
@@ -117,7 +117,7 @@ public sealed partial class BattleSkill : IDispose
         if (m_IsTavrenSkill || !m_SkillBaseData.ApplyExtraRealSkillLevelAdd())
             return;
         m_QteTargetSkill?.ApplySkillRealLevelChange();
-        RebuildIfChanged(true);
+        ReinitializeIfChanged(true);
     }
 
     public void CheckChangeSkillId()
@@ -150,7 +150,7 @@ public sealed partial class BattleSkill : IDispose
         return BattleHashDefine.SkillHash;
     }
 
-    private void RebuildIfChanged(bool hasChanged)
+    private void ReinitializeIfChanged(bool hasChanged)
     {
         if (!hasChanged)
             return;

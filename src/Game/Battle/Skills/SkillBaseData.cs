@@ -46,11 +46,11 @@ public sealed class SkillBaseData(BattleActor owner)
     public void SetSkill(BattleSkill? skill) => m_BattleSkill = skill;
 
     public bool AddSkillLevel(int level) =>
-        level > 0 && ActiveSkillConfig is { } active && FindSkillIdAtCappedLevel(active.initialId, active.level + level) is { } id && TrySetLearnedSkill(id);
+        level > 0 && ActiveSkillConfig is { } active && FindSkillIdForLevel(active.initialId, active.level + level) is { } id && TrySetLearnedSkill(id);
 
     /// <summary>Replaces the learned skill with another one, and keeps the skill level.</summary>
     public bool ChangeActiveSkillId(int skillInitialId) =>
-        skillInitialId != 0 && ActiveSkillConfig is { } active && FindSkillIdAtCappedLevel(skillInitialId, active.level) is { } id && TrySetLearnedSkill(id);
+        skillInitialId != 0 && ActiveSkillConfig is { } active && FindSkillIdForLevel(skillInitialId, active.level) is { } id && TrySetLearnedSkill(id);
 
     /// <summary>Sets the level without checking the maximum.</summary>
     public bool UpdateSkillLevel(int newLevel) => ActiveSkillConfig is { } active && TrySetLearnedSkill(active.initialId + newLevel);
@@ -68,7 +68,7 @@ public sealed class SkillBaseData(BattleActor owner)
         if (skillInitialId == RealSkillConfig?.initialId)
             return false;
         // Check the id before postponing the change, so that the error for an invalid id is logged immediately.
-        int? id = skillInitialId == active.initialId ? ActiveSkillId : FindSkillIdAtCappedLevel(skillInitialId, active.level);
+        int? id = skillInitialId == active.initialId ? ActiveSkillId : FindSkillIdForLevel(skillInitialId, active.level);
         if (id == null)
             return false;
         if (m_BattleSkill is { } skill && (skill.m_IsCoolDown || MustWaitForCast(skill, wasWaiting)))
@@ -103,13 +103,13 @@ public sealed class SkillBaseData(BattleActor owner)
         int levels = extraRealSkillLevelAdd;
         extraRealSkillLevelAdd = 0;
         return levels != 0 && RealSkillConfig is { } real
-            && FindSkillIdAtCappedLevel(real.initialId, Math.Max(real.level + levels, Math.Min(real.level, 1))) is { } id && TrySetRealSkill(id);
+            && FindSkillIdForLevel(real.initialId, Math.Max(real.level + levels, Math.Min(real.level, 1))) is { } id && TrySetRealSkill(id);
     }
 
     /// <summary>Resets the skill's effective level to its learned level.</summary>
     public bool ResetSkillRealLevel() =>
         RealSkillConfig is { } real && ActiveSkillConfig is { } active
-        && FindSkillIdAtCappedLevel(real.initialId, active.level) is { } id && id != real.initialId + real.level && TrySetRealSkill(id);
+        && FindSkillIdForLevel(real.initialId, active.level) is { } id && id != real.initialId + real.level && TrySetRealSkill(id);
 
     public bool ResetSkillToInitial()
     {
@@ -184,7 +184,7 @@ public sealed class SkillBaseData(BattleActor owner)
     /// <summary>
     /// Returns the id of a skill at the given level, capped at the maximum level for the owner's job. Returns null if the job does not have the skill.
     /// </summary>
-    private int? FindSkillIdAtCappedLevel(int initialId, int level) =>
+    private int? FindSkillIdForLevel(int initialId, int level) =>
         FindJobSkill(initialId) is { } jobSkill ? initialId + Math.Min(jobSkill.skillMaxLv, level) : null;
 
     private JobSkillConfig? FindJobSkill(int initialId)

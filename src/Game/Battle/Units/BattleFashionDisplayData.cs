@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Units;
 /// <summary>Appearance of one piece of an outfit: its model, effects and components.</summary>
 public readonly struct BattleFashionDisplayData
 {
-    private const int WeaponFashionType = 6;
+    private const int WeaponCosmeticSlot = 6;
     private const int StretchCustomizationType = 1, ResizeCustomizationType = 2, TiltCustomizationType = 3; // ways in which a player can customize a component
 
     /// <summary>Whether an outfit is set.</summary>
@@ -53,7 +53,7 @@ public readonly struct BattleFashionDisplayData
         effects = CreateEffects(isBattle ? isWoman ? row.battleWomanEffects : row.battleManEffects : normalEffects);
         var clip = isWoman ? row.womanLowModelAni : row.manLowModelAni;
         (modelAniPath, modelAniName) = (clip?.path ?? "", clip?.name ?? "");
-        weaponEffects = type == WeaponFashionType ? CombineEffectsWithOffsets(normalEffects, row.effOffsets, row.effRotations) : [];
+        weaponEffects = type == WeaponCosmeticSlot ? CombineEffectsWithOffsets(normalEffects, row.effOffsets, row.effRotations) : [];
     }
 
     public BattleFashionDisplayData(AppearanceChangeConfig row, Sex sex, FashionOnSlotPresetInfo? preset)
@@ -67,7 +67,7 @@ public readonly struct BattleFashionDisplayData
         effects = CreateEffects(normalEffects);
         var clip = isWoman ? row.womanLowModelAni : row.manLowModelAni;
         (modelAniPath, modelAniName) = (clip?.path ?? "", clip?.name ?? "");
-        weaponEffects = type == WeaponFashionType ? CombineEffectsWithOffsets(normalEffects, row.effOffsets, row.effRotations) : [];
+        weaponEffects = type == WeaponCosmeticSlot ? CombineEffectsWithOffsets(normalEffects, row.effOffsets, row.effRotations) : [];
         diyComponents = row.isComponent ? CreateComponents(row, preset) : null;
     }
 

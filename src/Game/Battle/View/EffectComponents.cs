@@ -35,8 +35,8 @@ public sealed class EffectPlayer : Component
 
     private void CollectParticlesAndAnimations()
     {
-        Object.GetAll(_effectInstances, includeChildren: true, includeInactive: true);
-        Object.GetAll(_animationPlayers, includeChildren: true, includeInactive: true);
+        SceneObject.GetAll(_effectInstances, includeChildren: true, includeInactive: true);
+        SceneObject.GetAll(_animationPlayers, includeChildren: true, includeInactive: true);
     }
 }
 
@@ -50,7 +50,7 @@ public sealed class EffectProgressPlayCtrl : Component
 
     public void Play()
     {
-        Object.GetAll(_animationPlayerBuffer, includeChildren: true, includeInactive: false);
+        SceneObject.GetAll(_animationPlayerBuffer, includeChildren: true, includeInactive: false);
         foreach (var clip in _animationPlayerBuffer)
         {
             if (_duration > 0)
@@ -70,7 +70,7 @@ public sealed class FollowMove : Component
     protected override void OnLateUpdate()
     {
         if (IsFollow && FollowTarget.Exists())
-            Object.WorldPosition = FollowTarget!.WorldPosition + Offset;
+            SceneObject.WorldPosition = FollowTarget!.WorldPosition + Offset;
     }
 }
 

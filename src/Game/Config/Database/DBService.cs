@@ -25,7 +25,7 @@ public sealed class DBService
         try
         {
             var connection = new SQLiteConnection(dbPath, SQLiteOpenFlags.ReadWrite | SQLiteOpenFlags.Create);
-            if (connection.WasEmpty)
+            if (connection.WasEmptyWhenOpened)
             {
                 connection.Close();
                 throw SQLiteException.New(SQLiteResult.Empty, "the file contains no tables");

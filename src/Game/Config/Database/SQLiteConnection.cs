@@ -26,7 +26,7 @@ public sealed class SQLiteConnection
         {
             // SQLite does not read the file before the first query, so run one here to detect a corrupt file immediately.
             using var schema = Sqlite.Prepare(_handle, "select 1 from sqlite_master");
-            WasEmpty = !Step(schema);
+            WasEmptyWhenOpened = !Step(schema);
         }
         catch
         {
@@ -38,7 +38,7 @@ public sealed class SQLiteConnection
     public string DatabasePath { get; }
 
     /// <summary>Whether the database was empty when it was opened. SQLite accepts an empty file as a valid database.</summary>
-    public bool WasEmpty { get; }
+    public bool WasEmptyWhenOpened { get; }
 
     public void Close()
     {

@@ -18,9 +18,9 @@ public partial class AudioManager : Component
     public static AudioManager Instance => _instance.Exists() ? _instance : _instance = new SceneObject("AudioManger").Add<AudioManager>();
 
     /// <summary>The object that holds the audio listener and plays UI sounds.</summary>
-    private SceneObject m_AudioListenerHandler => Object;
+    private SceneObject m_AudioListenerHandler => SceneObject;
 
-    private AudioSource? MusicSource => GetAudioSource(ApplicationHost.Instance?.Object);
+    private AudioSource? MusicSource => GetAudioSource(ApplicationHost.Instance?.SceneObject);
 
     /// <summary>Returns the audio source of an object. Adds one if it is missing.</summary>
     public AudioSource? GetAudioSource(SceneObject? speaker) => speaker.Exists() ? speaker.GetOrAdd<AudioSource>() : null;
@@ -156,8 +156,8 @@ public partial class AudioManager : Component
     protected override void OnCreate()
     {
         GameLog.Log("AudioManager start...");
-        Object.KeepOnSceneChange = true;
-        m_CvSourceHandler = new SceneObject("CV", Object);
+        SceneObject.KeepOnSceneChange = true;
+        m_CvSourceHandler = new SceneObject("CV", SceneObject);
     }
 
     protected override void OnLateUpdate()

@@ -22,10 +22,10 @@ public class ApplicationHost : Component
     public LuaRuntime? GetLua() => m_LuaState;
 
     /// <summary>Adds a component that the caller must bind to a Lua table.</summary>
-    public LuaBehaviour AddLuaBehaviour() => Object.Add<LuaBehaviour>();
+    public LuaBehaviour AddLuaBehaviour() => SceneObject.Add<LuaBehaviour>();
 
     public LuaBehaviour? GetLuaBehaviour(string name) =>
-        Object.GetAll(typeof(LuaBehaviour)).Cast<LuaBehaviour>().FirstOrDefault(behaviour => behaviour.TableName == name);
+        SceneObject.GetAll(typeof(LuaBehaviour)).Cast<LuaBehaviour>().FirstOrDefault(behaviour => behaviour.TableName == name);
 
     public void RemoveLuaBehavious(string name) => GetLuaBehaviour(name)?.Destroy();
 
@@ -53,7 +53,7 @@ public class ApplicationHost : Component
     protected override void OnCreate()
     {
         Instance = this;
-        Object.KeepOnSceneChange = true;
+        SceneObject.KeepOnSceneChange = true;
         NumbersLog.Info = GameLog.Log;
         NumbersLog.Error = GameLog.LogError;
         BattleRandom.NonDeterministicRandomRange = NonDeterministicRandom.Int;
@@ -77,7 +77,7 @@ public class ApplicationHost : Component
         m_LuaState = new LuaRuntime(loader.ReadFile, Log.Info, Log.Error);
         m_LuaState.OpenProtobuf(typeof(Netprotocol.PackageNet).Assembly);
         LuaBindings.Bind(m_LuaState);
-        m_LuaLooper = Object.Add<LuaFrameEvents>();
+        m_LuaLooper = SceneObject.Add<LuaFrameEvents>();
         m_LuaLooper.Attach(m_LuaState);
         return m_LuaState;
     }

@@ -40,7 +40,7 @@ public static partial class GameUtil
     public static void GraphicRaycaster(Component raycaster, Pointer data)
     {
         m_GraphicRaycasterHitList.Clear();
-        raycaster.Object.Get<Canvas>()?.HitTestAll(data.Position, m_GraphicRaycasterHitList);
+        raycaster.SceneObject.Get<Canvas>()?.HitTestAll(data.Position, m_GraphicRaycasterHitList);
     }
 
     public static List<SceneObject> GetGraphicRaycasterHitList() => m_GraphicRaycasterHitList;
@@ -73,7 +73,7 @@ public static partial class GameUtil
     /// <summary>Enables or disables post-processing on the main camera. The vignette is only enabled if `isHigh` is true.</summary>
     public static void SetHighPostQuality(bool enabled, bool isHigh)
     {
-        SceneObject? camera = World.MainCamera?.Object ?? World.FindByTag("MainCamera");
+        SceneObject? camera = World.MainCamera?.SceneObject ?? World.FindByTag("MainCamera");
         camera?.Get<PostProcessing>()?.Enabled = enabled;
         if (camera?.Get<PostProcessingVolume>() is not { } area)
             return;
@@ -177,7 +177,7 @@ public static partial class GameUtil
                 area.Changed.Clear();
                 break;
             case ClipArea mask:
-                mask.Object.Get<Image>()?.Sprite = null;
+                mask.SceneObject.Get<Image>()?.Sprite = null;
                 break;
             case ICallbackHolder widget:
                 widget.Clear();

@@ -27,13 +27,13 @@ public class LuaBehaviour : Component
         if (luaTable == null || ApplicationHost.Instance?.GetLua() is not { } lua)
             return;
         (_lua, m_LuaTable, TableName) = (lua, luaTable, name);
-        luaTable["gameObject"] = luaTable["transform"] = lua.ToLua(Object);
+        luaTable["gameObject"] = luaTable["transform"] = lua.ToLua(SceneObject);
         for (int i = 0; i < _hookNames.Length; i++)
             _functionsByHook[i] = lua.GetField(luaTable, _hookNames[i]).TryRead(out LuaFunction function) ? function : null;
         if (!m_IsInit)
         {
             Call(Hook.Awake, m_LuaTable);
-            if (Object.ActiveInScene)
+            if (SceneObject.ActiveInScene)
                 Call(Hook.OnEnable, m_LuaTable);
         }
         m_IsInit = true;

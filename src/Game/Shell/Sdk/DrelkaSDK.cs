@@ -88,20 +88,20 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
         if (receiver == null)
             return;
         receiver.payCallback = callback;
-        Store.Pay(ParseOrder(data), ParseRole(roleInfo));
+        Store.Pay(ParseOrder(data), ParsePlayerCharacter(roleInfo));
     }
 
     internal static void LogCall(string payload = "", [CallerMemberName] string operation = "") => Log.Info($"[DrelkaSDK] {operation} {payload}".TrimEnd());
 
     internal static void ResetInstance() => m_Instance = null;
 
-    internal void ReportRole(PlayerCharacterInfo role, bool isCreated)
+    internal void ReportCharacter(PlayerCharacterInfo role, bool isCreated)
     {
         roleInfo = role;
-        Store.ReportRole(role, isCreated);
+        Store.ReportCharacter(role, isCreated);
     }
 
-    internal void ReportRoleLevel(string level) => ReportRole(roleInfo with { gameRoleLevel = level }, isCreated: false);
+    internal void ReportCharacterLevel(string level) => ReportCharacter(roleInfo with { gameRoleLevel = level }, isCreated: false);
 
     private static StoreOrder ParseOrder(Dictionary<string, string> data)
     {
@@ -115,7 +115,7 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
         double ParseNumber(string key) => double.Parse(GetText(key), NumberStyles.Float, CultureInfo.InvariantCulture);
     }
 
-    private static PlayerCharacterInfo ParseRole(Dictionary<string, string> role) => new(role["serverName"], role["serverID"], role["gameRoleName"],
+    private static PlayerCharacterInfo ParsePlayerCharacter(Dictionary<string, string> role) => new(role["serverName"], role["serverID"], role["gameRoleName"],
         role["gameRoleID"], role["gameRoleBalance"], role["vipLevel"], role["gameRoleLevel"], role["partyName"], role["roleCreateTime"],
         role["profession"], role["gameRoleGender"], role["gameRolePower"], role["partyId"], role["professionId"], role["partyRoleId"],
         role["partyRoleName"], role["friendlist"]);

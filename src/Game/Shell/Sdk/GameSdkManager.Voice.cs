@@ -17,7 +17,7 @@ public static partial class GameSdkManager
         if (TolvoTalkInited)
             return;
         GameChannelConfig? channelConfig = GameChannelConfig.Load();
-        var tool = Host.Object.Add<TolvoSDKTool>();
+        var tool = Host.SceneObject.Add<TolvoSDKTool>();
         tool.AddSDKCallback(TolvoTalkListener);
         tool.InitSDK(FirstNonEmpty(key, channelConfig?.voiceAppKey), FirstNonEmpty(secret, channelConfig?.voiceAppSecret));
 

@@ -11,7 +11,7 @@ public static class LogReportManager
         string combatValue, string zoneId, string zoneName, string careerId, string careerName, string gender)
     {
         PlayerCharacterInfo role = CreatePlayerCharacterInfo(roleId, roleLevel, roleName, roleCreateTime, serverId, serverName, combatValue, zoneId, zoneName);
-        DrelkaSDK.Instance.ReportRole(role with { gameRoleGender = gender }, isCreated: true);
+        DrelkaSDK.Instance.ReportCharacter(role with { gameRoleGender = gender }, isCreated: true);
         Send("RoleCreate", new
         {
             roleId,
@@ -37,7 +37,7 @@ public static class LogReportManager
         int isDeviceJailBreak)
     {
         PlayerCharacterInfo role = CreatePlayerCharacterInfo(roleId, roleLevel, roleName, roleCreateTime, serverId, serverName, combatValue, zoneId, zoneName);
-        DrelkaSDK.Instance.ReportRole(role, isCreated: false);
+        DrelkaSDK.Instance.ReportCharacter(role, isCreated: false);
         Send("RoleEnter", new
         {
             roleId,
@@ -86,7 +86,7 @@ public static class LogReportManager
         string combatValue, string pointValue, string pointBalance, int pointVip, string pointParty, string zoneId, string zoneName,
         int beforeRoleLevel, int beforeRoleExp, int roleExp)
     {
-        DrelkaSDK.Instance.ReportRoleLevel(ToText(roleLevel));
+        DrelkaSDK.Instance.ReportCharacterLevel(ToText(roleLevel));
         Send("RoleLevelUp", new
         {
             roleId,

@@ -78,7 +78,7 @@ public class StatusEffectTests
     [Theory]
     [InlineData(BATTLE_LEVEL_TYPE.Mainline, false, 0)]
     [InlineData(BATTLE_LEVEL_TYPE.INSTANCE_85, true, 40)]
-    public void SomeLevelTypesEnrageHeroWithoutHeartSource(BATTLE_LEVEL_TYPE type, bool isInRage, int boost)
+    public void HeroWithoutHeartSourceEntersRageOnlyInSomeLevelTypes(BATTLE_LEVEL_TYPE type, bool isInRage, int boost)
     {
         var fixture = new BuffFixture();
         var hero = fixture.Arena.Hero;
@@ -146,7 +146,7 @@ public class StatusEffectTests
     [InlineData(3, 1)]
     [InlineData(1, 1)]
     [InlineData(4, 0)]
-    public void LastAffordableRuneCostIsPaid(int added, int remaining)
+    public void HighestAffordableRuneCostIsPaid(int added, int remaining)
     {
         const int fireRune = (int)RUNE_TYPE.AttrFire, iceRune = (int)RUNE_TYPE.AttrIce;
         var runes = new BuffFixture().Owner.RuneControl;

@@ -1,4 +1,4 @@
-using static Frameward.Game.Tests.Battle.Flow.ScriptCallRecordingBattle;
+using static Frameward.Game.Tests.Battle.Flow.ScriptedUiTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 

@@ -1,5 +1,5 @@
 using Newtonsoft.Json.Linq;
-using static Frameward.Game.Tests.Battle.Flow.ScriptCallRecordingBattle;
+using static Frameward.Game.Tests.Battle.Flow.ScriptedUiTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 
@@ -7,7 +7,7 @@ public sealed class TrainingTests
 {
     private const int TrainingMonsterId = 1501, CountdownSteps = 125;
 
-    private readonly ScriptCallRecordingBattle _host = new(new ArenaSetup { LevelId = 3001 }, "PracticeOver", "HidePvpWait");
+    private readonly ScriptedUiTestBattle _host = new(new ArenaSetup { LevelId = 3001 }, "PracticeOver", "HidePvpWait");
 
     private Arena Arena => _host.Arena;
     private List<BattleMonster> LivingMonsters => Arena.Scene.GetAllMonster().FindAll(monster => monster.IsAlive());
@@ -137,7 +137,7 @@ public sealed class TrainingTests
     }
 
     [Fact]
-    public void StartingBelowHpLockThresholdLowersThreshold()
+    public void HpLockThresholdIsLoweredToStartingHp()
     {
         DataManager.GetContainer<MonstersConfig>().GetData(TrainingMonsterId)!.hpLock = 500;
         var monster = StartTraining(TrainType.Normal, buffsAndFlags: "1072,1,0,1071", changes: "2:0:0.3:1");

@@ -100,7 +100,7 @@ public class PlayerDataTests
     }
 
     [Fact]
-    public void LastCompleteOutfitDecidesAppearance()
+    public void LastCompleteOutfitDeterminesAppearance()
     {
         Restart(new MemorySource
         {

@@ -15,7 +15,7 @@ public class HitReactionTests : TwoMonsterTest
     [InlineData(300, 0, 320, -1000, 10, -3200)]
     [InlineData(0, 320, 0, 0, 10, 0)]
     [InlineData(0, 320, 320, 1000, 19, 3200)] // the hold comes before the push
-    public void HitReactionLastsUntilHitStunAndPushEnd(int hitStunMs, int holdMs, int distance, int speed, int steps, int pushDistance)
+    public void HitReactionEndsAfterHitStunAndPush(int hitStunMs, int holdMs, int distance, int speed, int steps, int pushDistance)
     {
         ApplyHit(new TestHit(1, (HardValue, hitStunMs), (NewHardValue, holdMs), (ForceDist, distance), (ForceSpeed, speed)));
         Assert.Equal(steps, RunUntilStateAndCountSteps(ACTION_STATE.Idle));
@@ -71,7 +71,7 @@ public class HitReactionTests : TwoMonsterTest
     [Theory]
     [InlineData(HardValue, 5)]
     [InlineData(NewHardValue, 15)]
-    public void NewHitReplacesHitStunUnlessKnockbackIsDelayed(BATTLE_EFFECT_ATTR_TYPE first, int steps)
+    public void NewHitReplacesHitStunUnlessKnockbackIsPending(BATTLE_EFFECT_ATTR_TYPE first, int steps)
     {
         ApplyHit(new TestHit(1, (first, 640)));
         Arena.RunSteps(5);

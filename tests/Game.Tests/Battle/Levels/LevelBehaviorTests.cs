@@ -24,7 +24,7 @@ public class LevelBehaviorTests
     public void ActionRunsOnceWhenConditionIsMet(Condition type, string parameters, int[]? unmatchedArgs, int[]? matchingArgs)
     {
         var fixture = new PhaseFixture(
-            behaviors: $"{{ 'conditions': [{{ 'conditionType': '{type}', 'intParams': {parameters} }}], {ScriptCallActionListJson} }}");
+            behaviorsJson: $"{{ 'conditions': [{{ 'conditionType': '{type}', 'intParams': {parameters} }}], {ScriptCallActionListJson} }}");
         fixture.Arena.RunSteps(3);
         Assert.Equal("", SendEvent(unmatchedArgs));
         Assert.Equal(matchingArgs == null ? "" : "Mark", SendEvent(matchingArgs));
@@ -63,7 +63,7 @@ public class LevelBehaviorTests
     [Fact]
     public void BehaviorEventsTriggerDelayedActions()
     {
-        var fixture = new PhaseFixture(behaviors: """
+        var fixture = new PhaseFixture(behaviorsJson: """
             { 'GlobalId': 6, 'enterCondition': [{ 'enterCondition': 'RunDestBehavior' }], 'actionList': [{ 'actionType': 'SceneOver' }] },
             { 'GlobalId': 7, 'enterCondition': [{ 'enterCondition': 'RunDestBehavior' }, { 'isCustom': true, 'customEvent': 'bell' }], 'actionList': [
               { 'actionType': 'GotoDestPhase', 'intParams': [0], 'delayTime': 64 }, { 'actionType': 'GotoDestPhase', 'intParams': [5] }] },
@@ -100,7 +100,8 @@ public class LevelBehaviorTests
     [InlineData("PlayCg", "0", "", "")]
     public void ActionsCallScriptsOnlyWithValidParameters(string action, string numbers, string texts, string expectedNotes)
     {
-        var fixture = new PhaseFixture(behaviors: $"{{ 'actionList': [{{ 'actionType': '{action}', 'intParams': [{numbers}], 'stringParams': [{texts}] }}] }}");
+        var fixture = new PhaseFixture(
+            behaviorsJson: $"{{ 'actionList': [{{ 'actionType': '{action}', 'intParams': [{numbers}], 'stringParams': [{texts}] }}] }}");
         Assert.Equal(expectedNotes, fixture.TakeRecordedCalls());
         Assert.Empty(fixture.Arena.Errors);
     }
@@ -110,7 +111,7 @@ public class LevelBehaviorTests
     [InlineData("GuideCombo")]
     public void TutorialStopsHeroUntilStickMovesAgain(string guide)
     {
-        var fixture = new PhaseFixture(behaviors: $"{{ 'actionList': [{{ 'actionType': '{guide}', 'intParams': [0], 'delayTime': 320 }}] }}");
+        var fixture = new PhaseFixture(behaviorsJson: $"{{ 'actionList': [{{ 'actionType': '{guide}', 'intParams': [0], 'delayTime': 320 }}] }}");
         foreach (var (way, expected) in new[] { (1, ACTION_STATE.Run), (1, ACTION_STATE.Idle), (0, ACTION_STATE.Idle), (1, ACTION_STATE.Run) })
         {
             for (int step = 0; step < 8; step++)
@@ -125,7 +126,7 @@ public class LevelBehaviorTests
     [Fact]
     public void PlayerMoveActionMakesStoppedHeroRun()
     {
-        var fixture = new PhaseFixture(behaviors: """
+        var fixture = new PhaseFixture(behaviorsJson: """
             { 'actionList': [{ 'actionType': 'GuideMove', 'intParams': [0], 'delayTime': 320 }, { 'actionType': 'PlayerMove', 'intParams': [0], 'delayTime': 640 }] }
             """);
         BattleManager.Instance.ActorMove(new Vec2(1, 0));
@@ -203,7 +204,7 @@ public class LevelBehaviorTests
     }
 
     [Fact]
-    public void EnableMonsterAiCommandClosesGivenOrOldestDialog()
+    public void FinishDialogCommandClosesGivenOrOldestDialog()
     {
         var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([1001])), """
             { 'actionList': [{ 'actionType': 'DialogView', 'intParams': [1] }, { 'actionType': 'DialogView', 'intParams': [2] }, { 'actionType': 'DialogView', 'intParams': [3] }] },
@@ -228,7 +229,7 @@ public class LevelBehaviorTests
     [Fact]
     public void FinishingDialogDoesNotCloseFollowUpDialog()
     {
-        var fixture = new PhaseFixture(behaviors: """
+        var fixture = new PhaseFixture(behaviorsJson: """
             { 'conditions': [{ 'conditionType': 'FinishDialog', 'intParams': [7] }], 'actionList': [{ 'actionType': 'DialogView', 'intParams': [2] }] }
             """);
         fixture.Arena.RunSteps();
@@ -241,7 +242,7 @@ public class LevelBehaviorTests
     [Fact]
     public void OpenDialogKeepsBattlePausedAfterRoomChange()
     {
-        var fixture = new PhaseFixture(behaviors: "{ 'actionList': [{ 'actionType': 'DialogView', 'intParams': [1] }] }");
+        var fixture = new PhaseFixture(behaviorsJson: "{ 'actionList': [{ 'actionType': 'DialogView', 'intParams': [1] }] }");
         fixture.Arena.RunSteps();
         BattleMain.Instance.BattleLevel!.SetCurScene(fixture.Scene.ID);
         fixture.Arena.RunSteps(150);
@@ -252,7 +253,7 @@ public class LevelBehaviorTests
     public void PauseAndResumeInSameStepHasNoEffect()
     {
         var fixture = new PhaseFixture(
-            behaviors: "{ 'actionList': [{ 'actionType': 'PauseGame', 'intParams': [1] }, { 'actionType': 'PauseGame', 'intParams': [0] }] }");
+            behaviorsJson: "{ 'actionList': [{ 'actionType': 'PauseGame', 'intParams': [1] }, { 'actionType': 'PauseGame', 'intParams': [0] }] }");
         fixture.Arena.RunSteps();
         Assert.False(BattleMain.Instance.Battle!.IsPause);
     }

@@ -41,7 +41,7 @@ public class MonsterWaveTests
     }
 
     [Fact]
-    public void SpawnPointsFinishingTogetherCountAsOne()
+    public void SpawnPointsFinishingTogetherAdvanceProgressOnce()
     {
         string immediateWave = CreateWaveJson([BarklingMonsterId], "'swapOp': { 'conditionType': 'None' }");
         var fixture = new PhaseFixture(CreateSpawnJson(1, 20, immediateWave) + CreateSpawnJson(2, 22, immediateWave));

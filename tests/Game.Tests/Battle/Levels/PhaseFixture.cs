@@ -7,12 +7,12 @@ public sealed class PhaseFixture
 {
     private readonly TestScriptHost _scripts = new SceneObject("Application").Add<TestScriptHost>();
 
-    public PhaseFixture(string entities = "", string behaviors = "", bool isTimely = false, Action<BattleInfo>? changeServerInfo = null)
+    public PhaseFixture(string entitiesJson = "", string behaviorsJson = "", bool isTimely = false, Action<BattleInfo>? changeServerInfo = null)
     {
         string file = $$"""
             {
-              "PrefabPath": "Scene/Arena", "XSize": [0, 30], "YSize": [5, -5], "BirthPosition": [{ "Position": [5, 0, 0] }], "Entitys": [{{entities}}],
-              "PhaseGroups": [{ "Phases": [{}, { "GlobalId": 1, "IsTimelyCreateMonster": {{(isTimely ? "true" : "false")}}, "behaviors": [{{behaviors}}] }] }]
+              "PrefabPath": "Scene/Arena", "XSize": [0, 30], "YSize": [5, -5], "BirthPosition": [{ "Position": [5, 0, 0] }], "Entitys": [{{entitiesJson}}],
+              "PhaseGroups": [{ "Phases": [{}, { "GlobalId": 1, "IsTimelyCreateMonster": {{(isTimely ? "true" : "false")}}, "behaviors": [{{behaviorsJson}}] }] }]
             }
             """;
         // In these tests, entities with ids of 100 and above are added later by a level action, so they are not part of the server's list.

@@ -271,7 +271,7 @@ public class RoomChangeTests
     public void CutscenesStartHidden()
     {
         var cut = Assert.Single(Level.GetSceneByID(LayeredRoomId)!.GetSceneRoot()!.cgTimelines);
-        Assert.Equal((false, false, 0.5f), (cut.Object.Active, cut.IsPlaying, cut.Length));
+        Assert.Equal((false, false, 0.5f), (cut.SceneObject.Active, cut.IsPlaying, cut.Length));
     }
 
     private static void EnterRoom(int room) => Level.EnterRoom(Level.GetSceneByID(room)!);

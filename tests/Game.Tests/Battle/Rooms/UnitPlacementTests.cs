@@ -27,7 +27,7 @@ public class UnitPlacementTests
             """;
         _room = new LevelRoomData(1, Vec3.Zero, LevelSceneDatabase.Read("cells", file)).SceneData;
         _grid = new SceneBlockData(_room);
-        _grid.SetBlockedByCrate(_cratePosition, 1, 1, true);
+        _grid.SetCrateObstacle(_cratePosition, 1, 1, true);
     }
 
     [Theory]
@@ -44,8 +44,8 @@ public class UnitPlacementTests
     public void RemovingCrateKeepsWallBlocked()
     {
         var beyond = new FVector3(7.5f, 0, 3.2f);
-        _grid.SetBlockedByCrate(_wallPosition, 1, 1, true);
-        _grid.SetBlockedByCrate(_wallPosition, 1, 1, false);
+        _grid.SetCrateObstacle(_wallPosition, 1, 1, true);
+        _grid.SetCrateObstacle(_wallPosition, 1, 1, false);
         Assert.True(_grid.IsInBlock(_wallPosition));
         Assert.NotEqual(beyond, _grid.FindReachablePosition(beyond, _room.Birth));
 

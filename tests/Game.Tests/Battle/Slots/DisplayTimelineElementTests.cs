@@ -85,7 +85,7 @@ public sealed class DisplayTimelineElementTests
     [InlineData("Warn/Club", """, "isReleaseWhenBreaked": true, "isLeaveLock": true, "leaveLockFrame": 2 """, 1)]
     [InlineData("Warn/Club", "", 1)] // the attack no longer depends on the caster
     [InlineData("Slam", """, "isReleaseWhenBreaked": true """, 1)]
-    public void AttackWarningFollowsCasterIfInterruptionRemovesIt(string effect, string fields, float x)
+    public void OnlyInterruptibleAttackWarningsFollowCaster(string effect, string fields, float x)
     {
         _fakeView.UseSampleEffects = true;
         var battle = StartBattleWithFakeView($$"""{ "type": "Effect", "path": "{{effect}}", "endFrame": 15, "position": [1, 0, 0]{{fields}} }""");

@@ -252,7 +252,7 @@ public sealed class InputTimelineElementTests
     [InlineData(8, "move", false)]
     [InlineData(8, "release", true)]
     [InlineData(6, "release", false)]
-    public void EarlyInputInterruptsSkillOnceAllowed(int mask, string action, bool isBroken)
+    public void BufferedInputInterruptsSkillAtConfiguredFrame(int mask, string action, bool isBroken)
     {
         var battle = new SkillSlotTestBattle().AddSkill(A, "", $$"""{ "type": "FrameBreak", "endFrame": 15, "BreakFrames": { "5": {{mask}} } }""").Start([A]);
         battle.PressSlot();

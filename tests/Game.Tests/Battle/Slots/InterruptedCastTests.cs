@@ -10,7 +10,7 @@ public sealed class InterruptedCastTests
     private const string CastTimeFields = """ "singTime": 200, "singSkillAction": "Wait" """;
     private const string ChargeFields =
         """ "isCharge": true, "chargingSA": "Wait", "maxChargeFreeTime": 200, "chargeStages": [{ "time": 100, "sa": "Full" }] """;
-    private const string QteTriggerSkillFields = """ "qteSkillId": 920000, "isImpactCd": true """;
+    private const string QteFields = """ "qteSkillId": 920000, "isImpactCd": true """;
 
     [Theory]
     [InlineData("", BATTLE_UNIT_EVENT.OnLuaFreeSkill)]
@@ -21,8 +21,8 @@ public sealed class InterruptedCastTests
     [InlineData(CastTimeFields, BATTLE_UNIT_EVENT.OnLuaSkillSingFinish)]
     [InlineData(ChargeFields, BATTLE_UNIT_EVENT.OnLuaEnterActionState, ACTION_STATE.ChargeSkill)]
     [InlineData(ChargeFields, BATTLE_UNIT_EVENT.OnLuaEndSkillCharge)]
-    [InlineData(QteTriggerSkillFields, BATTLE_UNIT_EVENT.OnLuaFreeSkill)]
-    [InlineData(QteTriggerSkillFields, BATTLE_UNIT_EVENT.OnLuaEnterActionState, ACTION_STATE.Skill)]
+    [InlineData(QteFields, BATTLE_UNIT_EVENT.OnLuaFreeSkill)]
+    [InlineData(QteFields, BATTLE_UNIT_EVENT.OnLuaEnterActionState, ACTION_STATE.Skill)]
     public void CastIsInterruptedIfEventListenerStunsCaster(string fields, BATTLE_UNIT_EVENT stunEvent, ACTION_STATE enteredState = ACTION_STATE.None)
     {
         var battle = new SkillSlotTestBattle().AddTimeline("Wait").AddTimeline("Full").AddSkill(A, """ "hotkeyType": 0, """ + fields)

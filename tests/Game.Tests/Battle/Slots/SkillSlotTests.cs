@@ -148,7 +148,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void PressIsIgnoredIfFinishListenerAlreadyStartedCast()
+    public void PressIsIgnoredIfListenerHasAlreadyCastSkill()
     {
         var battle = new SkillSlotTestBattle().AddTimeline("Sing").AddSkill(A)
             .AddSkill(B, $""" "singTime": 300, "singSkillAction": "Sing", "interruptSkills": [{A}] """).Start([A], [B]);
@@ -210,7 +210,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void SlotStaysUsableAfterSkillGainsQteDuringCastTime()
+    public void SlotStaysUsableIfQteIsAddedDuringCast()
     {
         var battle = new SkillSlotTestBattle().AddTimeline("Sing").AddSkill(A, """ "singTime": 300, "singSkillAction": "Sing" """)
             .AddSkill(B, """ "isQteSkill": true """)
@@ -504,7 +504,7 @@ public sealed class SkillSlotTests
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, false)]
-    public void QteIsCastOnConfiguredButtonEvent(int onRelease, bool isCastByPress)
+    public void QteSkillIsCastOnConfiguredButtonEvent(int onRelease, bool isCastByPress)
     {
         var battle = new SkillSlotTestBattle().AddSkill(A, $""" {AimedSkillFields}, "qteSkillId": {B} """, CursorElement)
             .AddSkill(B, $""" "isQteSkill": true, "skillFreeBtnState": {onRelease} """).Start([A]);

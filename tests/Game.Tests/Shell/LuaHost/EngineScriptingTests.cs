@@ -54,7 +54,7 @@ public class EngineScriptingTests : ShellTest
             object:Get(Toggle).IsOn = true
             GameUtil.DestroyUIObj(object, false)
             object:Get(Control).IsOn = false
-            note(World.FindComponent(Toggle).Object == object, System.Version("1.10") > System.Version("1.9"), System.Path.GetFileName("a/b.txt"))
+            note(World.FindComponent(Toggle).SceneObject == object, System.Version("1.10") > System.Version("1.9"), System.Path.GetFileName("a/b.txt"))
             """);
         Assert.Equal("true 6, true true b.txt", Host.TakeRecordedCalls());
     }

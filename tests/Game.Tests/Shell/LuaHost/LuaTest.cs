@@ -23,7 +23,7 @@ public abstract class LuaTest
     protected string Run(string script) => Lua.Read<string>(Lua.DoString($"return join((function() {script} end)())"));
 }
 
-public delegate void Handler(LuaTable self, int type, ReadOnlySpan<EventArg> args);
+public delegate void LuaEventHandler(LuaTable self, int type, ReadOnlySpan<EventArg> args);
 
 public static class Api
 {
@@ -46,7 +46,7 @@ public static class Api
     public static string GetTypeName(Type type) => type.Name;
     public static int Apply(Func<int, int> function, int value) => function(value);
     public static Func<int, int> GetDoublingFunction() => Twice;
-    public static void Raise(LuaTable self, Handler handler, ReadOnlySpan<EventArg> args) => handler(self, 3, args);
+    public static void Raise(LuaTable self, LuaEventHandler handler, ReadOnlySpan<EventArg> args) => handler(self, 3, args);
     public static LuaValue CallLuaFunction(LuaValue function, LuaValue value) => Current!.Call(function, value);
     public static void Fail() => throw new InvalidOperationException("坏");
 

@@ -45,7 +45,7 @@ public class StoreSdkTests : SdkTest
     [InlineData(Outcome.Success, "|true ")]
     [InlineData(Outcome.Failure, "|false ")]
     [InlineData(Outcome.Cancel, "|")]
-    public void PurchaseSendsOrderAndRole(Outcome answer, string expected)
+    public void PurchaseSendsOrderAndCharacter(Outcome answer, string expected)
     {
         InitAndLogIn();
         Store.SimulatedOutcome = answer;

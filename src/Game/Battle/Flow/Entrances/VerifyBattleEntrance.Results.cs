@@ -99,9 +99,9 @@ public sealed partial class VerifyBattleEntrance
     }
 
     /// <summary>Formats the verification results for the log. If the battle could not be verified, returns the reason.</summary>
-    public static string FormatResults(BattleVerifyRspNet response) => (VerifyRetCode)response.RetCode == VerifyRetCode.Verified
+    public static string FormatResults(BattleVerifyRspNet response) => (VerificationStatus)response.RetCode == VerificationStatus.Verified
         ? string.Join(", ", response.ResultInfos.Select(result => $"role {result.RoleId} {(VerifyResultType)result.Result}"))
-        : $"no result ({(VerifyRetCode)response.RetCode})";
+        : $"no result ({(VerificationStatus)response.RetCode})";
 }
 
 /// <summary>Additional results of a comparison.</summary>
@@ -112,7 +112,7 @@ public struct VerifyCompareExtraData
 }
 
 /// <summary>The return code of a verification response. Only Verified responses contain results.</summary>
-public enum VerifyRetCode
+public enum VerificationStatus
 {
     Verified = 0,
     Busy = 1,

@@ -57,7 +57,7 @@ public partial class BaseBattle
         if (PlayerManager.IsMultiPlayer())
             ShowRevivePopup(isSinglePlayer: false);
         else if (_isAutoReviveRequested)
-            OfferOrAwaitRevive(hero, isAutoReviveRequested: false);
+            StartReviveCountdown(hero, isAutoReviveRequested: false);
     }
 
     /// <summary>Removes a player who has permanently left the battle.</summary>
@@ -84,7 +84,7 @@ public partial class BaseBattle
     {
         if (!PlayerManager.IsMultiPlayer() || (BattleView.Followed ?? hero) != hero)
             return;
-        if ((FindOtherLivingHero(hero) ?? BattleManager.Instance.GetActiveLocalTeamHero()) is { } next)
+        if ((FindOtherLivingHero(hero) ?? BattleManager.Instance.GetActiveHeroOfLocalTeam()) is { } next)
             BattleView.ChangeFollowTarget(next);
     }
 
@@ -128,14 +128,14 @@ public partial class BaseBattle
         else if (canAutoRevive && manager.GetRebirthCoinNum() < 1)
             manager.CancelRebirth();
         else
-            OfferOrAwaitRevive(hero, canAutoRevive && TryRequestRevive(hero));
+            StartReviveCountdown(hero, canAutoRevive && TryRequestRevive(hero));
     }
 
     /// <summary>
     /// Shows the revival popup and starts its timeout. If an automatic revival has been requested, only starts the timeout, in case the server does not
     /// respond.
     /// </summary>
-    private void OfferOrAwaitRevive(BattleHero hero, bool isAutoReviveRequested)
+    private void StartReviveCountdown(BattleHero hero, bool isAutoReviveRequested)
     {
         _isAutoReviveRequested = isAutoReviveRequested;
         if (!isAutoReviveRequested)

@@ -85,7 +85,7 @@ public partial class BaseBattle : IBattleLogic
     {
         GameLog.Log("Battle: Start fight...");
         IsLoading = false;
-        if (BattleManager.Instance.GetActiveLocalTeamHero() is { } hero)
+        if (BattleManager.Instance.GetActiveHeroOfLocalTeam() is { } hero)
             BattleView.SetActor(hero, true);
         BattleManager.Instance.PrepareStart();
         var frameSync = FrameSyncMgr.Instance;

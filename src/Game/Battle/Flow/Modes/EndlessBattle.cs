@@ -80,7 +80,7 @@ public class EndlessBattle : BaseBattle
     /// <summary>Accepts the first response to the current continue-or-leave prompt and closes the prompt. Returns false for late responses.</summary>
     /// <remarks>Before the first prompt, every response is accepted.</remarks>
     /// <param name="promptId">The id of the prompt that the response belongs to, or null in old replays.</param>
-    internal bool TryAcceptContinueOrLeaveChoice(int? promptId)
+    internal bool TryAcceptPromptResponse(int? promptId)
     {
         if (_isPromptAnswered || promptId != null && promptId != ContinueOrLeavePromptId)
             return false;

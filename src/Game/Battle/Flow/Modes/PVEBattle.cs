@@ -38,7 +38,7 @@ public class PVEBattle : BaseBattle
             return;
         base.StartBattle();
         if (m_IsDragonConference)
-            BeginDragonConference();
+            StartDragonConference();
     }
 
     public override void ActionCountDownTimeToDo()
@@ -74,7 +74,7 @@ public class PVEBattle : BaseBattle
             FinishBattleAfterLostRound();
     }
 
-    private void BeginDragonConference()
+    private void StartDragonConference()
     {
         m_UseTime = BTimerManager.Instance.BTime;
         List<(string Uid, int ConfigId)> bosses = [];

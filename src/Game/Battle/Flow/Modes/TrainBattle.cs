@@ -33,7 +33,7 @@ public partial class TrainBattle : BaseBattle
     private bool IsTimedTraining => HasTimeLimit || m_CurTrainType == TrainType.Count;
 
     /// <summary>Whether timed training is running and all its monsters are dead.</summary>
-    private bool AreTimedTrainingMonstersDead => IsTimedTraining && CanStastics && m_MonsterList.Count == 0;
+    private bool IsTimedTrainingCleared => IsTimedTraining && CanStastics && m_MonsterList.Count == 0;
 
     /// <summary>
     /// Starts a training session and spawns a monster. In free practice (<see cref="TrainType.Normal"/>), existing monsters stay, up to a maximum of five.
@@ -44,7 +44,7 @@ public partial class TrainBattle : BaseBattle
         string[] fields = info?.Split(',') ?? [];
         if (fields.Length <= LeadingIntegerCount)
             return;
-        if (ParseIntegerFields(fields) is not [var kind, var limit, var monsterId, var attrGroupId, var level, var buff, var breaks, var hits, var otherBuff])
+        if (ParseLeadingIntegers(fields) is not [var kind, var limit, var monsterId, var attrGroupId, var level, var buff, var breaks, var hits, var otherBuff])
         {
             GameLog.LogErrorFormat("The training settings must start with {0} integers: {1}", LeadingIntegerCount, info);
             return;
@@ -106,7 +106,7 @@ public partial class TrainBattle : BaseBattle
         LogicEventDispatcher.Instance.RemoveListenerByTarget(this);
     }
 
-    private static int[]? ParseIntegerFields(string[] fields)
+    private static int[]? ParseLeadingIntegers(string[] fields)
     {
         int[] numbers = new int[LeadingIntegerCount];
         for (int i = 0; i < numbers.Length; i++)
@@ -146,7 +146,7 @@ public partial class TrainBattle : BaseBattle
     {
         CanStastics = true;
         GameLuaBridge.HidePvpWait();
-        if (AreTimedTrainingMonstersDead)
+        if (IsTimedTrainingCleared)
             LimitTimeOver();
         foreach (int entityId in m_MonsterList)
             GetBattleScene()?.GetUnit<BattleMonster>(entityId)?.SetAiEnable(true);
@@ -173,13 +173,13 @@ public partial class TrainBattle : BaseBattle
     }
 
     /// <summary>Returns whether to show the statistics automatically. Returns false while the hit count view is open.</summary>
-    private bool CheckAutoShowStatistic() => AreTimedTrainingMonstersDead && !GameLuaBridge.IsViewShow("PracticeHitCountView");
+    private bool CheckAutoShowStatistic() => IsTimedTrainingCleared && !GameLuaBridge.IsViewShow("PracticeHitCountView");
 
     private void OnReceiveLogicEvent(int type, ReadOnlySpan<EventArg> args)
     {
         // Update the list even before the training session starts, because a monster with reduced initial HP can die before the start.
         m_MonsterList.Remove(args[0].Int);
-        if (!_isFinished && AreTimedTrainingMonstersDead)
+        if (!_isFinished && IsTimedTrainingCleared)
             LimitTimeOver();
     }
 }

@@ -114,7 +114,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     // of these strings, separated by "=".
     private void LuaAddFrame(BattleScene scene)
     {
-        if (m_Seat != BattlePlayerManager.Instance.SeatAllowedToSendBuffCommands)
+        if (m_Seat != BattlePlayerManager.Instance.BuffCommandSenderSeat)
         {
             GameLog.LogError($"FrameSync: seat {m_Seat} is not allowed to add buffs and scripts, so its command is ignored");
             return;
@@ -164,7 +164,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         if (ClientPlayer.IsPvp)
             return;
         var battle = BattleMain.Instance.Battle as EndlessBattle;
-        if (battle?.TryAcceptContinueOrLeaveChoice(ParseInt(Args)) == false)
+        if (battle?.TryAcceptPromptResponse(ParseInt(Args)) == false)
             return;
         foreach (var hero in scene.GetAllHeros().FindAll(hero => hero.PlayerData is not { IsRobot: true }))
         {
@@ -185,7 +185,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     private void ExitTheEndlessFarming(BattleScene scene)
     {
         // Only endless battles accept this message. In other modes, players could use it to win the battle immediately.
-        if (BattleMain.Instance.Battle is not EndlessBattle battle || !battle.TryAcceptContinueOrLeaveChoice(ParseInt(Args)))
+        if (BattleMain.Instance.Battle is not EndlessBattle battle || !battle.TryAcceptPromptResponse(ParseInt(Args)))
             return;
         battle.SetClockPhaseTimeStatus(true);
         BattleManager.Instance.RefreshNpcBubbleTxt(NpcBubbleTypeLeave);

@@ -53,15 +53,15 @@ public partial class LevelPhaseActionObj
     private void PlayCutscene(AnimationPlayer cutScene)
     {
         _cutscene = cutScene;
-        cutScene.Object.Active = true;
+        cutScene.SceneObject.Active = true;
         cutScene.Play();
-        BTimerManager.Instance.AddRealTimer(cutScene.Object.Name, (int)(cutScene.Length * 1000), EndCutscene);
+        BTimerManager.Instance.AddRealTimer(cutScene.SceneObject.Name, (int)(cutScene.Length * 1000), EndCutscene);
     }
 
     private void EndCutscene()
     {
         _cutscene!.Stop();
-        _cutscene.Object.Active = false;
+        _cutscene.SceneObject.Active = false;
         BattleView.Camera.ResetConfigData();
         BattleView.Camera.ResetLayerMash();
     }

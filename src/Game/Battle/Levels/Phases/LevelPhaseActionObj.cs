@@ -90,7 +90,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
     {
         var monsters = scene.GetAllMonster();
         for (int i = 0; i < monsters.Count; i++)
-            if (monsters[i].IsEnemy(scene.FirstPlayerCamp) && monsters[i].IsAlive())
+            if (monsters[i].IsEnemy(scene.FirstPlayerTeam) && monsters[i].IsAlive())
                 monsters[i].SuperKill(false, true);
     }
 

@@ -11,15 +11,15 @@ public partial class BattleComboSkill
     private delegate bool SkillMatcher(BattleSkill skill, int initialId);
 
     private static readonly SkillMatcher _matchesBaseId = static (skill, id) => skill.SkillConfig?.initialId == id;
-    private static readonly SkillMatcher _matchesBaseIdOfNonTavernSkill = static (skill, id) => skill.SkillConfig?.initialId == id && !skill.m_IsTavrenSkill;
+    private static readonly SkillMatcher _matchesNonTavernSkillByBaseId = static (skill, id) => skill.SkillConfig?.initialId == id && !skill.m_IsTavrenSkill;
     private static readonly SkillMatcher _matchesReplacementId = static (skill, id) => skill.m_SkillBaseData.ReplacementBaseSkillId == id;
 
     public void ChangeSkillActiveId(int srcSkillId, int targetSkillId, out bool isFind) =>
-        isFind = targetSkillId != 0 && ChangeMatchingSkills(_matchesBaseIdOfNonTavernSkill, srcSkillId, targetSkillId,
+        isFind = targetSkillId != 0 && ChangeMatchingSkills(_matchesNonTavernSkillByBaseId, srcSkillId, targetSkillId,
             static (skill, id) => skill.ChangeActiveSkillId(id));
 
     public void ChangeSkillRealId(int srcSkillId, int targetSkillId, out bool isFind) =>
-        isFind = targetSkillId != 0 && ChangeMatchingSkills(_matchesBaseIdOfNonTavernSkill, srcSkillId, targetSkillId,
+        isFind = targetSkillId != 0 && ChangeMatchingSkills(_matchesNonTavernSkillByBaseId, srcSkillId, targetSkillId,
             static (skill, id) => skill.ChangeRealSkillId(id));
 
     public void AddSkillLevel(int skillInitialId, int level, out bool isFind) =>

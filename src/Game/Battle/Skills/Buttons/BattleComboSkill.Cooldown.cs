@@ -117,9 +117,7 @@ public partial class BattleComboSkill
             ResetButtonState(bUpdateUI);
     }
 
-    /// <summary>
-    /// Starts the slot's cooldown if skillId is the id of the slot's first skill, or 0 for all slots. Returns true if no other slots need to be checked.
-    /// </summary>
+    /// <summary>Starts the slot's cooldown if skillId is 0 or matches the slot's first skill. Returns true only if skillId matches.</summary>
     public bool ForceEnterCD(int skillId)
     {
         if (m_SkillList.Count == 0 || skillId != 0 && skillId != m_SkillList[0].SkillId)

@@ -153,7 +153,7 @@ public sealed partial class BattleComboSkill
     /// <summary>
     /// Called when a skill's QTE starts. Makes that skill the current one in the chain, because a script can start the QTE without casting the skill first.
     /// </summary>
-    internal void SelectQteSourceSkill(BattleSkill source)
+    internal void OnQteStarted(BattleSkill source)
     {
         int phase = m_SkillList.IndexOf(source);
         if (phase < 0)
@@ -238,10 +238,10 @@ public sealed partial class BattleComboSkill
     {
         SendButtonEvent(LOGICEVENT_TYPE.Skill_ShowQte, SlotId, skillId, 0);
         SendButtonEvent(LOGICEVENT_TYPE.Skill_CDFinish, SlotId);
-        SetSlotVisibleIfQteOnly(true);
+        SetQteOnlySlotVisible(true);
     }
 
-    public void HideQteSkill(int skillId) => SetSlotVisibleIfQteOnly(false);
+    public void HideQteSkill(int skillId) => SetQteOnlySlotVisible(false);
 
     public void OnPressDown() => IsPressing = true;
     public void OnDrag(int angle) => DragAngle = angle;
@@ -362,7 +362,7 @@ public sealed partial class BattleComboSkill
     }
 
     // Shows or hides a slot that contains only a QTE skill. Does nothing for other slots.
-    private void SetSlotVisibleIfQteOnly(bool isShow)
+    private void SetQteOnlySlotVisible(bool isShow)
     {
         if (IsSingleQte())
             (Owner as BattleHero)?.SetSlotVisibleWithSlotId(SlotId, isShow, -1);

@@ -13,7 +13,7 @@ internal static class FullScreenEffects
     /// Reserves the screen for the actor's current cast and ends the full-screen effects of other casts. Returns false if the actor's effect must not be shown.
     /// </summary>
     /// <param name="skillHash">The hash code of the skill that is being cast, or 0.</param>
-    public static bool TryReserveScreen(BattleActor actor, out int skillHash)
+    public static bool TryBeginFullScreenEffect(BattleActor actor, out int skillHash)
     {
         var skill = actor.SkillController.m_CurFreeSkill;
         skillHash = skill?.m_HashCode ?? 0;

@@ -20,7 +20,7 @@ public sealed class SkillActionAni2D : SkillAction<SkillActionAni2DData>, IFullS
         if (!BattleView.IsShown)
             return;
         EndFullScreenEffect();
-        if (!FullScreenEffects.TryReserveScreen(m_Actor, out int skillHash))
+        if (!FullScreenEffects.TryBeginFullScreenEffect(m_Actor, out int skillHash))
             return;
         SkillHashCode = skillHash;
         aniPrefabObj = ResourcesManager.Instance.LoadGameObject("Models2D/" + m_Data.aniPrefabPath)?.Instantiate(null);

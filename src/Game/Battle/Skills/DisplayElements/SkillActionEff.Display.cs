@@ -77,7 +77,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
     private void ShowFullScreenEffect()
     {
         EndFullScreenEffect();
-        if (!FullScreenEffects.TryReserveScreen(m_Actor, out int skillHash) || !TrySpawnEffect(0))
+        if (!FullScreenEffects.TryBeginFullScreenEffect(m_Actor, out int skillHash) || !TrySpawnEffect(0))
             return;
         SkillHashCode = skillHash;
         FullScreenEffects.AttachToUi(effect.Object!, m_Data.position, m_Data.rotation, m_Data.scale, m_Data.isMirror && m_Actor.GetFaceDirection() < 1);

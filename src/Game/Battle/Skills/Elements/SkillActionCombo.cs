@@ -67,7 +67,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
                     ContinueCombo();
                 break;
             case COMBO_TRIGGER_CONDITION.CounterEvent when Skill is { IsBeCountered: true, IsHaloState: true }:
-                ClearCounteredAndHaloState();
+                ResetCounterFlags();
                 ContinueCombo();
                 break;
         }
@@ -153,10 +153,10 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     private void ClearComboAction()
     {
         m_IsCheckCombo = false;
-        ClearCounteredAndHaloState();
+        ResetCounterFlags();
     }
 
-    private void ClearCounteredAndHaloState()
+    private void ResetCounterFlags()
     {
         Skill?.SetBeCountered(false);
         Skill?.SetHaloState(false);

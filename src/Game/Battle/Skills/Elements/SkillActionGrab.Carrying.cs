@@ -100,7 +100,7 @@ public partial class SkillActionGrab
         m_CasterGrabPos = m_Actor.GetPosition();
         foreach (var unit in targets)
             if (!m_NewCacheList.Contains(unit.EntityIndex))
-                GetGrabbedState(unit)?.SetGrabMoveDelta(move);
+                GetActiveGrabbedState(unit)?.SetGrabMoveDelta(move);
     }
 
     /// <summary>
@@ -125,10 +125,10 @@ public partial class SkillActionGrab
         }
         var angle = FVector3.AngleInt(bindStartDir, dir) * -faceDirection;
         for (int i = targets.Count - 1; i >= 0; i = Math.Min(i, targets.Count) - 1)
-            PlaceGrabbedUnitOnCurve(targets[i], centre, angle);
+            MoveOrReleaseGrabbedUnit(targets[i], centre, angle);
     }
 
-    private void PlaceGrabbedUnitOnCurve(BattleActor unit, FVector3 centre, FFactor angle)
+    private void MoveOrReleaseGrabbedUnit(BattleActor unit, FVector3 centre, FFactor angle)
     {
         if (!unit.CanBeGrabbed())
         {

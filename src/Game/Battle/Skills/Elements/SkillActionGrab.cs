@@ -86,7 +86,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         if (m_Data.grabLevel < level && !m_ExcludeList.Contains(entityId))
             m_ExcludeList.Add(entityId);
         for (int i = targets.Count - 1; i >= 0; i--)
-            if (targets[i].EntityIndex == entityId && GetGrabbedState(targets[i])?.m_AffectAction != this)
+            if (targets[i].EntityIndex == entityId && GetActiveGrabbedState(targets[i])?.m_AffectAction != this)
                 RemoveTarget(targets[i]);
     }
 
@@ -177,11 +177,11 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
         // A unit that is released inside a wall is moved back to the position where it was grabbed. If that position is also inside a wall, use the start
         // position of the previous grab.
-        var start = IsInBlockedCell(unit) && GetGrabbedStateEvenIfInactive(unit)?.StartPos is { } previousStart && previousStart != FVector3.zero
+        var start = IsInBlockedCell(unit) && GetGrabbedState(unit)?.StartPos is { } previousStart && previousStart != FVector3.zero
             ? previousStart
             : unit.GetPosition();
         unit.ActionStateController.EnterState(ACTION_STATE.BeGrabbed, [], true);
-        if (GetGrabbedState(unit) is not { } grabbedState || !targets.Contains(unit))
+        if (GetActiveGrabbedState(unit) is not { } grabbedState || !targets.Contains(unit))
             return;
         grabbedState.SetStartPos(start);
         grabbedState.SetSkillAction(this);
@@ -221,12 +221,12 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     {
         if (m_Data.ShouldKnockDownOnRelease && !unit.IsDead())
             unit.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBeGrabEnd);
-        GetGrabbedStateEvenIfInactive(unit)?.SetStartPos(FVector3.zero);
+        GetGrabbedState(unit)?.SetStartPos(FVector3.zero);
         // Move dead units out of the wall too, because they may be revived in place.
         if (m_Data.ShouldKnockDownOnRelease && unit.IsExist() && IsInBlockedCell(unit) && m_StartPosDic.TryGetValue(unit, out var start))
             unit.SetPosition(new FVector3(start.x, unit.GetPosition().y, start.z), false);
         // Do not change the state of a unit that is no longer grabbed, because it may already be casting a skill.
-        if (unit.IsDead() || GetGrabbedState(unit) is not { } grabbedState)
+        if (unit.IsDead() || GetActiveGrabbedState(unit) is not { } grabbedState)
             return;
         grabbedState.SetSkillAction(null);
         unit.ActionStateController.EnterState(ChooseStateAfterRelease(unit), [], true);
@@ -247,10 +247,10 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         return isThrownDown || unit.IsReadyDead() ? ACTION_STATE.Lying : ACTION_STATE.Idle;
     }
 
-    private static BeGrabbedActionState? GetGrabbedState(BattleActor unit) => unit.ActionStateController.GetCurState() as BeGrabbedActionState;
+    private static BeGrabbedActionState? GetActiveGrabbedState(BattleActor unit) => unit.ActionStateController.GetCurState() as BeGrabbedActionState;
 
     /// <summary>Returns the unit's <see cref="BeGrabbedActionState"/>, even if it is not the current state.</summary>
-    private static BeGrabbedActionState? GetGrabbedStateEvenIfInactive(BattleActor unit) =>
+    private static BeGrabbedActionState? GetGrabbedState(BattleActor unit) =>
         unit.ActionStateController.GetActionState(ACTION_STATE.BeGrabbed) as BeGrabbedActionState;
 
     private static bool IsInBlockedCell(BattleActor unit) => unit.CurScene.BlockData.IsInBlock(unit.GetPosition());

@@ -26,7 +26,12 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
         foreach (var item in m_Data.eventItems)
         {
             if (TryCollectTargets(item.haloFilterTargetType) && CheckCollider())
-                AddOrSelectCasterAsTarget(item.haloEffectiveTargetType);
+            {
+                if (item.haloEffectiveTargetType == HaloEffectiveTargetType.SELF)
+                    curTargets.Clear();
+                if (item.haloEffectiveTargetType is HaloEffectiveTargetType.SELF or HaloEffectiveTargetType.ALL)
+                    curTargets.Add(m_Actor);
+            }
             OnCounterBox(item);
             if (_isFinished)
                 return;
@@ -91,14 +96,6 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
                 curTargets.Add(unit);
         targets.Clear();
         return curTargets.Count > 0;
-    }
-
-    private void AddOrSelectCasterAsTarget(HaloEffectiveTargetType receivers)
-    {
-        if (receivers == HaloEffectiveTargetType.SELF)
-            curTargets.Clear();
-        if (receivers is HaloEffectiveTargetType.SELF or HaloEffectiveTargetType.ALL)
-            curTargets.Add(m_Actor);
     }
 
     private void OnCounterBox(HaloEventItem item)

@@ -16,11 +16,11 @@ public sealed class RotateTrajectory : BattleTrajectory
     private FFactor radianPerMillsecond;
     private FFactor currentRadian;
 
-    protected override EventArg HitAngle => (float)MoveEndEventDirection;
-    protected override int MoveEndEventDirection => GetHitDirection() > 0 ? 90 : 270;
+    protected override EventArg HitAngle => (float)FlightEndDirection;
+    protected override int FlightEndDirection => GetHitDirection() > 0 ? 90 : 270;
 
     private static FVector3 coplanarV => FVector3.forward;
-    private TRAJECTORY_ROTATE_TYPE RotateType => (TRAJECTORY_ROTATE_TYPE)m_Data.trajectorySubType;
+    private TRAJECTORY_ROTATE_TYPE RotationType => (TRAJECTORY_ROTATE_TYPE)m_Data.trajectorySubType;
 
     /// <summary>Returns the knockback direction of a hit: away from the centre of the circle.</summary>
     public override int GetHitDirection() => circleCenter.x < m_Position.x ? 1 : -1;
@@ -38,7 +38,7 @@ public sealed class RotateTrajectory : BattleTrajectory
         rpm = radianPerMillsecond,
         rad = m_Data.radius,
         cr = currentRadian,
-        rt = RotateType,
+        rt = RotationType,
         ic = m_Data.isClockWise,
     };
 
@@ -56,7 +56,7 @@ public sealed class RotateTrajectory : BattleTrajectory
     {
         if (!radianPerMillsecond.IsZero)
             currentRadian += radianPerMillsecond * (m_Data.isClockWise ? delta : -delta);
-        if (RotateType == TRAJECTORY_ROTATE_TYPE.AroundLocalPoint)
+        if (RotationType == TRAJECTORY_ROTATE_TYPE.AroundLocalPoint)
             circleCenter = caster.GetPosition() + m_Data.finialOriginOffset;
         SetPosition(circleCenter + RotateVectorWithAxis(currentRadian), true);
     }

@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Units;
 public partial class BattleActor
 {
     /// <summary>Whether the current movement command has a speed of 0, which makes the actor run in place.</summary>
-    private bool _isMoveCommandSpeedZero;
+    private bool _isMovingInPlace;
 
     /// <summary>Moves the actor in the given direction (in degrees) until it is stopped.</summary>
     public virtual void Move(FFactor angle, bool isRun, bool isEscape)
@@ -40,7 +40,7 @@ public partial class BattleActor
     public override void ClearMoveSpeed()
     {
         base.ClearMoveSpeed();
-        _isMoveCommandSpeedZero = false;
+        _isMovingInPlace = false;
     }
 
     /// <param name="force">Whether to apply the command immediately, even during a skill. This parameter is ignored if the actor is incapacitated.</param>
@@ -78,7 +78,7 @@ public partial class BattleActor
         force |= GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk && (IsAboveBirthY() || !(m_IsMove && StateController.CanMove()));
         m_MoveStateDirty = false;
         m_MoveSpeed = FFactor.zero;
-        _isMoveCommandSpeedZero = false;
+        _isMovingInPlace = false;
         if (m_TempRotation != m_Rotation && StateController.CanChangeDirection())
             Face(m_TempRotation);
         if (IsMoveforbidden() && !force)
@@ -126,7 +126,7 @@ public partial class BattleActor
     /// <summary>Updates the speed of a moving actor after its speed attribute has changed.</summary>
     public void UpdateMoveSpeed()
     {
-        if (!m_IsMove || m_MoveSpeed.IsZero && !_isMoveCommandSpeedZero)
+        if (!m_IsMove || m_MoveSpeed.IsZero && !_isMovingInPlace)
             return;
         if (SkillController.IsComboSkillAction)
             ApplyMoveCommandDuringSkill();
@@ -236,6 +236,6 @@ public partial class BattleActor
     private void SetMoveCommandSpeed(FFactor speed)
     {
         m_MoveSpeed = speed;
-        _isMoveCommandSpeedZero = speed.IsZero;
+        _isMovingInPlace = speed.IsZero;
     }
 }

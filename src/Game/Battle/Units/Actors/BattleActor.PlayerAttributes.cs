@@ -24,7 +24,7 @@ public partial class BattleActor
         foreach (int id in data.InspireItems)
             AddAttributeEntries(DataManager.GetContainer<ItemsConfig>().GetData(id)?.inspireAttrs, true, default, LeagueWeekAttrDisType.None);
         foreach (var equip in data.Equips)
-            AddEquip(equip, isRebirth);
+            AddEquipment(equip, isRebirth);
         AddScaledAttributes(data.PetData?.equipAttrList, LeagueWeekAttrDisType.Pet);
         AddRankAndGuildAttributes(data);
         AddOutfitAttributes(data);
@@ -60,7 +60,7 @@ public partial class BattleActor
     /// <summary>Adds the flat values of the <see cref="EquipAttrConfig"/> with the given id to the base values.</summary>
     public void CindralAddEquipAttr(int id) => AddProperty(id, false);
 
-    protected void AddEquip(EquipData data, bool isRebirth)
+    protected void AddEquipment(EquipData data, bool isRebirth)
     {
         var equip = new BattleEquip(this, data);
         equip.PutOn(isRebirth);

@@ -106,7 +106,7 @@ public partial class BattleActor
         else if (m_IsStandProtect)
             m_StandProtectTime = MaxStandingHitIntervalMs;
         else if (StandProtectData != null && GetCurActionStateId() != ACTION_STATE.Lying)
-            ArmOrTriggerStandingComboProtection(berforeHp, new FFactor(StandProtectData.hpPercent));
+            ArmOrTriggerStandingProtection(berforeHp, new FFactor(StandProtectData.hpPercent));
     }
 
     /// <summary>Returns the damage of a hit after applying the damage reduction for airborne actors.</summary>
@@ -270,7 +270,7 @@ public partial class BattleActor
         m_IsAddDelayExitUpProtect = false;
     }
 
-    private void ArmOrTriggerStandingComboProtection(int previousHp, FFactor fraction)
+    private void ArmOrTriggerStandingProtection(int previousHp, FFactor fraction)
     {
         var hpRatio = HpRatio;
         if (hpRatio < fraction)

@@ -43,7 +43,7 @@ public partial class BattleHero
     {
         if (!IsDoesNotConsumeSkillItem(id) && !TrySpendFromSingleStack(id, num))
             return false;
-        NotifySkillItemCost(id, num);
+        NotifySkillItemsSpent(id, num);
         return true;
     }
 
@@ -57,7 +57,7 @@ public partial class BattleHero
                 continue;
             int taken = Math.Min(num, stack.Count);
             m_SkillCostItems[i] = stack with { Count = stack.Count - taken };
-            NotifySkillItemCost(id, taken);
+            NotifySkillItemsSpent(id, taken);
         }
     }
 
@@ -65,7 +65,7 @@ public partial class BattleHero
     public bool SpendSkillItemTrain(int id, int num)
     {
         if (Global.cultivateItems.AsSpan().Contains(id))
-            NotifySkillItemCost(id, num);
+            NotifySkillItemsSpent(id, num);
         return true;
     }
 
@@ -145,7 +145,7 @@ public partial class BattleHero
         return false;
     }
 
-    private void NotifySkillItemCost(int id, int num) => EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaSkillCostItems, id, num);
+    private void NotifySkillItemsSpent(int id, int num) => EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaSkillCostItems, id, num);
 
     private void DisposeItems()
     {

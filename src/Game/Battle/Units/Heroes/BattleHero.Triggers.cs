@@ -65,7 +65,7 @@ public partial class BattleHero
     {
         SetHudVisible(HUD_TYPE.Transform, true);
         if (BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.ShenYuanFastPortal)
-            OnNextRunPortalEntered(BattleDoor);
+            OnRestartPortalEntered(BattleDoor);
         else if (BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.BattlePortal)
             OnRoomPortalEntered(BattleDoor);
     }
@@ -116,7 +116,7 @@ public partial class BattleHero
         BattleManager.Instance.GiveUp();
     }
 
-    private void OnNextRunPortalEntered(BattleRegion portal)
+    private void OnRestartPortalEntered(BattleRegion portal)
     {
         if (StandDoorGlobalId == portal.EntityIndex)
             return;

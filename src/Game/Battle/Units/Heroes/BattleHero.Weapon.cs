@@ -120,7 +120,7 @@ public partial class BattleHero
             || EquipData.CreateWithoutAttributes(row.id) is not { } weapon)
             return;
         player.Equips.Add(weapon);
-        AddEquip(weapon, false);
+        AddEquipment(weapon, false);
         Weapon = Equips[^1];
         SetAnimationSource(row.weaponShapeId);
         ResetWeaponAvatar();

@@ -67,7 +67,7 @@ public partial class BattleMonster
             AddSelfBuffs(level.ServerBossBuffList);
             return;
         }
-        if (!IsEnemy(CurScene.FirstPlayerCamp))
+        if (!IsEnemy(CurScene.FirstPlayerTeam))
             return;
 
         if (isElite)

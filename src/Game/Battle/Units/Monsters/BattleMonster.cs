@@ -33,14 +33,14 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>Whether the AI has tried to select a skill since the last checksum was calculated.</summary>
     public bool isCallCondition_IsCanUseSkill;
 
-    /// <summary>How far the monster was pushed, with one entry per logic step in which it was pushed. Part of the checksum.</summary>
+    /// <summary>The monster's displacement for each logic step in which it was pushed. Part of the checksum.</summary>
     public readonly List<FVector3> m_UpdateDistList = [];
 
     /// <summary>The remaining push distance after each displacement in <see cref="m_UpdateDistList"/>. Included in the checksum.</summary>
     public readonly List<FFactor> m_LeftPushDis = [];
 
     private readonly SnapshotWriter _pushOffsetWriter = new(), _remainingPushWriter = new();
-    private int _writtenPushOffsetCount, _writtenRemainingPushCount;
+    private int _formattedPushOffsetCount, _formattedPushDistanceCount;
     private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
     private FFactor m_HurtRadius = FFactor.zero;
 
@@ -92,7 +92,7 @@ public sealed partial class BattleMonster : BattleActor
         ResetNameFormat(GetLocalizedName(_currentAppearance));
     }
 
-    /// <summary>Restores full HP after the attributes have been changed.</summary>
+    /// <summary>Restores the monster to full HP. Call this after changing its attributes.</summary>
     public void ResetAttr() => Attr.ResetHpAndMp();
 
     public override FBox3 GetWorldHurtBox()
@@ -192,10 +192,10 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>Returns the recorded knockback distances as text for the checksum. The text is cached, so each call only formats the new entries.</summary>
     private (ReadOnlyMemory<byte> Offsets, ReadOnlyMemory<byte> Remaining) FormatRecordedPushes()
     {
-        while (_writtenPushOffsetCount < m_UpdateDistList.Count)
-            _pushOffsetWriter.AppendPushOffset(m_UpdateDistList[_writtenPushOffsetCount++]);
-        while (_writtenRemainingPushCount < m_LeftPushDis.Count)
-            _remainingPushWriter.AppendRemainingPush(m_LeftPushDis[_writtenRemainingPushCount++]);
+        while (_formattedPushOffsetCount < m_UpdateDistList.Count)
+            _pushOffsetWriter.AppendPushOffset(m_UpdateDistList[_formattedPushOffsetCount++]);
+        while (_formattedPushDistanceCount < m_LeftPushDis.Count)
+            _remainingPushWriter.AppendRemainingPush(m_LeftPushDis[_formattedPushDistanceCount++]);
         return (_pushOffsetWriter.Text, _remainingPushWriter.Text);
     }
 

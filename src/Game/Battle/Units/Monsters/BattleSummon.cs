@@ -29,7 +29,7 @@ public class BattleSummon : BattleActor
 
     public override bool UpdateLogic(int delta)
     {
-        if (Avatar.m_RootTransform is not { IsAliveAndNotQueuedForDestruction: true } root)
+        if (Avatar.m_RootTransform is not { IsValid: true } root)
         {
             ReadyRemove();
             return false;

@@ -150,7 +150,7 @@ public sealed class BattleDestructible : BattleUnit
     {
         foreach (var (position, width, height) in m_BlockedArea)
             if (Config.isDestruct)
-                CurScene.BlockData.SetBlockedByCrate(position, width, height, isBlock);
+                CurScene.BlockData.SetCrateObstacle(position, width, height, isBlock);
             else
                 CurScene.BlockData.SetBlock(position, width, height, isBlock);
     }

@@ -20,21 +20,21 @@ public partial class BattleDrop
     private SceneObject? effectFly;
     private DropHud m_DropName = NullDropHud.Instance;
 
-    private static bool IsTowerClimbing70Level => BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.TowerClimbing_70;
+    private static bool FliesToCollectionBox => BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.TowerClimbing_70;
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
     private Vec3 HeroPosition => CurScene.MainActor?.GetPosition().vector3 ?? Vec3.Zero;
 
     public void PlayFlyEffect()
     {
-        if (!IsTowerClimbing70Level)
+        if (!FliesToCollectionBox)
             PlayPickupEffect(HeroPosition);
     }
 
     /// <summary>Plays a pickup effect that flies to the collection box. Does nothing outside levels of type TowerClimbing_70.</summary>
     public void PlayFlayEffectToFixBox()
     {
-        if (!IsTowerClimbing70Level)
+        if (!FliesToCollectionBox)
             return;
         var box = Global.towerDestructID == 0 ? null : CurScene.GetDestructibleByConfigId(Global.towerDestructID);
         box?.PlayHitAni();

@@ -34,7 +34,7 @@ public sealed class BattleNpc : BattleInteractable
         if (FunctionType == NPCFuncType.GreedCorridorGrimReaper)
         {
             m_BubbleHud = CreateHud("GreedBubbleHud");
-            ShowBubbleInsteadOfName(false);
+            SetBubbleVisible(false);
         }
         else if (FunctionType == NPCFuncType.CloisterOfGreedChest)
         {
@@ -101,10 +101,10 @@ public sealed class BattleNpc : BattleInteractable
         if (m_BubbleHud == null)
             return;
         // Activate the bubble first, because the search for its label ignores inactive objects.
-        ShowBubbleInsteadOfName(true);
+        SetBubbleVisible(true);
         m_BubbleHud.GetChildWithName("lab_talk")?.Get<Label>()?.Text = LanguagesConfig.Localize(language);
         BTimerManager.Instance.Destroy(BubbleTimerName);
-        BTimerManager.Instance.AddLogicTimer(BubbleTimerName, new FFactor(BubbleDurationMs, 1), () => ShowBubbleInsteadOfName(false));
+        BTimerManager.Instance.AddLogicTimer(BubbleTimerName, new FFactor(BubbleDurationMs, 1), () => SetBubbleVisible(false));
     }
 
     public override void Dispose()
@@ -115,10 +115,11 @@ public sealed class BattleNpc : BattleInteractable
         base.Dispose();
     }
 
-    private void ShowBubbleInsteadOfName(bool isShown)
+    /// <summary>Shows or hides the speech bubble. The NPC's name is hidden while the bubble is visible.</summary>
+    private void SetBubbleVisible(bool isVisible)
     {
-        m_BubbleHud?.Active = isShown;
-        m_NameHud?.Active = !isShown;
+        m_BubbleHud?.Active = isVisible;
+        m_NameHud?.Active = !isVisible;
     }
 
     /// <summary>Creates a HUD element above the character. It is drawn behind the rest of the UI.</summary>

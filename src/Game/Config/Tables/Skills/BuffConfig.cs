@@ -231,7 +231,7 @@ public sealed class BuffsConfig : PerSkillOverrideTable<BuffConfig>
     public bool IsContainsBuffId(int id) => GetList(id) != null;
 
     /// <summary>Returns whether an aura can add a copy of itself, either directly or through other auras.</summary>
-    public bool CanAuraAddItself(BuffConfig halo)
+    public bool IsRecursiveAura(BuffConfig halo)
     {
         _visitedBuffs.Clear();
         _visitedBuffs.Add(halo);

@@ -46,7 +46,8 @@ public sealed class AttributeListingsConfig : ConfigContainer
 {
     private static readonly CompositeKey _maxHpKey = CompositeKey.Get(BATTLE_ATTR_TYPE.HighAttr, BATTLE_HIGH_ATTR.MaxHp);
 
-    private readonly Dictionary<CompositeKey, AttributeListingConfig> _lastRowsByKey = [];
+    // If several rows have the same key, this dictionary contains the last one.
+    private readonly Dictionary<CompositeKey, AttributeListingConfig> _rowsByKey = [];
     private readonly Dictionary<CompositeKey, AttributeListingConfig> _firstRowsByKey = [];
     private readonly Dictionary<(CompositeKey attribute, int discountIndex), int> _multipliersByAttributeAndIndex = [];
     private readonly Dictionary<(int resistanceType, int buffType), AttributeListingConfig> _resistancesByBuffType = [];
@@ -78,7 +79,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
 
     public override void Dispose()
     {
-        _lastRowsByKey.Clear();
+        _rowsByKey.Clear();
         _firstRowsByKey.Clear();
         _multipliersByAttributeAndIndex.Clear();
         _resistancesByBuffType.Clear();
@@ -87,10 +88,10 @@ public sealed class AttributeListingsConfig : ConfigContainer
         _attributesAffectingMaxHp.Clear();
     }
 
-    public AttributeListingConfig? GetData(int id, int subId) => _lastRowsByKey.GetValueOrDefault(new CompositeKey(id, subId));
+    public AttributeListingConfig? GetData(int id, int subId) => _rowsByKey.GetValueOrDefault(new CompositeKey(id, subId));
 
     /// <summary>Returns all attributes, grouped by type.</summary>
-    public List<AttributeListingConfig> GetDatas() => [.. _lastRowsByKey.Values.GroupBy(row => row.id).SelectMany(kind => kind)];
+    public List<AttributeListingConfig> GetDatas() => [.. _rowsByKey.Values.GroupBy(row => row.id).SelectMany(kind => kind)];
 
     public List<AttributeListingConfig> GetHasLinkDatas() => GetDatas().FindAll(row => row.link != null);
 
@@ -130,7 +131,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
         var key = new CompositeKey(row.id, row.subId);
         if (!_firstRowsByKey.TryAdd(key, row))
             GameLog.LogErrorFormat("id repeated in {0} id:{1}:{2}", nameof(AttributeListingConfig), row.id, row.subId);
-        _lastRowsByKey[key] = row;
+        _rowsByKey[key] = row;
         for (int i = 0; i < row.commDiscounts?.Length; i++)
             _multipliersByAttributeAndIndex.TryAdd((key, i), row.commDiscounts[i]);
         if (row.buffAttr is { type: >= 1, value: >= 1 } defence)

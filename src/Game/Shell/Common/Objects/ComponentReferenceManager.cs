@@ -22,7 +22,7 @@ public class ComponentReferenceManager
     public string GetGameObjectPath(Component c)
     {
         string path = "";
-        for (SceneObject? ancestor = c.Object; ancestor != null; ancestor = ancestor.Parent)
+        for (SceneObject? ancestor = c.SceneObject; ancestor != null; ancestor = ancestor.Parent)
             path = $"/{ancestor.Name}{path}";
         return path;
     }
@@ -37,7 +37,7 @@ public class ComponentReferenceManager
                 continue;
             if (!target.IsAlive)
                 GameLog.LogWarning($"Component is null {description}");
-            else if (!target.Object.Exists())
+            else if (!target.SceneObject.Exists())
                 GameLog.LogWarning($"Component attached game object is null {description}");
         }
     }

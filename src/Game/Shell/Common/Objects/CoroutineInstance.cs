@@ -25,7 +25,7 @@ public class CoroutineInstance : Component
         }
         finally
         {
-            Object.Destroy();
+            SceneObject.Destroy();
         }
     }
 }

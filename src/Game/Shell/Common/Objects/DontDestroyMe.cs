@@ -5,7 +5,7 @@ public class DontDestroyMe : Component
 {
     protected override void OnCreate()
     {
-        Object.KeepOnSceneChange = true;
+        SceneObject.KeepOnSceneChange = true;
         Destroy();
     }
 }

@@ -19,5 +19,5 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, n
             m_Instance = null;
     }
 
-    private static SceneObject GetOrCreateHostObject() => ApplicationHost.Instance?.Object ?? new SceneObject(typeof(T).FullName!);
+    private static SceneObject GetOrCreateHostObject() => ApplicationHost.Instance?.SceneObject ?? new SceneObject(typeof(T).FullName!);
 }

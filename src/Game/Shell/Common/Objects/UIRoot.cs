@@ -5,16 +5,16 @@ public sealed class UIRoot : Component
 {
     public static UIRoot? Instance { get; private set; }
 
-    public SceneObject Trans => Object;
+    public SceneObject Trans => SceneObject;
     public Canvas Scaler { get; private set; } = null!;
     public Camera m_UICamera => Scaler.Camera;
     public Camera UICameara => m_UICamera;
 
     protected override void OnCreate()
     {
-        Scaler = Object.GetOrAdd<Canvas>();
+        Scaler = SceneObject.GetOrAdd<Canvas>();
         if (Instance != null)
-            Log.Error($"\"{Object.Name}\" has a second UIRoot component, which is ignored. The UI root is \"{Instance.Object.Name}\".");
+            Log.Error($"\"{SceneObject.Name}\" has a second UIRoot component, which is ignored. The UI root is \"{Instance.SceneObject.Name}\".");
         Instance ??= this;
         UpdateCanvasScale();
     }

@@ -26,7 +26,7 @@ public interface IStoreSdk
     /// <summary>Returns a configuration value, or an empty string if the key is unknown.</summary>
     string GetConfig(string key);
 
-    void ReportRole(PlayerCharacterInfo role, bool isCreated);
+    void ReportCharacter(PlayerCharacterInfo role, bool isCreated);
 
     void Upload(string eventName, string json, string deviceId);
 }

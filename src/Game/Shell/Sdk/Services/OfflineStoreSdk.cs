@@ -101,7 +101,7 @@ public sealed class OfflineStoreSdk : IStoreSdk
 
     public string GetConfig(string key) => Config.GetValueOrDefault(key, "");
 
-    public void ReportRole(PlayerCharacterInfo role, bool isCreated) => AddEntry(ReportedCharacters, (role, isCreated));
+    public void ReportCharacter(PlayerCharacterInfo role, bool isCreated) => AddEntry(ReportedCharacters, (role, isCreated));
 
     public void Upload(string eventName, string json, string deviceId) => AddEntry(UploadedEvents, (eventName, json, deviceId));
 

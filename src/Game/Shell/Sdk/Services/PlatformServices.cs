@@ -7,7 +7,7 @@ public static class PlatformServices
 
     public static IVoiceChat Voice { get; set; } = new OfflineVoiceChat();
 
-    public static IDevice Device { get; set; } = new DesktopDevice();
+    public static IDeviceInfo Device { get; set; } = new DesktopDevice();
 
     /// <summary>Replaces all services with new offline implementations, so that tests do not affect each other.</summary>
     public static void Reset()

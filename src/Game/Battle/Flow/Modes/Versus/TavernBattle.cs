@@ -57,11 +57,9 @@ public sealed partial class TavernBattle : TeamBattle
         ChangeTavrenSkillStatus(GetOwnSideInBattle());
     }
 
-    protected override bool RegisterFighter(BattlePlayer player)
-    {
-        PlayerManager.AddPlayerByTavren(player, (int)m_campSelf);
-        return player.Data!.Camp == m_campSelf;
-    }
+    protected override void OnHeroEnteringFight(BattlePlayer player) => PlayerManager.AddPlayerByTavren(player, (int)m_campSelf);
+
+    protected override bool ShouldTakeControlOfHero(BattlePlayer player) => player.Data!.Camp == m_campSelf;
 
     protected override void SetBattleStart()
     {

@@ -100,15 +100,19 @@ public abstract partial class TeamBattle : PVPBattle
         foreach (var player in m_ListTempCreated)
         {
             var hero = player.Hero!;
-            scene.AddHeroBy3v3(hero, RegisterFighter(player));
+            OnHeroEnteringFight(player);
+            scene.AddHeroBy3v3(hero, ShouldTakeControlOfHero(player));
             hero.AllHerosCreated();
             hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterScene, (int)scene.GetSceneType());
         }
         m_ListTempCreated.Clear();
     }
 
-    /// <summary>Called when a player's hero enters the fight. Returns true if the local player takes control of this hero.</summary>
-    protected virtual bool RegisterFighter(BattlePlayer player) => false;
+    /// <summary>Called when a player's hero enters the fight, before the hero is added to the scene.</summary>
+    protected virtual void OnHeroEnteringFight(BattlePlayer player) { }
+
+    /// <summary>Returns whether the local player takes control of a hero who enters the fight.</summary>
+    protected virtual bool ShouldTakeControlOfHero(BattlePlayer player) => false;
 
     private static BattlePlayerUiInfo GetUIInfo(BattlePlayer player)
     {

@@ -3,7 +3,7 @@ using Netprotocol;
 namespace Frameward.Game.Tests.Battle.Flow;
 
 /// <summary>Tests features that no level of the sample game uses, such as shapeshifting and looping outdoor scenery.</summary>
-public sealed class FeaturesNotInSampleGameTests
+public sealed class UnusedFeatureTests
 {
     [Fact]
     public void OutdoorScenerySectionsLoopWithoutGap()
@@ -36,7 +36,7 @@ public sealed class FeaturesNotInSampleGameTests
 
         Assert.Empty(arena.Scene.GetAllHeros());
         Assert.Same(kept, outdoor.GetCacheRoleAvatar(role));
-        Assert.True(kept.m_RootTransform is { IsAliveAndNotQueuedForDestruction: true } && lost.m_RootTransform == null);
+        Assert.True(kept.m_RootTransform is { IsValid: true } && lost.m_RootTransform == null);
         outdoor.ResetOutdoor();
         Assert.False(outdoor.HasCacheRoleAvatar(role));
     }
@@ -65,7 +65,7 @@ public sealed class FeaturesNotInSampleGameTests
         Assert.InRange(highest, 2.9f, 5);
         Assert.Equal((4, 0), (Math.Round(root.Position.X - start.X, 3), Math.Round(root.Position.Y, 3)));
         monster.Dispose();
-        Assert.False(root.IsAliveAndNotQueuedForDestruction);
+        Assert.False(root.IsValid);
         Assert.Empty(arena.Errors);
     }
 
@@ -88,7 +88,7 @@ public sealed class FeaturesNotInSampleGameTests
     [InlineData("nil", null)]
     public void ChangingOfflineSkillSetKeepsAttackAndDodge(string text, string? combos)
     {
-        var host = new ScriptCallRecordingBattle(new ArenaSetup { ModifyBattleInfo = info => info.PlayerList[0].Combos.Last().SlotId = 80 });
+        var host = new ScriptedUiTestBattle(new ArenaSetup { ModifyBattleInfo = info => info.PlayerList[0].Combos.Last().SlotId = 80 });
         var player = host.Arena.Hero.PlayerData!;
         string FormatCombos() =>
             string.Join(' ', player.ComboSkills.Select(combo => $"{combo.SoltId}:{string.Join(',', combo.Skills!.Select(skill => skill.ConfigId))}"));

@@ -3,10 +3,10 @@ using Netprotocol;
 namespace Frameward.Presentation.Tests.Battle;
 
 /// <summary>Starts a battle in the battle editor's test level.</summary>
-public sealed class SampleBattle : IDisposable
+public sealed class EditorTestBattle : IDisposable
 {
     /// <param name="window">If null, the battle has no models, camera or UI.</param>
-    public SampleBattle(FakeWindow? window)
+    public EditorTestBattle(FakeWindow? window)
     {
         MainLoop.Reset();
         Assets.AddSource(new FolderSource(ContentPackage.FindContentSourceFolder()!));

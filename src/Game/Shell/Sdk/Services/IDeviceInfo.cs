@@ -1,7 +1,7 @@
 namespace Frameward.Game.Shell.Sdk;
 
 /// <summary>Information about the device that only the platform can provide.</summary>
-public interface IDevice
+public interface IDeviceInfo
 {
     NetworkType NetworkType { get; }
 
@@ -10,7 +10,7 @@ public interface IDevice
 }
 
 /// <summary>Device information for desktop computers, which have no display notch.</summary>
-public sealed class DesktopDevice : IDevice
+public sealed class DesktopDevice : IDeviceInfo
 {
     public NetworkType NetworkType => Application.NetworkType;
 

@@ -5,7 +5,7 @@ using System.Xml.Linq;
 namespace Frameward.Game.Update;
 
 /// <summary>Reads and writes version lists. Throws a <see cref="FormatException"/> if a list is corrupted.</summary>
-public static class VersionList
+public static class VersionListSerializer
 {
     public const string AssetElementName = "VersionAsset", ZipElementName = "VersionZiP";
 

@@ -15,7 +15,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 namespace Frameward.ScriptReference;
 
 /// <summary>Generates the documentation page that lists the field names and enum values that content files can use.</summary>
-public static class ContentNamesPageGenerator
+public static class ContentReferenceGenerator
 {
     private const string PageHeader = """
         # Names in content files

@@ -1,9 +1,9 @@
 using Netprotocol;
-using static Frameward.Game.Tests.Battle.Flow.ScriptCallRecordingBattle;
+using static Frameward.Game.Tests.Battle.Flow.ScriptedUiTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 
-public class BattleFinishAndReviveTests
+public class BattleEndAndRevivalTests
 {
     private static readonly ArenaSetup TwoPlayerSetup = new() { Heroes = ["Blade", "Lamplighter"] };
 
@@ -23,7 +23,7 @@ public class BattleFinishAndReviveTests
     [Fact]
     public void GivingUpWhilePausedFinishesBattle()
     {
-        var host = new ScriptCallRecordingBattle(new ArenaSetup { ShowInitialBlackScreen = true }, "GiveUpBattle", "DoFinishBattle");
+        var host = new ScriptedUiTestBattle(new ArenaSetup { ShowInitialBlackScreen = true }, "GiveUpBattle", "DoFinishBattle");
         Manager.Pause(true);
         Manager.FlowGiveUp();
         host.Arena.RunSteps(20);
@@ -42,7 +42,7 @@ public class BattleFinishAndReviveTests
     [Fact]
     public void DefeatAfterWinIsIgnored()
     {
-        var host = new ScriptCallRecordingBattle(null, "DoFinishBattle");
+        var host = new ScriptedUiTestBattle(null, "DoFinishBattle");
         BattleMain.Instance.LevelData!.IsPlayedBubbletTime = true;
         Manager.ReqWinBattle();
         Manager.AllDeadLoseFight();
@@ -61,7 +61,7 @@ public class BattleFinishAndReviveTests
     [InlineData(BATTLE_LEVEL_TYPE.INSTANCE_88, 32)] // two deaths reduce the time limit by one second each
     public void BattleIsLostAtTimeLimit(BATTLE_LEVEL_TYPE type, int steps)
     {
-        var host = new ScriptCallRecordingBattle(new ArenaSetup
+        var host = new ScriptedUiTestBattle(new ArenaSetup
         {
             ModifyLevelConfig = level =>
             (level.levelType, level.showTime, level.limitTime) = ((int)type, 1, 3)
@@ -78,7 +78,7 @@ public class BattleFinishAndReviveTests
     [InlineData(BATTLE_LEVEL_TYPE.SpaceTimeVortex, 0, true)]
     public void SinglePlayerReviveOfferLastsTenSeconds(BATTLE_LEVEL_TYPE type, int rebirths, bool isOffered)
     {
-        var host = new ScriptCallRecordingBattle(new ArenaSetup { ModifyLevelConfig = level => (level.levelType, level.maxReborn) = ((int)type, rebirths) },
+        var host = new ScriptedUiTestBattle(new ArenaSetup { ModifyLevelConfig = level => (level.levelType, level.maxReborn) = ((int)type, rebirths) },
             "SendToOpenViewWithArgs");
         host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);
         Assert.Equal(isOffered, host.TakeRecordedCalls().Contains("RevivePopView"));
@@ -90,7 +90,7 @@ public class BattleFinishAndReviveTests
     [InlineData(true)] // the server refuses the coin
     public void FailedAutoReviveOpensRevivePopup(bool isAsked)
     {
-        var host = new ScriptCallRecordingBattle(new ArenaSetup { ModifyLevelConfig = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
+        var host = new ScriptedUiTestBattle(new ArenaSetup { ModifyLevelConfig = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
         var hero = host.Arena.Hero;
         hero.PlayerData!.IsAutoUseReborn = true;
         host.Arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
@@ -110,7 +110,7 @@ public class BattleFinishAndReviveTests
     [Fact]
     public void RevivePopupReopensIfServerRejectsCoin()
     {
-        var host = new ScriptCallRecordingBattle(TwoPlayerSetup with { ModifyLevelConfig = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
+        var host = new ScriptedUiTestBattle(TwoPlayerSetup with { ModifyLevelConfig = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
         var hero = host.Arena.Hero;
         host.KillHeroAndRunUntilDeathEvent(hero);
         Assert.Contains("RevivePopView", host.TakeRecordedCalls());
@@ -121,7 +121,7 @@ public class BattleFinishAndReviveTests
     [Fact]
     public void DeadTeamLosesUnlessPlayerRevivesInTime()
     {
-        var host = new ScriptCallRecordingBattle(TwoPlayerSetup, "TeamAllDeadCountdown");
+        var host = new ScriptedUiTestBattle(TwoPlayerSetup, "TeamAllDeadCountdown");
         var (own, friend) = (host.Arena.Hero, host.Arena.GetHero(1));
         host.KillHeroAndRunUntilDeathEvent(own);
         Assert.Equal((friend, ""), (BattleView.Followed, host.TakeRecordedCalls()));
@@ -142,7 +142,7 @@ public class BattleFinishAndReviveTests
     public void UsingReviveCoinExtendsPartyWipeCountdown(int? arrivesAfter)
     {
         const int second = 1000 / Arena.StepMs + 1;
-        var host = new ScriptCallRecordingBattle(TwoPlayerSetup);
+        var host = new ScriptedUiTestBattle(TwoPlayerSetup);
         BattleHero[] heroes = [host.Arena.Hero, host.Arena.GetHero(1)];
         Array.ForEach(heroes, host.KillHeroAndRunUntilDeathEvent);
         host.Arena.RunSteps(10 * second - 5);
@@ -164,7 +164,7 @@ public class BattleFinishAndReviveTests
     public void PartyWipeCountdownExtensionIsLimited()
     {
         const int second = 1000 / Arena.StepMs + 1;
-        var host = new ScriptCallRecordingBattle(TwoPlayerSetup);
+        var host = new ScriptedUiTestBattle(TwoPlayerSetup);
         BattleHero[] heroes = [host.Arena.Hero, host.Arena.GetHero(1)];
         Array.ForEach(heroes, host.KillHeroAndRunUntilDeathEvent);
         int coin = heroes[1].GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId;
@@ -185,7 +185,7 @@ public class BattleFinishAndReviveTests
     [InlineData(true, true)]
     public void ConcurrentRevivalRequestsConsumeOneCoin(bool isLate, bool isForOne)
     {
-        var host = new ScriptCallRecordingBattle(TwoPlayerSetup with { ModifyLevelConfig = level => level.maxReborn = isForOne ? 3 : 1 }, "ShowNormalTip");
+        var host = new ScriptedUiTestBattle(TwoPlayerSetup with { ModifyLevelConfig = level => level.maxReborn = isForOne ? 3 : 1 }, "ShowNormalTip");
         BattleHero[] heroes = [host.Arena.Hero, host.Arena.GetHero(1)];
         Array.ForEach(isForOne ? [heroes[1]] : heroes, host.KillHeroAndRunUntilDeathEvent);
         int coin = heroes[0].GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId;
@@ -203,9 +203,9 @@ public class BattleFinishAndReviveTests
     }
 
     [Fact]
-    public void RefundedReviveCoinRevivesNextTarget()
+    public void RefundedReviveCoinCanBeUsedOnAnotherHero()
     {
-        var arena = new ScriptCallRecordingBattle(new ArenaSetup
+        var arena = new ScriptedUiTestBattle(new ArenaSetup
         {
             Heroes = ["Blade", "Blade", "Blade"],
             ModifyLevelConfig = static level => level.maxReborn = 3
@@ -229,7 +229,7 @@ public class BattleFinishAndReviveTests
     [InlineData(1)]
     public void PartyWipeCountdownStartsWhenLastLivingPlayerLeaves(int ownSeat)
     {
-        var host = new ScriptCallRecordingBattle(TwoPlayerSetup with { LocalSeat = ownSeat });
+        var host = new ScriptedUiTestBattle(TwoPlayerSetup with { LocalSeat = ownSeat });
         host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);
         BattleView.ChangeFollowTarget(host.Arena.GetHero(ownSeat));
         host.Arena.SendCommand(1, new PlayerLeaveFrame());
@@ -244,7 +244,7 @@ public class BattleFinishAndReviveTests
     public void DefeatingBossWinsDragonConferenceRound(string defeated, int success)
     {
         var boss = new MonsterGroupInfo { MonsterList = { new MonsterInfo { ConfigId = 1001, BaseInfo = new EntityBaseInfo { Uid = 70 } } } };
-        var host = new ScriptCallRecordingBattle(new ArenaSetup
+        var host = new ScriptedUiTestBattle(new ArenaSetup
         {
             ModifyLevelConfig = level => (level.levelType, level.showTime) = ((int)BATTLE_LEVEL_TYPE.DragonConference, 1),
             Files = new MemorySource

@@ -4,7 +4,7 @@ using ParamAnalysis = Frameward.Game.Config.Tables.Skills.BattlePandoraScriptCon
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>Tests how the parameters of battle scripts are parsed and logged.</summary>
-public sealed class ParsePandoraConfigTests : ShellTest
+public sealed class BattleScriptParameterTests : ShellTest
 {
     private static readonly int[] _values = [10, 11, 12, 13, 14];
 
