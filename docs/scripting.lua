@@ -2813,7 +2813,7 @@ function Component:StartCoroutine(steps) end
 ---Stops all coroutines that this component has started.
 function Component:StopCoroutines() end
 
----The base class of interactive UI elements that can have the keyboard focus.
+---The base class of interactive UI elements that can receive keyboard focus.
 ---@class Control: UiComponent
 ---@field FocusGained Signal
 ---@field FocusLost Signal

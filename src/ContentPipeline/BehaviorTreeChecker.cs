@@ -70,7 +70,7 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
             && ParseNumber(call.Arguments[min]) > ParseNumber(call.Arguments[min + 1]))
             yield return $"the minimum {call.Arguments[min]} is greater than the maximum {call.Arguments[min + 1]}";
         string? comparedValue = (string?)call.Element.Attribute("is") ?? (string?)call.Element.Attribute("not");
-        if (comparedValue != null && FindIneffectiveValueWarning(call.Method.ReturnType, comparedValue) is { } error)
+        if (comparedValue != null && FindNoEffectWarning(call.Method.ReturnType, comparedValue) is { } error)
             yield return error;
         if (FindResultRange(call) is var (minValue, maxValue)
             && (call.ParseLimitAttribute(BelowAttributeName) ?? call.ParseLimitAttribute(AboveAttributeName)) is { } limit
@@ -81,9 +81,9 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
     private string? FindArgumentError(ParameterInfo parameter, string argument) =>
         parameter.GetCustomAttribute<RefersToAttribute>() is { } names && argument is not ("" or "0" or nameof(MainAgent.tempInt))
             ? content.FindReferenceError(names.Folder == "" ? argument : $"{names.Folder}/{argument}", names.TargetType)
-            : FindIneffectiveValueWarning(parameter.ParameterType, argument);
+            : FindNoEffectWarning(parameter.ParameterType, argument);
 
-    private static string? FindIneffectiveValueWarning(Type type, string value) => type.IsEnum ? NoEffectAttribute.FindWarning(type, value) : null;
+    private static string? FindNoEffectWarning(Type type, string value) => type.IsEnum ? NoEffectAttribute.FindWarning(type, value) : null;
 
     /// <summary>Returns the range of possible results of a condition, or null if the range is not known.</summary>
     private static (double Min, double Max)? FindResultRange(MethodCall call) => call.Method.Name switch

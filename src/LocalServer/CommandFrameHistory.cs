@@ -30,7 +30,7 @@ internal sealed class CommandFrameHistory
     /// </summary>
     public bool Add(FrameSyncPackage command, CommandByteCounts usage)
     {
-        int size = GetSizeForLimits(command);
+        int size = GetChargedBytes(command);
         if (size > BattleLimits.MaxCommandBytes || usage.PendingBytes + size > MaxPendingBytesPerSender || usage.StoredBytes + size > MaxStoredBytesPerSender)
             return false;
         _pendingCommands.Enqueue((command, usage));
@@ -45,7 +45,7 @@ internal sealed class CommandFrameHistory
         if (_pendingCommands.Count == 0)
             return;
         var frame = _framesById[LastFrame] = new FrameSyncRspNet { Id = LastFrame };
-        for (int freeBytes = MaxFrameBytes; _pendingCommands.TryPeek(out var next) && GetSizeForLimits(next.Command) is var size
+        for (int freeBytes = MaxFrameBytes; _pendingCommands.TryPeek(out var next) && GetChargedBytes(next.Command) is var size
             && size <= freeBytes; freeBytes -= size)
         {
             frame.Package.Add(_pendingCommands.Dequeue().Command);
@@ -57,7 +57,7 @@ internal sealed class CommandFrameHistory
     public IEnumerable<FrameSyncRspNet> GetFramesFrom(uint first) => _framesById.Values.Where(frame => frame.Id >= first).OrderBy(frame => frame.Id);
 
     /// <summary>Returns the number of bytes charged against the size limits for this command (at least MinBytesChargedPerCommand).</summary>
-    private static int GetSizeForLimits(FrameSyncPackage command) => Math.Max(MinBytesChargedPerCommand, 1 + CodedOutputStream.ComputeMessageSize(command));
+    private static int GetChargedBytes(FrameSyncPackage command) => Math.Max(MinBytesChargedPerCommand, 1 + CodedOutputStream.ComputeMessageSize(command));
 }
 
 /// <summary>Tracks how many bytes of commands one sender (a player or the server) has sent during a battle.</summary>

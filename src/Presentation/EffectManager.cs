@@ -8,7 +8,7 @@ namespace Frameward.Presentation;
 /// <summary>Spawns pooled effects and returns them to their pools when they end.</summary>
 public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 {
-    private const int UseDefaultLifetime = 0, LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
+    private const int DefaultLifetime = 0, LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
 
     private readonly List<EffectInstance> _effectInstanceBuffer = [];
     private readonly List<AnimationPlayer> _animationPlayerBuffer = [];
@@ -20,12 +20,12 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 
     public SceneObject? SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow) =>
         (isForceShow || BattleQualitySetting.EffQualityEnable(entityId)) && !IsHiddenHeroCampUnit(entityId)
-            ? Spawn(name, null, controlLife ? null : UseDefaultLifetime, BattleQualitySetting.EffQualityLevel(entityId))
+            ? Spawn(name, null, controlLife ? null : DefaultLifetime, BattleQualitySetting.EffQualityLevel(entityId))
             : null;
 
     public SceneObject? SpawnEffect(int entityId, string name, int lifeMs) =>
         BattleQualitySetting.EffQualityEnable(entityId) && !IsHiddenHeroCampUnit(entityId)
-            ? Spawn(name, null, Math.Max(lifeMs, UseDefaultLifetime), BattleQualitySetting.EffQualityLevel(entityId))
+            ? Spawn(name, null, Math.Max(lifeMs, DefaultLifetime), BattleQualitySetting.EffQualityLevel(entityId))
             : null;
 
     public SceneObject? SpawnEffect(int entityId, string name, Vec3 position, bool controlLife)
@@ -40,7 +40,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     public SceneObject? SpawnEffect(string name, bool controlLife, int effQualityLevel) => SpawnEffect(name, null, controlLife, effQualityLevel);
 
     public SceneObject? SpawnEffect(string name, SceneObject? parent, bool controlLife, int effQualityLevel) =>
-        Spawn(name, parent, controlLife ? null : UseDefaultLifetime, effQualityLevel);
+        Spawn(name, parent, controlLife ? null : DefaultLifetime, effQualityLevel);
 
     public SceneObject? SpawnEffect(string name, SceneObject? parent, int lifetime, int effQualityLevel) =>
         lifetime < 1 ? null : Spawn(name, parent, lifetime, effQualityLevel);
@@ -97,7 +97,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         if (lifeMs is { } lifetimeMs)
         {
             var timerInfo = effect.GetOrAdd<EffectTimerInfo>();
-            BTimerManager.Instance.AddRealTimer(timerInfo.TimerName, lifetimeMs == UseDefaultLifetime ? defaultLifetimeMs
+            BTimerManager.Instance.AddRealTimer(timerInfo.TimerName, lifetimeMs == DefaultLifetime ? defaultLifetimeMs
                 : lifetimeMs, timerInfo.ReleaseCallback);
         }
         return effect;

@@ -9,14 +9,14 @@ public sealed class RandomBattle
 {
     private const int DefaultStepCount = 500, ScriptCallStepCount = 150;
 
-    private static readonly IRandomBattleModule[] CommonGenerators =
+    private static readonly IRandomBattleGenerator[] CommonGenerators =
         [new BasicContentGenerator(), new BuffGenerator(), new ScriptGenerator(), new HitEffectGenerator(), new SummonGenerator(), new TimelineGenerator(),
             new SkillGenerator(), new EquipmentGenerator(), new BehaviorTreeGenerator()];
 
     private readonly int _battleNumber;
 
     // The order matters: each generator can refer to table rows created by earlier ones.
-    private readonly IRandomBattleModule[] _generators;
+    private readonly IRandomBattleGenerator[] _generators;
 
     private readonly RandomBattleContent _content;
 
@@ -36,7 +36,7 @@ public sealed class RandomBattle
             _ => [.. CommonGenerators, new MonsterGenerator()],
         };
         foreach (var theme in _generators)
-            theme.AddContent(_content, new RandomSource(number, $"content of {theme.RandomStreamName}"));
+            theme.AddContent(_content, new RandomSource(number, $"content of {theme.RandomSequenceName}"));
         Setup = _content.CreateSetup();
     }
 
@@ -88,7 +88,7 @@ public sealed class RandomBattle
         }
     }
 
-    private static IRandomBattleModule[] CreateAdditionalGenerators(int number) => (number % 4) switch
+    private static IRandomBattleGenerator[] CreateAdditionalGenerators(int number) => (number % 4) switch
     {
         1 => [new RoomObjectGenerator(), new RoomGenerator(hasSpecialWaves: true)],
         2 => [new BattleModeGenerator()],
@@ -99,7 +99,7 @@ public sealed class RandomBattle
     private void RunStepsWithRandomEvents(RandomBattleRun battle, int steps = DefaultStepCount, LocalPlayerInputGenerator? localPlayer = null)
     {
         var themes = Array.ConvertAll(localPlayer == null ? _generators
-            : [.. _generators, localPlayer], theme => (Theme: theme, Dice: new RandomSource(_battleNumber, $"events of {theme.RandomStreamName}")));
+            : [.. _generators, localPlayer], theme => (Theme: theme, Dice: new RandomSource(_battleNumber, $"events of {theme.RandomSequenceName}")));
         for (int step = 0; step < steps && !BattleManager.Instance.IsSendFinishBattle(); step++)
         {
             foreach (var (theme, dice) in themes)

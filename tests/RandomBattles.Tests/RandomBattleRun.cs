@@ -56,7 +56,7 @@ public sealed class RandomBattleRun(Arena arena, RandomBattleContent content, in
         Digest?.Add(arena.Scene);
         if (MovementChecker?.UpdateAndFindErrors(arena.Scene) is [var error, ..])
             Assert.Fail($"Battle {number}, step {arena.StepCount}: {error}");
-        if (IdleDetector?.UpdateAndFindIdleError(arena.Scene) is { } idleError)
+        if (IdleDetector?.UpdateAndDescribeIdleUnit(arena.Scene) is { } idleError)
             Assert.Fail($"Battle {number}, step {arena.StepCount}: {idleError}");
     }
 }

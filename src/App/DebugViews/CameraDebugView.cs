@@ -33,21 +33,21 @@ public sealed class CameraDebugView : View
         if (!Toggle.IsOn)
             return;
         var camera = BattleView.Camera;
-        camera.SetHeight(ShowValue(YNum, YSlider.Value / SliderStepsPerMetre));
-        camera.SetDistance(ShowValue(ZNum, ZSlider.Value / SliderStepsPerMetre));
-        camera.SetAngle(ShowValue(RotNum, RotSlider.Value));
-        camera.SetFOV(ShowValue(FOVNum, FovSlider.Value));
+        camera.SetHeight(ShowAndReturnValue(YNum, YSlider.Value / SliderStepsPerMetre));
+        camera.SetDistance(ShowAndReturnValue(ZNum, ZSlider.Value / SliderStepsPerMetre));
+        camera.SetAngle(ShowAndReturnValue(RotNum, RotSlider.Value));
+        camera.SetFOV(ShowAndReturnValue(FOVNum, FovSlider.Value));
     }
 
     private (Slider, Label) SetUpSlider(string sliderName, string labelName, float value, float stepsPerUnit)
     {
         var (slider, label) = (Root.GetRequired<Slider>(sliderName), Root.GetRequired<Label>(labelName));
-        slider.Value = ShowValue(label, value) * stepsPerUnit;
+        slider.Value = ShowAndReturnValue(label, value) * stepsPerUnit;
         return (slider, label);
     }
 
     /// <returns>The given value.</returns>
-    private static float ShowValue(Label label, float value)
+    private static float ShowAndReturnValue(Label label, float value)
     {
         label.Text = value.ToString(CultureInfo.InvariantCulture);
         return value;

@@ -100,7 +100,7 @@ public partial class BattleEditorView
             m_GroupModeObj.AddClickHandler("BtnLeft", () => OnMovePos(-1));
             m_GroupModeObj.AddClickHandler("BtnRight", () => OnMovePos(1));
             m_TiledModeObj.AddClickHandler("BtnRefresh", AssignSkillFromInput);
-            m_TiledModeObj.AddClickHandler("BtnApply", SaveTiledSlots);
+            m_TiledModeObj.AddClickHandler("BtnApply", SaveSingleSkillSlots);
             m_TiledQteInput.Submitted.Add(AssignQteSkills);
         }
 
@@ -160,11 +160,11 @@ public partial class BattleEditorView
 
         private void ResetSingleSkillPanel()
         {
-            RefreshSingleSkillSlots();
+            UpdateSingleSkillSlots();
             m_TiledSkillName.Text = m_TiledInput.Text = "";
         }
 
-        private void RefreshSingleSkillSlots()
+        private void UpdateSingleSkillSlots()
         {
             foreach (var item in m_TiledItems)
                 item.SetSkill(GetSkill(m_SkillPageData.tiled.FindLast(slot => slot.SoltId == item.m_SlotId)?.GetSkillIdByPhase(0) ?? 0));
@@ -178,7 +178,7 @@ public partial class BattleEditorView
             m_TiledSkillName.Text = item.m_Name;
         }
 
-        private void SaveTiledSlots()
+        private void SaveSingleSkillSlots()
         {
             var slots = m_SkillPageData.tiled;
             for (int i = 0; i < slots.Count; i++)
@@ -212,7 +212,7 @@ public partial class BattleEditorView
                     slots.Add(entry);
             }
             SaveSkillPage();
-            RefreshSingleSkillSlots(); // updates the displayed skills, because "Apply" saves them
+            UpdateSingleSkillSlots(); // updates the displayed skills, because "Apply" saves them
         }
 
         /// <summary>Parses a list of "slot:skill" pairs. If an id is not an integer, shows an error and returns null.</summary>

@@ -7,7 +7,7 @@ namespace Frameward.Engine;
 public sealed class Sound : Asset
 {
     /// <summary>The maximum length, in seconds, of the sounds that <see cref="Prepare"/> waits for. Longer sounds start playing when they are ready.</summary>
-    private const float MaxBlockingPrepareLengthSeconds = 2;
+    private const float LongSoundThresholdSeconds = 2;
 
     private readonly Lazy<Task<float[]>> _samples;
 
@@ -34,7 +34,7 @@ public sealed class Sound : Asset
     /// <summary>Starts computing the samples in the background. For short sounds, waits until they are ready.</summary>
     internal void Prepare()
     {
-        if (Length <= MaxBlockingPrepareLengthSeconds)
+        if (Length <= LongSoundThresholdSeconds)
             _samples.Value.Wait();
         else
             _ = _samples.Value;

@@ -96,7 +96,7 @@ public static class Log
             MainLoop.Post(() => NotifySubscribers(line));
     }
 
-    /// <returns>The number of frames in which the message was logged (see <see cref="FailureCounter"/>).</returns>
+    /// <returns>The number of frames in which the message has been logged so far (see <see cref="FailureCounter"/>).</returns>
     private static int CountMessage(string text)
     {
         lock (_lock)

@@ -9,9 +9,9 @@ namespace Frameward.Game.Config;
 /// <summary>Validates records after they are read, and replaces missing lists and nested records with their defaults.</summary>
 internal static class RecordValidator
 {
-    private sealed record ValidatedField(FieldInfo Field, bool NeedsValueCheck, bool AllowsNullItems, int MinCount, RangeAttribute? Range);
+    private sealed record FieldRule(FieldInfo Field, bool NeedsValueCheck, bool AllowsNullItems, int MinCount, RangeAttribute? Range);
 
-    private static readonly ConcurrentDictionary<Type, ValidatedField[]> _fieldsByType = new();
+    private static readonly ConcurrentDictionary<Type, FieldRule[]> _rulesByType = new();
 
     /// <summary>Replaces missing lists and nested records with their defaults. Returns all other errors with their path in the record.</summary>
     public static List<(string Path, string Text)> ApplyDefaultsAndValidate(object record)
@@ -26,7 +26,7 @@ internal static class RecordValidator
 
     private static void CheckRecord(object record, string path, List<(string, string)> errors)
     {
-        foreach (var member in _fieldsByType.GetOrAdd(record.GetType(), GetValidatedFields))
+        foreach (var member in _rulesByType.GetOrAdd(record.GetType(), GetFieldRules))
         {
             var (field, range) = (member.Field, member.Range);
             object? value = field.GetValue(record);
@@ -40,7 +40,7 @@ internal static class RecordValidator
         }
     }
 
-    private static void CheckValue(object? value, ValidatedField member, string path, List<(string, string)> errors)
+    private static void CheckValue(object? value, FieldRule member, string path, List<(string, string)> errors)
     {
         switch (value)
         {
@@ -76,12 +76,12 @@ internal static class RecordValidator
         }
     }
 
-    private static ValidatedField[] GetValidatedFields(Type type)
+    private static FieldRule[] GetFieldRules(Type type)
     {
         object defaults = Activator.CreateInstance(type)!;
         return type.GetFields(BindingFlags.Instance | BindingFlags.Public)
             .Select(field =>
-            new ValidatedField(field, NeedsValueCheck(field.FieldType), AllowsNullItems(field), GetMinCount(field, defaults),
+            new FieldRule(field, NeedsValueCheck(field.FieldType), AllowsNullItems(field), GetMinCount(field, defaults),
                 field.GetCustomAttribute<RangeAttribute>()))
             .Where(member => member.NeedsValueCheck || member.Range != null
                 || (!member.Field.FieldType.IsValueType && member.Field.FieldType != typeof(string)))

@@ -40,14 +40,14 @@ public partial class ResourcesUpdater
                 yield return Wait.For(ParserLocalRVL());
             yield return Wait.For(m_LocalRVLDic == null ? CreateLocalVersionList(isListLost: hasList) : DeleteOutdatedDownloads());
         }
-        yield return Wait.For(ReadPackagedVersionList(CheckForNewPackage));
+        yield return Wait.For(ReadPackagedVersionList(HandlePackageChange));
         MoveResFinished(false);
     }
 
     /// <summary>
     /// Checks whether a new game package has been installed. If files downloaded for the old package are still present, blocks battles until the next update.
     /// </summary>
-    private void CheckForNewPackage(HttpRequest packagedList)
+    private void HandlePackageChange(HttpRequest packagedList)
     {
         string package = GameUtil.GetMd5(packagedList.ResponseBody);
         if (Preferences.GetString(PackageDigestKey) == package || !File.Exists(LocalVersionListPath))

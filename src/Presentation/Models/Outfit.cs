@@ -9,7 +9,7 @@ namespace Frameward.Presentation.Models;
 /// <summary>Manages the cosmetic items on a hero's model.</summary>
 internal sealed class Outfit
 {
-    /// <summary>The cosmetic slot of weapon skins. These are applied by <see cref="WeaponModels"/>, not by this class.</summary>
+    /// <summary>The cosmetic slot for weapon skins, which are applied by <see cref="WeaponModels"/>.</summary>
     private const int WeaponCosmeticSlot = 6;
 
     private readonly List<SceneObject> _outfitObjects = [], _hiddenParts = [];

@@ -67,7 +67,7 @@ public sealed class BattleMonitor : IBattleLogic
             CheckForDisabledAi(monster);
         foreach (string error in _movementChecker.UpdateAndFindErrors(scene))
             Log.Error($"Step {Trace.Count}: {error}");
-        if (_idleDetector.UpdateAndFindIdleError(scene) is { } idler)
+        if (_idleDetector.UpdateAndDescribeIdleUnit(scene) is { } idler)
             Log.Error($"Step {Trace.Count}: {idler}");
         if (_player.CanStartRandomInput)
             _lastDamageStep = Trace.Count;

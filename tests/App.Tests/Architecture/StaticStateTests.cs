@@ -17,7 +17,7 @@ public class StaticStateTests
                 "ComponentEvents._eventMasksByType",
             "LuaMemberInvoker._cache", "LuaDelegateFactories._factoriesByType", "LuaInt64._metatable", "ObjectPool`1.maxCount",
                 "OriginProperty._initialValuesByConfig",
-            "RecordField._fieldsByType", "RecordValidator._fieldsByType", "BehaviorTreeCallCompiler.CompiledCalls",
+            "RecordField._fieldsByType", "RecordValidator._rulesByType", "BehaviorTreeCallCompiler.CompiledCalls",
         ],
         ["Temporary storage that is filled before each use or cleared after it."] =
         [

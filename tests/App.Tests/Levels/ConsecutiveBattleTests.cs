@@ -61,7 +61,7 @@ public sealed class ConsecutiveBattleTests : IDisposable
         return GC.GetTotalMemory(forceFullCollection: true);
     }
 
-    /// <returns>Weak references to the main objects of the battle.</returns>
+    /// <summary>Plays a battle, gives up, and returns weak references to the battle's main objects.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     private List<WeakReference> PlayBattleAndGiveUp(string setup, int frames)
     {

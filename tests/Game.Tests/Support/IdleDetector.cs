@@ -25,7 +25,7 @@ public sealed class IdleDetector
     public int? MaxIdleDistanceToTarget { get; init; }
 
     /// <summary>Updates the idle times. Returns a description of a unit that has been idle for too long, or null if there is none.</summary>
-    public string? UpdateAndFindIdleError(BattleScene scene)
+    public string? UpdateAndDescribeIdleUnit(BattleScene scene)
     {
         if (BattleMain.Instance is not { Battle: { } battle, BattleLevel: { IsSceneTransfer: false } }
             || battle.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle || BattleManager.Instance.IsSendFinishBattle())

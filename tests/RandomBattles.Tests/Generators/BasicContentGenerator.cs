@@ -3,9 +3,9 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds the basic content of every battle: a level, two players, and the players' job, attributes and animation clips.</summary>
-public sealed class BasicContentGenerator : IRandomBattleModule
+public sealed class BasicContentGenerator : IRandomBattleGenerator
 {
-    public string RandomStreamName => "Ground";
+    public string RandomSequenceName => "Ground";
 
     public const string ClipSetName = "trial";
     public const int JobId = 1, PlayerCount = 2;

@@ -3,9 +3,9 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds battle modes with special rules, such as PvP, training and endless levels.</summary>
-public sealed class BattleModeGenerator : IRandomBattleModule
+public sealed class BattleModeGenerator : IRandomBattleGenerator
 {
-    public string RandomStreamName => "Matches";
+    public string RandomSequenceName => "Matches";
 
     private const int PhaseCount = 3, MonsterGroupId = 1, FirstEndlessPhaseId = 100, MaxPlayers = 6, PartySize = 3;
     private const int StepsBetweenKills = 40, MaxStepsToEndBattle = 2000;

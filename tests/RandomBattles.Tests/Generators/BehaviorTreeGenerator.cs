@@ -1,9 +1,9 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds behaviour trees for monsters, summons and AI-controlled heroes.</summary>
-public sealed class BehaviorTreeGenerator : IRandomBattleModule
+public sealed class BehaviorTreeGenerator : IRandomBattleGenerator
 {
-    public string RandomStreamName => "Minds";
+    public string RandomSequenceName => "Minds";
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {

@@ -1,9 +1,9 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds random buffs, auras and buff stacking rules.</summary>
-public sealed class BuffGenerator : IRandomBattleModule
+public sealed class BuffGenerator : IRandomBattleGenerator
 {
-    public string RandomStreamName => "Buffs";
+    public string RandomSequenceName => "Buffs";
 
     /// <summary>The type and index of the physical defence attribute, which some buffs increase by a percentage of physical attack.</summary>
     public static readonly (int, int) AttributeConversionTarget = ((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef);

@@ -3,9 +3,9 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Simulates random network events: reconnects, buffs granted by the server and custom messages.</summary>
-public sealed class CommandGenerator : IRandomBattleModule
+public sealed class CommandGenerator : IRandomBattleGenerator
 {
-    public string RandomStreamName => "Orders";
+    public string RandomSequenceName => "Orders";
 
     private static readonly FRAME_CUSTOM_TYPE[] CustomMessageTypes = [.. Enum.GetValues<FRAME_CUSTOM_TYPE>().Except([FRAME_CUSTOM_TYPE.HeroAIEnable])];
 
@@ -42,11 +42,11 @@ public sealed class CommandGenerator : IRandomBattleModule
         }
 
         void SendCustomMessage(FRAME_CUSTOM_TYPE type, string text) =>
-            SimulateReceivedCommand(battle, type == FRAME_CUSTOM_TYPE.LuaAddFrame ? GetBuffCommandSenderSeat()
+            SimulateReceivedCommand(battle, type == FRAME_CUSTOM_TYPE.LuaAddFrame ? GetScriptCommandSeat()
                 : seat, new CustomMsgFrame { MsgType = type, Args = text });
 
-        static int GetBuffCommandSenderSeat() =>
-            BattleLimits.GetBuffCommandSenderSeat(ClientPlayer.BattleLevelInfo!.PlayerList.Where(player => player.BattleRobotInfo == null)
+        static int GetScriptCommandSeat() =>
+            BattleLimits.GetScriptCommandSeat(ClientPlayer.BattleLevelInfo!.PlayerList.Where(player => player.BattleRobotInfo == null)
             .Select(player => player.Seat).Where(one => BattlePlayerManager.Instance.GetPlayerBySeat(one) != null));
 
         BattleBuffInfo CreateBuffInfo() => new()

@@ -3,9 +3,9 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds equipment for the heroes, with attributes and bonus effects.</summary>
-public sealed class EquipmentGenerator : IRandomBattleModule
+public sealed class EquipmentGenerator : IRandomBattleGenerator
 {
-    public string RandomStreamName => "Gear";
+    public string RandomSequenceName => "Gear";
 
     private const int AttributeSetCount = 8, BonusEffectCount = 6, EquipCount = 6;
 

@@ -1,9 +1,9 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds hit effects that damage, push, launch or heal their targets, or add buffs to them.</summary>
-public sealed class HitEffectGenerator : IRandomBattleModule
+public sealed class HitEffectGenerator : IRandomBattleGenerator
 {
-    public string RandomStreamName => "Hits";
+    public string RandomSequenceName => "Hits";
 
     private const int Count = 12;
 

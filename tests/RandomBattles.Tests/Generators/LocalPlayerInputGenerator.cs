@@ -1,9 +1,9 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Simulates a local player who uses the stick and toggles auto-battle. Also makes monsters grab the player's hero from time to time.</summary>
-public sealed class LocalPlayerInputGenerator : IRandomBattleModule
+public sealed class LocalPlayerInputGenerator : IRandomBattleGenerator
 {
-    public string RandomStreamName => "Hand";
+    public string RandomSequenceName => "Hand";
 
     private const int GrabDurationSteps = 20;
 

@@ -3,9 +3,9 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds random config rows and player data that the other generators do not create. Also makes players use random items during the battle.</summary>
-public sealed class MiscContentGenerator : IRandomBattleModule
+public sealed class MiscContentGenerator : IRandomBattleGenerator
 {
-    public string RandomStreamName => "Riches";
+    public string RandomSequenceName => "Riches";
 
     private const int EquipIdOffset = 20;
 

@@ -1,9 +1,9 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds several types of monsters and keeps spawning them, so that there are always enemies in the room.</summary>
-public sealed class MonsterGenerator : IRandomBattleModule
+public sealed class MonsterGenerator : IRandomBattleGenerator
 {
-    public string RandomStreamName => "Crowd";
+    public string RandomSequenceName => "Crowd";
 
     public const int UnitAttributesId = 2, FirstMonsterId = 100, MonsterTypeCount = 4;
 

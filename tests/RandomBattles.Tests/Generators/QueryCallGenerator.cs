@@ -7,9 +7,9 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>
 /// Calls query methods that the scripts and the UI use, and adds their results to the digest. This detects changes to data that is not part of the snapshots.
 /// </summary>
-public sealed class QueryCallGenerator : IRandomBattleModule
+public sealed class QueryCallGenerator : IRandomBattleGenerator
 {
-    public string RandomStreamName => "Questions";
+    public string RandomSequenceName => "Questions";
 
     private const int Interval = 40, MethodPercent = 20;
 

@@ -3,9 +3,9 @@ using System.Reflection;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Replaces the behaviour trees with trees of random conditions and actions.</summary>
-public sealed class RandomBehaviorTreeGenerator : IRandomBattleModule
+public sealed class RandomBehaviorTreeGenerator : IRandomBattleGenerator
 {
-    public string RandomStreamName => "Wits";
+    public string RandomSequenceName => "Wits";
 
     private static readonly MethodInfo[] AgentMethods =
         [.. typeof(MainAgent).GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)];

@@ -4,9 +4,9 @@ namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds several rooms with pillars, portals and waves of monsters.</summary>
 /// <param name="hasSpecialWaves">Whether to include special wave settings, such as spawn points that never count as cleared.</param>
-public sealed class RoomGenerator(bool hasSpecialWaves = false) : IRandomBattleModule
+public sealed class RoomGenerator(bool hasSpecialWaves = false) : IRandomBattleGenerator
 {
-    public string RandomStreamName => "Rooms";
+    public string RandomSequenceName => "Rooms";
 
     private const int RoomCount = 3, SpawnPointCount = 3, PhaseCount = 3, MaxWaves = 3, MonsterGroupCount = 4, EmptyPhaseId = 99;
     private const int PortalEntityId = 50, RegionEntityId = 60, CrateEntityId = 70, PortalConfigId = 50;

@@ -1,9 +1,9 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds regions, crates, vortices and spawners to the room.</summary>
-public sealed class RoomObjectGenerator : IRandomBattleModule
+public sealed class RoomObjectGenerator : IRandomBattleGenerator
 {
-    public string RandomStreamName => "Regions";
+    public string RandomSequenceName => "Regions";
 
     public const int TriggerRegionId = 40, FirstCrateId = 1;
 

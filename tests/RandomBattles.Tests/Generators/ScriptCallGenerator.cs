@@ -8,9 +8,9 @@ namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Calls random script functions.</summary>
 /// <remarks>The calls can change units permanently, so the test does not check the state of the heroes.</remarks>
-public sealed class ScriptCallGenerator : IRandomBattleModule
+public sealed class ScriptCallGenerator : IRandomBattleGenerator
 {
-    public string RandomStreamName => "Calls";
+    public string RandomSequenceName => "Calls";
 
     // Each battle uses only a subset of the functions, so that adding a function does not change every generated battle.
     private const int FunctionsPerBattle = 40;

@@ -4,9 +4,9 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// Adds battle scripts that call random game functions. When a script starts, it can modify the unit that owns it. When the script ends, it reverts the
 /// modification.
 /// </summary>
-public sealed class ScriptGenerator : IRandomBattleModule
+public sealed class ScriptGenerator : IRandomBattleGenerator
 {
-    public string RandomStreamName => "Scripts";
+    public string RandomSequenceName => "Scripts";
 
     /// <summary>The name prefix of scripts that end by themselves. The tests wait until these scripts have ended.</summary>
     public const string SelfTerminatingScriptPrefix = "Trial";

@@ -3,9 +3,9 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds active skills with random settings, and assigns them to the heroes' skill buttons. During the battle, players press random buttons.</summary>
-public sealed class SkillGenerator : IRandomBattleModule
+public sealed class SkillGenerator : IRandomBattleGenerator
 {
-    public string RandomStreamName => "Skills";
+    public string RandomSequenceName => "Skills";
 
     private const int Count = 8, FollowUpCount = 2, LevelCount = 3, FollowUpScriptId = 50;
 

@@ -3,9 +3,9 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds pets, summons, and the monster that spawns when a hero is revived.</summary>
-public sealed class SummonGenerator : IRandomBattleModule
+public sealed class SummonGenerator : IRandomBattleGenerator
 {
-    public string RandomStreamName => "Company";
+    public string RandomSequenceName => "Company";
 
     public const int RevivalSummonMonsterId = 90, FirstSummonMonsterId = 80, SummonTypeCount = 3;
 

@@ -6,9 +6,9 @@ using Frameward.Game.SkillFiles.InputElements;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds skill timelines with random elements. Covers most element types that affect the battle.</summary>
-public sealed class TimelineGenerator : IRandomBattleModule
+public sealed class TimelineGenerator : IRandomBattleGenerator
 {
-    public string RandomStreamName => "Timelines";
+    public string RandomSequenceName => "Timelines";
 
     private const int Count = 14;
 

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>The base class of interactive UI elements that can have the keyboard focus.</summary>
+/// <summary>The base class of interactive UI elements that can receive keyboard focus.</summary>
 [ScriptAccessible]
 public abstract class Control : UiComponent
 {

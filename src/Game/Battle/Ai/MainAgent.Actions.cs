@@ -10,7 +10,7 @@ public sealed partial class MainAgent
 {
     private const int NoMinTime = -1, NoSlot = -1;
 
-    /// <summary>Runs in a random direction until the unit is blocked. This takes at least a random time between min and max.</summary>
+    /// <summary>Runs in a random direction until the unit is blocked.</summary>
     [LongRunning]
     public void Action_RandomRoam(int min, int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
     /// <summary>Walks back and forth along the z axis.</summary>

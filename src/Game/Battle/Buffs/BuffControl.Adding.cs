@@ -58,9 +58,14 @@ public sealed partial class BuffControl
     /// <summary>Tries to add a buff whose chance roll has already succeeded. Returns its hash, or 0 if no new buff was created.</summary>
     public int TryAddBuff(BuffConfig config, int skillId, int time, BattleActor caster, bool isDeadAttack, in BuffModifiers args)
     {
-        if (m_Actor.IsDead() || m_Actor.IsReadyDead() || _isRemovingAll || !BuffPool.TrySpendStepBudget(EstimateAddCost())
-            || TryStackOnExistingBuff(config, caster, args, out bool isNewBuffAllowed) || !isNewBuffAllowed || HasReachedActorBuffLimit(config)
-            || !BuffPool.CanAddBuff(BuffsConfig.IsHalo(config))
+        if (m_Actor.IsDead() || m_Actor.IsReadyDead() || _isRemovingAll || !BuffPool.TrySpendStepBudget(EstimateAddCost()))
+            return 0;
+        if (FindBuffToStackOn(config, caster, out bool isNewBuffAllowed) is { } stackTarget)
+        {
+            AddStackOrRefreshDuration(stackTarget, config, args);
+            return 0;
+        }
+        if (!isNewBuffAllowed || HasReachedActorBuffLimit(config) || !BuffPool.CanAddBuff(BuffsConfig.IsHalo(config))
             || !BuffPool.TrySpendStepBudget(EstimateStartCost(config)))
         {
             return 0;
@@ -179,22 +184,22 @@ public sealed partial class BuffControl
             ? GetSkillBuffExtData(skill.initialId)
             : null;
 
-    /// <summary>Tries to stack the buff on an existing one. Returns false if this is not possible.</summary>
-    /// <param name="isNewBuffAllowed">If the method returns false: whether a new buff may be created instead.</param>
-    private bool TryStackOnExistingBuff(BuffConfig config, BattleActor caster, in BuffModifiers args, out bool isNewBuffAllowed)
+    /// <summary>Returns the existing buff that a new buff would stack on, or null if there is none.</summary>
+    /// <param name="isNewBuffAllowed">Whether the existing buffs allow the new one.</param>
+    private BaseBuff? FindBuffToStackOn(BuffConfig config, BattleActor caster, out bool isNewBuffAllowed)
     {
-        var statusTable = StackingRules;
+        var stackingRules = StackingRules;
         var type = (BUFF_TYPE)config.buffType;
         var kind = BuffTypeDefinition.Get(type);
         isNewBuffAllowed = m_BuffList.TrueForAll(static existing => existing.IsDead);
         BaseBuff? stackTarget = null;
         foreach (var existing in m_BuffList)
         {
-            switch (statusTable.CheckAddition(existing.buffType, type).status)
+            switch (stackingRules.CheckAddition(existing.buffType, type).status)
             {
                 case BUFF_ADDITION_STATUS.None when !existing.IsDead:
                     isNewBuffAllowed = false;
-                    return false;
+                    return null;
                 case BUFF_ADDITION_STATUS.Normal or BUFF_ADDITION_STATUS.Cover:
                     isNewBuffAllowed = true;
                     break;
@@ -206,14 +211,10 @@ public sealed partial class BuffControl
                     break;
             }
         }
-        if (stackTarget == null)
-            return false;
-
-        AddStackOrRefreshDuration(stackTarget, config, (BUFF_OVERLAY_TYPE)statusTable.CheckAddition(type, type).subValue, args);
-        return true;
+        return stackTarget;
     }
 
-    private static void AddStackOrRefreshDuration(BaseBuff buff, BuffConfig config, BUFF_OVERLAY_TYPE overlayType, in BuffModifiers args)
+    private static void AddStackOrRefreshDuration(BaseBuff buff, BuffConfig config, in BuffModifiers args)
     {
         if (buff.IsMaxOverlay())
         {
@@ -221,6 +222,7 @@ public sealed partial class BuffControl
                 RefreshDuration(buff, config, args);
             return;
         }
+        var overlayType = (BUFF_OVERLAY_TYPE)StackingRules.CheckAddition(buff.buffType, buff.buffType).subValue;
         if (overlayType is BUFF_OVERLAY_TYPE.ValueNoneTime or BUFF_OVERLAY_TYPE.ValueNewTime)
         {
             buff.AddBuffHurt(BuffsConfig.GetHurt(config), BuffsConfig.GetRate(config), config.battleEffectId, config.skillId, args);

@@ -275,7 +275,7 @@ public partial class BattleManager
     /// <summary>Sends a command that adds buffs and battle scripts to heroes. All clients call this method, but only one sends the command.</summary>
     public void LuaAddFrameData(string? data)
     {
-        if (!string.IsNullOrEmpty(data) && PlayerManager.IsBuffCommandSenderLocal)
+        if (!string.IsNullOrEmpty(data) && PlayerManager.IsScriptCommandSender)
             SendCustomMessage(FRAME_CUSTOM_TYPE.LuaAddFrame, data);
     }
 

@@ -14,7 +14,7 @@ public partial class BattleLevel
     private readonly List<BattleMonster> _monsterBuffer = [];
 
     /// <summary>Whether this client sends the reports. Only one client in the party does this.</summary>
-    private static bool IsReportingClient => BattlePlayerManager.Instance.IsBuffCommandSenderLocal;
+    private static bool IsReportingClient => BattlePlayerManager.Instance.IsScriptCommandSender;
 
     /// <summary>Starts or restarts the periodic boss HP reports. Does nothing if the level does not require them.</summary>
     public void CheckNeedUpBossHp()

@@ -79,9 +79,9 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     public int GetMainPlayerSeat() => m_MainPlayer?.Data?.Seat ?? -1;
 
     /// <summary>Seat of the client that sends buff and script commands on behalf of all players.</summary>
-    internal int BuffCommandSenderSeat => BattleLimits.GetBuffCommandSenderSeat(_occupiedSeats);
+    internal int ScriptCommandSeat => BattleLimits.GetScriptCommandSeat(_occupiedSeats);
 
-    internal bool IsBuffCommandSenderLocal => GetMainPlayerSeat() == BuffCommandSenderSeat;
+    internal bool IsScriptCommandSender => GetMainPlayerSeat() == ScriptCommandSeat;
 
     public BattlePlayer? GetPlayerBySeat(int seat) => m_PlayerSeatDic.TryGetValue(seat, out var player) ? player : null;
 

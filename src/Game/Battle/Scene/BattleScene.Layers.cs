@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Scene;
 public partial class BattleScene
 {
     /// <summary>The id of a character class (job). Two heroes of this class are always assigned to different layers.</summary>
-    private const int SeparateLayersJobId = 8021;
+    private const int JobIdOfHeroesInSeparateLayers = 8021;
 
     /// <summary>The entity ids of the heroes in each layer, and of the summons that have moved there together with their hero.</summary>
     private readonly OrderedMap<LayerSceneTag, List<int>> sceneLayerActiveEntityIds = new() { { LayerSceneTag.Layer1, [] }, { LayerSceneTag.Layer2, [] } };
@@ -163,7 +163,7 @@ public partial class BattleScene
         foreach (var hero in heroes)
         {
             bool isSecondLayer;
-            if (hero.UnitData.JobConfigData?.id != SeparateLayersJobId)
+            if (hero.UnitData.JobConfigData?.id != JobIdOfHeroesInSeparateLayers)
                 isSecondLayer = isFirstLayerUsed == isSecondLayerUsed ? FlipCoin() : isFirstLayerUsed;
             else if (isSeparatedJobInSecondLayer is { } isSecondTaken)
                 isSecondLayer = !isSecondTaken;

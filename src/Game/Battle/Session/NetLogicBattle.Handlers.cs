@@ -27,7 +27,7 @@ public sealed partial class NetLogicBattle
         ClientPlayer.LevelUid = reply.BattleUid;
         ClientPlayer.FightServerToken = reply.Token;
         ClientPlayer.BattleRaidUid = reply.Gid;
-        if (TryParseOptionalAddress(reply.BattleServer.Addr, ref ClientPlayer.ServerIp, ref ClientPlayer.TcpPort))
+        if (TryReplaceAddress(reply.BattleServer.Addr, ref ClientPlayer.ServerIp, ref ClientPlayer.TcpPort))
             BattleManager.Instance.OnReqEnterBattleResp();
         else
             entrance.Fail("ScEnterBattle contains an invalid address of the battle server: " + reply.BattleServer.Addr);
@@ -40,7 +40,7 @@ public sealed partial class NetLogicBattle
             return;
         OnServerResponded();
         GameLog.Log("sc enter level. id: " + reply.LevelId);
-        bool hasUdpPort = TryParseOptionalAddress(reply.UdpAddr, ref ClientPlayer.UdpIp, ref ClientPlayer.UdpPort);
+        bool hasUdpPort = TryReplaceAddress(reply.UdpAddr, ref ClientPlayer.UdpIp, ref ClientPlayer.UdpPort);
         if (reply.KcpInfo == null || reply.BattleInfo?.LevelInfo == null || !hasUdpPort && reply.SyncMode == (int)FRAMESYNC_MODE.ServerFrameSync)
         {
             entrance.Fail("ScEnterLevel is invalid: it has no kcpInfo, levelInfo or UDP port");
@@ -176,11 +176,8 @@ public sealed partial class NetLogicBattle
         (Entrance as WatchBattleEntrance)?.UpdateWatchInfo(notice.Count, notice.EndFrameId, notice.BattleEnd);
     }
 
-    /// <summary>
-    /// Parses an optional "host:port" string. If the text does not have this format, leaves host and port unchanged and returns true. Returns false if the port
-    /// is invalid.
-    /// </summary>
-    private static bool TryParseOptionalAddress(string text, ref string? host, ref int port)
+    /// <summary>Replaces the host and port if the text contains an address ("host:port"). Returns false if the port is invalid.</summary>
+    private static bool TryReplaceAddress(string text, ref string? host, ref int port)
     {
         if (NetAddress.Parse(text) is not { } address)
             return true;

@@ -71,7 +71,7 @@ public partial class BattleSkill
         if (m_QteSourceSkill is not { IsInQtePhase: false, m_ComboSkill: not { HasJustStartedCooldown: true } } source)
             return;
         source.IsInQtePhase = true;
-        source.m_ComboSkill?.OnQteStarted(source);
+        source.m_ComboSkill?.SelectQteSourceSkill(source);
         if (RealSkillConfig is not { isImpactCd: true } && source.NeedCoolDown())
             source.StartCoolDown();
     }

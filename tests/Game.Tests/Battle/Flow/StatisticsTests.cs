@@ -1,4 +1,4 @@
-using static Frameward.Game.Tests.Battle.Flow.ScriptedUiTestBattle;
+using static Frameward.Game.Tests.Battle.Flow.UiCallRecordingBattle;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 

@@ -174,7 +174,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         }
     }
 
-    // Plays the next missed frame. The server only sends missed frames that contain commands, so this method creates the others.
+    // Plays the next missed frame. The server omits frames without commands, so this method creates them.
     private void PlayMissedFrame()
     {
         emptyFrame.Id = ++totalFrame;

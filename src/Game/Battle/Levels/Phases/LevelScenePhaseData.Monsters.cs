@@ -44,7 +44,7 @@ public partial class LevelScenePhaseData
     private static void CreateMonster(LevelMonsterData monster, FVector3 position, Vec3 rotation, LevelMonsterSpawnData spawn) =>
         Scene.CreateMonster(monster, null, position, new FVector3(rotation), !spawn.IsDisabledAIOnCreat);
 
-    private static void SetPassedPhaseCount(int passed)
+    private static void SetRoomProgress(int passed)
     {
         Scene.PassPhase = passed;
         GameLuaBridge.UpdatePassPhase(passed);
@@ -83,13 +83,13 @@ public partial class LevelScenePhaseData
         if (endedCount != PassPhase)
         {
             PassPhase = endedCount;
-            SetPassedPhaseCount(Scene.PassPhase + 1);
+            SetRoomProgress(Scene.PassPhase + 1);
         }
         else if (endedCount == 0 && !isInitNormalPhaseIndex)
         {
             isInitNormalPhaseIndex = true;
             if (BattleMain.Instance.GetLevelType() is BATTLE_LEVEL_TYPE.INSTANCE_76 or BATTLE_LEVEL_TYPE.INSTANCE_95 && SceneData.normalPhaseIndex > 0)
-                SetPassedPhaseCount(SceneData.normalPhaseIndex - FirstGreedCorridorPhaseId);
+                SetRoomProgress(SceneData.normalPhaseIndex - FirstGreedCorridorPhaseId);
         }
     }
 

@@ -150,10 +150,8 @@ public sealed partial class BattleComboSkill
         return next;
     }
 
-    /// <summary>
-    /// Called when a skill's QTE starts. Makes that skill the current one in the chain, because a script can start the QTE without casting the skill first.
-    /// </summary>
-    internal void OnQteStarted(BattleSkill source)
+    /// <summary>Called when a script starts the QTE of a skill that is not being cast. Makes that skill the current one in the chain.</summary>
+    internal void SelectQteSourceSkill(BattleSkill source)
     {
         int phase = m_SkillList.IndexOf(source);
         if (phase < 0)

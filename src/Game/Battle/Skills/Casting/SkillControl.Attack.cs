@@ -64,7 +64,7 @@ public partial class SkillControl
         bool isConfused = m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Chaos);
         m_Actor.CurScene.GetAttackTargets(m_Actor, m_EnemyListRef, isConfused ? EFFECT_TARGET_TYPE.None : box.hurtType);
         BattleHelper.FilterAttackBoxType(m_EnemyListRef, box.targetType, GetGrabTagList(box.attackTag));
-        BattleHelper.SortList(m_EnemyListRef, box.sortType, GetTagPositionOrDefault(box.sortPosTag, m_Actor.GetPosition()));
+        BattleHelper.SortList(m_EnemyListRef, box.sortType, GetTagPosition(box.sortPosTag, m_Actor.GetPosition()));
     }
 
     private void HitUnitsInBox(FBoxData box)
@@ -72,7 +72,7 @@ public partial class SkillControl
         var origin = m_Actor.GetPosition();
         bool facesLeft = m_Actor.GetFaceDirection() < 0;
         var hitType = GetHitOutputType(box);
-        var worldBox = box.box.GetWorldAttackBox(m_Actor, GetTagPositionOrDefault(box.boxTag, origin), facesLeft);
+        var worldBox = box.box.GetWorldAttackBox(m_Actor, GetTagPosition(box.boxTag, origin), facesLeft);
         BattleView.Units.ShowAttackBox(worldBox, isProjectile: false);
         int directHits = 0;
         for (int i = 0; i < m_EnemyListRef.Count && !WasSkillInterrupted; i++)
@@ -89,7 +89,7 @@ public partial class SkillControl
             if (box.attackNum >= 1 && directHits >= box.attackNum)
                 return;
             // Recalculate the box, because the hit may have changed its position or the caster's attack range.
-            worldBox = box.box.GetWorldAttackBox(m_Actor, GetTagPositionOrDefault(box.boxTag, origin), facesLeft);
+            worldBox = box.box.GetWorldAttackBox(m_Actor, GetTagPosition(box.boxTag, origin), facesLeft);
         }
     }
 
@@ -142,7 +142,7 @@ public partial class SkillControl
         return HIT_OUTPUT_TYPE.DAMAGE;
     }
 
-    private FVector3 GetTagPositionOrDefault(string? tag, FVector3 defaultPosition)
+    private FVector3 GetTagPosition(string? tag, FVector3 defaultPosition)
     {
         if (tag == null)
             return defaultPosition;

@@ -67,7 +67,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
                     ContinueCombo();
                 break;
             case COMBO_TRIGGER_CONDITION.CounterEvent when Skill is { IsBeCountered: true, IsHaloState: true }:
-                ResetCounterFlags();
+                ClearCounterattackState();
                 ContinueCombo();
                 break;
         }
@@ -153,10 +153,10 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     private void ClearComboAction()
     {
         m_IsCheckCombo = false;
-        ResetCounterFlags();
+        ClearCounterattackState();
     }
 
-    private void ResetCounterFlags()
+    private void ClearCounterattackState()
     {
         Skill?.SetBeCountered(false);
         Skill?.SetHaloState(false);

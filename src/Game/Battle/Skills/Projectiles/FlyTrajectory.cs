@@ -157,7 +157,7 @@ public sealed class FlyTrajectory : BallisticProjectile
             m_FocusPos = target.GetWorldHurtBox().GetCenter();
         var way = m_FocusPos - m_Position;
         bool isLimited = !m_Data.adjustAnglePerS_H.IsZero;
-        if (!isLimited || !HomingUtility.TurnTowardsIfBeyondMaxAngle(ref direction, way, BattleHelper.AngleToRadian(m_Data.adjustAnglePerS_H / 1000 * delta)))
+        if (!isLimited || !HomingUtility.TryTurnByMaxAngle(ref direction, way, BattleHelper.AngleToRadian(m_Data.adjustAnglePerS_H / 1000 * delta)))
             direction = new FVector3(way.vector3.Normalized);
         if (isLimited)
             direction.y = 0;

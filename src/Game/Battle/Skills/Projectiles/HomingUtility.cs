@@ -56,7 +56,7 @@ public static class HomingUtility
     /// <summary>
     /// Turns the direction towards the target by the maximum angle. If the target is within that angle, returns false and leaves the direction unchanged.
     /// </summary>
-    public static bool TurnTowardsIfBeyondMaxAngle(ref FVector3 direction, FVector3 toTarget, FFactor maxAngleRadians)
+    public static bool TryTurnByMaxAngle(ref FVector3 direction, FVector3 toTarget, FFactor maxAngleRadians)
     {
         if (FVector3.AngleInt(toTarget.Normalized, direction.Normalized) <= maxAngleRadians)
             return false;

@@ -73,7 +73,7 @@ public sealed class TrackLogic(BattleUnit owner)
     private void LimitXZAngle(FVector3 toTarget, FFactor limitRadian, FFactor limitDegrees)
     {
         var turn = GetSignedAngle(m_Direction, toTarget);
-        if (HomingUtility.TurnTowardsIfBeyondMaxAngle(ref m_Direction, toTarget, limitRadian))
+        if (HomingUtility.TryTurnByMaxAngle(ref m_Direction, toTarget, limitRadian))
             turn = turn > 0 ? limitDegrees : -limitDegrees;
         else
             m_Direction = toTarget.Normalized;

@@ -65,7 +65,7 @@ public partial class BattleHero
     {
         SetHudVisible(HUD_TYPE.Transform, true);
         if (BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.ShenYuanFastPortal)
-            OnRestartPortalEntered(BattleDoor);
+            OnNextRunPortalEntered(BattleDoor);
         else if (BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.BattlePortal)
             OnRoomPortalEntered(BattleDoor);
     }
@@ -116,7 +116,7 @@ public partial class BattleHero
         BattleManager.Instance.GiveUp();
     }
 
-    private void OnRestartPortalEntered(BattleRegion portal)
+    private void OnNextRunPortalEntered(BattleRegion portal)
     {
         if (StandDoorGlobalId == portal.EntityIndex)
             return;

@@ -40,7 +40,7 @@ public sealed partial class BattleMonster : BattleActor
     public readonly List<FFactor> m_LeftPushDis = [];
 
     private readonly SnapshotWriter _pushOffsetWriter = new(), _remainingPushWriter = new();
-    private int _formattedPushOffsetCount, _formattedPushDistanceCount;
+    private int _formattedPushOffsetCount, _formattedRemainingPushCount;
     private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
     private FFactor m_HurtRadius = FFactor.zero;
 
@@ -194,8 +194,8 @@ public sealed partial class BattleMonster : BattleActor
     {
         while (_formattedPushOffsetCount < m_UpdateDistList.Count)
             _pushOffsetWriter.AppendPushOffset(m_UpdateDistList[_formattedPushOffsetCount++]);
-        while (_formattedPushDistanceCount < m_LeftPushDis.Count)
-            _remainingPushWriter.AppendRemainingPush(m_LeftPushDis[_formattedPushDistanceCount++]);
+        while (_formattedRemainingPushCount < m_LeftPushDis.Count)
+            _remainingPushWriter.AppendRemainingPush(m_LeftPushDis[_formattedRemainingPushCount++]);
         return (_pushOffsetWriter.Text, _remainingPushWriter.Text);
     }
 

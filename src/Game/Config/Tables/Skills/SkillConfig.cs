@@ -294,24 +294,24 @@ public sealed class SkillsConfig : KeyedTable<SkillConfig>
 /// <summary>Reads the settings that all levels of a skill share. They are stored in the row whose id equals the skill's initialId.</summary>
 public static class SkillCommonConfig
 {
-    public static string GetName(SkillConfig config) => FindInitialConfig(config)?.name ?? "";
-    public static string GetAtlasType(SkillConfig config) => FindInitialConfig(config)?.atlasType ?? "";
-    public static string GetIcon(SkillConfig config) => FindInitialConfig(config)?.icon ?? "";
-    public static int GetSkillHotkeyType(SkillConfig config) => FindInitialConfig(config)?.skillHotkeyType ?? 0;
-    public static int GetUseGridNum(SkillConfig config) => FindInitialConfig(config)?.useGridNum ?? 0;
-    public static int GetSkillType(SkillConfig config) => FindInitialConfig(config)?.skillType ?? 0;
-    public static int GetSkillCategory(SkillConfig config) => FindInitialConfig(config)?.skillCategory ?? 0;
-    public static int GetSkillPandora(SkillConfig config) => FindInitialConfig(config)?.skillPandora ?? 0;
-    public static int GetWalkMode(SkillConfig config) => (ConfigContainer.IsPvp ? FindInitialConfig(config)?.walkModePvp : FindInitialConfig(config)?.walkMode)
+    public static string GetName(SkillConfig config) => FindBaseConfig(config)?.name ?? "";
+    public static string GetAtlasType(SkillConfig config) => FindBaseConfig(config)?.atlasType ?? "";
+    public static string GetIcon(SkillConfig config) => FindBaseConfig(config)?.icon ?? "";
+    public static int GetSkillHotkeyType(SkillConfig config) => FindBaseConfig(config)?.skillHotkeyType ?? 0;
+    public static int GetUseGridNum(SkillConfig config) => FindBaseConfig(config)?.useGridNum ?? 0;
+    public static int GetSkillType(SkillConfig config) => FindBaseConfig(config)?.skillType ?? 0;
+    public static int GetSkillCategory(SkillConfig config) => FindBaseConfig(config)?.skillCategory ?? 0;
+    public static int GetSkillPandora(SkillConfig config) => FindBaseConfig(config)?.skillPandora ?? 0;
+    public static int GetWalkMode(SkillConfig config) => (ConfigContainer.IsPvp ? FindBaseConfig(config)?.walkModePvp : FindBaseConfig(config)?.walkMode)
         ?? 0;
-    public static int GetSkillTarget(SkillConfig config) => FindInitialConfig(config)?.skillTarget ?? 0;
-    public static bool GetIsChargeUi(SkillConfig config) => FindInitialConfig(config)?.isChargeUi ?? false;
-    public static bool GetIsCharge(SkillConfig config) => FindInitialConfig(config)?.isCharge ?? false;
-    public static bool GetShapeDropSkill(SkillConfig config) => FindInitialConfig(config)?.shapeDropSkill ?? false;
-    public static int GetAiWeight(SkillConfig config) => FindInitialConfig(config)?.aiWeight ?? 0;
-    public static SkillConfig.WeaponShapeTypeId[]? GetWeaponShapeTypeId(SkillConfig config) => FindInitialConfig(config)?.weaponShapeTypeIds;
+    public static int GetSkillTarget(SkillConfig config) => FindBaseConfig(config)?.skillTarget ?? 0;
+    public static bool GetIsChargeUi(SkillConfig config) => FindBaseConfig(config)?.isChargeUi ?? false;
+    public static bool GetIsCharge(SkillConfig config) => FindBaseConfig(config)?.isCharge ?? false;
+    public static bool GetShapeDropSkill(SkillConfig config) => FindBaseConfig(config)?.shapeDropSkill ?? false;
+    public static int GetAiWeight(SkillConfig config) => FindBaseConfig(config)?.aiWeight ?? 0;
+    public static SkillConfig.WeaponShapeTypeId[]? GetWeaponShapeTypeId(SkillConfig config) => FindBaseConfig(config)?.weaponShapeTypeIds;
     public static int[]? GetSkillPreCondition(SkillConfig config) =>
-        ConfigContainer.IsPvp ? FindInitialConfig(config)?.preConditionPvps : FindInitialConfig(config)?.preConditions;
+        ConfigContainer.IsPvp ? FindBaseConfig(config)?.preConditionPvps : FindBaseConfig(config)?.preConditions;
 
-    private static SkillConfig? FindInitialConfig(SkillConfig config) => DataManager.GetContainer<SkillsConfig>().GetInitialConfig(config.id);
+    private static SkillConfig? FindBaseConfig(SkillConfig config) => DataManager.GetContainer<SkillsConfig>().GetInitialConfig(config.id);
 }

@@ -1,10 +1,10 @@
 namespace Frameward.RandomBattles.Tests;
 
 /// <summary>Generates part of the content and events of random battles. Implementations must not keep state between runs.</summary>
-public interface IRandomBattleModule
+public interface IRandomBattleGenerator
 {
     /// <summary>The name of the random number sequence for this generator. Changing the name invalidates the saved digests.</summary>
-    string RandomStreamName { get; }
+    string RandomSequenceName { get; }
 
     /// <summary>Adds config rows and files. The rows can reference rows that earlier generators have added.</summary>
     void AddContent(RandomBattleContent content, RandomSource random);

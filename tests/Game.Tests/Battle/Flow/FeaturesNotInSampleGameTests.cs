@@ -3,7 +3,7 @@ using Netprotocol;
 namespace Frameward.Game.Tests.Battle.Flow;
 
 /// <summary>Tests features that no level of the sample game uses, such as shapeshifting and looping outdoor scenery.</summary>
-public sealed class UnusedFeatureTests
+public sealed class FeaturesNotInSampleGameTests
 {
     [Fact]
     public void OutdoorScenerySectionsLoopWithoutGap()
@@ -88,7 +88,7 @@ public sealed class UnusedFeatureTests
     [InlineData("nil", null)]
     public void ChangingOfflineSkillSetKeepsAttackAndDodge(string text, string? combos)
     {
-        var host = new ScriptedUiTestBattle(new ArenaSetup { ModifyBattleInfo = info => info.PlayerList[0].Combos.Last().SlotId = 80 });
+        var host = new UiCallRecordingBattle(new ArenaSetup { ModifyBattleInfo = info => info.PlayerList[0].Combos.Last().SlotId = 80 });
         var player = host.Arena.Hero.PlayerData!;
         string FormatCombos() =>
             string.Join(' ', player.ComboSkills.Select(combo => $"{combo.SoltId}:{string.Join(',', combo.Skills!.Select(skill => skill.ConfigId))}"));
