@@ -3,14 +3,14 @@ namespace Frameward.LocalServer;
 // Creates the job for the verification server once a battle has been won.
 public sealed partial class HostedBattle
 {
-    private bool _isVerificationDecided;
+    private bool _isVerificationHandled;
 
     /// <summary>Creates the verification job. Returns null if the battle has not ended, or if no new job is needed.</summary>
     internal BattleVerifyReqNet? TryCreateVerificationJob()
     {
-        if (_isVerificationDecided || !_setup.RequiresVerification || Array.Exists(_seats, static seat => seat.State < SeatState.Finished))
+        if (_isVerificationHandled || !_setup.RequiresVerification || Array.Exists(_seats, static seat => seat.State < SeatState.Finished))
             return null;
-        _isVerificationDecided = true;
+        _isVerificationHandled = true;
         if (Results.Values.Where(report => report.FinishType == FinishType.Win).MaxBy(report => report.MaxFrameId) is not { } win)
             return null;
         return new BattleVerifyReqNet

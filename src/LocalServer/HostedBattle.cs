@@ -252,7 +252,7 @@ public sealed partial class HostedBattle
         FRAMESYNC_CMD_ID.SendCustomMsg => (FRAME_CUSTOM_TYPE)FrameSyncSendCustomMsg.Parser.ParseFrom(command.Body).MsgType switch
         {
             FRAME_CUSTOM_TYPE.Tb80BreakTower or FRAME_CUSTOM_TYPE.KillAllMonster => false,
-            FRAME_CUSTOM_TYPE.LuaAddFrame => seat.Number == BattleLimits.GetScriptCommandSeat(_seats.Where(one => one.State != SeatState.Left)
+            FRAME_CUSTOM_TYPE.LuaAddFrame => seat.Number == BattleLimits.GetScriptCommandSenderSeat(_seats.Where(one => one.State != SeatState.Left)
                 .Select(one => one.Number)),
             _ => true,
         },

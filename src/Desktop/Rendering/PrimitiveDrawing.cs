@@ -5,14 +5,11 @@ namespace Frameward.Desktop.Rendering;
 /// <summary>Helper for drawing primitives in the graphics library's immediate mode.</summary>
 internal static class PrimitiveDrawing
 {
-    /// <summary>
-    /// Starts drawing textured primitives. Changing the texture can reset the draw mode, so the texture is set first. Changing the draw mode can then reset the
-    /// texture, so it is set again.
-    /// </summary>
+    /// <summary>Starts drawing textured primitives.</summary>
     public static void Begin(DrawMode mode, uint texture)
     {
-        Rlgl.SetTexture(texture);
-        Rlgl.Begin(mode);
+        Rlgl.SetTexture(texture); // can reset the draw mode
+        Rlgl.Begin(mode); // can reset the texture
         Rlgl.SetTexture(texture);
     }
 

@@ -96,7 +96,7 @@ public static class Log
             MainLoop.Post(() => NotifySubscribers(line));
     }
 
-    /// <returns>The number of frames in which the message has been logged so far (see <see cref="FailureCounter"/>).</returns>
+    /// <summary>Counts the message and returns the number of frames in which it has been logged so far (see <see cref="FailureCounter"/>).</summary>
     private static int CountMessage(string text)
     {
         lock (_lock)

@@ -9,7 +9,7 @@ public static class VirtualFileSystem
 
     public static bool Exists(string location)
     {
-        if (!ParseLocation(location, out string path, out string name))
+        if (!IsArchiveLocation(location, out string path, out string name))
             return File.Exists(path);
         return Directory.Exists(path) ? FolderSource.FindFile(path, name) != null : GetArchive(path)?.Contains(name) == true;
     }
@@ -17,7 +17,7 @@ public static class VirtualFileSystem
     /// <summary>Returns the entire contents of a file, or null if it does not exist.</summary>
     public static byte[]? Read(string location)
     {
-        if (ParseLocation(location, out string path, out string name) && !Directory.Exists(path))
+        if (IsArchiveLocation(location, out string path, out string name) && !Directory.Exists(path))
             return GetArchive(path)?.Read(name);
         using Stream? stream = Open(location);
         if (stream == null)
@@ -30,7 +30,7 @@ public static class VirtualFileSystem
     /// <summary>Opens a file as a stream, or returns null if it does not exist.</summary>
     public static Stream? Open(string location)
     {
-        if (ParseLocation(location, out string path, out string name))
+        if (IsArchiveLocation(location, out string path, out string name))
         {
             if (!Directory.Exists(path))
                 return GetArchive(path)?.Read(name) is { } data ? new MemoryStream(data, writable: false) : null;
@@ -98,7 +98,7 @@ public static class VirtualFileSystem
     /// Returns whether a location refers to a file in an archive. If so, <paramref name="path"/> is the path of the archive and <paramref name="name"/> is the
     /// name of the file in the archive. Otherwise, <paramref name="path"/> is the path of the file.
     /// </summary>
-    private static bool ParseLocation(string location, out string path, out string name)
+    private static bool IsArchiveLocation(string location, out string path, out string name)
     {
         name = "";
         path = location;

@@ -34,7 +34,7 @@ public class UnitEventTests
     }
 
     [Fact]
-    public void OnlyLuaListenersStopWhenRemovedDuringDispatch()
+    public void RemovalDuringDispatchSkipsOnlyLuaListeners()
     {
         var removedHandler = CreateHandler("gone");
         var table = CreateTable("gone");
@@ -54,7 +54,7 @@ public class UnitEventTests
     }
 
     [Fact]
-    public void OnlyLuaListenersStopWhenClearedDuringDispatch()
+    public void ClearingDuringDispatchSkipsOnlyLuaListeners()
     {
         _dispatcher.AddListener(1, (_, _) => _dispatcher.SendLogicEvent(2));
         _dispatcher.AddListener(1, CreateHandler("after"));

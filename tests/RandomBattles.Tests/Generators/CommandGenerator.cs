@@ -42,11 +42,11 @@ public sealed class CommandGenerator : IRandomBattleGenerator
         }
 
         void SendCustomMessage(FRAME_CUSTOM_TYPE type, string text) =>
-            SimulateReceivedCommand(battle, type == FRAME_CUSTOM_TYPE.LuaAddFrame ? GetScriptCommandSeat()
+            SimulateReceivedCommand(battle, type == FRAME_CUSTOM_TYPE.LuaAddFrame ? GetScriptCommandSenderSeat()
                 : seat, new CustomMsgFrame { MsgType = type, Args = text });
 
-        static int GetScriptCommandSeat() =>
-            BattleLimits.GetScriptCommandSeat(ClientPlayer.BattleLevelInfo!.PlayerList.Where(player => player.BattleRobotInfo == null)
+        static int GetScriptCommandSenderSeat() =>
+            BattleLimits.GetScriptCommandSenderSeat(ClientPlayer.BattleLevelInfo!.PlayerList.Where(player => player.BattleRobotInfo == null)
             .Select(player => player.Seat).Where(one => BattlePlayerManager.Instance.GetPlayerBySeat(one) != null));
 
         BattleBuffInfo CreateBuffInfo() => new()

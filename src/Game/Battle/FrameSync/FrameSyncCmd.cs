@@ -20,7 +20,7 @@ public abstract class FrameSyncCmd
     public virtual IMessage? GetInputData() => null;
 
     /// <summary>Returns the payload. To avoid allocations, the next call may overwrite and return the same object.</summary>
-    internal virtual IMessage? GetReusedInputData() => GetInputData();
+    internal virtual IMessage? GetInputDataNonAlloc() => GetInputData();
 
     /// <summary>Reads the fields of the command from its payload. The payload is null if the command has none.</summary>
     public virtual void SetValue(IMessage? message) { }

@@ -79,9 +79,9 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     public int GetMainPlayerSeat() => m_MainPlayer?.Data?.Seat ?? -1;
 
     /// <summary>Seat of the client that sends buff and script commands on behalf of all players.</summary>
-    internal int ScriptCommandSeat => BattleLimits.GetScriptCommandSeat(_occupiedSeats);
+    internal int ScriptCommandSenderSeat => BattleLimits.GetScriptCommandSenderSeat(_occupiedSeats);
 
-    internal bool IsScriptCommandSender => GetMainPlayerSeat() == ScriptCommandSeat;
+    internal bool IsScriptCommandSender => GetMainPlayerSeat() == ScriptCommandSenderSeat;
 
     public BattlePlayer? GetPlayerBySeat(int seat) => m_PlayerSeatDic.TryGetValue(seat, out var player) ? player : null;
 

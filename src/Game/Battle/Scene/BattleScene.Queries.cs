@@ -255,6 +255,7 @@ public partial class BattleScene
                 enemys.Add(hero);
     }
 
+    // The index counts all actors: heroes first in GetHeroOrMonster, and monsters first in GetMonsterOrHero.
     private BattleActor GetHeroOrMonster(int index) => index < m_Heros.Count ? m_Heros[index] : m_Monsters[index - m_Heros.Count];
     private BattleActor GetMonsterOrHero(int index) => index < m_Monsters.Count ? m_Monsters[index] : m_Heros[index - m_Monsters.Count];
 

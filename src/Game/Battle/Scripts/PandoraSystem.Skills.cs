@@ -1,7 +1,5 @@
 using Frameward.Game.Battle.Skills;
 using Frameward.Game.Battle.States;
-using Frameward.Game.Battle.Units;
-using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Battle.Units.Monsters;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Skills;
@@ -78,8 +76,11 @@ public static partial class PandoraSystem
         GetUnit(unitId)?.TrajectoryChangeControl.AddTrajectoryChange(configId);
 
     /// <summary>Increases or decreases the playback speed of a hero's skill. The value is in thousandths of the normal speed.</summary>
-    public static void ChangeUnitSkillExtraPlaySpeed(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int value, bool isAdd) =>
-        GetActorUnlessNoOp(unitId, skillId, value)?.ChangeSkillPlaySpeed(skillId, value, isAdd);
+    public static void ChangeUnitSkillExtraPlaySpeed(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int value, bool isAdd)
+    {
+        if (skillId != 0 && value != 0)
+            GetActor(unitId)?.ChangeSkillPlaySpeed(skillId, value, isAdd);
+    }
 
     /// <summary>Enables or disables the automatic follow-up skills of a hero, which are defined by <see cref="SetHeroAutoFreeContinueSkillPair"/>.</summary>
     public static void SetHeroAutoFreeContinueSkill(int unitId, bool isAutoFree) => GetHero(unitId)?.SetAutoContinueFreeSkill(isAutoFree);
@@ -118,17 +119,22 @@ public static partial class PandoraSystem
     /// <param name="levelMax">Only affects skills of at most this level.</param>
     /// <param name="type">The unit of reduceValue: 1 for thousandths of the configured cooldown, any other value for ms.</param>
     /// <param name="reduceValue">The amount by which each cooldown is reduced.</param>
-    public static void ReduceSkillCd(int unitId, int levelMin, int levelMax, int type, int reduceValue) =>
-        GetHeroUnlessNoOp(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
+    public static void ReduceSkillCd(int unitId, int levelMin, int levelMax, int type, int reduceValue)
+    {
+        if (levelMin <= levelMax && reduceValue != 0)
+            GetHero(unitId)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
+    }
 
     /// <summary>Reduces the cooldowns of the hero's skills until the hero dies.</summary>
     /// <param name="skillPandoraType">The category of the affected skills (SkillsConfig.skillPandora). 0 = all.</param>
     /// <param name="levelMin">Only affects skills of at least this level.</param>
     /// <param name="levelMax">Only affects skills of at most this level.</param>
     /// <param name="reduceValue">The reduction in thousandths of the configured cooldown.</param>
-    public static void ReduceSkillCdBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int reduceValue) =>
-        GetHeroUnlessNoOp(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax,
-            reduceValue);
+    public static void ReduceSkillCdBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int reduceValue)
+    {
+        if (levelMin <= levelMax && reduceValue != 0)
+            GetHero(unitId)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax, reduceValue);
+    }
 
     /// <summary>Shortens the cancel window at the end of a skill. During this window, the next skill can already be cast.</summary>
     /// <param name="reduceValue">The reduction in thousandths of the window's configured length.</param>
@@ -140,16 +146,25 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Reduces the charge time of a skill. reduceValue is in thousandths of the configured time.</summary>
-    public static void ReduceSkillChargeTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
-        GetActorUnlessNoOp(unitId, skillId, reduceValue)?.ReduceChargeCD(skillId, reduceValue);
+    public static void ReduceSkillChargeTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue)
+    {
+        if (skillId != 0 && reduceValue != 0)
+            GetActor(unitId)?.ReduceChargeCD(skillId, reduceValue);
+    }
 
     /// <summary>Reduces the time after which a charging skill is released automatically. reduceValue is in thousandths of the configured time.</summary>
-    public static void ReduceSkillMaxChargeFreeTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
-        GetActorUnlessNoOp(unitId, skillId, reduceValue)?.ReduceMaxChargeFreeCD(skillId, reduceValue);
+    public static void ReduceSkillMaxChargeFreeTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue)
+    {
+        if (skillId != 0 && reduceValue != 0)
+            GetActor(unitId)?.ReduceMaxChargeFreeCD(skillId, reduceValue);
+    }
 
     /// <summary>Reduces the cast time of a skill. reduceValue is in thousandths of the configured time.</summary>
-    public static void ReduceSkillSingTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
-        GetActorUnlessNoOp(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
+    public static void ReduceSkillSingTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue)
+    {
+        if (skillId != 0 && reduceValue != 0)
+            GetActor(unitId)?.ReduceSingCD(skillId, reduceValue);
+    }
 
     /// <summary>Starts the cooldowns of a hero's skills. If a skill has a QTE follow-up, starts the cooldown of the follow-up instead.</summary>
     /// <param name="skillIds">The original skill ids, before any replacements during the battle. null or empty = all skills.</param>
@@ -239,15 +254,21 @@ public static partial class PandoraSystem
         skillInitial == 0 ? 0 : GetHero(unitId)?.GetSkillWithId(skillInitial, true, false)?.ActiveSkillConfig?.level ?? 0;
 
     /// <summary>Increases the level of a skill.</summary>
-    public static void AddUnitSkillLevel(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int skillInitialId, int level) =>
-        GetActorUnlessNoOp(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
+    public static void AddUnitSkillLevel(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int skillInitialId, int level)
+    {
+        if (skillInitialId != 0 && level > 0)
+            GetActor(unitId)?.AddSkillLevel(skillInitialId, level, out _);
+    }
 
     /// <summary>
     /// Temporarily raises the level of a hero's skill, or lowers it if <c>level</c> is negative. Takes effect the next time the skill comes off cooldown, and
     /// lasts for one cooldown cycle.
     /// </summary>
-    public static void ChangeRealSkillLevel(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int level) =>
-        GetActorUnlessNoOp(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
+    public static void ChangeRealSkillLevel(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int level)
+    {
+        if (skillId != 0 && level != 0)
+            GetActor(unitId)?.ChangeSkillRealLevel(skillId, level, out _);
+    }
 
     /// <summary>
     /// Temporarily changes the level of a hero's skills. For each skill, the change takes effect as soon as the skill is off cooldown, and ends when its next
@@ -267,8 +288,11 @@ public static partial class PandoraSystem
     /// <param name="skillPandoraType">The category of the affected skills (SkillsConfig.skillPandora). 0 = all.</param>
     /// <param name="levelMin">Only affects skills of at least this level.</param>
     /// <param name="levelMax">Only affects skills of at most this level.</param>
-    public static void AddSkillLevelBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int addLevel) =>
-        GetHeroUnlessNoOp(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
+    public static void AddSkillLevelBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int addLevel)
+    {
+        if (levelMin <= levelMax && addLevel != 0)
+            GetHero(unitId)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
+    }
 
     /// <summary>
     /// Replaces a skill with another one until <see cref="ResetSkillToActiveId"/> is called or the hero dies. If the hero is casting, the replacement is
@@ -362,20 +386,13 @@ public static partial class PandoraSystem
         // Prefer skills in their QTE phase, then the most recently cast skill.
         static (bool, bool, int) GetSourcePriority(BattleSkill source)
         {
-            // Cast ids are negative, so 0 (never cast) needs a separate comparison.
+            // UniHash is 0 if the skill was never cast, and negative otherwise.
             bool wasCast = source.UniHash != 0;
             return (source.IsInQtePhase, wasCast, source.UniHash);
         }
     }
 
     private static BattleSkill? FindHeroSkill(int heroId, int skillId) => skillId == 0 ? null : GetHero(heroId)?.GetSkillWithId(skillId, true, true);
-
-    /// <summary>Returns the actor, or null if skillId or change is 0.</summary>
-    private static BattleActor? GetActorUnlessNoOp(int unitId, int skillId, int change) => skillId == 0 || change == 0 ? null : GetActor(unitId);
-
-    /// <summary>Returns the hero, or null if the range of skill levels is empty or change is 0.</summary>
-    private static BattleHero? GetHeroUnlessNoOp(int unitId, int levelMin, int levelMax, int change) =>
-        levelMax < levelMin || change == 0 ? null : GetHero(unitId);
 
     /// <summary>Returns the id of the skill variant for the monster's skill level, or null if the skill is unknown.</summary>
     private static int? FindSkillIdForMonsterSkillLevel(BattleMonster monster, int skillId, bool hasSummonLevel)

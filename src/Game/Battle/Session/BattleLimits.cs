@@ -47,7 +47,7 @@ public static class BattleLimits
     /// commands.
     /// </summary>
     /// <param name="seats">The seats of all human players who are still in the battle.</param>
-    public static int GetScriptCommandSeat(IEnumerable<int> seats) => seats.DefaultIfEmpty(-1).Min();
+    public static int GetScriptCommandSenderSeat(IEnumerable<int> seats) => seats.DefaultIfEmpty(-1).Min();
 
     // Limits for a reconnect
 

@@ -27,10 +27,16 @@ public sealed partial class NetLogicBattle
         ClientPlayer.LevelUid = reply.BattleUid;
         ClientPlayer.FightServerToken = reply.Token;
         ClientPlayer.BattleRaidUid = reply.Gid;
-        if (TryReplaceAddress(reply.BattleServer.Addr, ref ClientPlayer.ServerIp, ref ClientPlayer.TcpPort))
-            BattleManager.Instance.OnReqEnterBattleResp();
-        else
-            entrance.Fail("ScEnterBattle contains an invalid address of the battle server: " + reply.BattleServer.Addr);
+        if (NetAddress.Parse(reply.BattleServer.Addr) is { } address)
+        {
+            if (address.port == 0)
+            {
+                entrance.Fail("ScEnterBattle contains an invalid address of the battle server: " + reply.BattleServer.Addr);
+                return;
+            }
+            (ClientPlayer.ServerIp, ClientPlayer.TcpPort) = (address.ip, address.port);
+        }
+        BattleManager.Instance.OnReqEnterBattleResp();
     }
 
     [Message(CSMsgId.ScEnterLevel, typeof(EnterLevelRspNet))]
@@ -40,8 +46,14 @@ public sealed partial class NetLogicBattle
             return;
         OnServerResponded();
         GameLog.Log("sc enter level. id: " + reply.LevelId);
-        bool hasUdpPort = TryReplaceAddress(reply.UdpAddr, ref ClientPlayer.UdpIp, ref ClientPlayer.UdpPort);
-        if (reply.KcpInfo == null || reply.BattleInfo?.LevelInfo == null || !hasUdpPort && reply.SyncMode == (int)FRAMESYNC_MODE.ServerFrameSync)
+        bool isUdpAddressValid = true;
+        if (NetAddress.Parse(reply.UdpAddr) is { } address)
+        {
+            isUdpAddressValid = address.port != 0;
+            if (isUdpAddressValid)
+                (ClientPlayer.UdpIp, ClientPlayer.UdpPort) = (address.ip, address.port);
+        }
+        if (reply.KcpInfo == null || reply.BattleInfo?.LevelInfo == null || !isUdpAddressValid && reply.SyncMode == (int)FRAMESYNC_MODE.ServerFrameSync)
         {
             entrance.Fail("ScEnterLevel is invalid: it has no kcpInfo, levelInfo or UDP port");
             return;
@@ -174,16 +186,5 @@ public sealed partial class NetLogicBattle
     {
         OnServerResponded();
         (Entrance as WatchBattleEntrance)?.UpdateWatchInfo(notice.Count, notice.EndFrameId, notice.BattleEnd);
-    }
-
-    /// <summary>Replaces the host and port if the text contains an address ("host:port"). Returns false if the port is invalid.</summary>
-    private static bool TryReplaceAddress(string text, ref string? host, ref int port)
-    {
-        if (NetAddress.Parse(text) is not { } address)
-            return true;
-        if (address.port == 0)
-            return false;
-        (host, port) = (address.ip, address.port);
-        return true;
     }
 }

@@ -214,7 +214,7 @@ public sealed partial class NetLogicBattle
         or CustomMsgFrame { MsgType: FRAME_CUSTOM_TYPE.UdpKeepAlive or FRAME_CUSTOM_TYPE.StopSkillJoyMove or FRAME_CUSTOM_TYPE.HeroAIDisable });
 
     private static void SendCommand(FrameSyncCmd command) =>
-        BattleUdpNetwork.Instance.SendCommand(command.GetCmdId(), command.GetReusedInputData(), command.SentAtMs);
+        BattleUdpNetwork.Instance.SendCommand(command.GetCmdId(), command.GetInputDataNonAlloc(), command.SentAtMs);
 
     private void ResendUnconfirmedCommandsIfDue(uint frame)
     {

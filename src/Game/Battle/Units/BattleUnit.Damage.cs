@@ -46,7 +46,7 @@ public partial class BattleUnit
         }
         long damage = (attack.GetFinalRate(defence, IsTargetFacingThisUnit(target), attackInfo.ExtraFinalDamage) * attackInfo.damageValue).longValue;
         attackInfo.damageValue = target.GetProtectDamageValue(Math.Max(damage,
-            GetMinDisplayedDamage(attackInfo.EffectAttrConfig) / target.GetHpDisplayScale()));
+            GetFixedDamage(attackInfo.EffectAttrConfig) / target.GetHpDisplayScale()));
         var attachedRate = attack.GetValue(BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.AddDamageRate);
         attackInfo.attachDamageValue = (attachedRate * attackInfo.damageValue).longValue;
         return attackInfo.damageResult = result;
@@ -126,7 +126,7 @@ public partial class BattleUnit
     }
 
     /// <summary>Returns the minimum damage of a hit, in displayed HP (see <see cref="GetHpDisplayScale"/>).</summary>
-    private static long GetMinDisplayedDamage(BattleEffectAttrConfig effectAttrs) =>
+    private static long GetFixedDamage(BattleEffectAttrConfig effectAttrs) =>
         (long)BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue)
         + BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage);
 

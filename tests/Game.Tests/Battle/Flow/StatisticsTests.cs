@@ -1,4 +1,4 @@
-using static Frameward.Game.Tests.Battle.Flow.UiCallRecordingBattle;
+using static Frameward.Game.Tests.Battle.Flow.UiCallRecorder;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 

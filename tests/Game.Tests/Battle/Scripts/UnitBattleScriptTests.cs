@@ -113,7 +113,7 @@ public class UnitBattleScriptTests
     [Theory]
     [InlineData("OnUpdate")]
     [InlineData("OnDispose")]
-    public void SelfStartingScriptStopsAtLimit(string hook)
+    public void RecursivelyOpenedScriptStopsAtLimit(string hook)
     {
         StartBattle($"function Probe:{hook}() control:OpenPandora(nil, 1) end");
         Control.OpenPandora(null, MultiInstanceScriptId);

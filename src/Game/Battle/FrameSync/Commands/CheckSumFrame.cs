@@ -15,7 +15,7 @@ public sealed class CheckSumFrame : FrameSyncCmd
 
     public override IMessage GetInputData() => FillPayload(new FrameSyncCheckSumNet());
 
-    internal override IMessage GetReusedInputData() => FillPayload(_reusedPayload);
+    internal override IMessage GetInputDataNonAlloc() => FillPayload(_reusedPayload);
 
     public override void SetValue(IMessage? message)
     {

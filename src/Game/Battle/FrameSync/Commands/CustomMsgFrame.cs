@@ -114,7 +114,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     // of these strings, separated by "=".
     private void LuaAddFrame(BattleScene scene)
     {
-        if (m_Seat != BattlePlayerManager.Instance.ScriptCommandSeat)
+        if (m_Seat != BattlePlayerManager.Instance.ScriptCommandSenderSeat)
         {
             GameLog.LogError($"FrameSync: seat {m_Seat} is not allowed to add buffs and scripts, so its command is ignored");
             return;

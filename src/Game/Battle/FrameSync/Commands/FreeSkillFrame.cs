@@ -20,7 +20,7 @@ public sealed class FreeSkillFrame : FrameSyncCmd
 
     public override IMessage GetInputData() => FillPayload(new FrameSyncFreeSkillNet());
 
-    internal override IMessage GetReusedInputData() => FillPayload(_reusedPayload);
+    internal override IMessage GetInputDataNonAlloc() => FillPayload(_reusedPayload);
 
     public override void SetValue(IMessage? message)
     {

@@ -16,7 +16,7 @@ public sealed class MoveFrame : FrameSyncCmd
 
     public override IMessage GetInputData() => FillPayload(new FrameSyncMoveNet());
 
-    internal override IMessage GetReusedInputData() => FillPayload(_reusedPayload);
+    internal override IMessage GetInputDataNonAlloc() => FillPayload(_reusedPayload);
 
     public override void SetValue(IMessage? message)
     {

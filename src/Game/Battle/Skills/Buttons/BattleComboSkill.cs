@@ -150,7 +150,7 @@ public sealed partial class BattleComboSkill
         return next;
     }
 
-    /// <summary>Called when a script starts the QTE of a skill that is not being cast. Makes that skill the current one in the chain.</summary>
+    /// <summary>Makes the given skill the current one in the chain. Called when a script starts the skill's QTE.</summary>
     internal void SelectQteSourceSkill(BattleSkill source)
     {
         int phase = m_SkillList.IndexOf(source);
@@ -214,8 +214,8 @@ public sealed partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Shows the combo progress on the skill button. The phase is the number of follow-up timelines that the current cast has played so far. The time is the
-    /// length of the combo window in ms, or 0 if the window is closed.
+    /// Shows the combo progress on the skill button. <c>phase</c> is the number of follow-up timelines played by the current cast. <c>time</c> is the length of
+    /// the combo window in ms, or 0 if the window is closed.
     /// </summary>
     public void UpdateSingleSkillComboPhase(int phase, int time) => SendButtonEvent(LOGICEVENT_TYPE.UpdateSkillActionComboPhase, SlotId, phase + 1, time);
 

@@ -40,7 +40,7 @@ public sealed partial class BattleMonster : BattleActor
     public readonly List<FFactor> m_LeftPushDis = [];
 
     private readonly SnapshotWriter _pushOffsetWriter = new(), _remainingPushWriter = new();
-    private int _formattedPushOffsetCount, _formattedRemainingPushCount;
+    private int _formattedPushCount;
     private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
     private FFactor m_HurtRadius = FFactor.zero;
 
@@ -192,10 +192,11 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>Returns the recorded knockback distances as text for the checksum. The text is cached, so each call only formats the new entries.</summary>
     private (ReadOnlyMemory<byte> Offsets, ReadOnlyMemory<byte> Remaining) FormatRecordedPushes()
     {
-        while (_formattedPushOffsetCount < m_UpdateDistList.Count)
-            _pushOffsetWriter.AppendPushOffset(m_UpdateDistList[_formattedPushOffsetCount++]);
-        while (_formattedRemainingPushCount < m_LeftPushDis.Count)
-            _remainingPushWriter.AppendRemainingPush(m_LeftPushDis[_formattedRemainingPushCount++]);
+        for (; _formattedPushCount < m_UpdateDistList.Count; _formattedPushCount++)
+        {
+            _pushOffsetWriter.AppendPushOffset(m_UpdateDistList[_formattedPushCount]);
+            _remainingPushWriter.AppendRemainingPush(m_LeftPushDis[_formattedPushCount]);
+        }
         return (_pushOffsetWriter.Text, _remainingPushWriter.Text);
     }
 

@@ -1,12 +1,12 @@
 namespace Frameward.Game.Tests.Battle.Flow;
 
 /// <summary>A test battle that records calls to the scripted UI.</summary>
-public sealed class UiCallRecordingBattle
+public sealed class UiCallRecorder
 {
     private readonly TestScriptHost _scriptHost = new SceneObject("Application").Add<TestScriptHost>();
 
     /// <param name="recordedFunctions">The names of the CsharpBridge functions whose calls are recorded.</param>
-    public UiCallRecordingBattle(ArenaSetup? setup = null, params string[] recordedFunctions)
+    public UiCallRecorder(ArenaSetup? setup = null, params string[] recordedFunctions)
     {
         Arena = new Arena(setup);
         Lua = _scriptHost.CreateLua();
