@@ -8,7 +8,9 @@ namespace Frameward.Presentation;
 /// <summary>Spawns pooled effects and returns them to their pools when they end.</summary>
 public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 {
-    private const int DefaultLifetime = 0, LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
+    /// <summary>Used instead of a lifetime in ms if the lifetime depends on the type of the effect.</summary>
+    private const int DefaultLifetime = 0;
+    private const int LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
 
     private readonly List<EffectInstance> _effectInstanceBuffer = [];
     private readonly List<AnimationPlayer> _animationPlayerBuffer = [];

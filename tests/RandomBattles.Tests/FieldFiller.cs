@@ -15,6 +15,8 @@ public sealed class FieldFiller(RandomBattleContent content, RandomSource random
     /// <summary>The highest row id in tables that are filled only by MiscContentGenerator.</summary>
     public const int MaxRowId = 3;
 
+    private const int MaxListLength = 3;
+
     // Fields with these suffixes contain an amount. Other fields contain an id or a level.
     private static readonly string[] AmountSuffixes = ["value", "value2", "rate", "percent"];
 
@@ -40,7 +42,7 @@ public sealed class FieldFiller(RandomBattleContent content, RandomSource random
             object value = field.Accessor.GetValue(message);
             if (value is IList list)
             {
-                for (int i = list.Count == 0 ? random.NextInRange(1, MaxRowId) : 0; i > 0; i--)
+                for (int i = list.Count == 0 ? random.NextInRange(1, MaxListLength) : 0; i > 0; i--)
                     list.Add(CreateValue(field));
                 foreach (var entry in list.OfType<IMessage>())
                     FillEmptyFields(entry);
@@ -86,7 +88,7 @@ public sealed class FieldFiller(RandomBattleContent content, RandomSource random
             return null; // these fields contain names of visual or audio assets
         if (type.IsArray)
         {
-            var entries = Array.CreateInstance(type.GetElementType()!, random.NextInRange(0, MaxRowId));
+            var entries = Array.CreateInstance(type.GetElementType()!, random.NextInRange(0, MaxListLength));
             for (int i = 0; i < entries.Length; i++)
                 entries.SetValue(CreateValue(type.GetElementType()!, name, referencedType), i);
             return entries;

@@ -10,7 +10,7 @@ namespace Frameward.App.Editor;
 // The controls for time, recording and debug views, and for leaving the editor.
 public partial class BattleEditorView
 {
-    private const string PreferredRecordingFile = "battleEditor.record.log";
+    private const string RecordingOverrideFile = "battleEditor.record.log";
     private const float TimeScaleStep = 0.1f;
 
     /// <summary>The file name of the last editor recording made since the program started, or null.</summary>
@@ -87,7 +87,7 @@ public partial class BattleEditorView
 
     private void PlayRecording()
     {
-        if (Array.Find([PreferredRecordingFile, _lastRecordingFile], name => name != null
+        if (Array.Find([RecordingOverrideFile, _lastRecordingFile], name => name != null
             && File.Exists($"{GameUtil.GetRecordPath()}/{name}")) is not { } record)
         {
             GameLog.Log("No Editor Log Record");

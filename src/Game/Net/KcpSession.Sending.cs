@@ -28,7 +28,7 @@ public sealed partial class KcpSession
 
         while (GetSignedDifference(_nextSequenceNumber, _oldestUnacknowledgedNumber) < Math.Min(WindowSize, _peerWindowSize)
             && _sendQueue.TryDequeue(out var segment))
-            _sentSegments[_nextSequenceNumber++ % WindowSize] = new SentSegment { Segment = segment };
+            _sendWindow[_nextSequenceNumber++ % WindowSize] = new SentSegment { Segment = segment };
         for (uint number = _oldestUnacknowledgedNumber; number != _nextSequenceNumber; number++)
             WriteSegmentIfDue(number, now);
         SendDatagram();
@@ -52,20 +52,20 @@ public sealed partial class KcpSession
 
     private void WriteSegmentIfDue(uint number, uint now)
     {
-        ref var sentSegment = ref _sentSegments[number % WindowSize];
-        if (!sentSegment.Segment.HasData)
+        ref var entry = ref _sendWindow[number % WindowSize];
+        if (!entry.Segment.HasData)
             return;
-        if (sentSegment.SendCount == 0)
-            sentSegment.ResendTimeoutMs = _resendTimeoutMs;
-        else if (GetSignedDifference(now, sentSegment.SentAtMs + sentSegment.ResendTimeoutMs) >= 0)
-            sentSegment.ResendTimeoutMs += sentSegment.ResendTimeoutMs / 2;
-        else if (sentSegment.FastAckCount >= FastResendAckThreshold && sentSegment.SendCount <= MaxSendsForFastResend)
-            sentSegment.FastAckCount = 0;
+        if (entry.SendCount == 0)
+            entry.ResendTimeoutMs = _resendTimeoutMs;
+        else if (GetSignedDifference(now, entry.SentAtMs + entry.ResendTimeoutMs) >= 0)
+            entry.ResendTimeoutMs += entry.ResendTimeoutMs / 2;
+        else if (entry.FastAckCount >= FastResendAckThreshold && entry.SendCount <= MaxSendsForFastResend)
+            entry.FastAckCount = 0;
         else
             return;
-        sentSegment.SentAtMs = now;
-        IsDead |= ++sentSegment.SendCount >= MaxSendsPerSegment;
-        Write(KcpCommand.Data, now, number, sentSegment.Segment);
+        entry.SentAtMs = now;
+        IsDead |= ++entry.SendCount >= MaxSendsPerSegment;
+        Write(KcpCommand.Data, now, number, entry.Segment);
     }
 
     private void Write(KcpCommand command, uint time = 0, uint number = 0, in Segment segment = default)
@@ -117,7 +117,7 @@ public sealed partial class KcpSession
             return;
         for (uint number = _oldestUnacknowledgedNumber; number != _nextSequenceNumber && GetSignedDifference(number, acknowledged.SequenceNumber) < 0; number++)
         {
-            ref var sentSegment = ref _sentSegments[number % WindowSize];
+            ref var sentSegment = ref _sendWindow[number % WindowSize];
             if (GetSignedDifference(sentSegment.SentAtMs, acknowledged.Timestamp) <= 0)
                 sentSegment.FastAckCount++;
         }
@@ -131,9 +131,9 @@ public sealed partial class KcpSession
 
     private void ReleaseSegment(uint number)
     {
-        _sentSegments[number % WindowSize].Segment.Release();
-        _sentSegments[number % WindowSize] = default;
-        while (_oldestUnacknowledgedNumber != _nextSequenceNumber && !_sentSegments[_oldestUnacknowledgedNumber % WindowSize].Segment.HasData)
+        _sendWindow[number % WindowSize].Segment.Release();
+        _sendWindow[number % WindowSize] = default;
+        while (_oldestUnacknowledgedNumber != _nextSequenceNumber && !_sendWindow[_oldestUnacknowledgedNumber % WindowSize].Segment.HasData)
             _oldestUnacknowledgedNumber++;
     }
 

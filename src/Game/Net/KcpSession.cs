@@ -20,7 +20,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
 
     // Segments wait in the queue until the window has room. Sent segments are kept until they are acknowledged.
     private readonly Queue<Segment> _sendQueue = new();
-    private readonly SentSegment[] _sentSegments = new SentSegment[WindowSize];
+    private readonly SentSegment[] _sendWindow = new SentSegment[WindowSize];
     private uint _oldestUnacknowledgedNumber, _nextSequenceNumber;
     private int _peerWindowSize = WindowSize;
 

@@ -20,6 +20,7 @@ public class VersionAssetData
     /// <summary>The maximum download size in bytes. Larger downloads are aborted, because they cannot be the correct file.</summary>
     internal long MaxBytes => (Size + 1L) << 10;
 
+    /// <summary>The digest of the file after it has been downloaded and unpacked.</summary>
     public string LocalFileMd5 => UnpackedMd5 ?? Md5;
 
     /// <summary>Parses a string returned by <see cref="ToString"/>.</summary>

@@ -32,7 +32,7 @@ internal sealed class PoseSolver
     /// <summary>The position of a weapon's tip relative to its grip, or null if the model is not a weapon.</summary>
     private readonly Vector3? _weaponTip;
     private AnimationClip? _clip;
-    private int _lastClipStartCount;
+    private int _clipStartCount;
     private float _facing, _floorOffset, _elapsedSeconds, _eyeOpenness;
     private Vector3 _offset, _blendStartOffset;
 
@@ -76,12 +76,12 @@ internal sealed class PoseSolver
     /// <summary>Starts a blend if the clip has changed or restarted.</summary>
     private void UpdateClip(IClipPlayer? source)
     {
-        if (source?.Clip != _clip || source != null && source.StartCount != _lastClipStartCount)
+        if (source?.Clip != _clip || source != null && source.StartCount != _clipStartCount)
         {
             _rotations.CopyTo(_blendStartRotations, 0);
             _blendStartOffset = _offset;
             _clip = source?.Clip;
-            _lastClipStartCount = source?.StartCount ?? 0;
+            _clipStartCount = source?.StartCount ?? 0;
             for (int i = 0; i < _tracks.Length; i++)
             {
                 // A joint such as "legR" is animated by both its own track and the shared track "leg".

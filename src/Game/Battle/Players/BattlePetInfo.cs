@@ -33,7 +33,7 @@ public sealed class BattlePetInfo
     /// <summary>Copies the skill and appearance from the configuration of the pet.</summary>
     public void ApplyConfig(PetConfig row)
     {
-        (passiveSkill, skillActionJson, isWork) = (row.skill, row.skillAction, HasAnyRole(row.works));
+        (passiveSkill, skillActionJson, isWork) = (row.skill, row.skillAction, IsRoleIncluded(row.works));
         (avatarRes, aniClipPath, idleAniNames, runAniNames) = (row.resId, row.aniClipPath, row.idleAniNames, row.runAniNames);
         (footEffect, footEffectSize) = (row.footEffect, row.footEffectSize);
         effects.Clear();
@@ -44,7 +44,7 @@ public sealed class BattlePetInfo
     /// <summary>Replaces the pet's skill and appearance with those of its equipped item.</summary>
     public void ApplyConfig(PetEquipConfig row)
     {
-        (passiveSkill, skillActionJson, isWork) = (row.skill, row.skillAction, HasAnyRole(row.works));
+        (passiveSkill, skillActionJson, isWork) = (row.skill, row.skillAction, IsRoleIncluded(row.works));
         (avatarRes, aniClipPath, idleAniNames, runAniNames) = (row.resId, row.aniClipPath, row.idleAniNames, row.runAniNames);
         (footEffect, footEffectSize) = (row.footEffect, row.footEffectSize);
         effects.Clear();
@@ -52,5 +52,5 @@ public sealed class BattlePetInfo
             effects[effect.bind ?? ""] = effect.eff ?? "";
     }
 
-    private bool HasAnyRole(int[]? roles) => roles.AsSpan().Contains(isMain ? MainPetRole : SecondaryPetRole);
+    private bool IsRoleIncluded(int[]? roles) => roles.AsSpan().Contains(isMain ? MainPetRole : SecondaryPetRole);
 }

@@ -121,7 +121,7 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
     private LuaTable? CreateInstance()
     {
         _lua = ApplicationHost.Instance?.GetLua();
-        if (_lua == null || !_lua.TryRequire(ModulePrefix + ScriptName) || !_lua.TryGetField(_lua.Globals, ScriptName).TryRead(out LuaTable template))
+        if (_lua == null || !_lua.TryRequire(ModulePrefix + ScriptName) || !_lua.GetFieldOrNil(_lua.Globals, ScriptName).TryRead(out LuaTable template))
             GameLog.LogError($"Please make sure table equal scriptName. LuaScript can't find table: {ScriptName}. fileName: {ScriptName}");
         else if (FindFunction(template, "new") is not { } create)
             GameLog.LogError($"Pandora template missing! Func new() is not exist in {ScriptName}");
@@ -139,5 +139,5 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
     }
 
     private LuaFunction? FindFunction(LuaTable? table, string name) =>
-        table != null && _lua!.TryGetField(table, name).TryRead(out LuaFunction function) ? function : null;
+        table != null && _lua!.GetFieldOrNil(table, name).TryRead(out LuaFunction function) ? function : null;
 }

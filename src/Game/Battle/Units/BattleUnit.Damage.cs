@@ -45,8 +45,10 @@ public partial class BattleUnit
             result = ATTACKRESULT_TYPE.Avoid;
         }
         long damage = (attack.GetFinalRate(defence, IsTargetFacingThisUnit(target), attackInfo.ExtraFinalDamage) * attackInfo.damageValue).longValue;
-        attackInfo.damageValue = target.GetProtectDamageValue(Math.Max(damage,
-            GetFixedDamage(attackInfo.EffectAttrConfig) / target.GetHpDisplayScale()));
+        // The fixed damage of an effect is a minimum. It is configured in displayed HP.
+        long fixedDamage = (long)BattleEffectAttrsConfig.GetIntAttrValue(attackInfo.EffectAttrConfig, BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue)
+            + BattleEffectAttrsConfig.GetIntAttrValue(attackInfo.EffectAttrConfig, BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage);
+        attackInfo.damageValue = target.GetProtectDamageValue(Math.Max(damage, fixedDamage / target.GetHpDisplayScale()));
         var attachedRate = attack.GetValue(BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.AddDamageRate);
         attackInfo.attachDamageValue = (attachedRate * attackInfo.damageValue).longValue;
         return attackInfo.damageResult = result;
@@ -124,11 +126,6 @@ public partial class BattleUnit
         statistics.AccumulateCritCount(uid, 1);
         statistics.AccumulateCritAmount(uid, total);
     }
-
-    /// <summary>Returns the minimum damage of a hit, in displayed HP (see <see cref="GetHpDisplayScale"/>).</summary>
-    private static long GetFixedDamage(BattleEffectAttrConfig effectAttrs) =>
-        (long)BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue)
-        + BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage);
 
     /// <summary>Deals the extra damage that scripts have added for this target. Returns the amount, or 0 if there is none.</summary>
     private long DealExtraDamage(BattleUnit target, int skillId, DAMAGE_TYPE type)

@@ -34,7 +34,7 @@ public class LuaFunctionCaller : Singleton<LuaFunctionCaller>
     {
         if (GetLuaTable(name) is not { } table || ApplicationHost.Instance?.GetLua() is not { } lua)
             Log.Error($"{name} luaTable is not register in LuaFunctionCaller!");
-        else if (lua.TryGetField(table, funcName).TryRead(out LuaFunction function))
+        else if (lua.GetFieldOrNil(table, funcName).TryRead(out LuaFunction function))
             return function;
         Log.Error($"{name} luaTable is not exist function: {funcName}");
         return null;

@@ -49,6 +49,7 @@ public sealed partial class LuaRuntime
         _state.OpenTableLibrary();
         PatchBasicLibrary();
         PatchStringLibrary();
+        PatchMathLibrary();
         PatchTableLibrary();
 
         SetFunction(_hostTable, "read", call => ReadScript(call.GetArgument<string>(0)));
@@ -114,7 +115,6 @@ public sealed partial class LuaRuntime
         RegisterLibraryFunction(text, "sub", "sii", library.Sub);
         RegisterLibraryFunction(text, "lower", "s", (call, _) => new(call.Return(ChangeCase(call.GetArgument<string>(0), 'A', 'Z'))));
         RegisterLibraryFunction(text, "upper", "s", (call, _) => new(call.Return(ChangeCase(call.GetArgument<string>(0), 'a', 'z'))));
-        RegisterLibraryFunction(Globals["math"].Read<LuaTable>(), "random", "ii", MathematicsLibrary.Instance.Random);
         RegisterLibraryFunction(text, "format", "", (call, _) => new(call.Return(LuaFormat.Format(this, call.Arguments))));
 
         static string ChangeCase(string bytes, char first, char last) => string.Create(bytes.Length, (bytes, first, last), static (result, state) =>
@@ -123,6 +123,9 @@ public sealed partial class LuaRuntime
                 result[i] = char.IsBetween(c, state.first, state.last) ? (char)(c ^ 32) : c;
         });
     }
+
+    private void PatchMathLibrary() =>
+        RegisterLibraryFunction(Globals["math"].Read<LuaTable>(), "random", "ii", MathematicsLibrary.Instance.Random);
 
     private void PatchTableLibrary()
     {

@@ -95,7 +95,7 @@ public sealed partial class LuaRuntime : IDisposable
     public LuaValue GetField(LuaValue owner, string name) => ReadField(owner, name, throwOnError: true);
 
     /// <summary>Like <see cref="GetField"/>, but if an "__index" function fails, logs the error and returns nil.</summary>
-    public LuaValue TryGetField(LuaValue owner, string name) => ReadField(owner, name, throwOnError: false);
+    public LuaValue GetFieldOrNil(LuaValue owner, string name) => ReadField(owner, name, throwOnError: false);
 
     /// <summary>Calls a function and returns its first result. Throws a <see cref="LuaScriptException"/> if the script fails.</summary>
     public LuaValue Call(LuaValue function, params ReadOnlySpan<LuaValue> args) => RunPreparedCall(PrepareCall(function, args));

@@ -157,7 +157,7 @@ public class BuffTypeTests
     }
 
     [Fact]
-    public void DamageJumpTargetIsReadFromFirstJsonObject()
+    public void DamageJumpTargetIsReadFromFirstObjectArgument()
     {
         var fixture = new BuffFixture("{ buffType: 29, intValue: 300 }");
         fixture.AddBuff(1, "[{ type: 6, value: 5 }]", $"{{ type: 6, value: {fixture.Caster.EntityIndex} }}", "{ type: 6, value: 9 }");

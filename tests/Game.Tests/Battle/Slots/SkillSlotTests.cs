@@ -166,7 +166,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void ListenerCanCastSkillDuringSlotPress()
+    public void SkillIsCastOnceIfListenerAlsoCastsIt()
     {
         const string CastTimeFields = """ "singTime": 300, "singSkillAction": "Sing", "breakSingConditions": [6] """;
         var battle = new SkillSlotTestBattle().AddTimeline("Sing").AddSkill(A, CastTimeFields).AddSkill(B, CastTimeFields).AddSkill(C).Start([A], [B, C]);

@@ -104,7 +104,7 @@ public static partial class GameLuaBridge
             : default;
 
     private static LuaValue FindField(LuaRuntime lua, string table, string field) =>
-        LuaFunctionCaller.Instance.GetLuaTable(table) is { } found ? lua.TryGetField(found, field) : LuaValue.Nil;
+        LuaFunctionCaller.Instance.GetLuaTable(table) is { } found ? lua.GetFieldOrNil(found, field) : LuaValue.Nil;
 
     private static LuaValue TryCall(LuaRuntime lua, LuaFunction function, ReadOnlySpan<EventArg> leadingArgs, ReadOnlySpan<EventArg> otherArgs)
     {
