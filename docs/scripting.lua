@@ -1872,7 +1872,7 @@ function BattleManager:GetDragonConferenceResult() end
 ---@return System.PlayerUiInfoList?
 function BattleManager:GetDragonConferenceUIInfo() end
 
----Returns how long the current phase of an endless battle has lasted, in ms.
+---Returns the elapsed time of the current phase of an endless battle, in ms. `ResetEndlessBattleTime` resets it.
 ---@return integer
 function BattleManager:GetEndlessBattleTime() end
 
@@ -6721,7 +6721,7 @@ function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 ---@param z integer
 function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 
----Increases an attribute of an actor by a percentage, given as the fraction fenzi/fenmu. Returns the sum of all increases so far as {numerator, denominator}.
+---Increases an attribute of an actor by the fraction fenzi/fenmu. Returns the running total of the increases as {numerator, denominator}.
 ---@param actorId integer
 ---@param subType integer The attribute, from `BATTLE_EXTRA_ATTR`.
 ---@param fenzi int64|integer The numerator of the increase.
@@ -6823,7 +6823,7 @@ function PandoraSystem.SetKillMonsterNum(num, count) end
 ---@param masterSkillFreeHash integer
 function PandoraSystem.SetMasterSkillData(slaveId, masterSkillId, masterSkillFreeHash) end
 
----Sets an integer that the monster's behaviour tree can read. This has no effect before the monster's first logic step.
+---Sets an integer that the monster's behaviour tree can read. Calls made before the monster's first logic step are ignored.
 ---@param monsterId integer
 ---@param field string?
 ---@param value integer
@@ -7139,7 +7139,7 @@ function PandoraSystem.UpdateEntityHpInfo(unitId) end
 ---@param ownerId integer
 function PandoraSystem.UpdatePandora30211(maxCount, cdTime, ownerId) end
 
----Sends the Battle_UpdatePandora30213 event to the UI. The lifetime is in ms.
+---Sends the lifetime of battle script 30213 to the UI, in ms.
 ---@param lifetime integer
 function PandoraSystem.UpdatePandora30213(lifetime) end
 

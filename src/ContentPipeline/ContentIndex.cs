@@ -61,7 +61,7 @@ internal sealed class ContentIndex
         return _scripts.Exists(text => text.Contains(prefix, StringComparison.Ordinal));
     }
 
-    /// <summary>Returns an error if the name does not refer to anything of the given types, or if it refers to an enum value that has no effect.</summary>
+    /// <summary>Returns an error message if the name does not match an entry of the given types, or if it matches an enum value that has no effect.</summary>
     public string? FindReferenceError(string name, params ReadOnlySpan<Type> types)
     {
         foreach (var type in types)

@@ -32,7 +32,7 @@ public static partial class FMath
             (int)Divide(px * axis_x.z + py * axis_y.z + pz * axis_z.z, 1000000));
     }
 
-    /// <summary>Multiplies a local point by 10 and converts it to world coordinates.</summary>
+    /// <summary>Converts a local point in thousandths of a unit to world coordinates in ten-thousandths of a unit.</summary>
     /// <param name="forward">The direction of the local z axis. Must have a length of 10000.</param>
     /// <param name="trans">The world position of the local origin.</param>
     public static FVector3 Transform(FVector3 point, FVector3 forward, FVector3 trans) =>

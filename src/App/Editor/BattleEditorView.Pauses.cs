@@ -5,12 +5,10 @@ public partial class BattleEditorView
 {
     private const int FramePauseType = (int)BattleEditorPauseType.Frame, AttackPauseType = (int)BattleEditorPauseType.Attack;
 
-    /// <summary>The frames at which each skill pauses, keyed by skill id. The user enters them in the editor. They have no effect on battles.</summary>
+    /// <summary>The frames at which each skill should pause, keyed by skill id.</summary>
     public static OrderedMap<int, List<int>> m_SkillPauseFrameDic = new();
 
-    /// <summary>
-    /// The ids of the skills that the user has set to pause when their hitbox becomes active. Battles ignore this setting, because pausing is not implemented.
-    /// </summary>
+    /// <summary>The ids of the skills that should pause when their hitbox becomes active.</summary>
     public static List<int> m_SkillAttackBoxPauseList = [];
 
     public static string m_SkillPauseContent = "";

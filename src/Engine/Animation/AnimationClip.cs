@@ -33,7 +33,7 @@ public sealed class AnimationClip : Asset
     public IReadOnlyList<AnimationMarker> Markers { get; internal init; } = [];
 
     /// <summary>Whether joint rotations are stored as bend, twist and spread angles instead of Euler angles.</summary>
-    internal bool IsCharacterClip { get; init; }
+    internal bool UsesJointAngles { get; init; }
 
     /// <summary>
     /// Whether the clip controls the character's height above the floor, for example in flight. Other clips keep the character on the floor, except during

@@ -35,7 +35,7 @@ internal static class AnimationClipReader
         int ms = RoundAndValidateLengthMs("length", data, length * 1000);
         var clip = new AnimationClip(ms, data.GetBool("loop"))
         {
-            IsCharacterClip = true,
+            UsesJointAngles = true,
             ControlsVerticalPosition = data.GetBool("free"),
             Markers = ReadMarkers(data, 1000, ms),
         };

@@ -68,7 +68,7 @@ public sealed class AnimationPlayer : Component, IClipPlayer
     public void Seek(float time)
     {
         Time = time;
-        if (_clip == null || _clip.IsCharacterClip)
+        if (_clip == null || _clip.UsesJointAngles)
             return;
         if (_animatedObjects.Count == 0)
             CollectAnimatedObjects(_clip);

@@ -118,7 +118,7 @@ public sealed class UiTests : EngineTest
     {
         _files["Text.ui.json"] = """{ "size": [110, 48], "font": 20, "wrap": true, "text": "one <link=a>two</link>fold three" }""";
         Label text = Assets.Load<Prefab>("Text")!.Instantiate(_root).Get<Label>()!;
-        // The word "twofold" must not be split, so the link is at the start of the second line.
+        // The word "twofold" wraps as a whole, so the link in it is at the start of the second line.
         Assert.Equal((null, "a"), (text.GetLinkAt(new(640, 384)), text.GetLinkAt(new(590, 360))));
     }
 

@@ -60,7 +60,7 @@ internal sealed class PoseSolver
         _elapsedSeconds += seconds;
         _eyeOpenness = GetEyeOpenness(_elapsedSeconds + o.Id * 0.7f) * (_clip?.FindTrack("eyes")?.Rotation?.Evaluate(time).X ?? 1);
         Vector3 move = _clip?.FindTrack("")?.Position?.Evaluate(time) ?? default;
-        if (_clip is { IsCharacterClip: false })
+        if (_clip is { UsesJointAngles: false })
             move = Vector3.Transform(move, CoordinateSystems.ModelToObjectMatrix);
         bool isGrounded = _lowestPointFinder != null && _clip is not { ControlsVerticalPosition: true };
         if (isGrounded)
@@ -149,7 +149,7 @@ internal sealed class PoseSolver
             _rotations[i] = blend < 1 ? Quaternion.Slerp(_blendStartRotations[i], target, blend) : target;
             Matrix4x4 place = Matrix4x4.CreateFromQuaternion(_rotations[i]);
             place.Translation = joint.Position;
-            if (_clip is { IsCharacterClip: false } && _tracks[i].OwnTrack is { } track)
+            if (_clip is { UsesJointAngles: false } && _tracks[i].OwnTrack is { } track)
             {
                 if (track.Scale != null)
                     place = Matrix4x4.CreateScale(Vector3.Abs(Vector3.Transform(track.Scale.Evaluate(time), CoordinateSystems.ModelToObjectMatrix))) * place;
@@ -174,7 +174,7 @@ internal sealed class PoseSolver
     private Quaternion GetJointRotation(int index, ModelJoint joint, float time)
     {
         Vector3 angles = (_tracks[index].SharedTrack?.Rotation?.Evaluate(time) ?? default) + (_tracks[index].OwnTrack?.Rotation?.Evaluate(time) ?? default);
-        if (_clip is not { IsCharacterClip: false })
+        if (_clip is not { UsesJointAngles: false })
             return CreateRotationFromJointAngles((joint.Name[^1] == 'L' ? MirrorJointAngles(angles) : angles) + joint.Rotation);
         Quat turn = Quat.FromEuler(new Vec3(angles.X, angles.Y, angles.Z));
         return ModelReader.SwapXZ(turn) * CreateRotationFromJointAngles(joint.Rotation);

@@ -98,7 +98,7 @@ public partial class BattleManager
     /// <summary>Returns whether the displayed clock and the phase time limit of an endless battle are paused.</summary>
     public bool GetClockPhaseTimeStatus() => Endless?.GetClockPhaseTimeStatus() ?? false;
 
-    /// <summary>Returns how long the current phase of an endless battle has lasted, in ms.</summary>
+    /// <summary>Returns the elapsed time of the current phase of an endless battle, in ms. <see cref="ResetEndlessBattleTime"/> resets it.</summary>
     public int GetEndlessBattleTime() => Endless?.GetBattleStartPhaseTime() ?? 0;
 
     /// <summary>Returns the time limit for each phase of an endless battle, in seconds.</summary>

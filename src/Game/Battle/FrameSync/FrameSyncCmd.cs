@@ -74,9 +74,7 @@ public abstract class FrameSyncCmd
 
     protected static BattlePlayer? GetPlayerBySeat(int seat) => BattlePlayerManager.Instance.GetPlayerBySeat(seat);
 
-    /// <summary>
-    /// Encodes an angle as a non-negative number. A negative angle is encoded as 360000 plus its absolute value. For example, -90 is encoded as 360090.
-    /// </summary>
+    /// <summary>Encodes an angle as a non-negative number. A negative angle is encoded as 360000 plus its absolute value.</summary>
     protected static int EncodeAngle(int angle) => angle < 0 ? FullTurnMillidegrees - angle : angle;
 
     protected static int DecodeAngle(int angle) => angle > FullTurnMillidegrees ? FullTurnMillidegrees - angle : angle;

@@ -74,8 +74,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Increases an attribute of an actor by a percentage, given as the fraction fenzi/fenmu. Returns the sum of all increases so far as {numerator,
-    /// denominator}.
+    /// Increases an attribute of an actor by the fraction fenzi/fenmu. Returns the running total of the increases as {numerator, denominator}.
     /// </summary>
     /// <param name="subType">The attribute, from <see cref="BATTLE_EXTRA_ATTR"/>.</param>
     /// <param name="fenzi">The numerator of the increase.</param>

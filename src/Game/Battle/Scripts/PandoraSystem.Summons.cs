@@ -33,7 +33,7 @@ public static partial class PandoraSystem
             GetEnabledAgent(unitId)?.FireEvent(eventName);
     }
 
-    /// <summary>Sets an integer that the monster's behaviour tree can read. This has no effect before the monster's first logic step.</summary>
+    /// <summary>Sets an integer that the monster's behaviour tree can read. Calls made before the monster's first logic step are ignored.</summary>
     public static void SetMonsterAICustomField(int monsterId, string? field, int value)
     {
         if (!string.IsNullOrEmpty(field))

@@ -92,7 +92,10 @@ public sealed class AbnormalElectricity : AbnormalTrack
 
     public bool CanHit() => !IsDead && CdRun < 1;
 
-    /// <summary>Returns the damage triggered by a hit, and starts the cooldown. Returns 0 during the cooldown or if no damage ticks remain.</summary>
+    /// <summary>
+    /// Returns the extra damage that the effect deals when its owner is hit, and starts the cooldown. Returns 0 during the cooldown or if no damage ticks
+    /// remain.
+    /// </summary>
     public long Discharge()
     {
         if (HeartBeatNum1 < 1 || !CanHit())

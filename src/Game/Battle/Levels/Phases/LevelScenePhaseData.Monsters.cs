@@ -138,7 +138,7 @@ public partial class LevelScenePhaseData
             CreateMonster(monster, position, rotation, spawn);
     }
 
-    /// <summary>If another spawn point has no waves left, uses it to spawn this spawn point's next wave early.</summary>
+    /// <summary>Starts the next wave early, at a spawn point that has already finished its own waves.</summary>
     private void TryStartNextWaveEarly(LevelMonsterSpawnData spawn)
     {
         int reservedCount = 0;

@@ -8,9 +8,7 @@ public partial class BattleActor
 {
     internal override bool IsVisibleToLocalPlayer => !IsHiddenByInvisibility;
 
-    /// <summary>
-    /// Whether the actor is hidden by an invisibility buff. A hero's summons stay visible if their visual effects are turned off in the settings.
-    /// </summary>
+    /// <summary>Whether an invisibility buff hides the actor. Summons whose visual effects are turned off in the settings stay visible.</summary>
     private protected bool IsHiddenByInvisibility => BuffController.HasBuff((int)BUFF_TYPE.Invisibility) && BattleQualitySetting.JobSummonEffEnable(this);
 
     private protected virtual bool IsHudVisible => IsVisibleToLocalPlayer;

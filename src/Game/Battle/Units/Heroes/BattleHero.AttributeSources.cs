@@ -156,10 +156,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>
-    /// Counts the hero's pieces of each equipment set. Pieces fused into other equipment only count if another piece of the same set is equipped or fused into
-    /// an artifact.
-    /// </summary>
+    /// <summary>Counts the hero's pieces of each equipment set.</summary>
     private static OrderedMap<int, int> CountSetPieces(PlayerData player)
     {
         var equips = DataManager.GetContainer<EquipsConfig>();

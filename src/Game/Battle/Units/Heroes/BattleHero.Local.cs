@@ -16,8 +16,8 @@ public partial class BattleHero
     private Vec2 m_MainHeroMoveDir;
     private StickState _stickState;
 
-    /// <summary>The AI setting that the player has requested, or null if no request is pending.</summary>
-    private bool? _requestedAiSetting;
+    /// <summary>Whether the player has asked to turn the hero's AI on or off, or null if no request is pending.</summary>
+    private bool? _requestedAiEnabled;
 
     /// <summary>The last movement or AI command that this client has sent, and the time at which it is considered lost.</summary>
     private (FrameSyncCmd Command, uint Until)? _lastSentCommand;
@@ -87,8 +87,8 @@ public partial class BattleHero
     public void SetHeroAIToggle(bool isEnable)
     {
         // The UI also calls this method after every dialogue. If the setting has not changed, such a call must not take control away from the player.
-        bool isChanged = isEnable != (_requestedAiSetting ?? AIToggle);
-        _requestedAiSetting = isEnable;
+        bool isChanged = isEnable != (_requestedAiEnabled ?? AIToggle);
+        _requestedAiEnabled = isEnable;
         if (_stickState == StickState.Moved && isChanged)
             _stickState = StickState.Held;
         if (IsBattleRunning)
@@ -129,9 +129,9 @@ public partial class BattleHero
             return;
 
         // Clear the auto-battle request once it has taken effect.
-        if (_requestedAiSetting == AIToggle && (AIEnable || !AIToggle || _stickState == StickState.Moved))
-            _requestedAiSetting = null;
-        if (_requestedAiSetting is { } isOn && IsBattleRunning && CanAction())
+        if (_requestedAiEnabled == AIToggle && (AIEnable || !AIToggle || _stickState == StickState.Moved))
+            _requestedAiEnabled = null;
+        if (_requestedAiEnabled is { } isOn && IsBattleRunning && CanAction())
             SendAIToggleCommand(isOn);
         else
             ResendStickDirectionIfNeeded(isUnconfirmed);

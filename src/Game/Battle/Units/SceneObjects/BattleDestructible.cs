@@ -37,7 +37,7 @@ public sealed class BattleDestructible : BattleUnit
 
         var position = new FVector3(data.position);
         CacheBirthPos(position);
-        // Skip the collision check, because another object may already block these cells.
+        // The collision check would reject the position if another object already blocks these cells.
         ForceSetPosition(position, true);
         SetRotation(new FVector3(data.rotation), true);
         blockData = ModelBlockDataBase.Load(Config.ModelBlock);

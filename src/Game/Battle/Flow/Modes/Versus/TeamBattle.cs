@@ -53,7 +53,7 @@ public abstract partial class TeamBattle : PVPBattle
 
     public override void Dispose()
     {
-        // Waiting heroes are not part of the scene, so they must be disposed separately, while the scene still exists.
+        // The scene does not dispose waiting heroes, because they have not been added to it. Dispose them here, while the scene still exists.
         foreach (var player in WaitingPlayers)
             player.Hero?.Dispose();
         base.Dispose();

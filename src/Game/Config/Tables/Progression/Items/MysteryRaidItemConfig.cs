@@ -9,8 +9,8 @@ public sealed class MysteryRaidItemConfig
     public int[]? effectives; // game modes in which the item has an effect; empty = all
 
     /// <summary>
-    /// The item grants the attribute bonus <c>attr</c> (an EquipAttrConfig id) once per <c>value</c> points of power. In some game modes, the item always
-    /// grants the bonus exactly once.
+    /// Grants the attribute bonus <c>attr</c> (an EquipAttrConfig id) for every <c>value</c> points of power. In some game modes, the bonus is granted only
+    /// once.
     /// </summary>
     public sealed class PowerAttr
     {
