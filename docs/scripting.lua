@@ -6556,7 +6556,7 @@ function PandoraSystem.PlayProgressEffect(actorId, effectPath, duration) end
 ---@param skillId integer
 function PandoraSystem.QteExit(unitId, skillId) end
 
----Revives a unit and removes its buffs, marks and shields. A hero also loses its scripts and the changes that scripts made to its attributes and skill levels. Apply these changes again on `OnRebirthFinish`.
+---Revives a unit and removes its buffs, marks and shields. For heroes, also removes their scripts and reverts script changes to attributes and skill levels. Scripts can apply these changes again when `OnRebirthFinish` is raised.
 ---@param rebirthUnitId integer
 ---@param activeUnitId integer Unused, but must be the id of an existing unit.
 function PandoraSystem.RebirthUnit(rebirthUnitId, activeUnitId) end
@@ -7575,7 +7575,7 @@ function ResourcesUpdater:remove_UpdateErrorEvent(value) end
 
 ---@enum ResourcesUpdater.ErrorState
 ResourcesUpdater.ErrorState = {
-  ---An error has already been reported, so further errors are ignored.
+  ---The state after an error has been reported. Further errors are ignored.
   MaxError = -1,
   None = 0,
   ServerRVLError = 1,

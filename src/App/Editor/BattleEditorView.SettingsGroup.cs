@@ -56,7 +56,7 @@ public partial class BattleEditorView
             (m_SkillPageData.isGroup ? m_ToggleGroup : m_ToggleTiled).SetWithoutSignal(true);
             SetGroupMode(m_SkillPageData.isGroup);
             UpdateGroupItems();
-            ResetSingleSkillPanel();
+            ResetUngroupedSkillPanel();
         }
 
         public void Hide() => m_Obj.Active = false;
@@ -100,7 +100,7 @@ public partial class BattleEditorView
             m_GroupModeObj.AddClickHandler("BtnLeft", () => OnMovePos(-1));
             m_GroupModeObj.AddClickHandler("BtnRight", () => OnMovePos(1));
             m_TiledModeObj.AddClickHandler("BtnRefresh", AssignSkillFromInput);
-            m_TiledModeObj.AddClickHandler("BtnApply", SaveSingleSkillSlots);
+            m_TiledModeObj.AddClickHandler("BtnApply", SaveUngroupedSkillSlots);
             m_TiledQteInput.Submitted.Add(AssignQteSkills);
         }
 
@@ -158,13 +158,13 @@ public partial class BattleEditorView
             }
         }
 
-        private void ResetSingleSkillPanel()
+        private void ResetUngroupedSkillPanel()
         {
-            UpdateSingleSkillSlots();
+            UpdateUngroupedSkillSlots();
             m_TiledSkillName.Text = m_TiledInput.Text = "";
         }
 
-        private void UpdateSingleSkillSlots()
+        private void UpdateUngroupedSkillSlots()
         {
             foreach (var item in m_TiledItems)
                 item.SetSkill(GetSkill(m_SkillPageData.tiled.FindLast(slot => slot.SoltId == item.m_SlotId)?.GetSkillIdByPhase(0) ?? 0));
@@ -178,7 +178,7 @@ public partial class BattleEditorView
             m_TiledSkillName.Text = item.m_Name;
         }
 
-        private void SaveSingleSkillSlots()
+        private void SaveUngroupedSkillSlots()
         {
             var slots = m_SkillPageData.tiled;
             for (int i = 0; i < slots.Count; i++)
@@ -212,7 +212,7 @@ public partial class BattleEditorView
                     slots.Add(entry);
             }
             SaveSkillPage();
-            UpdateSingleSkillSlots(); // updates the displayed skills, because "Apply" saves them
+            UpdateUngroupedSkillSlots(); // updates the displayed skills, because "Apply" saves them
         }
 
         /// <summary>Parses a list of "slot:skill" pairs. If an id is not an integer, shows an error and returns null.</summary>

@@ -206,7 +206,7 @@ public sealed class BattleGlobalConfig
     [Thousandths] public int standProtectDistance;
     [Thousandths] public int standProtectSpeed;
     public int[]? sceneRoomShowTypes; // level types in which the boss marker names the room
-    [TenThousandthsOfMetre] public int heroHurtRadius; // same as MonsterConfig.hurtRadius
+    [TenThousandthsOfAMetre] public int heroHurtRadius; // same as MonsterConfig.hurtRadius
 
     // Settings for the 3v3 mode
     public ScuffleScroe[]? scuffleScroes; // score by type of result

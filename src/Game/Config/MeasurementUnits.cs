@@ -25,7 +25,7 @@ public sealed class FactorAttribute() : MeasurementUnitAttribute("as a factor: 1
 public sealed class MetresAttribute() : MeasurementUnitAttribute("in metres");
 
 /// <summary>Marks a fixed-point length that is stored as an integer in the tables.</summary>
-public sealed class TenThousandthsOfMetreAttribute() : MeasurementUnitAttribute("in ten-thousandths of a metre: 10000 = 1 m");
+public sealed class TenThousandthsOfAMetreAttribute() : MeasurementUnitAttribute("in ten-thousandths of a metre: 10000 = 1 m");
 
 /// <summary>Marks the spawn radius of a spawner, which is stored with a finer resolution than other lengths.</summary>
-public sealed class TenMillionthsOfMetreAttribute() : MeasurementUnitAttribute("in ten-millionths of a metre: 10000000 = 1 m");
+public sealed class TenMillionthsOfAMetreAttribute() : MeasurementUnitAttribute("in ten-millionths of a metre: 10000000 = 1 m");

@@ -37,7 +37,7 @@ public sealed class AttackActionBoxItem : ActionBoxItem
     /// <summary>The maximum number of targets that a damaging hit can affect. 0 = no limit.</summary>
     public int attackNum;
     public bool isSubCheck; // a hit also affects all units within subCheckRange
-    [TenThousandthsOfMetre, RequiresField(nameof(isSubCheck))] public int subCheckRange; // in ten-thousandths of a metre
+    [TenThousandthsOfAMetre, RequiresField(nameof(isSubCheck))] public int subCheckRange; // in ten-thousandths of a metre
     public bool isSetTagPos; // stores the position of the first target under tagPos
     [RequiresField(nameof(isSetTagPos))] public string? tagPos;
     public bool isSetGrabTag; // stores the targets under grabTag

@@ -8,8 +8,8 @@ namespace Frameward.Game.SkillFiles;
 /// </summary>
 public sealed class LayerChangeData
 {
-    [TenThousandthsOfMetre] public int x; // distance in ten-thousandths of a metre
-    [TenThousandthsOfMetre] public int y;
-    [TenThousandthsOfMetre] public int z;
+    [TenThousandthsOfAMetre] public int x; // distance in ten-thousandths of a metre
+    [TenThousandthsOfAMetre] public int y;
+    [TenThousandthsOfAMetre] public int z;
     public int layerMask = 1;
 }

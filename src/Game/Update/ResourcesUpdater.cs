@@ -14,7 +14,7 @@ public partial class ResourcesUpdater : Component
 
     public enum ErrorState
     {
-        /// <summary>An error has already been reported, so further errors are ignored.</summary>
+        /// <summary>The state after an error has been reported. Further errors are ignored.</summary>
         MaxError = -1,
         None = 0,
         ServerRVLError = 1,

@@ -6,7 +6,7 @@ internal sealed partial class DisplayChecker
     private static readonly (int Slot, string Name)[] SkillButtons =
         [(0, "BtnAttack"), (1, "BtnSkill1"), (2, "BtnSkill2"), (3, "BtnSkill3"), (4, "BtnSkill4"), (8, "BtnDodge")];
 
-    /// <summary>UI elements that are allowed to disappear after a single frame, for example because of a hit.</summary>
+    /// <summary>UI elements that may be visible for only one frame, for example because a hit removes them.</summary>
     private static readonly string[] ShortLivedUiElements = ["Guard", "Glow", "Break", "Buff"];
 
     /// <summary>The visible UI elements, with the frame in which each became visible.</summary>

@@ -78,7 +78,7 @@ public class ActionStateTests
     [Theory]
     [InlineData(true, "+Air -Air +Idle -Idle +Run")]
     [InlineData(false, "+Air -Air +Run")] // without gravity, the unit does not leave the ground
-    public void RunCommandDuringJumpAppliesAfterLanding(bool hasWeight, string expected)
+    public void RunCommandDuringJumpTakesEffectAfterLanding(bool hasWeight, string expected)
     {
         _room.RunSteps(1);
         _events.Clear();

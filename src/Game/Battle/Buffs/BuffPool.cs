@@ -37,7 +37,7 @@ internal static class BuffPool
         return false;
     }
 
-    /// <summary>Returns whether the total number of buffs and auras is still below the limit.</summary>
+    /// <summary>Returns whether another buff can be added without exceeding the limit. Auras have an additional limit.</summary>
     public static bool CanAddBuff(bool isAura)
     {
         if (s_BuffCount < BattleLimits.MaxBuffs && !(isAura && s_AuraCount >= BattleLimits.MaxAuras))

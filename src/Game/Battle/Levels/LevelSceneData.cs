@@ -74,7 +74,7 @@ public sealed partial class LevelSceneData
     /// <summary>The hero spawn positions at the start of the level, indexed by seat.</summary>
     public List<LevelMapPos> Birth { get; }
 
-    // The spawn positions of heroes who enter the room from the left, right, top or bottom, indexed by seat.
+    // Spawn positions for heroes who enter the room from one of the four sides, indexed by seat.
     public List<LevelMapPos> LeftBirth { get; }
     public List<LevelMapPos> RightBirth { get; }
     public List<LevelMapPos> TopBirth { get; }

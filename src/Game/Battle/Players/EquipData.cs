@@ -106,7 +106,7 @@ public sealed class EquipData
                 roll = attr.Value;
         }
 
-        // Rolls below 800 are used directly as the score. Rolls from 800 to 1000 are mapped linearly to scores from 0 to 1000.
+        // Rolls from 800 to 1000 are rescaled to the range from 0 to 1000. Lower rolls are used unchanged.
         long rollScore = roll >= 800 ? 5L * roll - 4000 : roll;
         if (rollScore > 0)
             FightScore = new FFactor(config.attachRateScore * (85_000 + 15 * rollScore + (rollScore == MaxAttributeRoll ? 2_500 : 0)), 100_000);

@@ -43,7 +43,7 @@ public partial class PlayerData
 
     public FashionOnSlotData? GetFashionPosData(int fashionPos) => (uint)fashionPos < (uint)FashionOnSlotList.Count ? FashionOnSlotList[fashionPos] : null;
 
-    /// <summary>Returns whether the given slot shows an appearance chosen by the player instead of the equipped cosmetic item.</summary>
+    /// <summary>Returns whether the player has replaced the appearance of the cosmetic item in the given slot.</summary>
     public bool IsAppearType(int type) =>
         AppearFashionList.Exists(appearance => appearance is { isTypeChange: true, isHide: false } && appearance.displayData.type == type);
 

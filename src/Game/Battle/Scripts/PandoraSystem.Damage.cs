@@ -40,8 +40,8 @@ public static partial class PandoraSystem
     public static void KillAllDestructible() => CurScene?.KillAllDestructible();
 
     /// <summary>
-    /// Revives a unit and removes its buffs, marks and shields. A hero also loses its scripts and the changes that scripts made to its attributes and skill
-    /// levels. Apply these changes again on <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>.
+    /// Revives a unit and removes its buffs, marks and shields. For heroes, also removes their scripts and reverts script changes to attributes and skill
+    /// levels. Scripts can apply these changes again when <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/> is raised.
     /// </summary>
     /// <param name="activeUnitId">Unused, but must be the id of an existing unit.</param>
     public static void RebirthUnit(int rebirthUnitId, int activeUnitId)

@@ -18,7 +18,7 @@ public sealed class SkillActionPropModifyItem() : ISkillActionElement(SkillActio
     public bool zDistanceNeedAngle; // for ZDistance: the joystick selects the side
     public string? tagPosTarget; // for TagPos: tag of the target position
     public string? tagPosSource; // for TagPos with subType 1: tag of the position from which the direction is calculated
-    [TenThousandthsOfMetre] public int tagPosDistance; // distance beyond the target position, in ten-thousandths of a metre
+    [TenThousandthsOfAMetre] public int tagPosDistance; // distance beyond the target position, in ten-thousandths of a metre
     public int[] tagPosOffset = [0, 0, 0]; // in ten-thousandths of a metre
 }
 

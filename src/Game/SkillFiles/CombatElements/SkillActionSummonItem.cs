@@ -32,7 +32,7 @@ public sealed class SkillSummonData
     public bool isOutSceneMoveActor; // for ActorDir: moves the caster back if the position is outside the scene
     public LevelSceneMonsterSwapType swapAreaType;
     // The radius of the spawn area in ten-thousandths of a metre. The default is effectively a single point.
-    [TenThousandthsOfMetre, RequiresField(nameof(swapAreaType), LevelSceneMonsterSwapType.CIRCLE_SWAP)]
+    [TenThousandthsOfAMetre, RequiresField(nameof(swapAreaType), LevelSceneMonsterSwapType.CIRCLE_SWAP)]
     public float radius = 1;
     [Metres] public float[] rect = [1, 1]; // for RECT_SWAP: width and depth
     public bool isDeadWhenActorDead = true;

@@ -11,5 +11,5 @@ public sealed class SkillActionTrackItem() : ISkillActionElement(SkillActionElem
     public TRAJECTORY_TARGET_TYPE selectTargetType;
     public int lockTargetIndex; // for CasterLockEntityIndex: index of the locked target
     public bool selectTargetOnlyMaster; // excludes summoned units
-    [TenThousandthsOfMetre] public int stopStrackDis; // minimum distance to the target, in ten-thousandths of a metre
+    [TenThousandthsOfAMetre] public int stopStrackDis; // minimum distance to the target, in ten-thousandths of a metre
 }

@@ -100,7 +100,7 @@ public sealed class EndlessBattleTests
     }
 
     [Fact]
-    public void ContinuingBeforeFirstPromptHealsHero()
+    public void ContinueCommandHealsHeroBeforeFirstPrompt()
     {
         for (int i = 0; i < 2; i++)
         {

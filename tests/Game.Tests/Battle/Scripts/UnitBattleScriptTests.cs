@@ -113,7 +113,7 @@ public class UnitBattleScriptTests
     [Theory]
     [InlineData("OnUpdate")]
     [InlineData("OnDispose")]
-    public void RecursivelyOpenedScriptStopsAtLimit(string hook)
+    public void RecursiveScriptStopsAtLimit(string hook)
     {
         StartBattle($"function Probe:{hook}() control:OpenPandora(nil, 1) end");
         Control.OpenPandora(null, MultiInstanceScriptId);

@@ -72,7 +72,7 @@ public partial class BaseBattle : IBattleLogic
         BattleHashDefine.ClearBattleHash();
         BTimerManager.Instance.Init();
         BTimerManager.Instance.BTime = 0;
-        // Clear the countdown of the previous battle. Otherwise, the new fight would start too early.
+        // Cancel any countdown left over from the previous battle. If it expired now, it would start the new battle too early.
         BTimerManager.Instance.CountDountWaitTime = 0;
         BattleRandom.SetSeed(ClientPlayer.RandomSeed);
         ApplicationHost.Instance?.GetLua()?.ReenableFailedFunctions();

@@ -46,7 +46,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         ExecutePhaseOrEventAction(scene);
         ExecuteBattleFlowAction(scene);
         ExecuteUnitAction(scene);
-        ExecuteIfTutorialAction(scene);
+        TryExecuteTutorialAction(scene);
         ExecuteViewAction(scene);
         ExecuteScriptAction();
     }
@@ -174,7 +174,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         }
     }
 
-    private void ExecuteIfTutorialAction(BattleScene scene)
+    private void TryExecuteTutorialAction(BattleScene scene)
     {
         switch (m_Data.actionType)
         {

@@ -138,7 +138,7 @@ public sealed class LevelPhaseBehaviorObj
     private void PollEnterConditions()
     {
         for (int i = m_EnterConditionList.Count - 1; i >= 0; i--)
-            if (IsConditionMetNow(m_EnterConditionList[i]))
+            if (IsPolledConditionMet(m_EnterConditionList[i]))
                 m_EnterConditionList.RemoveAt(i);
         IsEnter = m_EnterConditionList.Count == 0;
     }
@@ -146,11 +146,11 @@ public sealed class LevelPhaseBehaviorObj
     private void PollActionConditions()
     {
         for (int i = m_Conditions.Count - 1; i >= 0; i--)
-            if (IsConditionMetNow(m_Conditions[i]))
+            if (IsPolledConditionMet(m_Conditions[i]))
                 m_Conditions.RemoveAt(i);
     }
 
-    private bool IsConditionMetNow(LevelBehaviorEnterConditionData condition) => !condition.isCustom && condition.enterCondition switch
+    private bool IsPolledConditionMet(LevelBehaviorEnterConditionData condition) => !condition.isCustom && condition.enterCondition switch
     {
         EnterCondition.MonstersClean => m_Phase.IsMonsterClean(),
         EnterCondition.MonstersCleanRightNow or EnterCondition.ConfirmNextSteps => m_Phase.IsMonsterCleanRightNow(),
@@ -158,7 +158,7 @@ public sealed class LevelPhaseBehaviorObj
         _ => false,
     };
 
-    private bool IsConditionMetNow(LevelScenePhaseCondition condition) => condition.conditionType switch
+    private bool IsPolledConditionMet(LevelScenePhaseCondition condition) => condition.conditionType switch
     {
         ActionCondition.PhaseEnter => true,
         ActionCondition.MonstersClean => m_Phase.IsMonsterClean(),

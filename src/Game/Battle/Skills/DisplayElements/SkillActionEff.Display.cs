@@ -89,7 +89,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
 
     private void ShowEffectInWorld(int lifetime)
     {
-        if (IsCasterHidden() || !IsShownToLocalPlayer() || GetAnchor() is not { } anchor
+        if (IsCasterHidden() || !ShouldShowEffect() || GetAnchor() is not { } anchor
             || !TrySpawnEffect(BattleQualitySetting.EffQualityLevel(m_Actor.EntityIndex)))
             return;
         var effectObject = effect.Object!;
@@ -114,7 +114,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
     private bool IsCasterHidden() => m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || !m_Actor.CurScene.IsInVisibleLayer(m_Actor);
 
     /// <summary>Returns whether to show the effect. For casters other than the local hero, effectForceShow can override the quality settings.</summary>
-    private bool IsShownToLocalPlayer()
+    private bool ShouldShowEffect()
     {
         if (m_Actor.IsMainActor() || m_Data.effectForceShow == SkillEffectForceShow.None)
             return BattleQualitySetting.EffQualityEnable(m_Actor.EntityIndex);

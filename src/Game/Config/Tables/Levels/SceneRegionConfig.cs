@@ -59,13 +59,13 @@ public sealed class SceneRegionConfig
     [RefersTo(typeof(LevelSceneRegionType))]
     public int shapeType;
     /// <summary>The size of a region that is created by a skill: the radius, or the lengths along x and z.</summary>
-    [TenThousandthsOfMetre]
+    [TenThousandthsOfAMetre]
     public int[]? shapeParams;
     /// <summary>
     /// How fast the radius of a circular region grows while the region is active, in ten-thousandths of a metre per second. Rounded down to a multiple of 1000
     /// (0.1 m/s).
     /// </summary>
-    [TenThousandthsOfMetre, RequiresField(nameof(shapeType), LevelSceneRegionType.Circle)]
+    [TenThousandthsOfAMetre, RequiresField(nameof(shapeType), LevelSceneRegionType.Circle)]
     public int shapeSpeed;
     /// <summary>The battle script that runs while the region is active.</summary>
     [RefersTo(typeof(BattlePandoraConfig))]

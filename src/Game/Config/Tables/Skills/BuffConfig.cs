@@ -79,7 +79,7 @@ public sealed class BuffConfig
     public bool isSingle;
     [RefersTo(typeof(BUFF_RANGE))] public int range;
     [RefersTo(typeof(BUFF_SELECTTARGET))] public int selection;
-    [TenThousandthsOfMetre] public int radius;
+    [TenThousandthsOfAMetre] public int radius;
     public Size? size;
     [RefersTo(typeof(BUFF_VISIBLE_TYPE))] public int visibleType;
     [RefersTo(typeof(AttachPoint))] public string? bornEffectBinding;

@@ -38,9 +38,7 @@ public static class ParsePandoraConfig
         return areIds ? ParsePandoraValue(values, paramAnalysis) : [];
     }
 
-    /// <summary>
-    /// Returns the parameter values at the positions that <paramref name="paramAnalysis"/> describes. Positions outside the list are ignored.
-    /// </summary>
+    /// <summary>Returns the parameter values at the indices given by <paramref name="paramAnalysis"/>. Out-of-range indices are ignored.</summary>
     public static List<int> ParsePandoraValue(IReadOnlyList<int> values, ParamAnalysis paramAnalysis)
     {
         int step = paramAnalysis.arrayLength, count = step == 0 ? 1 : paramAnalysis.arrayLengthSite;

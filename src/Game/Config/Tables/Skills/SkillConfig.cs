@@ -118,7 +118,7 @@ public sealed class SkillConfig
     public bool shapeDropSkill; // unused by the battle
     public int hatred;
     /// <summary>The range of the skill for AI-controlled heroes. Monsters use the skill's hitboxes instead.</summary>
-    [TenThousandthsOfMetre]
+    [TenThousandthsOfAMetre]
     public int attackDistance;
     [RefersTo(typeof(EffectConfig))] public int[]? preloadEffectResIds;
     /// <summary>The bonus effects of a passive skill (EquipRandConfig ids).</summary>

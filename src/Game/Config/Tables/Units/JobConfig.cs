@@ -38,10 +38,10 @@ public sealed class JobConfig
     [Metres] public float airRunSpeed;
     [Metres, MinCount(3)] public float[]? staticHurtBoxOffsets; // centre and size (x, y, z) in metres
     [RequiredValue, Metres, MinCount(3)] public float[]? staticHurtBoxSizes;
-    [TenThousandthsOfMetre, MinCount(3)] public int[]? staticLyingBoxOffsets; // centre and size (x, y, z) in fixed point, like the counter box
-    [TenThousandthsOfMetre, MinCount(3)] public int[]? staticLyingBoxSizes;
-    [TenThousandthsOfMetre, MinCount(3)] public int[]? counterBoxOffsets;
-    [TenThousandthsOfMetre, MinCount(3)] public int[]? counterBoxSizes;
+    [TenThousandthsOfAMetre, MinCount(3)] public int[]? staticLyingBoxOffsets; // centre and size (x, y, z) in fixed point, like the counter box
+    [TenThousandthsOfAMetre, MinCount(3)] public int[]? staticLyingBoxSizes;
+    [TenThousandthsOfAMetre, MinCount(3)] public int[]? counterBoxOffsets;
+    [TenThousandthsOfAMetre, MinCount(3)] public int[]? counterBoxSizes;
     public SkillSetKey[]? skillSetKeys;
     [RefersTo(typeof(TextAsset), "Ai/Player")] public string? autoFightAI; // behaviour tree from the folder "Player/"
     public RebirthSoundId? rebirthSoundId;

@@ -59,7 +59,7 @@ public sealed class MonsterConfig
     [RefersTo(typeof(EquipConfig))]
     public int weaponLocator;
     /// <summary>The maximum distance at which the monster can see its target.</summary>
-    [TenThousandthsOfMetre]
+    [TenThousandthsOfAMetre]
     public int aiSight;
     /// <summary>The name of the behaviour tree file in the Ai folder, without the extension. Defaults to "default".</summary>
     [RefersTo(typeof(TextAsset), "Ai")]
@@ -136,12 +136,12 @@ public sealed class MonsterConfig
     /// <summary>The id of the MonsterUnitAttrsConfig row to use instead of attrId. 0 = none.</summary>
     [RefersTo(typeof(MonsterUnitAttrConfig))]
     public int unitAttrsId;
-    [TenThousandthsOfMetre] public int hurtRadius; // added to the search radius when scripts search for monsters in a sector
+    [TenThousandthsOfAMetre] public int hurtRadius; // added to the search radius when scripts search for monsters in a sector
     public int[]? reportHps; // levels in which the monster's HP is reported like that of a boss
     public int modelsData; // model variant
     public int modelsCorpses; // 1 = the body cannot be hit
-    [TenThousandthsOfMetre, MinCount(3)] public int[]? counterBoxOffsets; // centre and size (x, y, z) in fixed point
-    [TenThousandthsOfMetre, MinCount(3)] public int[]? counterBoxSizes;
+    [TenThousandthsOfAMetre, MinCount(3)] public int[]? counterBoxOffsets; // centre and size (x, y, z) in fixed point
+    [TenThousandthsOfAMetre, MinCount(3)] public int[]? counterBoxSizes;
 
     /// <summary>The effect that is played when a monster spawns. Requires a spawn animation (birthAnim).</summary>
     public sealed class BirthEffect

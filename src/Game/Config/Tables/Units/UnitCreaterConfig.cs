@@ -10,7 +10,7 @@ public sealed class UnitCreaterConfig
     [RefersTo(typeof(DestructConfig), WhenField = nameof(entityType), WhenValue = SkillSummonType.DESTRUCTIBLE)]
     public int entityConfigId;
     [RefersTo(typeof(LevelSceneMonsterSwapType))] public int swapType;
-    [TenMillionthsOfMetre, RequiresField(nameof(swapType), LevelSceneMonsterSwapType.CIRCLE_SWAP)] public int radius;
+    [TenMillionthsOfAMetre, RequiresField(nameof(swapType), LevelSceneMonsterSwapType.CIRCLE_SWAP)] public int radius;
     [RequiresField(nameof(swapType), LevelSceneMonsterSwapType.RECT_SWAP)] public Rect? rect;
     [Milliseconds] public int startDelay;
     public int swapNum; // number of entities per batch
@@ -22,8 +22,8 @@ public sealed class UnitCreaterConfig
 
     public sealed class Rect
     {
-        [TenThousandthsOfMetre] public int width;
-        [TenThousandthsOfMetre] public int height;
+        [TenThousandthsOfAMetre] public int width;
+        [TenThousandthsOfAMetre] public int height;
     }
 }
 
