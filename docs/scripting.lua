@@ -855,7 +855,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaQteCheck = 36,
   ---Raised when a knocked-down unit rises to a crouch before it stands up. No arguments.
   OnEnterLyingCrouch = 37,
-  ---Raised when a unit leaves the crouch that follows a knockdown. The unit either stands up or is knocked down again. No arguments.
+  ---Raised when a unit that crouches after a knockdown stands up or is knocked down again. No arguments.
   OnExitLyingCrouch = 38,
   ---Raised after a buff has been removed from the unit. 3 arguments: buff, BUFF_TYPE, caster.
   OnBuffRemoved = 39,
@@ -8930,7 +8930,7 @@ function World.remove_SceneChanged(value) end
 ---| "Battle_HeroAddBuff" # Raised when the local player's hero, or any hero in a PvP battle, receives a buff that has an icon. 3 arguments: role, buff, skill.
 ---| "Battle_HeroRemoveBuff" # Raised when the local player's hero, or any hero in a PvP battle, loses a buff that has an icon. 3 arguments: role, buff, skill.
 ---| "Battle_HeroBuffIconPlay" # Raised when a buff of the local player's hero, or of any hero in a PvP battle, is about to end. 3 arguments: role, buff, skill.
----| "Battle_HeroBuffIconStop" # Raised when a buff is extended, so that its icon stops blinking. 3 arguments: role, buff, skill.
+---| "Battle_HeroBuffIconStop" # Raised when a buff's total duration is extended beyond 2750 ms, so that its icon stops blinking. 3 arguments: role, buff, skill.
 ---| "Battle_UpdateAngry" # Raised when a hero's rage changes. 2 arguments: role, rage as a fraction of the maximum.
 ---| "Battle_StartAngry" # Raised when a hero enters rage mode. 2 arguments: role, rage as a fraction of the maximum.
 ---| "Battle_EndAngry" # Raised when a hero leaves rage mode. 2 arguments: role, rage as a fraction of the maximum.

@@ -9,14 +9,14 @@ public sealed class RandomBattle
 {
     private const int DefaultStepCount = 500, ScriptCallStepCount = 150;
 
-    private static readonly IRandomBattleGenerator[] CommonGenerators =
+    private static readonly IRandomBattlePartGenerator[] CommonGenerators =
         [new BasicContentGenerator(), new BuffGenerator(), new ScriptGenerator(), new HitEffectGenerator(), new SummonGenerator(), new TimelineGenerator(),
             new SkillGenerator(), new EquipmentGenerator(), new BehaviorTreeGenerator()];
 
     private readonly int _battleNumber;
 
     // The order matters: each generator can refer to table rows created by earlier ones.
-    private readonly IRandomBattleGenerator[] _generators;
+    private readonly IRandomBattlePartGenerator[] _generators;
 
     private readonly RandomBattleContent _content;
 
@@ -88,7 +88,7 @@ public sealed class RandomBattle
         }
     }
 
-    private static IRandomBattleGenerator[] CreateAdditionalGenerators(int number) => (number % 4) switch
+    private static IRandomBattlePartGenerator[] CreateAdditionalGenerators(int number) => (number % 4) switch
     {
         1 => [new RoomObjectGenerator(), new RoomGenerator(hasSpecialWaves: true)],
         2 => [new BattleModeGenerator()],

@@ -3,7 +3,7 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds the basic content of every battle: a level, two players, and the players' job, attributes and animation clips.</summary>
-public sealed class BasicContentGenerator : IRandomBattleGenerator
+public sealed class BasicContentGenerator : IRandomBattlePartGenerator
 {
     public string RandomSequenceName => "Ground";
 

@@ -3,7 +3,7 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds battle modes with special rules, such as PvP, training and endless levels.</summary>
-public sealed class BattleModeGenerator : IRandomBattleGenerator
+public sealed class BattleModeGenerator : IRandomBattlePartGenerator
 {
     public string RandomSequenceName => "Matches";
 

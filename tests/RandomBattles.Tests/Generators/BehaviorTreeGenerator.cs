@@ -1,7 +1,7 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds behaviour trees for monsters, summons and AI-controlled heroes.</summary>
-public sealed class BehaviorTreeGenerator : IRandomBattleGenerator
+public sealed class BehaviorTreeGenerator : IRandomBattlePartGenerator
 {
     public string RandomSequenceName => "Minds";
 

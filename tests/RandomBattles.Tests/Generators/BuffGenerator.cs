@@ -1,7 +1,7 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds random buffs, auras and buff stacking rules.</summary>
-public sealed class BuffGenerator : IRandomBattleGenerator
+public sealed class BuffGenerator : IRandomBattlePartGenerator
 {
     public string RandomSequenceName => "Buffs";
 

@@ -3,7 +3,7 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Simulates random network events: reconnects, buffs granted by the server and custom messages.</summary>
-public sealed class CommandGenerator : IRandomBattleGenerator
+public sealed class CommandGenerator : IRandomBattlePartGenerator
 {
     public string RandomSequenceName => "Orders";
 

@@ -3,7 +3,7 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds equipment for the heroes, with attributes and bonus effects.</summary>
-public sealed class EquipmentGenerator : IRandomBattleGenerator
+public sealed class EquipmentGenerator : IRandomBattlePartGenerator
 {
     public string RandomSequenceName => "Gear";
 

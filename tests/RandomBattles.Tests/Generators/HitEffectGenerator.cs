@@ -1,7 +1,7 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds hit effects that damage, push, launch or heal their targets, or add buffs to them.</summary>
-public sealed class HitEffectGenerator : IRandomBattleGenerator
+public sealed class HitEffectGenerator : IRandomBattlePartGenerator
 {
     public string RandomSequenceName => "Hits";
 

@@ -1,7 +1,7 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Simulates a local player who uses the stick and toggles auto-battle. Also makes monsters grab the player's hero from time to time.</summary>
-public sealed class LocalPlayerInputGenerator : IRandomBattleGenerator
+public sealed class LocalPlayerInputGenerator : IRandomBattlePartGenerator
 {
     public string RandomSequenceName => "Hand";
 

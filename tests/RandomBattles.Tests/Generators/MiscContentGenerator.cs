@@ -3,7 +3,7 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds random config rows and player data that the other generators do not create. Also makes players use random items during the battle.</summary>
-public sealed class MiscContentGenerator : IRandomBattleGenerator
+public sealed class MiscContentGenerator : IRandomBattlePartGenerator
 {
     public string RandomSequenceName => "Riches";
 

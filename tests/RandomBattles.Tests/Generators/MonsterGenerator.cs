@@ -1,7 +1,7 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds several types of monsters and keeps spawning them, so that there are always enemies in the room.</summary>
-public sealed class MonsterGenerator : IRandomBattleGenerator
+public sealed class MonsterGenerator : IRandomBattlePartGenerator
 {
     public string RandomSequenceName => "Crowd";
 

@@ -7,7 +7,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>
 /// Calls query methods that the scripts and the UI use, and adds their results to the digest. This detects changes to data that is not part of the snapshots.
 /// </summary>
-public sealed class QueryCallGenerator : IRandomBattleGenerator
+public sealed class QueryCallGenerator : IRandomBattlePartGenerator
 {
     public string RandomSequenceName => "Questions";
 

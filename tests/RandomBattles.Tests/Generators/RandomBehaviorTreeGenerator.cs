@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Replaces the behaviour trees with trees of random conditions and actions.</summary>
-public sealed class RandomBehaviorTreeGenerator : IRandomBattleGenerator
+public sealed class RandomBehaviorTreeGenerator : IRandomBattlePartGenerator
 {
     public string RandomSequenceName => "Wits";
 

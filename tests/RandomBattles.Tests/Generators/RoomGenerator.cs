@@ -4,7 +4,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds several rooms with pillars, portals and waves of monsters.</summary>
 /// <param name="hasSpecialWaves">Whether to include special wave settings, such as spawn points that never count as cleared.</param>
-public sealed class RoomGenerator(bool hasSpecialWaves = false) : IRandomBattleGenerator
+public sealed class RoomGenerator(bool hasSpecialWaves = false) : IRandomBattlePartGenerator
 {
     public string RandomSequenceName => "Rooms";
 

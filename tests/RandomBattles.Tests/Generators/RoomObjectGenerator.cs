@@ -1,7 +1,7 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds regions, crates, vortices and spawners to the room.</summary>
-public sealed class RoomObjectGenerator : IRandomBattleGenerator
+public sealed class RoomObjectGenerator : IRandomBattlePartGenerator
 {
     public string RandomSequenceName => "Regions";
 

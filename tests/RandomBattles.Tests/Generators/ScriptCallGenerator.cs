@@ -8,7 +8,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Calls random script functions.</summary>
 /// <remarks>The calls can change units permanently, so the test does not check the state of the heroes.</remarks>
-public sealed class ScriptCallGenerator : IRandomBattleGenerator
+public sealed class ScriptCallGenerator : IRandomBattlePartGenerator
 {
     public string RandomSequenceName => "Calls";
 

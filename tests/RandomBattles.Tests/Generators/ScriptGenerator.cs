@@ -4,7 +4,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// Adds battle scripts that call random game functions. When a script starts, it can modify the unit that owns it. When the script ends, it reverts the
 /// modification.
 /// </summary>
-public sealed class ScriptGenerator : IRandomBattleGenerator
+public sealed class ScriptGenerator : IRandomBattlePartGenerator
 {
     public string RandomSequenceName => "Scripts";
 

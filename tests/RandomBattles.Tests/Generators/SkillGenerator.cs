@@ -3,7 +3,7 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds active skills with random settings, and assigns them to the heroes' skill buttons. During the battle, players press random buttons.</summary>
-public sealed class SkillGenerator : IRandomBattleGenerator
+public sealed class SkillGenerator : IRandomBattlePartGenerator
 {
     public string RandomSequenceName => "Skills";
 

@@ -3,7 +3,7 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds pets, summons, and the monster that spawns when a hero is revived.</summary>
-public sealed class SummonGenerator : IRandomBattleGenerator
+public sealed class SummonGenerator : IRandomBattlePartGenerator
 {
     public string RandomSequenceName => "Company";
 

@@ -6,7 +6,7 @@ using Frameward.Game.SkillFiles.InputElements;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds skill timelines with random elements. Covers most element types that affect the battle.</summary>
-public sealed class TimelineGenerator : IRandomBattleGenerator
+public sealed class TimelineGenerator : IRandomBattlePartGenerator
 {
     public string RandomSequenceName => "Timelines";
 

@@ -46,14 +46,14 @@ public sealed partial class NetLogicBattle
             return;
         OnServerResponded();
         GameLog.Log("sc enter level. id: " + reply.LevelId);
-        bool isUdpAddressValid = true;
+        bool isUdpAddressAccepted = true;
         if (NetAddress.Parse(reply.UdpAddr) is { } address)
         {
-            isUdpAddressValid = address.port != 0;
-            if (isUdpAddressValid)
+            isUdpAddressAccepted = address.port != 0;
+            if (isUdpAddressAccepted)
                 (ClientPlayer.UdpIp, ClientPlayer.UdpPort) = (address.ip, address.port);
         }
-        if (reply.KcpInfo == null || reply.BattleInfo?.LevelInfo == null || !isUdpAddressValid && reply.SyncMode == (int)FRAMESYNC_MODE.ServerFrameSync)
+        if (reply.KcpInfo == null || reply.BattleInfo?.LevelInfo == null || !isUdpAddressAccepted && reply.SyncMode == (int)FRAMESYNC_MODE.ServerFrameSync)
         {
             entrance.Fail("ScEnterLevel is invalid: it has no kcpInfo, levelInfo or UDP port");
             return;

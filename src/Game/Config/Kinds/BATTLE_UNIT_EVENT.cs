@@ -120,7 +120,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when a knocked-down unit rises to a crouch before it stands up.</summary>
     [EventArguments]
     OnEnterLyingCrouch = 37,
-    /// <summary>Raised when a unit leaves the crouch that follows a knockdown. The unit either stands up or is knocked down again.</summary>
+    /// <summary>Raised when a unit that crouches after a knockdown stands up or is knocked down again.</summary>
     [EventArguments]
     OnExitLyingCrouch = 38,
     /// <summary>Raised after a buff has been removed from the unit.</summary>

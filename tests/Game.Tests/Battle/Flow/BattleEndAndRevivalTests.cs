@@ -1,5 +1,5 @@
 using Netprotocol;
-using static Frameward.Game.Tests.Battle.Flow.UiCallRecorder;
+using static Frameward.Game.Tests.Battle.Flow.LuaTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 
@@ -23,7 +23,7 @@ public class BattleEndAndRevivalTests
     [Fact]
     public void GivingUpWhilePausedFinishesBattle()
     {
-        var host = new UiCallRecorder(new ArenaSetup { ShowInitialBlackScreen = true }, "GiveUpBattle", "DoFinishBattle");
+        var host = new LuaTestBattle(new ArenaSetup { ShowInitialBlackScreen = true }, "GiveUpBattle", "DoFinishBattle");
         Manager.Pause(true);
         Manager.FlowGiveUp();
         host.Arena.RunSteps(20);
@@ -42,7 +42,7 @@ public class BattleEndAndRevivalTests
     [Fact]
     public void DefeatAfterWinIsIgnored()
     {
-        var host = new UiCallRecorder(null, "DoFinishBattle");
+        var host = new LuaTestBattle(null, "DoFinishBattle");
         BattleMain.Instance.LevelData!.IsPlayedBubbletTime = true;
         Manager.ReqWinBattle();
         Manager.AllDeadLoseFight();
@@ -61,7 +61,7 @@ public class BattleEndAndRevivalTests
     [InlineData(BATTLE_LEVEL_TYPE.INSTANCE_88, 32)] // two deaths reduce the time limit by one second each
     public void BattleIsLostAtTimeLimit(BATTLE_LEVEL_TYPE type, int steps)
     {
-        var host = new UiCallRecorder(new ArenaSetup
+        var host = new LuaTestBattle(new ArenaSetup
         {
             ModifyLevelConfig = level =>
             (level.levelType, level.showTime, level.limitTime) = ((int)type, 1, 3)
@@ -78,7 +78,7 @@ public class BattleEndAndRevivalTests
     [InlineData(BATTLE_LEVEL_TYPE.SpaceTimeVortex, 0, true)]
     public void SinglePlayerReviveOfferLastsTenSeconds(BATTLE_LEVEL_TYPE type, int rebirths, bool isOffered)
     {
-        var host = new UiCallRecorder(new ArenaSetup { ModifyLevelConfig = level => (level.levelType, level.maxReborn) = ((int)type, rebirths) },
+        var host = new LuaTestBattle(new ArenaSetup { ModifyLevelConfig = level => (level.levelType, level.maxReborn) = ((int)type, rebirths) },
             "SendToOpenViewWithArgs");
         host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);
         Assert.Equal(isOffered, host.TakeRecordedCalls().Contains("RevivePopView"));
@@ -90,7 +90,7 @@ public class BattleEndAndRevivalTests
     [InlineData(true)] // the server refuses the coin
     public void FailedAutoReviveOpensRevivePopup(bool isAsked)
     {
-        var host = new UiCallRecorder(new ArenaSetup { ModifyLevelConfig = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
+        var host = new LuaTestBattle(new ArenaSetup { ModifyLevelConfig = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
         var hero = host.Arena.Hero;
         hero.PlayerData!.IsAutoUseReborn = true;
         host.Arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
@@ -110,7 +110,7 @@ public class BattleEndAndRevivalTests
     [Fact]
     public void RevivePopupReopensIfServerRejectsCoin()
     {
-        var host = new UiCallRecorder(TwoPlayerSetup with { ModifyLevelConfig = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
+        var host = new LuaTestBattle(TwoPlayerSetup with { ModifyLevelConfig = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
         var hero = host.Arena.Hero;
         host.KillHeroAndRunUntilDeathEvent(hero);
         Assert.Contains("RevivePopView", host.TakeRecordedCalls());
@@ -121,7 +121,7 @@ public class BattleEndAndRevivalTests
     [Fact]
     public void DeadTeamLosesUnlessPlayerRevivesInTime()
     {
-        var host = new UiCallRecorder(TwoPlayerSetup, "TeamAllDeadCountdown");
+        var host = new LuaTestBattle(TwoPlayerSetup, "TeamAllDeadCountdown");
         var (own, friend) = (host.Arena.Hero, host.Arena.GetHero(1));
         host.KillHeroAndRunUntilDeathEvent(own);
         Assert.Equal((friend, ""), (BattleView.Followed, host.TakeRecordedCalls()));
@@ -142,7 +142,7 @@ public class BattleEndAndRevivalTests
     public void UsingReviveCoinExtendsPartyWipeCountdown(int? arrivesAfter)
     {
         const int second = 1000 / Arena.StepMs + 1;
-        var host = new UiCallRecorder(TwoPlayerSetup);
+        var host = new LuaTestBattle(TwoPlayerSetup);
         BattleHero[] heroes = [host.Arena.Hero, host.Arena.GetHero(1)];
         Array.ForEach(heroes, host.KillHeroAndRunUntilDeathEvent);
         host.Arena.RunSteps(10 * second - 5);
@@ -164,7 +164,7 @@ public class BattleEndAndRevivalTests
     public void PartyWipeCountdownExtensionIsLimited()
     {
         const int second = 1000 / Arena.StepMs + 1;
-        var host = new UiCallRecorder(TwoPlayerSetup);
+        var host = new LuaTestBattle(TwoPlayerSetup);
         BattleHero[] heroes = [host.Arena.Hero, host.Arena.GetHero(1)];
         Array.ForEach(heroes, host.KillHeroAndRunUntilDeathEvent);
         int coin = heroes[1].GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId;
@@ -185,7 +185,7 @@ public class BattleEndAndRevivalTests
     [InlineData(true, true)]
     public void ConcurrentRevivalRequestsConsumeOneCoin(bool isLate, bool isForOne)
     {
-        var host = new UiCallRecorder(TwoPlayerSetup with { ModifyLevelConfig = level => level.maxReborn = isForOne ? 3 : 1 }, "ShowNormalTip");
+        var host = new LuaTestBattle(TwoPlayerSetup with { ModifyLevelConfig = level => level.maxReborn = isForOne ? 3 : 1 }, "ShowNormalTip");
         BattleHero[] heroes = [host.Arena.Hero, host.Arena.GetHero(1)];
         Array.ForEach(isForOne ? [heroes[1]] : heroes, host.KillHeroAndRunUntilDeathEvent);
         int coin = heroes[0].GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId;
@@ -205,7 +205,7 @@ public class BattleEndAndRevivalTests
     [Fact]
     public void RefundedReviveCoinCanBeUsedOnAnotherHero()
     {
-        var arena = new UiCallRecorder(new ArenaSetup
+        var arena = new LuaTestBattle(new ArenaSetup
         {
             Heroes = ["Blade", "Blade", "Blade"],
             ModifyLevelConfig = static level => level.maxReborn = 3
@@ -229,7 +229,7 @@ public class BattleEndAndRevivalTests
     [InlineData(1)]
     public void PartyWipeCountdownStartsWhenLastLivingPlayerLeaves(int ownSeat)
     {
-        var host = new UiCallRecorder(TwoPlayerSetup with { LocalSeat = ownSeat });
+        var host = new LuaTestBattle(TwoPlayerSetup with { LocalSeat = ownSeat });
         host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);
         BattleView.ChangeFollowTarget(host.Arena.GetHero(ownSeat));
         host.Arena.SendCommand(1, new PlayerLeaveFrame());
@@ -244,7 +244,7 @@ public class BattleEndAndRevivalTests
     public void DefeatingBossWinsDragonConferenceRound(string defeated, int success)
     {
         var boss = new MonsterGroupInfo { MonsterList = { new MonsterInfo { ConfigId = 1001, BaseInfo = new EntityBaseInfo { Uid = 70 } } } };
-        var host = new UiCallRecorder(new ArenaSetup
+        var host = new LuaTestBattle(new ArenaSetup
         {
             ModifyLevelConfig = level => (level.levelType, level.showTime) = ((int)BATTLE_LEVEL_TYPE.DragonConference, 1),
             Files = new MemorySource

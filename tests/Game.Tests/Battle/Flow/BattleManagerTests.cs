@@ -1,4 +1,4 @@
-using static Frameward.Game.Tests.Battle.Flow.UiCallRecorder;
+using static Frameward.Game.Tests.Battle.Flow.LuaTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 
@@ -9,7 +9,7 @@ public class BattleManagerTests
     [Fact]
     public void LoadingReportsIncreasingProgress()
     {
-        var host = new UiCallRecorder(null, "SetLoadProgress", "SetLoadFinished");
+        var host = new LuaTestBattle(null, "SetLoadProgress", "SetLoadFinished");
         host.Arena.LeaveBattle();
         _ = new Arena();
 
@@ -35,7 +35,7 @@ public class BattleManagerTests
     [Fact]
     public void NewBattleReplacesFinishedBattle()
     {
-        var host = new UiCallRecorder();
+        var host = new LuaTestBattle();
         Manager.GiveUp();
         host.RunUntilFinished();
         Manager.EnterTestBattle();
@@ -68,7 +68,7 @@ public class BattleManagerTests
     [InlineData(1, "ToAllHero", 0, 0)] // only the client with the lowest seat sends
     public void OnlyClientWithLowestSeatSendsScriptBuffs(int seat, string targetSuffix, int first, int second)
     {
-        var host = new UiCallRecorder(new ArenaSetup { Heroes = ["Blade", "Blade"], LocalSeat = seat });
+        var host = new LuaTestBattle(new ArenaSetup { Heroes = ["Blade", "Blade"], LocalSeat = seat });
         host.Lua.DoString($$"""BattleManager.Instance:LuaAddBuffOrPandora{{targetSuffix}}({ {{RebirthShieldBuffId}} }, nil)""");
         host.Arena.RunSteps();
         Assert.Equal([first, second], host.Arena.Scene.GetAllHeros().Select(hero => hero.BuffController.GetBuffCount(RebirthShieldBuffId)));
@@ -77,7 +77,7 @@ public class BattleManagerTests
     [Fact]
     public void UsingUnusableItemFromScriptShowsMessage()
     {
-        var host = new UiCallRecorder(null, "ShowNormalTip");
+        var host = new LuaTestBattle(null, "ShowNormalTip");
         int medicine = host.Arena.Hero.GetItem(BATTLEITEM_MAINTYPE.Medicine)!.ConfigId;
         host.Lua.DoString($"function CsharpBridge.GetLanguage(key) return key end BattleManager.Instance:UseItem({medicine})");
         Assert.StartsWith("ShowNormalTip", host.TakeRecordedCalls());

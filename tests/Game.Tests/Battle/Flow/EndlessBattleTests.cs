@@ -1,5 +1,5 @@
 using Frameward.LocalServer;
-using static Frameward.Game.Tests.Battle.Flow.UiCallRecorder;
+using static Frameward.Game.Tests.Battle.Flow.LuaTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 
@@ -9,7 +9,7 @@ public sealed class EndlessBattleTests
     private const int ClearCooldownsBuffId = 1081, HealBuffId = 1082, MoreTimeBuffId = 1083, DoubleRewardBuffId = 1084, BetterRewardBuffId = 1085;
     private const int PhaseTimeoutSteps = 1875;
 
-    private readonly UiCallRecorder _host = new(new ArenaSetup { LevelId = 3002, ModifyBattleInfo = FillBattleInfo }, "PickUpItem",
+    private readonly LuaTestBattle _host = new(new ArenaSetup { LevelId = 3002, ModifyBattleInfo = FillBattleInfo }, "PickUpItem",
         "SendToOpenViewWithArgs");
 
     private Arena Arena => _host.Arena;

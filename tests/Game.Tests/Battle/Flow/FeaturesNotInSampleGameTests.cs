@@ -88,7 +88,7 @@ public sealed class FeaturesNotInSampleGameTests
     [InlineData("nil", null)]
     public void ChangingOfflineSkillSetKeepsAttackAndDodge(string text, string? combos)
     {
-        var host = new UiCallRecorder(new ArenaSetup { ModifyBattleInfo = info => info.PlayerList[0].Combos.Last().SlotId = 80 });
+        var host = new LuaTestBattle(new ArenaSetup { ModifyBattleInfo = info => info.PlayerList[0].Combos.Last().SlotId = 80 });
         var player = host.Arena.Hero.PlayerData!;
         string FormatCombos() =>
             string.Join(' ', player.ComboSkills.Select(combo => $"{combo.SoltId}:{string.Join(',', combo.Skills!.Select(skill => skill.ConfigId))}"));

@@ -1,6 +1,6 @@
 using Netprotocol;
 using Newtonsoft.Json.Linq;
-using static Frameward.Game.Tests.Battle.Flow.UiCallRecorder;
+using static Frameward.Game.Tests.Battle.Flow.LuaTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 
@@ -18,7 +18,7 @@ public sealed class PvpTests
     [InlineData(1, FinishType.Failure)]
     public void DuelEndsWhenHeroDies(int seat, FinishType result)
     {
-        var host = new UiCallRecorder(PvpFixture.CreateSetup("Duel") with { LocalSeat = seat });
+        var host = new LuaTestBattle(PvpFixture.CreateSetup("Duel") with { LocalSeat = seat });
         host.Arena.RunUntilRoundStarts();
         host.KillHeroAndRunUntilDeathEvent(host.Arena.GetBlueHero());
         Assert.Equal(result, RunUntilFinishedAndGetResult(host));
@@ -32,7 +32,7 @@ public sealed class PvpTests
     [InlineData(0, 0, 9, 9, (int)BATTLE_LEVEL_TYPE.RankMatch, FinishType.Failure)]
     public void TimedOutDuelIsDecidedByHpRatioThenDamage(int lost, int rivalLost, int dealt, int rivalDealt, int levelType, FinishType result)
     {
-        var host = new UiCallRecorder(PvpFixture.CreateSetup("Duel") with
+        var host = new LuaTestBattle(PvpFixture.CreateSetup("Duel") with
         {
             ModifyLevelConfig = level =>
             (level.limitTime, level.levelType) = (5, levelType)
@@ -59,7 +59,7 @@ public sealed class PvpTests
     [InlineData(900, 1000, new int[0], 94)]
     public void SurvivorRecoversPartOfHpBetweenRounds(int hpPermille, int healed, int[] fadeTimes, int steps)
     {
-        var host = new UiCallRecorder(PvpFixture.CreateSetup("Team"));
+        var host = new LuaTestBattle(PvpFixture.CreateSetup("Team"));
         var arena = host.Arena;
         (GlobalConfig.scuffleHpRcover, GlobalConfig.sceneTranss) = (200, fadeTimes);
         arena.RunUntilRoundStarts();
@@ -86,7 +86,7 @@ public sealed class PvpTests
     [InlineData("Team", 200, "1, 2")] // during the next countdown
     public void NextRoundNeverStartsWithDeadHero(string setup, int steps, string results)
     {
-        var host = new UiCallRecorder(PvpFixture.CreateSetup(setup));
+        var host = new LuaTestBattle(PvpFixture.CreateSetup(setup));
         host.Lua.DoString("function CsharpBridge.Pvp3RoundResult(result) note(result) end");
         var arena = host.Arena;
         GlobalConfig.scuffleHpRcover = 0;
@@ -139,7 +139,7 @@ public sealed class PvpTests
     [InlineData(3, FinishType.Failure)]
     public void RoundIsLostByDeathOrLeavingOrLowerHpAtTimeout(int seat, FinishType result)
     {
-        var host = new UiCallRecorder(PvpFixture.CreateSetup("Team") with { LocalSeat = seat }, "Pvp3RoundResult");
+        var host = new LuaTestBattle(PvpFixture.CreateSetup("Team") with { LocalSeat = seat }, "Pvp3RoundResult");
         var arena = host.Arena;
         var waiting = arena.GetHero(2);
         GlobalConfig.sceneTranss = [];
@@ -171,7 +171,7 @@ public sealed class PvpTests
     [InlineData(3, 3, 0, 0)]
     public void TeamWithMoreVotesGetsSupportBuff(int redVotes, int blueVotes, int redBuffs, int blueBuffs)
     {
-        var host = new UiCallRecorder(PvpFixture.CreateSetup("Team") with { LocalSeat = 1 }, "ShowSupportBuff", "StartSupportBuff",
+        var host = new LuaTestBattle(PvpFixture.CreateSetup("Team") with { LocalSeat = 1 }, "ShowSupportBuff", "StartSupportBuff",
             "SnatchBuffResult",
             "HideSupportBuff");
         var arena = host.Arena;
@@ -195,7 +195,7 @@ public sealed class PvpTests
     public void HitsGenerateEnergyForTavernSkills()
     {
         const int tavernSkillSlot = 6;
-        var host = new UiCallRecorder(PvpFixture.CreateSetup("Tavern"));
+        var host = new LuaTestBattle(PvpFixture.CreateSetup("Tavern"));
         var arena = host.Arena;
         string energy = "";
         host.Lua.DoString("function CsharpBridge.UpdateTavrenEnergy(_, line, _, beans) note(line .. '/' .. beans) end");
@@ -226,7 +226,7 @@ public sealed class PvpTests
     [InlineData(3, FinishType.Win, 1)]
     public void TavernPlayerControlsWholeTeam(int seat, FinishType result, int streak)
     {
-        var host = new UiCallRecorder(PvpFixture.CreateSetup("TavernDuo", keepsBotAi: true) with { LocalSeat = seat });
+        var host = new LuaTestBattle(PvpFixture.CreateSetup("TavernDuo", keepsBotAi: true) with { LocalSeat = seat });
         var arena = host.Arena;
         arena.RunUntilRoundStarts();
         new TestHit(700).Apply(arena.GetRedHero(), arena.GetBlueHero());
@@ -334,13 +334,13 @@ public sealed class PvpTests
         Assert.Empty(arena.Errors);
     }
 
-    private static FinishType RunUntilFinishedAndGetResult(UiCallRecorder host)
+    private static FinishType RunUntilFinishedAndGetResult(LuaTestBattle host)
     {
         host.RunUntilFinished();
         return BattlePlayerManager.Instance.FinishResponse!.FinishType;
     }
 
-    private static int RunUntilCalled(UiCallRecorder host, string call)
+    private static int RunUntilCalled(LuaTestBattle host, string call)
     {
         int steps = 0;
         for (; !host.TakeRecordedCalls().Contains(call); steps++)

@@ -1,5 +1,5 @@
 using Newtonsoft.Json.Linq;
-using static Frameward.Game.Tests.Battle.Flow.UiCallRecorder;
+using static Frameward.Game.Tests.Battle.Flow.LuaTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 
@@ -7,7 +7,7 @@ public sealed class TrainingTests
 {
     private const int TrainingMonsterId = 1501, CountdownSteps = 125;
 
-    private readonly UiCallRecorder _host = new(new ArenaSetup { LevelId = 3001 }, "PracticeOver", "HidePvpWait");
+    private readonly LuaTestBattle _host = new(new ArenaSetup { LevelId = 3001 }, "PracticeOver", "HidePvpWait");
 
     private Arena Arena => _host.Arena;
     private List<BattleMonster> LivingMonsters => Arena.Scene.GetAllMonster().FindAll(monster => monster.IsAlive());

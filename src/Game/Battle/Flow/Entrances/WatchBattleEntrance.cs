@@ -31,7 +31,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     /// <summary>Whether the client is fast-forwarding through missed frames behind the loading screen.</summary>
     public bool m_IsLoadingFrameChasing;
 
-    /// <summary>The number of received frames that have not been played yet. Wraps around if playback is ahead of the newest received frame.</summary>
+    /// <summary>How many frames playback is behind the newest received frame. Wraps around to a huge number if playback is ahead of that frame.</summary>
     private uint FramesBehind => unchecked(m_QueueFrameId - totalFrame);
 
     private bool IsAtEnd => m_MaxFrame != 0 && totalFrame >= m_MaxFrame;

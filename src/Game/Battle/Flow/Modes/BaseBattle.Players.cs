@@ -57,7 +57,7 @@ public partial class BaseBattle
         if (PlayerManager.IsMultiPlayer())
             ShowRevivePopup(isSinglePlayer: false);
         else if (_isAutoReviveRequested)
-            StartReviveCountdown(hero, isAutoReviveRequested: false);
+            StartReviveTimeout(hero, isAutoReviveRequested: false);
     }
 
     /// <summary>Removes a player who has permanently left the battle.</summary>
@@ -128,14 +128,14 @@ public partial class BaseBattle
         else if (canAutoRevive && manager.GetRebirthCoinNum() < 1)
             manager.CancelRebirth();
         else
-            StartReviveCountdown(hero, canAutoRevive && TryRequestRevive(hero));
+            StartReviveTimeout(hero, canAutoRevive && TryRequestRevive(hero));
     }
 
     /// <summary>
     /// Shows the revival popup and starts its timeout. If an automatic revival has been requested, only starts the timeout, in case the server does not
     /// respond.
     /// </summary>
-    private void StartReviveCountdown(BattleHero hero, bool isAutoReviveRequested)
+    private void StartReviveTimeout(BattleHero hero, bool isAutoReviveRequested)
     {
         _isAutoReviveRequested = isAutoReviveRequested;
         if (!isAutoReviveRequested)

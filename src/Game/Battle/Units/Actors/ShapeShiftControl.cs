@@ -86,7 +86,7 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
             FrameSyncMgr.Instance.SendFrameCommand(new ShapeShiftStopFrame());
     }
 
-    /// <summary>Updates the soul count of the actor's card after it has changed on the server. soulNum is the server's new total.</summary>
+    /// <summary>Adds the souls that the actor's card has gained on the server. soulNum is the server's new total.</summary>
     public void UpdateShapeShiftCard(long uid, int configId, int soulNum)
     {
         if (CanReceiveSouls && uid == m_CardUid && soulNum > m_LastSyncSoulNum)

@@ -63,7 +63,7 @@ public static class ViewEvents
     [EventArguments("role", "buff", "skill")]
     public const string HeroBuffExpiring = "Battle_HeroBuffIconPlay";
 
-    /// <summary>Raised when a buff is extended, so that its icon stops blinking.</summary>
+    /// <summary>Raised when a buff's total duration is extended beyond 2750 ms, so that its icon stops blinking.</summary>
     [EventArguments("role", "buff", "skill")]
     public const string HeroBuffExpiryCancelled = "Battle_HeroBuffIconStop";
 

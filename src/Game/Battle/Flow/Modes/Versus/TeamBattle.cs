@@ -53,7 +53,7 @@ public abstract partial class TeamBattle : PVPBattle
 
     public override void Dispose()
     {
-        // The scene does not dispose waiting heroes, because they have not been added to it. Dispose them here, while the scene still exists.
+        // The scene does not dispose waiting heroes, because they are not in its hero list. Dispose them here, while the scene still exists.
         foreach (var player in WaitingPlayers)
             player.Hero?.Dispose();
         base.Dispose();

@@ -18,7 +18,7 @@ public sealed class SoulLinkConfig
     [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
     public RoleAttr[]? roleAttrs;
 
-    /// <summary>Adds a fraction of one of the hero's attributes to the same attribute of the soul partner.</summary>
+    /// <summary>While the hero uses a soul partner's attributes, adds a fraction of the hero's own value to one of them.</summary>
     public sealed class RoleAttr
     {
         public int id;

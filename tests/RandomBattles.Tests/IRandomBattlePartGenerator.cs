@@ -1,7 +1,7 @@
 namespace Frameward.RandomBattles.Tests;
 
 /// <summary>Generates part of the content and events of random battles. Implementations must not keep state between runs.</summary>
-public interface IRandomBattleGenerator
+public interface IRandomBattlePartGenerator
 {
     /// <summary>The name of the random number sequence for this generator. Changing the name invalidates the saved digests.</summary>
     string RandomSequenceName { get; }

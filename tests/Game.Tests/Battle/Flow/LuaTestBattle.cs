@@ -1,12 +1,12 @@
 namespace Frameward.Game.Tests.Battle.Flow;
 
 /// <summary>A test battle that records calls to the scripted UI.</summary>
-public sealed class UiCallRecorder
+public sealed class LuaTestBattle
 {
     private readonly TestScriptHost _scriptHost = new SceneObject("Application").Add<TestScriptHost>();
 
     /// <param name="recordedFunctions">The names of the CsharpBridge functions whose calls are recorded.</param>
-    public UiCallRecorder(ArenaSetup? setup = null, params string[] recordedFunctions)
+    public LuaTestBattle(ArenaSetup? setup = null, params string[] recordedFunctions)
     {
         Arena = new Arena(setup);
         Lua = _scriptHost.CreateLua();
