@@ -62,7 +62,7 @@ ACTION_STATE = {
 
 ---@enum ATTR_OVERLAY_TYPE
 ATTR_OVERLAY_TYPE = {
-  ---A flat bonus. For rate attributes, a bonus of 10 % turns 20 % into 30 %.
+  ---A flat bonus. For rate attributes, it adds percentage points: a bonus of 10 % turns 20 % into 30 %.
   FixNumAdd = 0,
   ---A percentage bonus that is applied to the sum of the base value and the flat bonuses.
   RateAdd = 1,
@@ -799,7 +799,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaNormalAttackKill = 8,
   ---Raised when one of the unit's hits has damaged a target. 9 arguments: target, skill, skill hash, the unit itself, battle effect, DAMAGE_TYPE, DAMAGE_ELEMENT_TYPE, damage as displayed to the player, as a 64-bit integer, 2 for a normal hit, 3 for a critical hit.
   OnLuaHurtTarget = 9,
-  ---Raised once per battle, after the hero has been created. `OnEnterScene` is raised in every room. No arguments.
+  ---Raised once per battle, after the hero has been created. For an event that is raised in every room, see `OnEnterScene`. No arguments.
   OnLuaHeroInited = 10,
   ---Never raised.
   OnLuaShapeShiftIn = 11,
@@ -4644,6 +4644,11 @@ function LayoutBox:GetWorldCorners(worldCorners) end
 ---@class LayoutFile: Prefab
 LayoutFile = {}
 
+---Marks an object as an obstacle. Objects with `PanelAvoider` are moved so that they do not overlap it.
+---@class LayoutObstacle: UiComponent
+---@overload fun(): LayoutObstacle
+LayoutObstacle = {}
+
 ---A player's result for one of the goals that determine the player's grade for a level.
 ---@class LevelScoreRank
 ---@overload fun(): LevelScoreRank
@@ -5131,11 +5136,6 @@ function NonDeterministicRandom.Float(from, to) end
 ---@return integer
 function NonDeterministicRandom.Int(from, exclusiveMax) end
 
----Marks an object as an obstacle. Objects with `PanelAvoider` are moved so that they do not overlap it.
----@class ObstaclePanel: UiComponent
----@overload fun(): ObstaclePanel
-ObstaclePanel = {}
-
 ---The functions that battle scripts can call. Every public member is available in the global Lua table PandoraSystem.
 ---These conventions apply unless a function states otherwise. Unit ids are entity ids. Skill ids are base ids, which are the same for all levels. Positions and distances are in ten-thousandths of a metre, times in ms, and rates in thousandths. Without a running battle or a suitable unit, a function does nothing and returns 0, false or an empty list. Multiply HP values by `GetUnitHpRateInt` to get the displayed HP.
 ---@class PandoraSystem
@@ -5202,7 +5202,7 @@ function PandoraSystem.AddPandoraWithUnit(unitId, pandoraId) end
 ---@param num integer
 function PandoraSystem.AddRuneWithUnit(unitId, runeType, num) end
 
----Adds a modifier to the given skills. Returns a hash that can be used to remove the modifier.
+---Adds a modifier to the given skills. Returns a handle that can be used to remove it.
 ---@param unitId integer
 ---@param extraType integer The type of the modifier, from `SKILL_EXTRA_TYPE`. It determines how extraValue is interpreted.
 ---@param extraValue integer
@@ -6047,7 +6047,7 @@ function PandoraSystem.GetRangeEnemyWithUnit(actorId, rangeType, x, y) end
 ---@param actorId integer
 ---@param distance integer The maximum distance in ten-thousandths of a metre. 0 = unlimited.
 ---@param isEnemy boolean If true, returns enemies. Otherwise, returns allies and the actor itself.
----@param isFace boolean If true, only returns units that are face to face with the actor.
+---@param isFace boolean If true, only returns units that the actor is facing and that are facing the actor.
 ---@param isOnlyMaster boolean If true, returns an empty array for an actor that has a master.
 ---@return integer[]
 function PandoraSystem.GetRangeFaceUnit(actorId, distance, isEnemy, isFace, isOnlyMaster) end
@@ -6064,7 +6064,7 @@ function PandoraSystem.GetRangeHeroAndSummons(unitId, centerX, centerZ, radius) 
 ---@param unitId integer
 ---@param centerX integer
 ---@param centerZ integer
----@param radius integer The radius in millimetres, not in ten-thousandths of a metre. 0 = unlimited.
+---@param radius integer The radius in millimetres, unlike other script functions, which use ten-thousandths of a metre. 0 = unlimited.
 ---@return integer[]
 function PandoraSystem.GetRangeJobSummons(unitId, centerX, centerZ, radius) end
 
@@ -6073,7 +6073,7 @@ function PandoraSystem.GetRangeJobSummons(unitId, centerX, centerZ, radius) end
 ---@param rectX integer Half the width (x axis) in ten-thousandths of a metre.
 ---@param rectY integer The full depth (z axis) in ten-thousandths of a metre.
 ---@param isEnemy boolean If true, returns enemies. Otherwise, returns allies and the actor itself.
----@param isFace boolean If true, only returns units that are face to face with the actor.
+---@param isFace boolean If true, only returns units that the actor is facing and that are facing the actor.
 ---@param isOnlyMaster boolean If true, skips units that have a master.
 ---@return integer[]
 function PandoraSystem.GetRectRangeFaceUnit(actorId, rectX, rectY, isEnemy, isFace, isOnlyMaster) end
@@ -7170,7 +7170,7 @@ function PandoraSystem.UpdateWoodenMan(uid, num) end
 ---@param isFix boolean True if value is an amount of HP, false if it is in thousandths of max HP.
 function PandoraSystem.UseItemRecoverHp(ownerId, casterId, value, isFix) end
 
----Moves the object if it overlaps an `ObstaclePanel`. The object is moved either below the panel or sideways towards the centre of the screen.
+---Moves the object if it overlaps an `LayoutObstacle`. The object is moved either below the panel or sideways towards the centre of the screen.
 ---@class PanelAvoider: UiComponent
 ---@overload fun(): PanelAvoider
 ---@field Direction PanelAvoidanceDirection
@@ -7616,7 +7616,7 @@ SKILL_EXTRA_TYPE = {
   FinalDamage = 1,
   ---Has no effect.
   AttackRange = 2,
-  ---The number of additional units per summon. Only used for summons with isMultiMode.
+  ---The number of extra units spawned each time the skill summons. Only used if isMultiMode is set.
   SummonOnceMax = 3,
   ---Cooldown reduction in ms.
   SkillCDFix = 4,

@@ -87,8 +87,8 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
                 LevelSceneDatabase scene => levels.Check(scene).Concat(rooms.Check(scene)),
                 LevelRoomsDatabase level => rooms.Check(level),
                 LevelConfig level => LevelAndBattleSetupChecker.Check(level),
-                BattleSetup setup => HeroAndBattleSetupReferenceChecker.CheckBattleSetup(source!, _content).Concat(setups.Check(setup)),
-                BattlePlayerInfo hero => HeroAndBattleSetupReferenceChecker.CheckHero(source!, _content).Concat(heroes.Check(hero)),
+                BattleSetup setup => SetupReferenceChecker.CheckBattleSetup(source!, _content).Concat(setups.Check(setup)),
+                BattlePlayerInfo hero => SetupReferenceChecker.CheckHero(source!, _content).Concat(heroes.Check(hero)),
                 _ => rows.Check(record),
             });
             if (warnings.Count > 0)

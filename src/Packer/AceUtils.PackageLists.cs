@@ -45,7 +45,7 @@ public static partial class AceUtils
         }
     }
 
-    private static string LoadedFilesRecordPath => Path.Combine(Application.UserDataFolder, PACKAGEASSETSCONFIG);
+    private static string LoadedFilesLogPath => Path.Combine(Application.UserDataFolder, PACKAGEASSETSCONFIG);
 
     /// <summary>
     /// Writes the package number of each built file to "SilentFiles.txt". Package 1 is required at startup, and package 2 is downloaded later.
@@ -97,8 +97,8 @@ public static partial class AceUtils
 
     public static List<PackAgeItem> ReadResRecord()
     {
-        Log.Error("resVersionXmlPath " + LoadedFilesRecordPath);
-        return resRecordItem = PackageUtil.ReadJsonLines<PackAgeItem>(LoadedFilesRecordPath);
+        Log.Error("resVersionXmlPath " + LoadedFilesLogPath);
+        return resRecordItem = PackageUtil.ReadJsonLines<PackAgeItem>(LoadedFilesLogPath);
     }
 
     /// <summary>Records that the game has loaded a bundle.</summary>
@@ -124,7 +124,7 @@ public static partial class AceUtils
             return;
         recorded.Add(item);
         CreateDirectory(Application.UserDataFolder);
-        File.AppendAllLines(LoadedFilesRecordPath, [JsonConvert.SerializeObject(item)]);
+        File.AppendAllLines(LoadedFilesLogPath, [JsonConvert.SerializeObject(item)]);
     }
 
     private static PackManifest LoadManifest()

@@ -13,13 +13,13 @@ public sealed class CoopTests : IDisposable
     {
         ["Config/Server/GateDuo"] = SampleFiles.Read("Config/Server/CausewayDuo")!.Replace("\"startRoomId\": 10001", "\"startRoomId\": 10003"),
     });
-    private readonly Client _first, _second;
+    private readonly Client _firstClient, _secondClient;
 
     public CoopTests()
     {
-        (_first, _second) = (_session.ConnectClient(), _session.ConnectClient());
-        _second.TicksPerFrame = 2;
-        foreach (var network in (NetworkProxy[])[_first.Network, _second.Network])
+        (_firstClient, _secondClient) = (_session.ConnectClient(), _session.ConnectClient());
+        _secondClient.TicksPerFrame = 2;
+        foreach (var network in (NetworkProxy[])[_firstClient.Network, _secondClient.Network])
             (network.LossRate, network.JitterMs) = (0.1, 80);
     }
 
@@ -28,35 +28,35 @@ public sealed class CoopTests : IDisposable
     [Fact]
     public void PlayersStayInSyncThroughReconnects()
     {
-        _session.StartBattle(DuoSetup, _first, _second);
+        _session.StartBattle(DuoSetup, _firstClient, _secondClient);
         AssertBothCanWalk();
 
-        _second.Network.StallNewConnections = true;
-        _second.Network.LossRate = 1;
-        _second.Network.CloseBattleConnection();
-        _first.SetStickDirection(0, 1);
-        _session.RunSteps(100, _first);
-        (_second.Network.StallNewConnections, _second.Network.LossRate) = (false, 0.1);
+        _secondClient.Network.StallNewConnections = true;
+        _secondClient.Network.LossRate = 1;
+        _secondClient.Network.CloseBattleConnection();
+        _firstClient.SetStickDirection(0, 1);
+        _session.RunSteps(100, _firstClient);
+        (_secondClient.Network.StallNewConnections, _secondClient.Network.LossRate) = (false, 0.1);
         AssertBothCanWalk();
 
-        _first.Network.RefuseDatagrams = true;
-        _session.RunSteps(100, _second);
-        _first.Network.RefuseDatagrams = false;
+        _firstClient.Network.RefuseDatagrams = true;
+        _session.RunSteps(100, _secondClient);
+        _firstClient.Network.RefuseDatagrams = false;
         AssertBothCanWalk();
-        Assert.InRange(_first.Network.ClientMessageIds.Count(id => id == CSMsgId.CsReconnectBattle), 2, 5);
+        Assert.InRange(_firstClient.Network.ClientMessageIds.Count(id => id == CSMsgId.CsReconnectBattle), 2, 5);
 
         // Verify the checksums now: the next disconnect may drop some of them, and they are not resent.
         var battle = _session.Battle;
         Assert.Null(battle.Checksums.FirstMismatchedStep);
-        Assert.InRange(battle.Checksums.ComparisonCount, (int)_first.Step - 250, int.MaxValue);
-        Assert.Equal(GetFirstFrames(_first), GetFirstFrames(_second));
+        Assert.InRange(battle.Checksums.ComparisonCount, (int)_firstClient.Step - 250, int.MaxValue);
+        Assert.Equal(GetFirstFrames(_firstClient), GetFirstFrames(_secondClient));
 
-        _first.Network.CloseBattleConnection();
-        foreach (var client in (Client[])[_first, _second])
+        _firstClient.Network.CloseBattleConnection();
+        foreach (var client in (Client[])[_firstClient, _secondClient])
             client.Run(() => NetLogicBattle.Instance.C2S_FinishBattle(BATTLE_FINISHTYPE.Win));
         _session.RunUntil(() => battle.Results.Count == 2);
         Assert.All(battle.Results.Values, result => Assert.Equal((battle.Uid, FinishType.Win), (result.BattleUid, result.FinishType)));
-        Assert.All(_first.Errors.Concat(_second.Errors), error => Assert.Matches("^UDP connect fail:|- Disconnect", error));
+        Assert.All(_firstClient.Errors.Concat(_secondClient.Errors), error => Assert.Matches("^UDP connect fail:|- Disconnect", error));
     }
 
     [Theory]
@@ -64,7 +64,7 @@ public sealed class CoopTests : IDisposable
     [InlineData(true)]
     public void AutoBattleClientsStayInSyncUntilVictory(bool disconnects)
     {
-        Client[] clients = [_first, _second];
+        Client[] clients = [_firstClient, _secondClient];
         _session.StartBattle(DuoSetup, clients);
         _session.RunUntil(() => clients.All(client => GetBattleFlow(client) == "Battle"));
         foreach (var client in clients)
@@ -77,20 +77,20 @@ public sealed class CoopTests : IDisposable
         if (disconnects)
         {
             _session.RunSteps(150, clients);
-            _second.Network.CloseBattleConnection();
+            _secondClient.Network.CloseBattleConnection();
             _session.RunSteps(300, clients);
-            _first.Network.RefuseDatagrams = true;
-            _session.RunSteps(60, _second);
-            _first.Network.RefuseDatagrams = false;
-            PlayUntil(() => _first.Get(() => BattleMain.Instance.BattleScene!.GetAllMonster().Exists(IsNearlyDefeatedBoss)));
-            _first.Network.CloseBattleConnection();
+            _firstClient.Network.RefuseDatagrams = true;
+            _session.RunSteps(60, _secondClient);
+            _firstClient.Network.RefuseDatagrams = false;
+            PlayUntil(() => _firstClient.Get(() => BattleMain.Instance.BattleScene!.GetAllMonster().Exists(IsNearlyDefeatedBoss)));
+            _firstClient.Network.CloseBattleConnection();
         }
         PlayUntil(() => battle.Results.Count == 2 && clients.All(client => GetBattleFlow(client) == "Finish"));
 
         Assert.All(battle.Results.Values, result => Assert.Equal(FinishType.Win, result.FinishType));
         Assert.Null(battle.Checksums.FirstMismatchedStep);
-        var (step, checksum) = GetFinalStepAndChecksum(_first);
-        Assert.Equal((step, checksum), GetFinalStepAndChecksum(_second));
+        var (step, checksum) = GetFinalStepAndChecksum(_firstClient);
+        Assert.Equal((step, checksum), GetFinalStepAndChecksum(_secondClient));
         // Lost checksums are not resent, so the server cannot compare every step.
         Assert.InRange(battle.Checksums.ComparisonCount, (int)step - (disconnects ? 250 : 50), int.MaxValue);
 
@@ -101,11 +101,11 @@ public sealed class CoopTests : IDisposable
         foreach (var client in clients)
         {
             string found = client.Get(() => ((TestScriptHost)ApplicationHost.Instance!).TakeRecordedCalls());
-            var counted = battle.Results[client == _first ? 0 : 1].DeathEntityList;
+            var counted = battle.Results[client == _firstClient ? 0 : 1].DeathEntityList;
             var left = battle.Info.DropList.Where(listed => counted.Contains(listed.Uid)).SelectMany(listed => listed.Drops);
             Assert.Equal(left.Select(drop => $"{drop.Type} {drop.Id} {drop.Count}").Order(), found.Split(", ").Order());
         }
-        Assert.All(_first.Errors.Concat(_second.Errors), error => Assert.Matches("^UDP connect fail:|- Disconnect", error));
+        Assert.All(_firstClient.Errors.Concat(_secondClient.Errors), error => Assert.Matches("^UDP connect fail:|- Disconnect", error));
     }
 
     [Theory]
@@ -115,17 +115,17 @@ public sealed class CoopTests : IDisposable
     public void BattleStartsDespiteLostServerResponse(CSMsgId lostMessage)
     {
         bool isLost = false;
-        _second.Network.ServerMessageFilter = message =>
+        _secondClient.Network.ServerMessageFilter = message =>
         {
-            bool isFirstCut = lostMessage == CSMsgId.ScReconnectBattle && !_second.Network.ClientMessageIds.Contains(CSMsgId.CsReconnectBattle)
+            bool isFirstCut = lostMessage == CSMsgId.ScReconnectBattle && !_secondClient.Network.ClientMessageIds.Contains(CSMsgId.CsReconnectBattle)
                 && message.Id == (int)CSMsgId.ScEndLoading;
             if (!isFirstCut && (isLost || message.Id != (int)lostMessage))
                 return message;
             isLost = !isFirstCut;
-            _second.Network.CloseBattleConnection();
+            _secondClient.Network.CloseBattleConnection();
             return null;
         };
-        _session.StartBattle(DuoSetup, _first, _second);
+        _session.StartBattle(DuoSetup, _firstClient, _secondClient);
         AssertBothCanWalk();
         Assert.True(isLost);
         Assert.Null(_session.Battle.Checksums.FirstMismatchedStep);
@@ -134,15 +134,15 @@ public sealed class CoopTests : IDisposable
     [Fact]
     public void BossActivatesEvenIfPartnerMissesDialogue()
     {
-        Client[] clients = [_first, _second];
+        Client[] clients = [_firstClient, _secondClient];
         _session.StartBattle("GateDuo", clients);
-        _second.Network.LossRate = 1;
-        _session.RunUntil(() => GetBattleFlow(_first) == "Talking");
-        _session.RunSteps(30, _first);
-        _first.Run(() => BattleManager.Instance.FinishDialog(1));
-        _session.RunUntil(() => GetBattleFlow(_first) == "Battle");
-        Assert.NotEqual("Battle", GetBattleFlow(_second));
-        _second.Network.LossRate = 0;
+        _secondClient.Network.LossRate = 1;
+        _session.RunUntil(() => GetBattleFlow(_firstClient) == "Talking");
+        _session.RunSteps(30, _firstClient);
+        _firstClient.Run(() => BattleManager.Instance.FinishDialog(1));
+        _session.RunUntil(() => GetBattleFlow(_firstClient) == "Battle");
+        Assert.NotEqual("Battle", GetBattleFlow(_secondClient));
+        _secondClient.Network.LossRate = 0;
         _session.RunSteps(150, clients);
         Assert.All(clients, client => Assert.True(client.Get(() => Assert.Single(BattleMain.Instance.BattleScene!.GetAllMonster()).AIEnable)));
         Assert.Null(_session.Battle.Checksums.FirstMismatchedStep);
@@ -151,16 +151,17 @@ public sealed class CoopTests : IDisposable
     [Fact]
     public void StickInputDuringDisconnectIsAppliedAfterReconnect()
     {
-        _session.StartBattle(DuoSetup, _first, _second);
+        _session.StartBattle(DuoSetup, _firstClient, _secondClient);
         foreach (int direction in (int[])[1, 0])
         {
-            (_first.Network.StallNewConnections, _first.Network.LossRate) = (true, 1);
-            _first.Network.CloseBattleConnection();
-            _session.RunSteps(5, _second);
-            _first.SetStickDirection(direction, 0);
-            _session.RunSteps(30, _second);
-            (_first.Network.StallNewConnections, _first.Network.LossRate) = (false, 0.1);
-            _session.RunUntil(() => _second.Get(() => BattlePlayerManager.Instance.GetPlayerBySeat(0)!.Hero!.IsWillMove()) == (direction == 1), seconds: 10);
+            (_firstClient.Network.StallNewConnections, _firstClient.Network.LossRate) = (true, 1);
+            _firstClient.Network.CloseBattleConnection();
+            _session.RunSteps(5, _secondClient);
+            _firstClient.SetStickDirection(direction, 0);
+            _session.RunSteps(30, _secondClient);
+            (_firstClient.Network.StallNewConnections, _firstClient.Network.LossRate) = (false, 0.1);
+            _session.RunUntil(() => _secondClient.Get(() => BattlePlayerManager.Instance.GetPlayerBySeat(0)!.Hero!.IsWillMove()) == (direction == 1),
+                seconds: 10);
         }
     }
 
@@ -168,20 +169,20 @@ public sealed class CoopTests : IDisposable
     public void ItemIsConsumedOnceDespiteDisconnect()
     {
         const int itemId = 1, uses = 4;
-        _session.StartBattle(DuoSetup, _first, _second);
-        int before = _first.Get(() => BattleMain.Instance.BattleScene!.MainActor!.GetItem(itemId)!.Count);
+        _session.StartBattle(DuoSetup, _firstClient, _secondClient);
+        int before = _firstClient.Get(() => BattleMain.Instance.BattleScene!.MainActor!.GetItem(itemId)!.Count);
         for (int use = 0; use < uses; use++)
         {
-            _first.Run(() => FrameSyncMgr.Instance.SendFrameCommand(new UseItemFrame { ConfigId = itemId, Count = 1 }));
+            _firstClient.Run(() => FrameSyncMgr.Instance.SendFrameCommand(new UseItemFrame { ConfigId = itemId, Count = 1 }));
             for (int turns = 4 * use; turns > 0; turns--)
                 _session.RunTick();
-            _first.Network.LossRate = 1;
-            _first.Network.CloseBattleConnection();
-            _session.RunSteps(5, _second);
-            _first.Network.LossRate = 0.1;
-            _session.RunSteps(60, _first, _second);
+            _firstClient.Network.LossRate = 1;
+            _firstClient.Network.CloseBattleConnection();
+            _session.RunSteps(5, _secondClient);
+            _firstClient.Network.LossRate = 0.1;
+            _session.RunSteps(60, _firstClient, _secondClient);
         }
-        foreach (var client in (Client[])[_first, _second])
+        foreach (var client in (Client[])[_firstClient, _secondClient])
             Assert.Equal(before - uses, client.Get(() => BattlePlayerManager.Instance.GetPlayerBySeat(0)!.Hero!.GetItem(itemId)!.Count));
     }
 
@@ -189,9 +190,9 @@ public sealed class CoopTests : IDisposable
     public void MoveCommandIsResentOnlyIfServerDropsIt()
     {
         const int confusionBuffId = 1015;
-        _session.StartBattle(DuoSetup, _first, _second);
-        _session.RunUntil(() => GetBattleFlow(_first) == "Battle");
-        _first.SetStickDirection(1, 0);
+        _session.StartBattle(DuoSetup, _firstClient, _secondClient);
+        _session.RunUntil(() => GetBattleFlow(_firstClient) == "Battle");
+        _firstClient.SetStickDirection(1, 0);
         _session.RunUntil(() => IsMovingTowards(1));
         var confusion = new FrameSyncAddBuffNet { BuffList = { new BattleBuffInfo { AttachType = 1, BuffId = confusionBuffId, Count = 1 } } };
         _session.Battle.AddServerCommand(new FrameSyncPackage { Id = Netprotocol.FRAMESYNC_CMD_ID.SystemAddBuff, Body = confusion.ToByteString() });
@@ -200,73 +201,73 @@ public sealed class CoopTests : IDisposable
         Assert.Equal(3, CountMoveCommands());
 
         // Disable packet loss, so that nothing has to be resent later.
-        (_first.Network.LossRate, _first.Network.JitterMs) = (0, 0);
-        _first.Run(() => BattleUdpNetwork.Instance.RequestKeepAlive());
-        _session.RunSteps(30, _first);
-        _first.Run(() =>
+        (_firstClient.Network.LossRate, _firstClient.Network.JitterMs) = (0, 0);
+        _firstClient.Run(() => BattleUdpNetwork.Instance.RequestKeepAlive());
+        _session.RunSteps(30, _firstClient);
+        _firstClient.Run(() =>
         {
             // Fill the player's command queue on the server up to its size limit, so that no more commands fit.
             foreach (int length in (int[])[16_000, 16_000, 16_000, 16_000, 1000, 500, 250, 120, 60, 30, 10, 10])
                 FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.UdpKeepAlive, Args = new string('x', length) });
         });
-        _first.RunFrame(0.002);
-        _first.SetStickDirection(0, 0);
-        _first.Run(() => FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster }));
+        _firstClient.RunFrame(0.002);
+        _firstClient.SetStickDirection(0, 0);
+        _firstClient.Run(() => FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster }));
         // Do not advance the server clock here. The messages only reach the size limit if they arrive in the same server frame.
         Assert.True(SpinWait.SpinUntil(() =>
         {
-            _first.Network.Relay(_session.NowMs);
+            _firstClient.Network.Relay(_session.NowMs);
             _session.Server.Poll(_session.NowMs);
             return _session.ServerLog.Exists(line => line.Text.Contains("not allowed to send"));
         }, 10_000));
         long dropped = _session.NowMs;
-        _session.RunUntil(() => !_second.Get(() => GetFirstPlayersHero().IsWillMove()), seconds: 8);
+        _session.RunUntil(() => !_secondClient.Get(() => GetFirstPlayersHero().IsWillMove()), seconds: 8);
         Assert.InRange(_session.NowMs - dropped, 4900, 6000);
 
         static BattleHero GetFirstPlayersHero() => BattlePlayerManager.Instance.GetPlayerBySeat(0)!.Hero!;
 
-        bool IsMovingTowards(int side) => _second.Get(() => GetFirstPlayersHero().IsWillMove() && GetFirstPlayersHero().GetFaceDirection() == side);
+        bool IsMovingTowards(int side) => _secondClient.Get(() => GetFirstPlayersHero().IsWillMove() && GetFirstPlayersHero().GetFaceDirection() == side);
 
-        int CountMoveCommands() => _second.Get(() => FrameSyncMgr.Instance.GetServerFrameList.SelectMany(frame => frame.Package)
+        int CountMoveCommands() => _secondClient.Get(() => FrameSyncMgr.Instance.GetServerFrameList.SelectMany(frame => frame.Package)
             .Count(command => command.Id == Netprotocol.FRAMESYNC_CMD_ID.Move));
     }
 
     [Fact]
     public void ButtonReleaseDuringDisconnectIsSentLater()
     {
-        _session.StartBattle(DuoSetup, _first, _second);
-        _session.RunUntil(() => GetBattleFlow(_first) == "Battle");
-        _first.Run(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Down, 0));
-        _session.RunUntil(() => IsFirstPlayerHoldingAttack(_first) && IsFirstPlayerHoldingAttack(_second));
-        (_first.Network.StallNewConnections, _first.Network.LossRate) = (true, 1);
-        _first.Network.CloseBattleConnection();
-        _session.RunSteps(5, _second);
-        _first.Run(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Up, 0));
-        _session.RunSteps(30, _second);
-        (_first.Network.StallNewConnections, _first.Network.LossRate) = (false, 0.1);
-        _session.RunUntil(() => !IsFirstPlayerHoldingAttack(_second), seconds: 10);
+        _session.StartBattle(DuoSetup, _firstClient, _secondClient);
+        _session.RunUntil(() => GetBattleFlow(_firstClient) == "Battle");
+        _firstClient.Run(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Down, 0));
+        _session.RunUntil(() => IsFirstPlayerHoldingAttack(_firstClient) && IsFirstPlayerHoldingAttack(_secondClient));
+        (_firstClient.Network.StallNewConnections, _firstClient.Network.LossRate) = (true, 1);
+        _firstClient.Network.CloseBattleConnection();
+        _session.RunSteps(5, _secondClient);
+        _firstClient.Run(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Up, 0));
+        _session.RunSteps(30, _secondClient);
+        (_firstClient.Network.StallNewConnections, _firstClient.Network.LossRate) = (false, 0.1);
+        _session.RunUntil(() => !IsFirstPlayerHoldingAttack(_secondClient), seconds: 10);
     }
 
     [Fact]
     public void ButtonReleaseReceivedByServerIsNotResent()
     {
-        (_first.Network.LossRate, _first.Network.JitterMs) = (0, 0);
-        _session.StartBattle(DuoSetup, _first, _second);
-        _session.RunUntil(() => GetBattleFlow(_first) == "Battle");
-        _first.Run(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Down, 0));
-        _session.RunUntil(() => IsFirstPlayerHoldingAttack(_first) && IsFirstPlayerHoldingAttack(_second));
-        _first.Run(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Up, 0));
+        (_firstClient.Network.LossRate, _firstClient.Network.JitterMs) = (0, 0);
+        _session.StartBattle(DuoSetup, _firstClient, _secondClient);
+        _session.RunUntil(() => GetBattleFlow(_firstClient) == "Battle");
+        _firstClient.Run(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Down, 0));
+        _session.RunUntil(() => IsFirstPlayerHoldingAttack(_firstClient) && IsFirstPlayerHoldingAttack(_secondClient));
+        _firstClient.Run(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Up, 0));
         _session.RunTick();
-        _first.Network.LossRate = 1;
-        _session.RunUntil(() => !IsFirstPlayerHoldingAttack(_second), seconds: 2);
-        Assert.True(IsFirstPlayerHoldingAttack(_first));
+        _firstClient.Network.LossRate = 1;
+        _session.RunUntil(() => !IsFirstPlayerHoldingAttack(_secondClient), seconds: 2);
+        Assert.True(IsFirstPlayerHoldingAttack(_firstClient));
 
-        _first.Network.CloseBattleConnection();
-        _session.RunUntil(() => _first.Network.ClientMessageIds.Contains(CSMsgId.CsReconnectBattle));
-        _first.Network.LossRate = 0;
-        _session.RunUntil(() => !IsFirstPlayerHoldingAttack(_first));
-        _session.RunSteps(30, _first, _second);
-        Assert.Equal(1, _second.Get(() => FrameSyncMgr.Instance.GetServerFrameList.SelectMany(frame => frame.Package).Count(IsSkillButtonRelease)));
+        _firstClient.Network.CloseBattleConnection();
+        _session.RunUntil(() => _firstClient.Network.ClientMessageIds.Contains(CSMsgId.CsReconnectBattle));
+        _firstClient.Network.LossRate = 0;
+        _session.RunUntil(() => !IsFirstPlayerHoldingAttack(_firstClient));
+        _session.RunSteps(30, _firstClient, _secondClient);
+        Assert.Equal(1, _secondClient.Get(() => FrameSyncMgr.Instance.GetServerFrameList.SelectMany(frame => frame.Package).Count(IsSkillButtonRelease)));
 
         static bool IsSkillButtonRelease(FrameSyncPackage command) =>
             command.Id == Netprotocol.FRAMESYNC_CMD_ID.FreeSkill && FrameSyncFreeSkillNet.Parser.ParseFrom(command.Body).Action == (int)FREE_SKILL_ACTION.Up;
@@ -277,34 +278,34 @@ public sealed class CoopTests : IDisposable
     [InlineData(false)]
     public void RemainingPlayerContinuesWhenPartnerLeaves(bool givesUp)
     {
-        _session.StartBattle(DuoSetup, _first, _second);
+        _session.StartBattle(DuoSetup, _firstClient, _secondClient);
         long left = _session.NowMs;
-        _second.Network.StallNewConnections = true;
+        _secondClient.Network.StallNewConnections = true;
         if (givesUp)
-            _second.Run(() => NetLogicBattle.Instance.C2S_FinishBattle(BATTLE_FINISHTYPE.GiveUp));
+            _secondClient.Run(() => NetLogicBattle.Instance.C2S_FinishBattle(BATTLE_FINISHTYPE.GiveUp));
         else
-            _second.Network.CloseBattleConnection();
+            _secondClient.Network.CloseBattleConnection();
 
-        _session.RunUntil(() => _first.Get(() => BattlePlayerManager.Instance.GetPlayerCount()) == 1);
+        _session.RunUntil(() => _firstClient.Get(() => BattlePlayerManager.Instance.GetPlayerCount()) == 1);
         Assert.InRange(_session.NowMs - left, givesUp ? 0 : 10_000, givesUp ? 2000 : 12_000);
-        _session.RunSteps(30, _first);
-        Assert.Empty(_first.Errors);
+        _session.RunSteps(30, _firstClient);
+        Assert.Empty(_firstClient.Errors);
     }
 
     [Fact]
     public void ServerPauseStopsBothPlayers()
     {
-        _session.StartBattle(DuoSetup, _first, _second);
-        _session.RunUntil(() => ((Client[])[_first, _second]).All(client => GetBattleFlow(client) == "Battle"));
+        _session.StartBattle(DuoSetup, _firstClient, _secondClient);
+        _session.RunUntil(() => ((Client[])[_firstClient, _secondClient]).All(client => GetBattleFlow(client) == "Battle"));
         foreach (int pause in (int[])[1, 0])
         {
             _session.Battle.AddServerCommand(new BattlePauseFrame { IsPaused = pause == 1 }.ToPackage(0, 0));
-            _session.RunUntil(() => GetBattleFlow(_first) == "Pause" == (pause == 1) && GetBattleFlow(_second) == GetBattleFlow(_first));
-            var (step, later) = (_first.Step, _session.NowMs + 15_000 * pause);
+            _session.RunUntil(() => GetBattleFlow(_firstClient) == "Pause" == (pause == 1) && GetBattleFlow(_secondClient) == GetBattleFlow(_firstClient));
+            var (step, later) = (_firstClient.Step, _session.NowMs + 15_000 * pause);
             _session.RunUntil(() => _session.NowMs >= later);
-            Assert.Equal(step, _first.Step);
+            Assert.Equal(step, _firstClient.Step);
         }
-        _session.RunSteps(500, _first, _second); // the clients catch up with the missed frames
+        _session.RunSteps(500, _firstClient, _secondClient); // the clients catch up with the missed frames
         AssertBothCanWalk();
         Assert.Null(_session.Battle.Checksums.FirstMismatchedStep);
     }
@@ -312,10 +313,10 @@ public sealed class CoopTests : IDisposable
     [Fact]
     public void ServerFindsFirstChecksumMismatch()
     {
-        _session.StartBattle(DuoSetup, _first, _second);
-        uint step = _second.Step;
-        _second.Run(() => BattleMain.Instance.BattleScene!.MainActor!.Attr.SetHp(7));
-        _session.RunSteps(60, _first, _second);
+        _session.StartBattle(DuoSetup, _firstClient, _secondClient);
+        uint step = _secondClient.Step;
+        _secondClient.Run(() => BattleMain.Instance.BattleScene!.MainActor!.Attr.SetHp(7));
+        _session.RunSteps(60, _firstClient, _secondClient);
         Assert.Equal(step + 1, _session.Battle.Checksums.FirstMismatchedStep);
     }
 
@@ -336,29 +337,30 @@ public sealed class CoopTests : IDisposable
     private void AssertBothCanWalk()
     {
         const int minXToWalkLeft = -28_000;
-        _session.RunSteps(30, _first, _second);
-        var before = (_second.GetHeroPosition(0), _first.GetHeroPosition(1));
+        _session.RunSteps(30, _firstClient, _secondClient);
+        var before = (_secondClient.GetHeroPosition(0), _firstClient.GetHeroPosition(1));
         int direction = Math.Max(before.Item1.X, before.Item2.X) > minXToWalkLeft ? -1 : 1;
         // Monsters may block a hero for a while, so wait until both heroes have moved.
         _session.RunUntil(() =>
         {
-            _first.SetStickDirection(direction, 0);
-            _second.SetStickDirection(direction, 0);
-            return direction * (_second.GetHeroPosition(0).X - before.Item1.X) > 10_000 && direction * (_first.GetHeroPosition(1).X - before.Item2.X) > 10_000;
+            _firstClient.SetStickDirection(direction, 0);
+            _secondClient.SetStickDirection(direction, 0);
+            return direction * (_secondClient.GetHeroPosition(0).X - before.Item1.X) > 10_000
+                && direction * (_firstClient.GetHeroPosition(1).X - before.Item2.X) > 10_000;
         }, seconds: 20);
         foreach (var (x, steps) in ((float, int)[])[(-direction, 10), (0, 30)])
         {
-            _first.SetStickDirection(x, 0);
-            _second.SetStickDirection(x, 0);
-            _session.RunSteps(steps, _first, _second);
+            _firstClient.SetStickDirection(x, 0);
+            _secondClient.SetStickDirection(x, 0);
+            _session.RunSteps(steps, _firstClient, _secondClient);
         }
     }
 
     /// <summary>Runs until the condition is met. The first player closes all dialogues for both players.</summary>
     private void PlayUntil(Func<bool> condition) => _session.RunUntil(() =>
     {
-        if (GetBattleFlow(_first) == "Talking")
-            _first.Run(() => BattleManager.Instance.FinishDialog(1));
+        if (GetBattleFlow(_firstClient) == "Talking")
+            _firstClient.Run(() => BattleManager.Instance.FinishDialog(1));
         return condition();
     }, MaxPlaySeconds);
 }

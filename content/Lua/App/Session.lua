@@ -127,8 +127,8 @@ function Session.showTitle()
   Views.show("Title")
 end
 
--- Leaves the current battle. Returns true if all required files are installed. Otherwise, returns false, starts installing them, and calls onReady when they
--- are installed.
+-- Leaves the current battle and checks that all required files are installed. If any are missing, starts installing them, returns false, and calls onReady when
+-- done.
 local function ensureReady(token, onReady)
   Session.leave()
   if Update.isPlayable() and (not Catalog.needsPatch(token) or Update.isPatchInstalled()) then return true end

@@ -41,7 +41,7 @@ public static class RenderRegistry
     /// <summary>The debug UI elements of this frame.</summary>
     public static IReadOnlyList<DebugUiElement> DebugUi => Engine.DebugUi.Elements;
 
-    internal static List<ObstaclePanel> ObstaclePanels { get; } = [];
+    internal static List<LayoutObstacle> LayoutObstacles { get; } = [];
 
     internal static void Add(Camera camera) => _cameras.Add(camera);
     internal static void Remove(Camera camera) => _cameras.Remove(camera);
@@ -61,7 +61,7 @@ public static class RenderRegistry
         _effects.Clear();
         _pointLights.Clear();
         _canvases.Clear();
-        ObstaclePanels.Clear();
+        LayoutObstacles.Clear();
     }
 
     /// <summary>Sorts a list with a stable insertion sort, which is fast because the list is usually sorted already.</summary>

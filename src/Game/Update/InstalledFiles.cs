@@ -128,7 +128,7 @@ public static class InstalledFiles
     private sealed class VersionLists
     {
         private readonly OrderedMap<string, VersionAssetData>? _localList = Read(LocalVersionListPath);
-        private readonly OrderedMap<string, VersionAssetData> _packagedList = Read(PackagedVersionListPath) ?? new();
+        private readonly OrderedMap<string, VersionAssetData> _packagedVersionList = Read(PackagedVersionListPath) ?? new();
 
         public bool IsLocalListReadable => _localList != null;
 
@@ -140,7 +140,7 @@ public static class InstalledFiles
             IsLocalListReadable && (!_localList!.TryGetValue(file, out VersionAssetData? entry) || GetDigest(path) == entry.LocalFileMd5);
 
         public bool IsPackagedFileCurrent(string file) => IsLocalListReadable && (!_localList!.TryGetValue(file, out VersionAssetData? entry)
-            || _packagedList.TryGetValue(file, out VersionAssetData? packaged) && packaged.Md5 == entry.Md5);
+            || _packagedVersionList.TryGetValue(file, out VersionAssetData? packaged) && packaged.Md5 == entry.Md5);
 
         /// <summary>Reads a version list. Returns an empty list if the file does not exist, or null if it is corrupted or cannot be read.</summary>
         private static OrderedMap<string, VersionAssetData>? Read(string location)

@@ -16,7 +16,7 @@ internal sealed class UI_LevelProgress(SceneObject node)
     /// <summary>Reloads the list of rooms on the main path. Returns the index of the given room, or -1 if it is a side room.</summary>
     public int ReloadRoomsAndFindIndex(int roomId)
     {
-        _rooms = BattleMain.Instance.LevelData?.GetStartRoomAndRoomsToRight() ?? [];
+        _rooms = BattleMain.Instance.LevelData?.GetRoomsRightwardFromStart() ?? [];
         return _rooms.FindIndex(room => room.ID == roomId);
     }
 

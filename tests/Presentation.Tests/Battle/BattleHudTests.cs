@@ -151,7 +151,7 @@ public class BattleHudTests
     }
 
     [Fact]
-    public void OverlappingDropNamesAreStacked()
+    public void OverlappingDroppedItemLabelsAreStacked()
     {
         var battle = new PresentationTestBattle();
         var spot = new SceneObject("Spot") { Position = new Vec3(7, 0, 0) };

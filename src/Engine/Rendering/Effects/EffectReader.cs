@@ -110,7 +110,7 @@ internal static class EffectReader
         float CountOverlappingLoops(float durationMs) => MathF.Ceiling(MathF.Max(durationMs / loopMs, 1));
     }
 
-    /// <summary>Reads the value whose key is the part's kind. For example, "burst": 20 defines a burst of 20 particles.</summary>
+    /// <summary>Reads the property that is named after the part's kind. For example, "burst": 20 defines a burst of 20 particles.</summary>
     private static EffectPart ReadKindSpecificValue(EffectPart part, JsonObjectReader data)
     {
         string key = GetKey(part.Kind);

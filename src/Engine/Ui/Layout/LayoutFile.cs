@@ -260,7 +260,7 @@ public sealed class LayoutFile : Prefab
         if (data.GetBool("clip"))
             definition.SetupActions.Add((o, _) => o.GetOrAdd<ClipArea>());
         if (data.GetBool("panel"))
-            definition.SetupActions.Add((o, _) => o.GetOrAdd<ObstaclePanel>());
+            definition.SetupActions.Add((o, _) => o.GetOrAdd<LayoutObstacle>());
         if (data.Contains("yields"))
         {
             PanelAvoidanceDirection to = ReadEnum<PanelAvoidanceDirection>(data, "yields");

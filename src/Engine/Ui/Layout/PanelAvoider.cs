@@ -3,7 +3,7 @@ namespace Frameward.Engine;
 public enum PanelAvoidanceDirection { Beside, Below }
 
 /// <summary>
-/// Moves the object if it overlaps an <see cref="ObstaclePanel"/>. The object is moved either below the panel or sideways towards the centre of the screen.
+/// Moves the object if it overlaps an <see cref="LayoutObstacle"/>. The object is moved either below the panel or sideways towards the centre of the screen.
 /// </summary>
 [ScriptAccessible]
 public sealed class PanelAvoider : UiComponent
@@ -29,7 +29,7 @@ public sealed class PanelAvoider : UiComponent
     {
         if (!EnabledInScene || parentTransform.Scale == 0)
             return;
-        foreach (ObstaclePanel panel in RenderRegistry.ObstaclePanels)
+        foreach (LayoutObstacle panel in RenderRegistry.LayoutObstacles)
         {
             if (!panel.EnabledInScene)
                 continue;

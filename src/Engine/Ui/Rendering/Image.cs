@@ -186,7 +186,7 @@ public sealed class Image : UiComponent
         return sides;
     }
 
-    /// <summary>Returns the number of sides for drawing a circle with an error of about a quarter of a pixel.</summary>
+    /// <summary>Returns the number of segments needed to draw a circle to within about a quarter of a pixel.</summary>
     private int GetCircleSegmentCount(float scale)
     {
         float radius = MathF.Max(Box.ActualSize.X, Box.ActualSize.Y) / 2 * scale;

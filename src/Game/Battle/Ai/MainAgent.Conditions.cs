@@ -84,8 +84,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns whether the unit can cast the given skill. For a monster, a skillId of 0 means the basic attack. For a hero, 0 selects a random skill for the
-    /// next attack, and the method returns true.
+    /// Returns whether the unit can cast the given skill. If skillId is 0, checks the basic attack of a monster, or picks a random skill for the next attack of
+    /// a hero.
     /// </summary>
     public bool Condition_IsCanUseSkill([RefersTo(typeof(SkillConfig))] int skillId, bool useWeight)
     {

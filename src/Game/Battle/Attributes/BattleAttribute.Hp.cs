@@ -79,7 +79,7 @@ public sealed partial class BattleAttribute
         if (healingForShield > 0) // after the HP change, because healing only becomes a shield while the HP is high enough
             actor!.ShieldCreatorController.CheckCreateShield(healingForShield, isSelfHeal);
         if (!isForce)
-            ApplyMinimumHpEffects(maxHp, previousHp, ref change);
+            EnforceMinimumHp(maxHp, previousHp, ref change);
 
         (Owner as BattleHero)?.CheckAutoUseHpItem();
         if (IsFakeGuildBoss)
@@ -191,7 +191,7 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>Applies the effects that keep the HP from falling below a minimum.</summary>
-    private void ApplyMinimumHpEffects(FFactor maxHp, int previousHp, ref int change)
+    private void EnforceMinimumHp(FFactor maxHp, int previousHp, ref int change)
     {
         int newHp = previousHp + change; // listeners may have changed the HP in the meantime
         if (Owner.CanLockHp && (maxHp * Owner.LockHpLine).integer is var lockLine && HP < lockLine)

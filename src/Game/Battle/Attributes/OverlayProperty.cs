@@ -61,7 +61,7 @@ public sealed class OverlayProperty
     public void Overlay(ATTR_OVERLAY_TYPE kind, int slot, FFactor v)
     {
         ref FFactor bonusSum = ref GetBonusSumRef(kind, slot);
-        bonusSum = bonusSum.den == 0 ? v : AddExactlyIfPossible(bonusSum, v);
+        bonusSum = bonusSum.den == 0 ? v : AddAvoidingRounding(bonusSum, v);
         OnBonusChanged(slot);
     }
 
@@ -71,7 +71,7 @@ public sealed class OverlayProperty
     public void Discharge(ATTR_OVERLAY_TYPE kind, int slot, FFactor v)
     {
         ref FFactor bonusSum = ref GetOrInitBonusSum(kind, slot);
-        bonusSum = AddExactlyIfPossible(bonusSum, -v);
+        bonusSum = AddAvoidingRounding(bonusSum, -v);
         OnBonusChanged(slot);
     }
 
@@ -124,7 +124,7 @@ public sealed class OverlayProperty
     }
 
     /// <summary>Adds two fractions, without rounding if possible, so that a bonus can be removed again without leaving a rounding error.</summary>
-    private static FFactor AddExactlyIfPossible(FFactor bonusSum, FFactor v)
+    private static FFactor AddAvoidingRounding(FFactor bonusSum, FFactor v)
     {
         var (fine, coarse) = bonusSum.den >= v.den ? (bonusSum, v) : (v, bonusSum);
         return coarse.den > 0 && fine.den % coarse.den == 0 ? new FFactor(fine.nom + coarse.nom * (fine.den / coarse.den), fine.den) : bonusSum + v;

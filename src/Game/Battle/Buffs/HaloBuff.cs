@@ -199,7 +199,7 @@ public sealed class HaloBuff : BaseBuff
         foreach (int id in buffs ?? [])
         {
             // Two auras could trigger each other in an endless loop. To prevent this, skip buffs that the actor has already received from this chain of auras.
-            if (_canCauseAuraLoop && actor.BuffController.HasBuffWithRootAura(id, RootAuraHash))
+            if (_canCauseAuraLoop && actor.BuffController.HasBuffWithRootAura(id, RootAuraId))
                 continue;
             int hash = BuffControl.TryAddBuff(id, skillId, 0, victim, actor, false, []);
             var addedBuff = hash == 0 ? null : actor.BuffController.GetBuffWithHash(hash);
@@ -212,7 +212,7 @@ public sealed class HaloBuff : BaseBuff
                 continue;
             rec.HaloEffectBuffList.Add(hash);
             addedBuff.HaloBase = this;
-            addedBuff.RootAuraHash = RootAuraHash;
+            addedBuff.RootAuraId = RootAuraId;
         }
     }
 

@@ -52,12 +52,12 @@ public partial class BattleLevel
     }
 
     /// <summary>
-    /// Returns the 1-based index of the current room in <see cref="LevelData.GetStartRoomAndRoomsToRight"/>. If the list does not contain the room, returns the
+    /// Returns the 1-based index of the current room in <see cref="LevelData.GetRoomsRightwardFromStart"/>. If the list does not contain the room, returns the
     /// index of the last room.
     /// </summary>
     private int GetCurrentRoomNumber(LevelData level)
     {
-        var rooms = level.GetStartRoomAndRoomsToRight();
+        var rooms = level.GetRoomsRightwardFromStart();
         int index = rooms.FindIndex(room => room.ID == m_CurScene?.ID);
         return index < 0 ? rooms.Count : index + 1;
     }

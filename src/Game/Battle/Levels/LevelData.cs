@@ -69,7 +69,7 @@ public sealed partial class LevelData : IDispose
     }
 
     /// <summary>Returns a new list with the start room and all rooms to its right. If the rooms form a ring, each room is listed once.</summary>
-    public List<LevelRoomData> GetStartRoomAndRoomsToRight()
+    public List<LevelRoomData> GetRoomsRightwardFromStart()
     {
         var rooms = new List<LevelRoomData>();
         for (var room = GetRoomData(_levelInfo.StartRoomId); room != null && rooms.Count < count; room = room.Right)
@@ -79,7 +79,7 @@ public sealed partial class LevelData : IDispose
 
     /// <summary>Returns the index of the first room with an abyss monster, or -1 if there is none. The start room has index 0.</summary>
     public int GetShenYuanMonsterScene() =>
-        Global.shenyuanMonsters is { } monsters ? GetStartRoomAndRoomsToRight().FindIndex(room => monsters.Any(room.SceneData.HasMonster)) : NoRoomIndex;
+        Global.shenyuanMonsters is { } monsters ? GetRoomsRightwardFromStart().FindIndex(room => monsters.Any(room.SceneData.HasMonster)) : NoRoomIndex;
 
     /// <summary>Returns the monsters of all waves, sorted by room.</summary>
     public IEnumerable<LevelMonsterData> GetAllMonsters() => GetAllRooms()

@@ -56,7 +56,7 @@ public sealed class FashionData
 /// <summary>The appearance selected for a cosmetic slot, and the bonuses of all appearances that the player owns for this slot.</summary>
 public sealed class AppearFashionData
 {
-    /// <summary>Whether the player has replaced the look of the equipped cosmetic item with another appearance.</summary>
+    /// <summary>Whether the player has overridden the appearance of the equipped cosmetic item.</summary>
     public bool isTypeChange;
 
     public readonly List<int> attrs = [];

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Frameward.Game.Battle.Scene;
 
-/// <summary>Keeps the objects of a room's cutscenes hidden until a level phase plays the cutscene.</summary>
+/// <summary>Hides the objects of each cutscene in a room until a level phase plays that cutscene.</summary>
 /// <remarks>
 /// Usage in a scene file: <c>"add": [{ "type": "SceneRoot", "cuts": ["Gate"] }]</c>. Each entry is the path of an object with an animation clip.
 /// </remarks>

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Scripts;
 // Functions for reading and changing attributes. Changes remain until a script reverts them or the hero is revived.
 public static partial class PandoraSystem
 {
-    private const int ElementAttributeMainType = (int)BATTLE_ATTR_TYPE.Element;
+    private const int ElementalAttributeType = (int)BATTLE_ATTR_TYPE.Element;
 
     private static readonly int[] _elementalAttackAttributes =
         [(int)BATTLE_ELEMENT_ATTR.IceAtk, (int)BATTLE_ELEMENT_ATTR.FireAtk, (int)BATTLE_ELEMENT_ATTR.LightAtk, (int)BATTLE_ELEMENT_ATTR.DarkAtk];
@@ -119,7 +119,7 @@ public static partial class PandoraSystem
         int count = 0, best = 0;
         for (int sub = 0; sub < highest.Length; sub++)
         {
-            int value = attr.GetValue(ElementAttributeMainType, sub).integer;
+            int value = attr.GetValue(ElementalAttributeType, sub).integer;
             if (value > best)
                 (best, count) = (value, 0);
             if (value == best)
@@ -136,13 +136,13 @@ public static partial class PandoraSystem
     {
         if (GetActorAttributes(unitId) is not { } attr || FindStrongestElementalAttackAttribute(attr) is not { } strongest)
             return;
-        FFactor fix = attr.GetFixValue(ElementAttributeMainType, strongest), rate = attr.GetRateValue(ElementAttributeMainType, strongest);
+        FFactor fix = attr.GetFixValue(ElementalAttributeType, strongest), rate = attr.GetRateValue(ElementalAttributeType, strongest);
         foreach (int sub in _elementalAttackAttributes)
         {
             if (sub == strongest)
                 continue;
-            attr.OverlayFix(ElementAttributeMainType, sub, fix - attr.GetFixValue(ElementAttributeMainType, sub));
-            attr.OverlayRate(ElementAttributeMainType, sub, rate - attr.GetRateValue(ElementAttributeMainType, sub));
+            attr.OverlayFix(ElementalAttributeType, sub, fix - attr.GetFixValue(ElementalAttributeType, sub));
+            attr.OverlayRate(ElementalAttributeType, sub, rate - attr.GetRateValue(ElementalAttributeType, sub));
         }
     }
 
@@ -171,11 +171,11 @@ public static partial class PandoraSystem
 
     private static int? FindStrongestElementalAttackAttribute(BattleAttribute attr)
     {
-        FFactor all = attr.GetFixValue(ElementAttributeMainType, (int)BATTLE_ELEMENT_ATTR.AllAtk), best = FFactor.zero;
+        FFactor all = attr.GetFixValue(ElementalAttributeType, (int)BATTLE_ELEMENT_ATTR.AllAtk), best = FFactor.zero;
         int? strongest = null;
         foreach (int sub in _elementalAttackAttributes)
         {
-            FFactor fix = attr.GetFixValue(ElementAttributeMainType, sub), rate = attr.GetRateValue(ElementAttributeMainType, sub);
+            FFactor fix = attr.GetFixValue(ElementalAttributeType, sub), rate = attr.GetRateValue(ElementalAttributeType, sub);
             var strength = (fix + all) * FFactor.Max(rate + 1, FFactor.zero);
             if ((fix.IsPositive || rate.IsPositive) && strength > best)
                 (strongest, best) = (sub, strength);

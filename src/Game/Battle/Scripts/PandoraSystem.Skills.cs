@@ -343,7 +343,7 @@ public static partial class PandoraSystem
     /// <param name="isSimple">If true, uses simpleSoftComboPreDetectTime in SkillsConfig, otherwise softComboPreDetectTime.</param>
     public static void SetActorSkillSoftTimeType(int unitId, bool isSimple) => GetActor(unitId)?.SetSoftTimeType(isSimple);
 
-    /// <summary>Adds a modifier to the given skills. Returns a hash that can be used to remove the modifier.</summary>
+    /// <summary>Adds a modifier to the given skills. Returns a handle that can be used to remove it.</summary>
     /// <param name="extraType">The type of the modifier, from <see cref="SKILL_EXTRA_TYPE"/>. It determines how extraValue is interpreted.</param>
     /// <param name="maxCount">The number of casts to which the modifier applies. -1 = unlimited.</param>
     /// <param name="skills">The affected skills. {0} = all skills.</param>

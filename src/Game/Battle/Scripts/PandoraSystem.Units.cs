@@ -118,7 +118,7 @@ public static partial class PandoraSystem
     /// <summary>Returns the enemies or allies of an actor.</summary>
     /// <param name="distance">The maximum distance in ten-thousandths of a metre. 0 = unlimited.</param>
     /// <param name="isEnemy">If true, returns enemies. Otherwise, returns allies and the actor itself.</param>
-    /// <param name="isFace">If true, only returns units that are face to face with the actor.</param>
+    /// <param name="isFace">If true, only returns units that the actor is facing and that are facing the actor.</param>
     /// <param name="isOnlyMaster">If true, returns an empty array for an actor that has a master.</param>
     public static int[] GetRangeFaceUnit(int actorId, int distance, bool isEnemy, bool isFace, bool isOnlyMaster) =>
         GetUnit(actorId) is not { } actor || isOnlyMaster && actor.HasMaster() ? []
@@ -129,7 +129,7 @@ public static partial class PandoraSystem
     /// <param name="rectX">Half the width (x axis) in ten-thousandths of a metre.</param>
     /// <param name="rectY">The full depth (z axis) in ten-thousandths of a metre.</param>
     /// <param name="isEnemy">If true, returns enemies. Otherwise, returns allies and the actor itself.</param>
-    /// <param name="isFace">If true, only returns units that are face to face with the actor.</param>
+    /// <param name="isFace">If true, only returns units that the actor is facing and that are facing the actor.</param>
     /// <param name="isOnlyMaster">If true, skips units that have a master.</param>
     public static int[] GetRectRangeFaceUnit(int actorId, int rectX, int rectY, bool isEnemy, bool isFace, bool isOnlyMaster)
     {

@@ -71,7 +71,7 @@ public enum SKILL_EXTRA_TYPE
     /// <summary>Additional damage in percent.</summary>
     FinalDamage = 1,
     [NoEffect] AttackRange = 2,
-    /// <summary>The number of additional units per summon. Only used for summons with isMultiMode.</summary>
+    /// <summary>The number of extra units spawned each time the skill summons. Only used if isMultiMode is set.</summary>
     SummonOnceMax = 3,
     /// <summary>Cooldown reduction in ms.</summary>
     SkillCDFix = 4,

@@ -8,7 +8,7 @@ public sealed class FallActionState() : HitReactionState(ACTION_STATE.Fall, ACTI
     private readonly int m_FallTime = Math.Max(Global.fallTime, 1);
     private bool m_IsEnterLyingStand;
     private int m_PushDirection;
-    private Push _push;
+    private Knockback _knockback;
 
     /// <param name="data">The first argument is a <see cref="FallStateParam"/>. If it is <see cref="FallStateParam.Normal"/>, the second argument is the
     /// hit.</param>
@@ -16,9 +16,9 @@ public sealed class FallActionState() : HitReactionState(ACTION_STATE.Fall, ACTI
     {
         m_IsEnterLyingStand = data.Length > 0 && data[0].Int == (int)FallStateParam.EnterLyingStand;
         if (m_IsEnterLyingStand)
-            (_push, m_PushDirection) = (new Push(Global.standProtectSpeed, Global.standProtectDistance), -Owner.GetFaceDirection());
+            (_knockback, m_PushDirection) = (new Knockback(Global.standProtectSpeed, Global.standProtectDistance), -Owner.GetFaceDirection());
         else if (GetHitArgument(data, 1) is { } hit)
-            (_push, m_PushDirection) = (CreatePush(hit.EffectAttrConfig, hit.Caster), hit.CasterFaceDirection);
+            (_knockback, m_PushDirection) = (CreateKnockback(hit.EffectAttrConfig, hit.Caster), hit.CasterFaceDirection);
 
         SetFalling(true);
         Ani.PlayAnim("action_fall");
@@ -27,8 +27,8 @@ public sealed class FallActionState() : HitReactionState(ACTION_STATE.Fall, ACTI
 
     public override void OnUpdate(int delta)
     {
-        if (_push.m_IsForcePushing)
-            Owner.SetPosition(Owner.GetPosition() + _push.Advance(delta, m_PushDirection), false);
+        if (_knockback.m_IsForcePushing)
+            Owner.SetPosition(Owner.GetPosition() + _knockback.Advance(delta, m_PushDirection), false);
     }
 
     public override void TimeOut()
@@ -41,7 +41,7 @@ public sealed class FallActionState() : HitReactionState(ACTION_STATE.Fall, ACTI
 
     protected override void OnDoExit(ACTION_STATE toState)
     {
-        _push = default;
+        _knockback = default;
         SetFalling(false);
     }
 

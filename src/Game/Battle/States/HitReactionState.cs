@@ -24,13 +24,13 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
             : force;
 
     /// <summary>Creates the push that a hit applies to the actor. The push has no effect if its distance or speed is 0.</summary>
-    protected static Push CreatePush(BattleEffectAttrConfig? effectAttrs, BattleUnit? caster)
+    protected static Knockback CreateKnockback(BattleEffectAttrConfig? effectAttrs, BattleUnit? caster)
     {
         int distance = GetEffectAttribute(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.ForceDist);
         if (distance <= 0)
             return default;
         int speed = ApplyCasterForceBonus(GetEffectAttribute(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.ForceSpeed), caster, BATTLE_EXTRA_ATTR.RepelSpeedEffectInt);
-        return new Push(speed, ApplyCasterForceBonus(distance, caster, BATTLE_EXTRA_ATTR.RepelDisEffectInt));
+        return new Knockback(speed, ApplyCasterForceBonus(distance, caster, BATTLE_EXTRA_ATTR.RepelDisEffectInt));
     }
 
     /// <summary>Returns the direction in which a hit moves the actor: 1 for +x or -1 for -x.</summary>
@@ -61,10 +61,10 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
     private void PlayHitStunLoop() => Ani.PlayAnim("action_hurt", GetClipPath(Global.hardloopAniName), 1);
 }
 
-/// <summary>A push along the x axis over a fixed distance. The default value means no push.</summary>
+/// <summary>A knockback along the x axis over a fixed distance. The default value means no knockback.</summary>
 /// <param name="speed">Speed in thousandths of a world unit per second. Negative values pull the actor.</param>
 /// <param name="distance">Distance in thousandths of a world unit.</param>
-public struct Push(int speed, int distance)
+public struct Knockback(int speed, int distance)
 {
     private readonly FFactor m_ForceDeltaDist = new(speed);
 

@@ -21,7 +21,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     private bool m_IsHarding;
     private UnitTimer? m_HardValueTimer;
     private int m_PushDirection;
-    private Push _push;
+    private Knockback _knockback;
 
     // The attributes and the attacker of the knockback that starts when the delay timer ends.
     private BattleEffectAttrConfig? _pendingKnockbackAttributes;
@@ -74,26 +74,26 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
 
     public override void OnUpdate(int delta)
     {
-        if (!_push.m_IsForcePushing)
+        if (!_knockback.m_IsForcePushing)
             return;
         if (!Owner.CanBePush())
         {
             // The actor cannot be pushed at the moment. Pause the push, or cancel it if the hit stun is already over.
             if (m_HardValueTimer == null)
-                EndPush();
+                EndKnockback();
             return;
         }
 
         Owner.StopBodyShake(true);
-        var move = _push.Advance(delta, m_PushDirection);
+        var move = _knockback.Advance(delta, m_PushDirection);
         if (Owner is BattleMonster monster)
         {
             monster.m_UpdateDistList.Add(move);
-            monster.m_LeftPushDis.Add(_push.m_ForceDist);
+            monster.m_LeftPushDis.Add(_knockback.m_ForceDist);
         }
         Owner.SetPosition(Owner.GetPosition() + move, false);
-        if (!_push.m_IsForcePushing)
-            EndPush();
+        if (!_knockback.m_IsForcePushing)
+            EndKnockback();
     }
 
     /// <summary>Returns how long the actor remains frozen in a pose, in ms. Returns 0 if it is not frozen.</summary>
@@ -199,7 +199,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         SetIsHard(false);
         m_HardValueTimer = null;
         if (!Owner.CanBePush())
-            _push = default;
+            _knockback = default;
         CheckState();
     }
 
@@ -208,7 +208,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     {
         m_HardValueTimer = null;
         SetPushData(_pendingKnockbackAttributes, _pendingKnockbackCaster);
-        if (_push.m_IsForcePushing)
+        if (_knockback.m_IsForcePushing)
             return;
         SetIsHard(false);
         CheckState();
@@ -217,12 +217,12 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     private void SetPushData(BattleEffectAttrConfig? effectAttrs, BattleUnit? caster)
     {
         if (Owner.CanBePush())
-            _push = CreatePush(effectAttrs, caster);
+            _knockback = CreateKnockback(effectAttrs, caster);
     }
 
-    private void EndPush()
+    private void EndKnockback()
     {
-        _push = default;
+        _knockback = default;
         if (HardType == HardType.Stop)
             SetIsHard(false);
         CheckState();
@@ -233,7 +233,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         if (m_IsHarding || !IsCurrent)
             return;
         SetControlledTag(false);
-        if (_push.m_IsForcePushing)
+        if (_knockback.m_IsForcePushing)
             Owner.UpdateMoveCmd(false);
         else
             ExitState();
@@ -249,7 +249,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
 
     private void ClearHitReaction()
     {
-        _push = default;
+        _knockback = default;
         SetIsHard(false);
         m_HardValueTimer = null;
         _pendingKnockbackCaster = null;

@@ -38,8 +38,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
     /// </summary>
     public LyingStatus GetCurLyingStatus() => m_Status;
 
-    /// <param name="data">Either empty, or <see cref="LyingStateParam.GoToLyingPhase"/> followed by the <see cref="LyingStatus"/> with which the actor
-    /// starts.</param>
+    /// <param name="data">Either empty, or <see cref="LyingStateParam.GoToLyingPhase"/> followed by the initial <see cref="LyingStatus"/>.</param>
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         m_IsAddStandupBuff = false;

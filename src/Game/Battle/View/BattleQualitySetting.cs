@@ -25,7 +25,7 @@ public static class BattleQualitySetting
     public static bool IsShowSelf2Awake2dAnimation = true;
     public static bool IsShowFrined2Awake2dAnimation = true;
 
-    // Effect settings that are updated when a battle is created.
+    // Cached effect settings, refreshed each time a battle is created.
     public static bool IsEnableEquipEff = true;
     public static bool IsEnableFashionEff = true;
     public static int ShowSelfBattleEffLevel;

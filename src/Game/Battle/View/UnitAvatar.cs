@@ -6,8 +6,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.View;
 
-/// <summary>The scene object of a unit and its model.</summary>
-/// <remarks>In headless mode, only the root object exists.</remarks>
+/// <summary>A unit's root scene object and the model attached to it. In headless mode, there is no model.</summary>
 public sealed class UnitAvatar
 {
     private IUnitModel m_Model = NullUnitModel.Instance;

@@ -157,7 +157,7 @@ public enum BATTLE_ANGRY_ATTR
 
 public enum ATTR_OVERLAY_TYPE
 {
-    /// <summary>A flat bonus. For rate attributes, a bonus of 10 % turns 20 % into 30 %.</summary>
+    /// <summary>A flat bonus. For rate attributes, it adds percentage points: a bonus of 10 % turns 20 % into 30 %.</summary>
     FixNumAdd = 0,
     /// <summary>A percentage bonus that is applied to the sum of the base value and the flat bonuses.</summary>
     RateAdd = 1,

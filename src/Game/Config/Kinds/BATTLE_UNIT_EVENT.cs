@@ -43,7 +43,7 @@ public enum BATTLE_UNIT_EVENT
         "damage as displayed to the player, as a 64-bit integer",
         "2 for a normal hit, 3 for a critical hit")]
     OnLuaHurtTarget = 9,
-    /// <summary>Raised once per battle, after the hero has been created. <see cref="OnEnterScene"/> is raised in every room.</summary>
+    /// <summary>Raised once per battle, after the hero has been created. For an event that is raised in every room, see <see cref="OnEnterScene"/>.</summary>
     [EventArguments]
     OnLuaHeroInited = 10,
     OnLuaShapeShiftIn = 11,

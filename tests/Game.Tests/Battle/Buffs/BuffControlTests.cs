@@ -55,7 +55,7 @@ public class BuffControlTests
     }
 
     [Fact]
-    public void BuffRejectedBeforeChanceRollUsesNoRandomNumber()
+    public void BuffRejectedBeforeChanceRollConsumesNoRandomNumber()
     {
         var fixture = new BuffFixture("{ buffType: 11 }, { prob: 0 }, { limitAbilitiys: [99] }");
         fixture.Owner.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BeStun, false);

@@ -15,7 +15,7 @@ public class HitReactionTests : TwoMonsterTest
     [InlineData(300, 0, 320, -1000, 10, -3200)]
     [InlineData(0, 320, 0, 0, 10, 0)]
     [InlineData(0, 320, 320, 1000, 19, 3200)] // the hold comes before the push
-    public void HitReactionEndsAfterHitStunAndPush(int hitStunMs, int holdMs, int distance, int speed, int steps, int pushDistance)
+    public void HitReactionEndsAfterHitStunAndKnockback(int hitStunMs, int holdMs, int distance, int speed, int steps, int pushDistance)
     {
         ApplyHit(new TestHit(1, (HardValue, hitStunMs), (NewHardValue, holdMs), (ForceDist, distance), (ForceSpeed, speed)));
         Assert.Equal(steps, RunUntilStateAndCountSteps(ACTION_STATE.Idle));
@@ -26,7 +26,7 @@ public class HitReactionTests : TwoMonsterTest
     [Theory]
     [InlineData(0, 1)]
     [InlineData(1, -1)]
-    public void PushDirectionDependsOnForceType(int forceType, int direction)
+    public void KnockbackDirectionDependsOnForceType(int forceType, int direction)
     {
         Attacker.SetPosition(new FVector3(14f, 0, 0), true);
         Attacker.Attr.OverlayFix(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.RepelDisEffectInt, 100);
@@ -36,7 +36,7 @@ public class HitReactionTests : TwoMonsterTest
     }
 
     [Fact]
-    public void PushEndsWhenUnitBecomesImmovable()
+    public void KnockbackEndsWhenUnitBecomesImmovable()
     {
         ApplyHit(new TestHit(1, (HardValue, 300), (ForceDist, 5000), (ForceSpeed, 1000)));
         Arena.RunSteps(20);

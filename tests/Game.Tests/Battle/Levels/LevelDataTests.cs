@@ -19,7 +19,7 @@ public class LevelDataTests
             },
         });
         Assert.Equal([10003, 10002], level.GetAllRooms().Select(room => room.ID));
-        Assert.Equal([10002, 10003], level.GetStartRoomAndRoomsToRight().Select(room => room.ID));
+        Assert.Equal([10002, 10003], level.GetRoomsRightwardFromStart().Select(room => room.ID));
         Assert.Null(level.GetRoomData(10002)!.Left);
         Assert.Equal([5, 5, 5], level.ServerBossBuffList);
         var gate = level.GetRoomData(10003)!.SceneData;

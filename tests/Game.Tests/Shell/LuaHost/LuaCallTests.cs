@@ -102,7 +102,7 @@ public class LuaCallTests : LuaTest
     }
 
     [Fact]
-    public void CoroutineContinuesInLaterCall()
+    public void CoroutineCanBeResumedInLaterCall()
     {
         var step = Lua.DoString("""
             return coroutine.wrap(function()

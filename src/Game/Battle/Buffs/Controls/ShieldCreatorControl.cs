@@ -79,7 +79,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
     public void Dispose() => RemoveAll();
 }
 
-/// <summary>Converts healing into shield points while the unit's HP is high enough.</summary>
+/// <summary>Converts healing into shield points while the unit's HP is above a threshold.</summary>
 public sealed class ShieldCreator
 {
     private readonly BattleActor m_Actor;

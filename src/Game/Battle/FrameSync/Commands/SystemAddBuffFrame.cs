@@ -39,9 +39,9 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
             || !FrameSyncMgr.Instance.CommandBudget.TrySpendServerBudget((int)_buffCount))
             return;
         foreach (var group in _targetGroups)
-            ReplaceNonUniqueBuffs(level, group, FindTargets(scene, group));
+            ReplaceBuffsWithoutUniqueIds(level, group, FindTargets(scene, group));
         foreach (var group in _targetGroups)
-            AddUniqueBuffs(level, group, FindTargets(scene, group));
+            AddBuffsWithUniqueIds(level, group, FindTargets(scene, group));
     }
 
     private void CollectAcceptedBuffs(IEnumerable<BattleBuffInfo> grants, List<BattleBuffInfo> accepted, bool isUnique)
@@ -62,7 +62,7 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
         }
     }
 
-    private void ReplaceNonUniqueBuffs(BattleLevel level, ServerBuffAttachType group, List<BattleActor> targets)
+    private void ReplaceBuffsWithoutUniqueIds(BattleLevel level, ServerBuffAttachType group, List<BattleActor> targets)
     {
         if (level.GetServerBuffIds(group) is not { } granted)
             return;
@@ -81,7 +81,7 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
         }
     }
 
-    private void AddUniqueBuffs(BattleLevel level, ServerBuffAttachType group, List<BattleActor> targets)
+    private void AddBuffsWithUniqueIds(BattleLevel level, ServerBuffAttachType group, List<BattleActor> targets)
     {
         level.GetServerBuffsWithUniqueIds(group)?.Clear();
         foreach (var grant in _uniqueBuffs)

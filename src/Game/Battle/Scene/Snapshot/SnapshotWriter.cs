@@ -106,8 +106,8 @@ public sealed class SnapshotWriter
     internal void AppendAttribute(int main, int sub, FFactor value) =>
         EnsureFreeSpace(MaxValueLength).Put('"').WriteNumber(main).Put(':').WriteNumber(sub).Put(':').WriteFraction(value).EndStringAndAddComma();
 
-    internal void AppendPushOffset(FVector3 distance) => EnsureFreeSpace().Put(';').WriteVector(distance);
-    internal void AppendRemainingPush(FFactor remaining) => EnsureFreeSpace().Put(';').WriteFraction(remaining);
+    internal void AppendKnockbackOffset(FVector3 distance) => EnsureFreeSpace().Put(';').WriteVector(distance);
+    internal void AppendRemainingKnockback(FFactor remaining) => EnsureFreeSpace().Put(';').WriteFraction(remaining);
 
     private static string EscapeCharacter(char character) => character switch
     {

@@ -80,7 +80,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
         if (!FullScreenEffects.TryBeginFullScreenEffect(m_Actor, out int skillHash) || !TrySpawnEffect(0))
             return;
         SkillHashCode = skillHash;
-        FullScreenEffects.AttachToUi(effect.Object!, m_Data.position, m_Data.rotation, m_Data.scale, m_Data.isMirror && m_Actor.GetFaceDirection() < 1);
+        FullScreenEffects.AttachToUi(effect.SceneObject!, m_Data.position, m_Data.rotation, m_Data.scale, m_Data.isMirror && m_Actor.GetFaceDirection() < 1);
         if (m_Actor is not BattleHero)
             return;
         m_battleScene = m_Actor.CurScene;
@@ -92,7 +92,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
         if (IsCasterHidden() || !ShouldShowEffect() || GetAnchor() is not { } anchor
             || !TrySpawnEffect(BattleQualitySetting.EffQualityLevel(m_Actor.EntityIndex)))
             return;
-        var effectObject = effect.Object!;
+        var effectObject = effect.SceneObject!;
         BattleHelper.SetEffTypeToSkill(effectObject);
         PlaceEffect(effectObject, anchor);
         if (m_Actor.GetFaceDirection() < 0 && !m_Data.isFixDir)

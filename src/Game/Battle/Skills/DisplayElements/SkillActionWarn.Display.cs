@@ -36,7 +36,7 @@ public sealed class SkillActionWarn : SkillAction<SkillActionWarnData>
         if (m_Data.warnType == SA_WARNING_TYPE.Charge)
             Hud?.SetProgress(frameIndex - m_Data.startFrame, m_Data.endFrame - m_Data.startFrame);
         effect.EffectPlayer?.SetSpeed(m_PlaySpeed);
-        if (effect.Object is not { } effectObject || scaleTime >= m_Data.scaleTime)
+        if (effect.SceneObject is not { } effectObject || scaleTime >= m_Data.scaleTime)
             return;
         scaleTime += m_Actor.SkillController.GetDeltaFrameTime();
         effectObject.Scale = Vec3.Lerp(bornScale, targetScale, Math.Min(1, (float)scaleTime / m_Data.scaleTime));
@@ -74,7 +74,7 @@ public sealed class SkillActionWarn : SkillAction<SkillActionWarnData>
             return;
         if (!effect.TrySetEffect(BattleView.Effects.SpawnEffect(m_Actor.EntityIndex, m_Data.effectRes, true, false), m_Data.effectRes))
             return;
-        var effectObject = effect.Object!;
+        var effectObject = effect.SceneObject!;
         effectObject.WorldPosition = m_Actor.Avatar.m_RootTransform!.WorldPosition + m_Data.offset;
         effectObject.WorldEulerAngles = m_Data.rotation;
         effectObject.Scale = bornScale = m_Data.bornScale;

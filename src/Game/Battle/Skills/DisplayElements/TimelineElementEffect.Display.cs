@@ -9,7 +9,7 @@ internal sealed class TimelineElementEffect
     private BattleActor? _caster;
     private string? _effectName;
 
-    public SceneObject? Object { get; private set; }
+    public SceneObject? SceneObject { get; private set; }
     public EffectPlayer? EffectPlayer { get; private set; }
 
     /// <summary>Converts an array of three numbers from a skill file to a vector.</summary>
@@ -25,42 +25,42 @@ internal sealed class TimelineElementEffect
             GameLog.LogErrorFormat("Skill {0} creation effect error, memory leak will occur!", name);
             return false;
         }
-        (Object, EffectPlayer, _effectName) = (spawnedObject, spawnedObject.GetOrAdd<EffectPlayer>(), name);
+        (SceneObject, EffectPlayer, _effectName) = (spawnedObject, spawnedObject.GetOrAdd<EffectPlayer>(), name);
         return true;
     }
 
     public void ReleaseAfterDelay(BattleActor caster, int delayMs)
     {
         _caster = caster;
-        caster.TimerController.AddTimer(GetTimerName(Object!), Math.Max(delayMs, 0), DestroyEffect, EventArg.FromObject(Object));
+        caster.TimerController.AddTimer(GetTimerName(SceneObject!), Math.Max(delayMs, 0), DestroyEffect, EventArg.FromObject(SceneObject));
     }
 
     /// <summary>Makes the effect follow an object without becoming its child.</summary>
     public void Follow(SceneObject target)
     {
-        var follow = Object!.GetOrAdd<FollowMove>();
-        (follow.FollowTarget, follow.Offset) = (target, Object!.WorldPosition - target.WorldPosition);
+        var follow = SceneObject!.GetOrAdd<FollowMove>();
+        (follow.FollowTarget, follow.Offset) = (target, SceneObject!.WorldPosition - target.WorldPosition);
     }
 
     /// <summary>Detaches the effect from its parent or target. It stays at its current position.</summary>
     public void Detach()
     {
-        if (!Object.Exists())
+        if (!SceneObject.Exists())
             return;
-        Object!.SetParent(null, keepWorldTransform: true);
-        Object.Get<FollowMove>()?.FollowTarget = null;
+        SceneObject!.SetParent(null, keepWorldTransform: true);
+        SceneObject.Get<FollowMove>()?.FollowTarget = null;
     }
 
     public void SetActive(bool isActive)
     {
-        if (Object.Exists())
-            Object!.Active = isActive;
+        if (SceneObject.Exists())
+            SceneObject!.Active = isActive;
     }
 
     public void Release()
     {
-        if (Object != null)
-            Release(Object);
+        if (SceneObject != null)
+            Release(SceneObject);
     }
 
     private static string GetTimerName(SceneObject effect) => $"EffSA_{effect.Id}";
@@ -69,8 +69,8 @@ internal sealed class TimelineElementEffect
     {
         _caster?.TimerController.Destroy(GetTimerName(effect));
         BattleView.Effects.Release(effect);
-        if (effect == Object)
-            (Object, EffectPlayer) = (null, null);
+        if (effect == SceneObject)
+            (SceneObject, EffectPlayer) = (null, null);
     }
 
     private void DestroyEffect(ReadOnlySpan<EventArg> args)

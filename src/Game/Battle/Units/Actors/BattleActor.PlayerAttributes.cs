@@ -20,7 +20,7 @@ public partial class BattleActor
         var lastMaxHp = attributes.GetMaxHpF();
         DisposeEquipmentAndTitle();
         attributes.ResetLevel(data.RoleLevel);
-        AddTitle(data.Title, isRebirth);
+        EquipTitle(data.Title, isRebirth);
         foreach (int id in data.InspireItems)
             AddAttributeEntries(DataManager.GetContainer<ItemsConfig>().GetData(id)?.inspireAttrs, true, default, LeagueWeekAttrDisType.None);
         foreach (var equip in data.Equips)
@@ -71,7 +71,7 @@ public partial class BattleActor
             HolyEquipCount++;
     }
 
-    private void AddTitle(int titleId, bool isRebirth)
+    private void EquipTitle(int titleId, bool isRebirth)
     {
         if (titleId == 0)
             return;

@@ -73,7 +73,7 @@ public partial class BattleActor
         }
         if (m_IsStandProtect && HpRatio <= m_StandHurtLine)
         {
-            TriggerStandingProtection(interruptSkill: true);
+            TriggerStandingComboProtection(interruptSkill: true);
             ExitStandProtect();
         }
         UpdateHpBasedDamageReduction();
@@ -106,7 +106,7 @@ public partial class BattleActor
         else if (m_IsStandProtect)
             m_StandProtectTime = MaxStandingHitIntervalMs;
         else if (StandProtectData != null && GetCurActionStateId() != ACTION_STATE.Lying)
-            ArmOrTriggerStandingProtection(berforeHp, new FFactor(StandProtectData.hpPercent));
+            ArmOrTriggerStandingComboProtection(berforeHp, new FFactor(StandProtectData.hpPercent));
     }
 
     /// <summary>Returns the damage of a hit after applying the damage reduction for airborne actors.</summary>
@@ -270,7 +270,7 @@ public partial class BattleActor
         m_IsAddDelayExitUpProtect = false;
     }
 
-    private void ArmOrTriggerStandingProtection(int previousHp, FFactor fraction)
+    private void ArmOrTriggerStandingComboProtection(int previousHp, FFactor fraction)
     {
         var hpRatio = HpRatio;
         if (hpRatio < fraction)
@@ -278,7 +278,7 @@ public partial class BattleActor
         m_StandHurtLine = new FFactor(previousHp, Attributes.GetMaxHp()) - fraction;
         if (hpRatio <= m_StandHurtLine && Attributes.HP >= 1)
         {
-            TriggerStandingProtection(interruptSkill: false);
+            TriggerStandingComboProtection(interruptSkill: false);
             return;
         }
         SetIsStandProtect(true);
@@ -287,7 +287,7 @@ public partial class BattleActor
             GameLuaBridge.SetBattleViewProtectSign(EntityIndex, (int)ComboProtectionKind.Standing, true, m_StandHurtLine.single);
     }
 
-    private void TriggerStandingProtection(bool interruptSkill)
+    private void TriggerStandingComboProtection(bool interruptSkill)
     {
         AddSelfBuff(StandProtectData?.buffId ?? 0);
         if (interruptSkill)

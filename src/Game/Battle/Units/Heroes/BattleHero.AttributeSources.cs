@@ -63,7 +63,7 @@ public partial class BattleHero
             AddBonusEffects(appearance.rands, RandSource.AppearFashion);
         if (player.MilitaryConfig is { titleMainAttr: not 0 } rank)
             RandEffectControl.AddRandEffectId(rank.titleMainAttr, RandSource.Military);
-        AddSkillSettingBonusEffects(player);
+        AddBonusEffectsFromSkillSettings(player);
         AddEquipmentBonusEffects(player);
         AddPetSkillsAndEffects(player.PetData);
         AddBonusEffects(player.AppearanceComponentRandList, RandSource.AppearanceComponent);
@@ -129,7 +129,7 @@ public partial class BattleHero
         }
     }
 
-    private void AddSkillSettingBonusEffects(PlayerData player)
+    private void AddBonusEffectsFromSkillSettings(PlayerData player)
     {
         foreach (var (key, value) in player.SkillJobSetting)
             foreach (var set in player.jobConfig?.skillSetKeys ?? [])

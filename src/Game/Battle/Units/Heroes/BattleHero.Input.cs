@@ -10,7 +10,7 @@ public partial class BattleHero
     private const int AiEnableDelayMs = 3000;
 
     private JoyVec m_SkillJoyMoveDir;
-    private TimerDelegate? _enableAiIfNotMoving;
+    private TimerDelegate? _enableAiCallback;
 
     public JoyVec SkillJoyMoveDir => m_SkillJoyMoveDir;
 
@@ -107,7 +107,7 @@ public partial class BattleHero
         if (TimerController.GetTimer(AutoEnableAI) is { IsDestroy: false } timer)
             timer.ResetTime(AiEnableDelayMs);
         else
-            TimerController.AddTimer(AutoEnableAI, AiEnableDelayMs, _enableAiIfNotMoving ??= _ => EnableAiIfNotMoving());
+            TimerController.AddTimer(AutoEnableAI, AiEnableDelayMs, _enableAiCallback ??= _ => EnableAiIfNotMoving());
     }
 
     private void EnableAiIfNotMoving()

@@ -39,8 +39,8 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>The remaining push distance after each displacement in <see cref="m_UpdateDistList"/>. Included in the checksum.</summary>
     public readonly List<FFactor> m_LeftPushDis = [];
 
-    private readonly SnapshotWriter _pushOffsetWriter = new(), _remainingPushWriter = new();
-    private int _formattedPushCount;
+    private readonly SnapshotWriter _knockbackOffsetWriter = new(), _remainingKnockbackWriter = new();
+    private int _formattedKnockbackCount;
     private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
     private FFactor m_HurtRadius = FFactor.zero;
 
@@ -161,7 +161,7 @@ public sealed partial class BattleMonster : BattleActor
         data.name = Config.name ?? "";
         data.cId = Config.id;
         data.fs = FreeSkills;
-        (data.hdis, data.lpd) = FormatRecordedPushes();
+        (data.hdis, data.lpd) = FormatRecordedKnockbacks();
         if (HasMaster())
             data.scs = CasterSkillId;
         if (monsterType == MONSTER_TYPE.Invisible)
@@ -190,14 +190,14 @@ public sealed partial class BattleMonster : BattleActor
     }
 
     /// <summary>Returns the recorded knockback distances as text for the checksum. The text is cached, so each call only formats the new entries.</summary>
-    private (ReadOnlyMemory<byte> Offsets, ReadOnlyMemory<byte> Remaining) FormatRecordedPushes()
+    private (ReadOnlyMemory<byte> Offsets, ReadOnlyMemory<byte> Remaining) FormatRecordedKnockbacks()
     {
-        for (; _formattedPushCount < m_UpdateDistList.Count; _formattedPushCount++)
+        for (; _formattedKnockbackCount < m_UpdateDistList.Count; _formattedKnockbackCount++)
         {
-            _pushOffsetWriter.AppendPushOffset(m_UpdateDistList[_formattedPushCount]);
-            _remainingPushWriter.AppendRemainingPush(m_LeftPushDis[_formattedPushCount]);
+            _knockbackOffsetWriter.AppendKnockbackOffset(m_UpdateDistList[_formattedKnockbackCount]);
+            _remainingKnockbackWriter.AppendRemainingKnockback(m_LeftPushDis[_formattedKnockbackCount]);
         }
-        return (_pushOffsetWriter.Text, _remainingPushWriter.Text);
+        return (_knockbackOffsetWriter.Text, _remainingKnockbackWriter.Text);
     }
 
     /// <summary>Reports the monster's death to the server in levels with an entry cost.</summary>

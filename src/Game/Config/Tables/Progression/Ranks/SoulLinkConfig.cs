@@ -4,7 +4,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Progression.Ranks;
 
-/// <summary>A soul link of a soul partner. Gives bonuses to the partner, or to the hero while the hero uses the partner's attributes.</summary>
+/// <summary>A soul link, which gives bonuses to a soul partner, or to the hero while the hero uses the partner's attributes.</summary>
 public sealed class SoulLinkConfig
 {
     public int id;

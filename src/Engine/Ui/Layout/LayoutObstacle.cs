@@ -2,17 +2,17 @@ namespace Frameward.Engine;
 
 /// <summary>Marks an object as an obstacle. Objects with <see cref="PanelAvoider"/> are moved so that they do not overlap it.</summary>
 [ScriptAccessible]
-public sealed class ObstaclePanel : UiComponent
+public sealed class LayoutObstacle : UiComponent
 {
     protected override void OnCreate()
     {
         base.OnCreate();
-        RenderRegistry.ObstaclePanels.Add(this);
+        RenderRegistry.LayoutObstacles.Add(this);
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        RenderRegistry.ObstaclePanels.Remove(this);
+        RenderRegistry.LayoutObstacles.Remove(this);
     }
 }

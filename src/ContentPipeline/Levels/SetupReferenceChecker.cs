@@ -14,7 +14,7 @@ namespace Frameward.ContentPipeline;
 /// <summary>
 /// Checks the ids in hero files and battle setups. The rules are defined here, because the generated classes for these files cannot have attributes.
 /// </summary>
-internal static class HeroAndBattleSetupReferenceChecker
+internal static class SetupReferenceChecker
 {
     /// <summary>Maps the id fields of a hero file to the tables they refer to. A path such as "id/level" combines two fields into one key.</summary>
     private static readonly (string Path, Type[] Kinds)[] _heroReferenceFields =
