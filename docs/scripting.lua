@@ -6064,7 +6064,7 @@ function PandoraSystem.GetRangeHeroAndSummons(unitId, centerX, centerZ, radius) 
 ---@param unitId integer
 ---@param centerX integer
 ---@param centerZ integer
----@param radius integer The radius in millimetres, unlike other script functions, which use ten-thousandths of a metre. 0 = unlimited.
+---@param radius integer The radius in millimetres, unlike the coordinates, which are in ten-thousandths of a metre. 0 = unlimited.
 ---@return integer[]
 function PandoraSystem.GetRangeJobSummons(unitId, centerX, centerZ, radius) end
 

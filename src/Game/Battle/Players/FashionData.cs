@@ -30,7 +30,7 @@ public sealed class FashionData
             displayData = new BattleFashionDisplayData(Config, sex, false);
     }
 
-    /// <summary>Adds the bonuses of the badges that are unlocked by the quality of this item.</summary>
+    /// <summary>Adds the bonuses of all badges that this item's quality unlocks.</summary>
     public void InitBadgeInfo(PlayerData? playerData)
     {
         FashionSlotAttrs.Clear();

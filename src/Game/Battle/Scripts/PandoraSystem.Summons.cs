@@ -132,7 +132,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Returns the unit's summons of type JobSummon within a radius around the given point.</summary>
-    /// <param name="radius">The radius in millimetres, unlike other script functions, which use ten-thousandths of a metre. 0 = unlimited.</param>
+    /// <param name="radius">The radius in millimetres, unlike the coordinates, which are in ten-thousandths of a metre. 0 = unlimited.</param>
     public static int[] GetRangeJobSummons(int unitId, int centerX, int centerZ, int radius)
     {
         using var found = new PooledUnitList<BattleMonster>();

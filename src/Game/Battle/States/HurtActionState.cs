@@ -23,7 +23,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     private int m_PushDirection;
     private Knockback _knockback;
 
-    // The attributes and the attacker of the knockback that starts when the delay timer ends.
+    // The attributes and attacker of the pending knockback, which starts when the delay timer ends.
     private BattleEffectAttrConfig? _pendingKnockbackAttributes;
     private BattleUnit? _pendingKnockbackCaster;
 

@@ -123,7 +123,7 @@ public sealed class CastingTests
     }
 
     [Fact]
-    public void CastReplacedBeforeFirstFrameReleasesSlot()
+    public void SlotIsReleasedIfCastIsReplacedBeforeFirstFrame()
     {
         _battle.AddTimeline("Window", 10, 15, "{ type: 'Combo', comboAction: 'Weak', endFrame: 8 }");
         var slot = _battle.AddSkill(A, "enterPreIdss: [900200]", "Window").AddSkill(B, timeline: "Strong").CreateSlot(A);

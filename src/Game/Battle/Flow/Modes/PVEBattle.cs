@@ -23,14 +23,14 @@ public class PVEBattle : BaseBattle
     /// <summary>Whether this client has requested the end of a Dragon Conference battle. No more bosses spawn after that.</summary>
     public bool IsQinglongNetFinish => m_IsQinglongNetFinish;
 
-    private bool IsDragonConferenceWon => m_Round >= m_TotalPhases && !m_IsDeath;
+    private bool IsSuccessful => m_Round >= m_TotalPhases && !m_IsDeath;
 
     public void SetQinglongFinish() => m_IsQinglongNetFinish = true;
 
     /// <summary>Returns the result and the duration in ms. The result is 0 after a lost Dragon Conference battle, otherwise 1.</summary>
-    public (int Success, int Elapsed) GetBattleResult() => (IsDragonConferenceWon ? 1 : 0, BTimerManager.Instance.BTime - m_UseTime);
+    public (int Success, int Elapsed) GetBattleResult() => (IsSuccessful ? 1 : 0, BTimerManager.Instance.BTime - m_UseTime);
 
-    public int GetTodaySChampion() => IsDragonConferenceWon ? m_TodaySChampionConfigID : 0;
+    public int GetTodaySChampion() => IsSuccessful ? m_TodaySChampionConfigID : 0;
 
     public override void StartBattle()
     {

@@ -13,7 +13,7 @@ public abstract class BallisticProjectile : BattleTrajectory
     /// <summary>The distance moved in the last update.</summary>
     protected FInt frameMoveDis;
 
-    protected override int FlightEndDirection => direction.x > 0 ? 1 : 0;
+    protected override int FlightEndDirectionCode => direction.x > 0 ? 1 : 0;
 
     public override int GetHitDirection() => direction.x > 0 ? 1 : -1;
 

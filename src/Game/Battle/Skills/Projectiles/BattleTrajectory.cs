@@ -50,7 +50,7 @@ public abstract partial class BattleTrajectory : BattleEntity
     /// The direction that is passed to battle scripts when the flight ends: 1 for right, 0 for left. Circling projectiles pass 90 if they are to the right of
     /// the centre, and 270 if they are to the left of it.
     /// </summary>
-    protected abstract int FlightEndDirection { get; }
+    protected abstract int FlightEndDirectionCode { get; }
 
     private int SkillHash => skill?.m_HashCode ?? 0;
     private int SkillId => skill?.RealSkillId ?? 0;
@@ -169,7 +169,7 @@ public abstract partial class BattleTrajectory : BattleEntity
         caster.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnTrajectoryHit, unit.EntityIndex, SkillHash, HitAngle, SkillId, hurtEffectId, EntityIndex);
 
     protected void SendMoveEndEvent() => caster.EventDispatcher.SendLogicEvent(
-        BATTLE_UNIT_EVENT.OnLuaMoveEnd, m_Position.x, caster.GetPosition().y, m_Position.z, SkillId, hurtEffectId, FlightEndDirection, EntityIndex);
+        BATTLE_UNIT_EVENT.OnLuaMoveEnd, m_Position.x, caster.GetPosition().y, m_Position.z, SkillId, hurtEffectId, FlightEndDirectionCode, EntityIndex);
 
     protected void ApplyHit(BattleUnit unit) =>
         caster.OnHitTarget(AttackInfoFactory.TrajectoryAttack(caster, unit, this, skill, hurtEffectId, ExtraFinalDamage, ExtraSkillIncreaseRate));

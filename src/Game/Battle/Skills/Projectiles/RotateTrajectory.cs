@@ -16,8 +16,8 @@ public sealed class RotateTrajectory : BattleTrajectory
     private FFactor radianPerMillsecond;
     private FFactor currentRadian;
 
-    protected override EventArg HitAngle => (float)FlightEndDirection;
-    protected override int FlightEndDirection => GetHitDirection() > 0 ? 90 : 270;
+    protected override EventArg HitAngle => (float)FlightEndDirectionCode;
+    protected override int FlightEndDirectionCode => GetHitDirection() > 0 ? 90 : 270;
 
     private static FVector3 coplanarV => FVector3.forward;
     private TRAJECTORY_ROTATE_TYPE RotationType => (TRAJECTORY_ROTATE_TYPE)m_Data.trajectorySubType;

@@ -27,7 +27,7 @@ public sealed class FBoxData(AttackActionBoxItem item, EFFECT_TARGET_TYPE hurtTy
     /// <summary>The tag under which the caster stores the position of the first unit hit, or null.</summary>
     public readonly string? tagPos = GetTagIfEnabled(item.isSetTagPos, item.tagPos);
 
-    /// <summary>Targets are sorted by their distance from the position with this tag, or from the caster if the tag is null.</summary>
+    /// <summary>The tag of the position from which distances are measured when sorting targets. If null, distances are measured from the caster.</summary>
     public readonly string? sortPosTag = GetTagIfEnabled(item.isSortByTagPos, item.sortPosTag);
 
     /// <summary>The tag that the attack box adds to all units it hits, or null. The skill can then grab the units with this tag.</summary>
