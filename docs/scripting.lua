@@ -7139,7 +7139,6 @@ function PandoraSystem.UpdateEntityHpInfo(unitId) end
 ---@param ownerId integer
 function PandoraSystem.UpdatePandora30211(maxCount, cdTime, ownerId) end
 
----Sends the lifetime of battle script 30213 to the UI, in ms.
 ---@param lifetime integer
 function PandoraSystem.UpdatePandora30213(lifetime) end
 

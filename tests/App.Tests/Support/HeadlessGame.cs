@@ -1,6 +1,6 @@
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Starts the game in headless mode, either directly in the test or inside a separate <see cref="Client"/>.</summary>
+/// <summary>Starts the game in headless mode for a test.</summary>
 internal static class HeadlessGame
 {
     private const string ReconnectScript = "function CsharpBridge.BattleTcpReconnectTimeout() BattleManager.Instance:ReconnectBattleTcp() end";

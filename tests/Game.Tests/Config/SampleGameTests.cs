@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>
-/// Tests that the sample game in content/ is packed without warnings, and that monsters spawn and heroes can move in every room of the level Lantern Causeway.
+/// Tests that the sample game in content/ packs without warnings, and that monsters spawn and heroes can move in every room of the Lantern Causeway level.
 /// </summary>
 public sealed class SampleGameTests : IDisposable
 {

@@ -68,7 +68,7 @@ public sealed class HaloBuff : BaseBuff
     /// <summary>Collects all valid targets in range that the aura does not affect yet.</summary>
     private void FilterAffectActors()
     {
-        SetAffectedActorsExcludedFromSearch(true);
+        ExcludeAffectedActorsFromSearch(true);
         foreach (var hero in victim.CurScene.GetAllHeros())
             AddIfNewTarget(hero);
         foreach (var monster in victim.CurScene.GetAllMonster())
@@ -76,10 +76,10 @@ public sealed class HaloBuff : BaseBuff
             if (monster.monsterType != MONSTER_TYPE.Invisible)
                 AddIfNewTarget(monster);
         }
-        SetAffectedActorsExcludedFromSearch(false);
+        ExcludeAffectedActorsFromSearch(false);
     }
 
-    private void SetAffectedActorsExcludedFromSearch(bool isExcluded)
+    private void ExcludeAffectedActorsFromSearch(bool isExcluded)
     {
         foreach (var receptor in HaloReceptorList)
             receptor.Actor.BuffController.IsExcludedFromCurrentAuraSearch = isExcluded;

@@ -216,7 +216,6 @@ public static partial class PandoraSystem
     public static void UpdatePandora30211(int maxCount, int cdTime, int ownerId) =>
         GameLuaBridge.SendLuaLogicEvent(ViewEvents.UpdatePandora30211, maxCount, cdTime, ownerId);
 
-    /// <summary>Sends the lifetime of battle script 30213 to the UI, in ms.</summary>
     public static void UpdatePandora30213(int lifetime) => GameLuaBridge.SendLuaLogicEvent(ViewEvents.UpdatePandora30213, lifetime);
 
     /// <summary>Shows how many monsters have been killed, and how many must be killed in total.</summary>

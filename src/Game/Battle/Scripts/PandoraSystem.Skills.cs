@@ -96,7 +96,8 @@ public static partial class PandoraSystem
     /// Reduces the current cooldown and all later cooldowns of a skill, or of all skills if skillId is 0. The reduction lasts until the actor dies.
     /// </summary>
     /// <param name="reduceValue">The reduction in thousandths of the configured cooldown.</param>
-    /// <param name="isConfigCd">If false, the current cooldown is reduced relative to its remaining time instead.</param>
+    /// <param name="isConfigCd">Whether the current cooldown is reduced by a fraction of the configured cooldown (true) or of its remaining time
+    /// (false).</param>
     /// <param name="reduceFixed">An additional reduction in ms.</param>
     public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {

@@ -75,8 +75,8 @@ public sealed partial class BattleSkill : IDispose
 
     private static SkillsConfig Skills => DataManager.GetContainer<SkillsConfig>();
     private SkillControl SkillController => m_Owner.SkillController;
-    internal int OriginalBaseSkillId => SkillConfig?.initialId ?? 0;
-    private int CurrentBaseSkillId => RealSkillConfig?.initialId ?? 0;
+    internal int OriginalSkillBaseId => SkillConfig?.initialId ?? 0;
+    private int CurrentSkillBaseId => RealSkillConfig?.initialId ?? 0;
 
     public override int GetHashCode() => m_HashCode;
 

@@ -17,7 +17,7 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
     {
         Owner.RecoverToBirthHeight(true);
         Owner.ClearMoveSpeed();
-        int time = fromState == ACTION_STATE.Lying ? StartDeathWhileKnockedDown() : StartDeathWhileStanding(data.Length > 0 && data[0].Bool);
+        int time = fromState == ACTION_STATE.Lying ? StartDeathWhileKnockedDown() : StartStandingDeath(data.Length > 0 && data[0].Bool);
         Owner.CurScene.CheckMonsterDrop(Owner, time);
     }
 
@@ -32,7 +32,7 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
         return DefaultDeathDurationMs;
     }
 
-    private int StartDeathWhileStanding(bool ignoreAnimation)
+    private int StartStandingDeath(bool ignoreAnimation)
     {
         Ani.PlayAnim("action_death");
         int time = DefaultDeathDurationMs;

@@ -27,7 +27,7 @@ public partial class BattleMonster
     internal override bool IsVisibleToLocalPlayer => base.IsVisibleToLocalPlayer && CurScene.CheckMonsterVisible(this) && IsJobSummonEnable;
 
     private protected override bool IsHudVisible => !IsHiddenByInvisibility && CurScene.CheckMonsterVisible(this)
-        // The setting that hides summons also hides their HUDs, except in rooms with scene layers.
+        // The setting that hides summons also hides their HUDs, except in rooms that show and hide units by scene layer.
         && (CurScene.SenceLayerVisibleActive || IsJobSummonEnable);
 
     private bool IsJobSummonEnable => BattleQualitySetting.JobSummonDisEnable(this);
