@@ -334,7 +334,7 @@ AnimatorCullingMode = {
 ---@field Version string The version of the program, such as "1.2.0".
 Application = {}
 
----Opens a web page in the system's browser. Only http and https addresses are allowed.
+---Opens a URL in the default browser. Only http and https URLs are allowed.
 ---@param address string
 function Application.OpenUrl(address) end
 
@@ -4644,7 +4644,7 @@ function LayoutBox:GetWorldCorners(worldCorners) end
 ---@class LayoutFile: Prefab
 LayoutFile = {}
 
----Marks an object as an obstacle. Objects with `PanelAvoider` are moved so that they do not overlap it.
+---Marks an object as an obstacle. Objects with `ObstacleAvoider` are moved so that they do not overlap it.
 ---@class LayoutObstacle: UiComponent
 ---@overload fun(): LayoutObstacle
 LayoutObstacle = {}
@@ -5135,6 +5135,15 @@ function NonDeterministicRandom.Float(from, to) end
 ---@param exclusiveMax integer
 ---@return integer
 function NonDeterministicRandom.Int(from, exclusiveMax) end
+
+---Moves the object if it overlaps an `LayoutObstacle`. The object is moved either below the panel or sideways towards the centre of the screen.
+---@class ObstacleAvoider: UiComponent
+---@overload fun(): ObstacleAvoider
+---@field Direction PanelAvoidanceDirection
+ObstacleAvoider = {}
+
+---@param source Component
+function ObstacleAvoider:CopyFrom(source) end
 
 ---The functions that battle scripts can call. Every public member is available in the global Lua table PandoraSystem.
 ---These conventions apply unless a function states otherwise. Unit ids are entity ids. Skill ids are base ids, which are the same for all levels. Positions and distances are in ten-thousandths of a metre, times in ms, and rates in thousandths. Without a running battle or a suitable unit, a function does nothing and returns 0, false or an empty list. Multiply HP values by `GetUnitHpRateInt` to get the displayed HP.
@@ -7168,15 +7177,6 @@ function PandoraSystem.UpdateWoodenMan(uid, num) end
 ---@param value integer
 ---@param isFix boolean True if value is an amount of HP, false if it is in thousandths of max HP.
 function PandoraSystem.UseItemRecoverHp(ownerId, casterId, value, isFix) end
-
----Moves the object if it overlaps an `LayoutObstacle`. The object is moved either below the panel or sideways towards the centre of the screen.
----@class PanelAvoider: UiComponent
----@overload fun(): PanelAvoider
----@field Direction PanelAvoidanceDirection
-PanelAvoider = {}
-
----@param source Component
-function PanelAvoider:CopyFrom(source) end
 
 ---@enum Platform
 Platform = {

@@ -8,7 +8,7 @@ namespace Frameward.Presentation;
 /// <summary>Spawns pooled effects and returns them to their pools when they end.</summary>
 public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 {
-    /// <summary>Used instead of a lifetime in ms if the lifetime depends on the type of the effect.</summary>
+    /// <summary>Pass this as the lifetime to use the default for the effect's type.</summary>
     private const int DefaultLifetime = 0;
     private const int LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
 

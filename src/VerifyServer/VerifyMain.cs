@@ -77,7 +77,7 @@ public sealed partial class VerifyMain : Component
         FailJobIfStalled();
     }
 
-    // Restores the time scale after all other updates, because battles change it, for example for slow motion.
+    // Restores the time scale after all other updates, because battles may change it, for example for slow motion.
     protected override void OnLateUpdate() => Clock.TimeScale = coreSample;
 
     protected override void OnDestroy()

@@ -76,7 +76,7 @@ public static class Application
             ExitCode = code;
     }
 
-    /// <summary>Opens a web page in the system's browser. Only http and https addresses are allowed.</summary>
+    /// <summary>Opens a URL in the default browser. Only http and https URLs are allowed.</summary>
     public static void OpenUrl(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) || uri.Scheme is not ("http" or "https"))

@@ -68,7 +68,7 @@ public sealed class LayoutBox : Component
 
     internal StackLayout? Stack { get; set; }
     internal FollowTarget? Follow { get; set; }
-    internal PanelAvoider? PanelAvoider { get; set; }
+    internal ObstacleAvoider? ObstacleAvoider { get; set; }
 
     /// <summary>The size computed by the last layout update.</summary>
     internal Vec2 ActualSize { get; set; }
@@ -120,7 +120,7 @@ public sealed class LayoutBox : Component
     internal Transform2D UpdatePositionAndGetTransform(in Transform2D parentTransform)
     {
         Follow?.UpdatePosition(parentTransform);
-        PanelAvoider?.UpdatePosition(parentTransform);
+        ObstacleAvoider?.UpdatePosition(parentTransform);
         SceneObject.LayoutPosition = new Vec3(PivotPosition.X, PivotPosition.Y, 0);
         return parentTransform.GetChildTransform(new(PivotPosition.X + SceneObject.Position.X, PivotPosition.Y + SceneObject.Position.Y), SceneObject.Rotation,
             SceneObject.Scale);

@@ -264,7 +264,7 @@ public sealed class LayoutFile : Prefab
         if (data.Contains("yields"))
         {
             PanelAvoidanceDirection to = ReadEnum<PanelAvoidanceDirection>(data, "yields");
-            definition.SetupActions.Add((o, _) => o.GetOrAdd<PanelAvoider>().Direction = to);
+            definition.SetupActions.Add((o, _) => o.GetOrAdd<ObstacleAvoider>().Direction = to);
         }
         if (data.GetBool("scroll"))
             definition.SetupActions.Add((o, _) => o.GetOrAdd<ScrollArea>());

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Marks an object as an obstacle. Objects with <see cref="PanelAvoider"/> are moved so that they do not overlap it.</summary>
+/// <summary>Marks an object as an obstacle. Objects with <see cref="ObstacleAvoider"/> are moved so that they do not overlap it.</summary>
 [ScriptAccessible]
 public sealed class LayoutObstacle : UiComponent
 {

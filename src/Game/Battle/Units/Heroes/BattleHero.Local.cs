@@ -16,7 +16,7 @@ public partial class BattleHero
     private Vec2 m_MainHeroMoveDir;
     private StickState _stickState;
 
-    /// <summary>Whether the player has asked to turn the hero's AI on or off, or null if no request is pending.</summary>
+    /// <summary>The AI state requested by the player (true = on), or null if no request is pending.</summary>
     private bool? _requestedAiEnabled;
 
     /// <summary>The last movement or AI command that this client has sent, and the time at which it is considered lost.</summary>

@@ -6,24 +6,24 @@ public enum PanelAvoidanceDirection { Beside, Below }
 /// Moves the object if it overlaps an <see cref="LayoutObstacle"/>. The object is moved either below the panel or sideways towards the centre of the screen.
 /// </summary>
 [ScriptAccessible]
-public sealed class PanelAvoider : UiComponent
+public sealed class ObstacleAvoider : UiComponent
 {
     public PanelAvoidanceDirection Direction { get; set; }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        Box.PanelAvoider = this;
+        Box.ObstacleAvoider = this;
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (Box.PanelAvoider == this)
-            Box.PanelAvoider = null;
+        if (Box.ObstacleAvoider == this)
+            Box.ObstacleAvoider = null;
     }
 
-    public override void CopyFrom(Component source) => Direction = ((PanelAvoider)source).Direction;
+    public override void CopyFrom(Component source) => Direction = ((ObstacleAvoider)source).Direction;
 
     internal void UpdatePosition(in Transform2D parentTransform)
     {
