@@ -56,7 +56,9 @@ ACTION_STATE = {
   Sleep = 19,
   ChargeSkill = 20,
   Air = 21,
+  ---Falling over from a standing position, not from a height.
   Fall = 22,
+  ---Aiming a skill while its button is held.
   JoystickSkill = 23,
 }
 
@@ -1107,7 +1109,7 @@ BattleCritData = {}
 ---@field LoopPlayRecordName string
 ---@field LowFpsNum number
 ---@field NeedFpsCheck boolean
----@field WeekAttrId integer
+---@field WeekAttrId integer Unused. Scripts can set this value, but it has no effect.
 ---@field m_IsOfflineElite boolean Whether an offline practice battle was requested.
 ---@field m_OfflineEliteLevelId integer The id of the level for the requested practice battle.
 BattleHelper = {}
@@ -1190,6 +1192,7 @@ function BattleHelper.ClearEditorPrefsWeaponId(jobId) end
 
 function BattleHelper.ClearSkillActionDataMap() end
 
+---Adds the visual effects of a buff. Versions of the buff for individual skills are ignored.
 ---@param buffId integer
 ---@param resDic any
 function BattleHelper.CollectResByBuff(buffId, resDic) end
@@ -1199,6 +1202,7 @@ function BattleHelper.CollectResByBuff(buffId, resDic) end
 ---@param resDic any
 function BattleHelper.CollectResByEffectId(effectIds, resDic) end
 
+---Adds the visual effects that a pandora (a battle script) uses.
 ---@param pandoraId integer
 ---@param resDic any
 function BattleHelper.CollectResByPandora(pandoraId, resDic) end
@@ -1276,13 +1280,16 @@ function BattleHelper.GetBattleType() end
 ---@return boolean
 function BattleHelper.GetBattleWriteLogEnable() end
 
+---Returns whether recording is enabled. Replays and watched battles are never recorded, even if this returns true.
 ---@return boolean
 function BattleHelper.GetBattleWriteRecordEnable() end
 
+---Returns the additional damage of the buff in percent.
 ---@param args any[]?
 ---@return integer
 function BattleHelper.GetBuffExtDamageRate(args) end
 
+---Returns the bonus to the chance that the buff is applied, where 1 means 100%. The result is a whole number, so any bonus below 100% becomes 0.
 ---@param srcProb FFactor
 ---@param args any[]?
 ---@return integer
@@ -1313,6 +1320,7 @@ function BattleHelper.GetConfigLoadType() end
 ---@return integer
 function BattleHelper.GetCurFrame() end
 
+---Returns the entity id of the unit that is also damaged when the buff's owner is hit, or 0 if there is none.
 ---@param args any[]?
 ---@return integer
 function BattleHelper.GetDamageJumpTargetParam(args) end
@@ -1445,6 +1453,7 @@ function BattleHelper.IsINRect(point, v0, v1, v2, v3) end
 ---@return boolean
 function BattleHelper.IsInSameLayer(a, b) end
 
+---Returns whether the unit is a monster that takes more damage because its chaos gauge is full. Unrelated to the chaos buff.
 ---@param unit any
 ---@return boolean
 function BattleHelper.IsMonsterIsChaos(unit) end
@@ -1588,6 +1597,7 @@ function BattleHelper.SetLoadWithDB(isLoadFormDB) end
 ---@param isLoop boolean
 function BattleHelper.SetLoopPlayRecord(isLoop) end
 
+---Sets whether the sync log is compressed after the battle.
 ---@param value boolean
 function BattleHelper.SetRecordLogCompress(value) end
 
@@ -1603,6 +1613,7 @@ function BattleHelper.SetRecordLogSceneHash(value) end
 ---@param value boolean
 function BattleHelper.SetRecordLogSceneUnitIndex(value) end
 
+---Sets the playback speed of replays, where 1 is normal speed. Takes effect when a replay starts or is resumed after a pause.
 ---@param speed number
 function BattleHelper.SetRecordPlaySpeed(speed) end
 
@@ -1616,11 +1627,11 @@ function BattleHelper.SetRecordPlayerIndex(index) end
 ---@param IsEnable boolean
 function BattleHelper.SetSyncCheckEnable(IsEnable) end
 
----Sets whether to write a sync log, which contains the battle state after each logic step.
+---Sets whether to write a sync log, which contains the battle state after each logic step. Enabling the log takes effect when the next battle starts.
 ---@param IsEnable boolean
 function BattleHelper.SetSyncCheckLogWriteEnable(IsEnable) end
 
----Pauses or resumes the recording of the current battle. Each new battle resets this to the "SyncWriteRecord" preference.
+---Pauses or resumes the recording of the current battle. Cannot start a recording in the middle of a battle. Each new battle resets this to the "SyncWriteRecord" preference.
 ---@param IsEnable boolean
 function BattleHelper.SetSyncCheckRecordWriteEnable(IsEnable) end
 
@@ -1650,7 +1661,7 @@ function BattleHelper.ShowBossTip1(content) end
 
 function BattleHelper.StartBattleFpsCheck() end
 
----Selects an enemy in the room by distance, by HP or at random. `resultPos` is its position or the centre of its hurtbox.
+---Selects an enemy in the room by distance, by HP or at random. Used to place summons and to move the caster, not for projectiles. `resultPos` is its position or the centre of its hurtbox.
 ---@param actor any
 ---@param type TRAJECTORY_POS_TYPE|integer
 ---@param isHurtBoxCenter boolean
@@ -1668,6 +1679,7 @@ function BattleHelper.UpdateFpsCheckStatus() end
 ---Counts a rendered frame and evaluates the frame rate at the end of each sampling interval.
 function BattleHelper.UpdateFrame() end
 
+---Writes a line to the script log. Does nothing if neither recording nor the sync log was enabled at the start of the battle.
 ---@param content string?
 function BattleHelper.WriteBattleLog(content) end
 
@@ -1965,6 +1977,7 @@ function BattleManager:GetSpeedRaceTime() end
 ---@return BattleStatistics?
 function BattleManager:GetStatisticsData() end
 
+---Returns the UI data of the winning team of a tavern battle as JSON, or of the local player's team after a tie. Returns nil until the battle ends.
 ---@return string?
 function BattleManager:GetTavrenBattleResult() end
 
@@ -1983,7 +1996,7 @@ function BattleManager:GetTrainStatisticData() end
 ---Leaves the battle or the replay.
 function BattleManager:GiveUp() end
 
----Votes for the local player's team.
+---Votes for the local player's team to receive the next buff in a 3v3 battle.
 function BattleManager:GroupPvpSupport() end
 
 ---Returns whether this week's league rules scale the given category of attributes.
@@ -2029,6 +2042,7 @@ function BattleManager:IsContainsAttributes(mainType, subType) end
 ---@return boolean
 function BattleManager:IsDragonConferenceLevel() end
 
+---Returns whether this client has requested the end of an endless battle.
 ---@return boolean
 function BattleManager:IsEndlessFinish() end
 
@@ -2056,6 +2070,7 @@ function BattleManager:IsNotVerifyServerMode() end
 ---@return boolean
 function BattleManager:IsPvpRecord() end
 
+---Returns whether this client has requested the end of a Dragon Conference battle.
 ---@return boolean
 function BattleManager:IsQinglongNetFinish() end
 
@@ -2104,6 +2119,7 @@ function BattleManager:LuaAddBuffOrPandoraToSelf(buffs, pandoras) end
 ---@param data string?
 function BattleManager:LuaAddFrameData(data) end
 
+---Hides the battle UI and plays the victory animation of the local player's hero.
 function BattleManager:OfflineEliteLevelOver() end
 
 ---Pauses or resumes a local battle.
@@ -2327,8 +2343,8 @@ function BattleManager:VerifyBattle(data, callback) end
 ---@field curHp integer
 ---@field entityId integer
 ---@field headIcon string The player's icon, or empty for the default icon.
----@field isDead boolean
----@field isRedSide boolean
+---@field isDead boolean Whether the player was defeated in an earlier round of a team battle. Always false in other modes.
+---@field isRedSide boolean Whether the player is on the red team of a team battle. Always false in other modes.
 ---@field jobId integer
 ---@field level integer
 ---@field maxHp integer
@@ -2417,10 +2433,12 @@ function BattleStatistics:AccTrainMonsterTotalHurt(entityId, value) end
 ---@return int64
 function BattleStatistics:AccumulatPlayerNum(uid) end
 
+---Sets the time from the hero's spawn to its first rage, in ms.
 ---@param uid int64|integer
 ---@param value integer
 function BattleStatistics:AccumulateAngryActivateSecTime(uid, value) end
 
+---Adds the rate at which the hero's rage meter fills, in points per minute. Called at the start of each rage.
 ---@param uid int64|integer
 ---@param value integer
 function BattleStatistics:AccumulateAngryRecoverIntTotal(uid, value) end
@@ -2494,10 +2512,12 @@ function BattleStatistics:Dispose() end
 ---@return int64
 function BattleStatistics:GetAllHurtAmount() end
 
+---Returns the time from the hero's spawn to its first rage in ms, or 0 if it has not been enraged yet.
 ---@param uid int64|integer
 ---@return int64
 function BattleStatistics:GetAngryActivateSecTime(uid) end
 
+---Returns the sum of the rates at which the hero's rage meter filled, measured at the start of each rage.
 ---@param uid int64|integer
 ---@return int64
 function BattleStatistics:GetAngryRecoverIntTotal(uid) end
@@ -4119,14 +4139,19 @@ HUD_TYPE = {
   SkillSpell = 3,
   WarnCharge = 4,
   WarnExMark = 5,
+  ---The names of a monster's affixes.
   Word = 6,
   Name = 7,
   Title = 8,
+  ---A sign above a hero that is standing in a portal.
   Transform = 9,
   Reconnect = 10,
+  ---Text and a progress bar that battle scripts show for a buff.
   Buff = 11,
   Bubblet = 12,
+  ---The icons of newly added buffs, which are only shown briefly.
   BuffIcon = 13,
+  ---A timer that counts seconds up or down.
   Countdown = 14,
   Tip = 15,
   CircleCountdown = 16,
@@ -4520,7 +4545,9 @@ Key = {
 ---@enum LOGICEVENT_TYPE
 LOGICEVENT_TYPE = {
   None = 0,
+  ---Unused.
   BattleLoading = 1,
+  ---Unused.
   BattleLoaded = 2,
   Skill_CDEnter = 3,
   Skill_CDFinish = 4,
@@ -4528,15 +4555,20 @@ LOGICEVENT_TYPE = {
   Skill_SetForbidTime = 6,
   UpdateSkillActionComboPhase = 7,
   Skill_ShowQte = 8,
+  ---Shows or hides the hint on a skill button that the player can interrupt the current skill.
   ManualBreakTip = 9,
   Skill_CDUpdate = 10,
+  ---Unused.
   HP_Changer = 11,
+  ---Interrupts the opening of treasure boxes. Sent when a hero moves, casts a skill or is hit.
   OpenTreasureBoxBreak = 12,
+  ---Unused.
   RefreshMiniMap = 13,
   Skill_UpdateJoystick = 14,
   HeroDead = 15,
   HeroRebirth = 16,
   PlayerLevelBattle = 17,
+  ---Interrupts the skills of all units that were summoned by an interrupted skill.
   ActorBreakFreer = 18,
   ActorBeGrabbed = 19,
   UnitDead = 20,
@@ -4545,7 +4577,9 @@ LOGICEVENT_TYPE = {
   StartFreeSkill = 23,
   UnitAddBuff = 24,
   UnitRemoveBuff = 25,
+  ---A hit has changed the value of a monster's chaos gauge.
   BattleChaosValueChange = 26,
+  ---A monster's chaos gauge has entered a new state: filling, full or on cooldown.
   BattleChaoEnterState = 27,
 }
 
@@ -5265,7 +5299,7 @@ function PandoraSystem.AddUnitLooperTimer(ownerId, name, duration, luaTable, han
 ---@param buffId integer
 function PandoraSystem.AddUnitMarkClearByBuff(unitId, markId, buffId) end
 
----Permanently limits the damage that an actor takes per hit to reduceValue/1000 of its max HP.
+---Permanently limits the damage that an actor takes per hit to reduceValue/1000 of its max HP. Returns an id that no other function uses.
 ---@param unitId integer
 ---@param reduceValue integer
 ---@return integer
@@ -5324,7 +5358,7 @@ function PandoraSystem.AddUnitTimer(ownerId, name, duration, luaTable, handler, 
 ---@param receiverConfigId integer
 function PandoraSystem.BroadcastDeadMsgToUnit(senderId, receiverConfigId) end
 
----Returns src divided by dividend, rounded to three decimals and then truncated to an integer, or 0 if dividend is 0. Despite its name, dividend is the divisor.
+---Divides src by dividend and truncates the result, or returns 0 if dividend is 0. Float rounding can make the result slightly wrong: 8006 / 1 returns 8005. Despite its name, dividend is the divisor.
 ---@param src int64|integer
 ---@param dividend int64|integer
 ---@return int64
@@ -5549,7 +5583,7 @@ function PandoraSystem.CreateAttractSummon(confId, comeId, followId, x, y, z, ef
 ---Spawns a non-combat object and returns its entity id. The object is removed when its lifetime ends or the party leaves the room. For summons that fight, use `CreateSummonMonster`.
 ---@param confId integer The id of a row in SummonsConfig. This row also defines the object's lifetime.
 ---@param comeId integer The unit whose team the object joins.
----@param followId integer The object is removed together with this unit. 0 = no unit.
+---@param followId integer The object is removed together with this unit. Its model also moves with the unit, but its position in the battle logic does not. 0 = no unit.
 ---@param x integer
 ---@param y integer
 ---@param z integer
@@ -5615,7 +5649,7 @@ function PandoraSystem.ExitLyingFakeDead(unitId) end
 ---@return integer
 function PandoraSystem.ExpendRuneWithUnit(unitId, expendId, skillId, skillHashCode) end
 
----Adds two fractions. The result has the larger of the two denominators and is rounded towards zero, so 1/10 + 1/4 returns 3/10.
+---Adds two fractions with a precision of four decimals. The result has the larger of the two denominators and is truncated, so 1/3 + 1/3 returns 1/3.
 ---With (a, b): Adds an integer to a fraction. The result is exact.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
@@ -5639,7 +5673,7 @@ function PandoraSystem.FFactorDivide(a, b) end
 ---@return FFactor
 function PandoraSystem.FFactorMinus(a, b) end
 
----Multiplies two fractions. The result has the larger of the two denominators, and its numerator is rounded to the nearest integer.
+---Multiplies two fractions with a precision of four decimals. The result has the larger of the two denominators.
 ---With (a, b): Multiplies a fraction by an integer. The result is exact.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
@@ -6028,7 +6062,7 @@ function PandoraSystem.GetPassiveSkillId(unitId, initialSkillId) end
 ---@return integer
 function PandoraSystem.GetPickBallHeroId(ownerId, ballId, distance) end
 
----Returns a weighted random index, starting at 1. Returns 0 if there is nothing to select.
+---Returns a weighted random index, starting at 1. If there are several weights, the first index can be selected even if its weight is 0. Returns 0 if there are no weights, or if the only weight is 0.
 ---@param length integer The number of weights to use, from the start of the table.
 ---@param luaTable table The weights as integers. The last weight is effectively reduced by 1, so use large values to keep the error small.
 ---@return integer
@@ -6485,7 +6519,7 @@ function PandoraSystem.KillClosestEnemy(ownerId, distance) end
 ---@param distance integer
 function PandoraSystem.KillFaceClosestEnemy(ownerId, distance) end
 
----Deals damage equal to the unit's max HP. Shields and protection effects still apply.
+---Deals damage equal to the unit's max HP. Shields and protection effects still apply. If isShowBlood is false, the HP bar above a monster is not updated.
 ---@param entityId integer
 ---@param ignoreDeathAni? boolean
 ---@param isShowBlood? boolean

@@ -32,6 +32,7 @@ public sealed class AgentBlackboard
             _agents.Add(agent);
     }
 
+    /// <summary>Removes the agent from the list and clears its target. The agent stays bound to its unit.</summary>
     public void RemoveAgent(MainAgent agent)
     {
         if (_agents.Remove(agent))
@@ -86,8 +87,16 @@ public sealed class AgentBlackboard
         return null;
     }
 
+    /// <summary>
+    /// Returns whether a monster with the given id is alive. If monsterId is 0, returns whether the room still contains enemies of the first player, including
+    /// dead ones (except bosses) whose bodies have not been removed yet.
+    /// </summary>
     public bool IsMonsterAlive(int monsterId) => monsterId == 0 ? Scene?.HasMonster() == true : GetMonsterById(monsterId) != null;
     public BattleActor? GetMonsterById(int monsterId) => monsterId == 0 ? null : Scene?.GetMonsterByConfigId(monsterId);
+    /// <summary>
+    /// Returns whether the room contains an enemy monster with a different id, including dead ones whose bodies have not been removed yet. Always true if
+    /// monsterId is 0.
+    /// </summary>
     public bool IsOtherMonsterAlive(int monsterId) => monsterId == 0 || Scene?.HasOtherMonter(monsterId) == true;
     public BattleActor? GetActor(int actorId) => actorId == 0 ? null : Scene?.GetUnit<BattleActor>(actorId);
 

@@ -10,10 +10,10 @@ public sealed partial class MainAgent
 {
     private const int NoMinTime = -1, NoSlot = -1;
 
-    /// <summary>Runs in a random direction until the unit is blocked.</summary>
+    /// <summary>Runs in a random direction until the unit is blocked and a random time between min and max, in ms, has passed.</summary>
     [LongRunning]
     public void Action_RandomRoam(int min, int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
-    /// <summary>Walks back and forth along the z axis.</summary>
+    /// <summary>Walks back and forth along the z axis for a random time between min and max, but for at least 600 ms.</summary>
     [LongRunning]
     public void Action_Rest(int min, int max) => ChangeAction("Rest", Condition_GetRandomRange(min, max));
     /// <summary>Turns towards the target.</summary>
@@ -26,7 +26,9 @@ public sealed partial class MainAgent
     [LongRunning]
     public void Action_GoToDoor() => ChangeAction("GotoDoor", NoMinTime);
 
-    /// <summary>Stands still for a random time.</summary>
+    /// <summary>
+    /// Stands still for a random time. The unit plays the default idle animation, because the one selected by idleType is replaced in the next logic step.
+    /// </summary>
     [LongRunning]
     public void Action_KeepStill(int min, int max, IdleType idleType) => ChangeAction("KeepStill", Condition_GetRandomRange(min, max), idleType switch
     {
@@ -44,8 +46,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Moves the distance set by maxDis in a direction relative to the unit's facing. Gives up if this takes longer than a random time between min and max, in
-    /// ms.
+    /// Moves the distance set by maxDis in a direction relative to the unit's facing. escapeMoveType selects whether the unit moves along x first, along z
+    /// first, or diagonally. Gives up if this takes longer than a random time between min and max, in ms.
     /// </summary>
     [LongRunning]
     public void Action_Escape(int min, int max, int maxDis, EscapeDir escapeDir, MoveType escapeMoveType) =>
@@ -65,8 +67,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Casts the skill in the given slot, then waits for a random time between min and max, in ms. If both are 0, waits 500 to 1000 ms. If slotId is 0, uses
-    /// the previously selected slot.
+    /// Moves to the target's z position, casts the skill in the given slot, then waits for a random time between min and max, in ms. If both are 0, waits 500
+    /// to 1000 ms. If slotId is 0, uses the previously selected slot.
     /// </summary>
     [LongRunning]
     public void Action_HeroAttack(int min, int max, int slotId)
@@ -84,8 +86,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Makes a hero cast the given skill, then wait for a random time between min and max, in ms. If both are 0, the hero waits 500 to 1000 ms. Does nothing if
-    /// skillId is 0.
+    /// Makes a hero move to the target's z position, cast the given skill, then wait for a random time between min and max, in ms. If both are 0, the hero
+    /// waits 500 to 1000 ms. Does nothing if skillId is 0.
     /// </summary>
     [LongRunning]
     public void Action_HeroAttackBySkill(int min, int max, [RefersTo(typeof(SkillConfig))] int skillId)
@@ -98,7 +100,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Turns to face the target, casts the skill, then waits for a random time between min and max, in ms. If skillId is 0, uses the basic attack.
+    /// Turns to face the target, casts the skill, then waits for a random time between min and max, in ms. Monsters with isForceLineAttack move to the target's
+    /// z position before they cast. If skillId is 0, uses the basic attack.
     /// </summary>
     [LongRunning]
     public void Action_MonsterUseSkill([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) => UseSkillOrBasicAttack("Attack", skillId, min, max);
@@ -109,7 +112,10 @@ public sealed partial class MainAgent
     public void Action_MonsterUseSkillNoLook([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) =>
         UseSkillOrBasicAttack("NoLookAttack", skillId, min, max);
 
-    /// <summary>Turns to face the target, casts a random available skill, then waits for a random time between min and max, in ms.</summary>
+    /// <summary>
+    /// Turns to face the target, casts a random available skill, then waits for a random time between min and max, in ms. Monsters with isForceLineAttack move
+    /// to the target's z position before they cast.
+    /// </summary>
     [LongRunning]
     public void Action_MonsterRandomFreeSkill(int min, int max)
     {

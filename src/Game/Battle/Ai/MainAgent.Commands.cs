@@ -73,6 +73,7 @@ public sealed partial class MainAgent
             monster.BuffController.RemoveBuffWithIds([buffId]);
     }
 
+    /// <summary>Deals lethal damage to all monsters with the given config id. Shields, invulnerability and death protection can save them.</summary>
     public void Action_KillMonsterWithConfigId([RefersTo(typeof(MonsterConfig))] int configId)
     {
         for (int i = 0; FindNextMonster(configId, ref i) is { } monster;)
@@ -87,6 +88,7 @@ public sealed partial class MainAgent
 
     public void Action_ShowBubble([RefersTo(typeof(BattleBubbletConfig))] int id) => BindUnit?.ShowBubblet(id);
 
+    /// <summary>Shows or hides a countdown above the unit. The time is in ms.</summary>
     public void Action_SetHudTime(bool isShow, int time)
     {
         if (BindUnit != null)

@@ -14,6 +14,7 @@ public sealed partial class MainAgent
 {
     private static AgentBlackboard Blackboard => AgentBlackboard.Instance;
 
+    /// <summary>The controlled unit if it is a monster, including summoned monsters. Otherwise null.</summary>
     private BattleMonster? Monster => BindUnit is BattleMonster { Type: ENTITY_TYPE.Monster } monster ? monster : null;
 
     public int Condition_GetRandomRange(int min, int max) => BattleRandom.RandomRange(min, max);
@@ -151,8 +152,16 @@ public sealed partial class MainAgent
     /// <summary>Returns how many monsters with the given attacker type (MonsterConfig.attDis) are attacking the target.</summary>
     public int Condition_TargetAttackerCount(int type) => Target?.GetAttackerNum(type) ?? 0;
     public int Condition_GetAliveTime() => BindUnit?.AliveTime ?? 0;
+    /// <summary>
+    /// Returns the number of enemy monsters of the given type, including dead ones whose bodies have not been removed yet. If the type is None, counts all
+    /// types except Invisible.
+    /// </summary>
     public int Condition_GetEnemyMonsterNum(MONSTER_TYPE monsterType) => BindUnit == null ? 0 : Blackboard.GetEnemyMonsterNum(monsterType, BindUnit.Camp);
 
+    /// <summary>
+    /// Returns the number of monsters with the given id (0 = any) on the unit's own or the enemy team, including dead ones whose bodies have not been removed
+    /// yet.
+    /// </summary>
     public int Condition_GetMonsterNum([RefersTo(typeof(MonsterConfig))] int monsterId, TargetType type) => (type, BindUnit?.Camp) switch
     {
         (TargetType.Self, { } camp) => Blackboard.GetMonsterNum(monsterId, camp),
@@ -162,6 +171,10 @@ public sealed partial class MainAgent
     };
 
     public bool Condition_IsMonsterAlive([RefersTo(typeof(MonsterConfig))] int id) => Blackboard.IsMonsterAlive(id);
+    /// <summary>
+    /// Returns whether the Enemy camp has a monster with a different id, including dead ones whose bodies have not been removed yet. Always returns true if id
+    /// is 0.
+    /// </summary>
     public bool Condition_IsOtherMonsterAlive([RefersTo(typeof(MonsterConfig))] int id) => Blackboard.IsOtherMonsterAlive(id);
 
     private BattleActor? GetActorByTargetType(TargetType type) => type switch

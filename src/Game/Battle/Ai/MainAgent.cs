@@ -35,6 +35,7 @@ public sealed partial class MainAgent : Component, IDispose
     public BattleUnit? Target { get; set; }
     public BattleActor? FollowTarget { get; set; }
     public BattleUnitData? UnitData => BindUnit?.UnitData;
+    /// <summary>Whether Bind has loaded a behaviour tree. Stays true until disposal, even if the tree has finished or the unit's AI is disabled.</summary>
     public bool IsRunning { get; private set; }
 
     /// <summary>The name of the previous behaviour tree.</summary>
@@ -76,7 +77,7 @@ public sealed partial class MainAgent : Component, IDispose
         _currentAction?.Update(dt);
     }
 
-    /// <summary>Interrupts the behaviour tree and runs its handler for the event, if it has one.</summary>
+    /// <summary>Interrupts the behaviour tree and runs its handler for the event, if it has one. Does nothing if the tree has already finished.</summary>
     public void FireEvent(string name) => _treeRunner.HandleEvent(name);
 
     public string GetCurActionName() => _currentActionName;
@@ -113,7 +114,7 @@ public sealed partial class MainAgent : Component, IDispose
             _status = TreeStatus.Running;
     }
 
-    /// <summary>Stops the current action and restarts the behaviour tree.</summary>
+    /// <summary>Stops the current action and restarts the behaviour tree. A tree that has already finished is not restarted.</summary>
     public void Action_ResetAction()
     {
         _currentAction?.Exit();
@@ -175,7 +176,9 @@ public sealed partial class MainAgent : Component, IDispose
         _actionStates["GotoFixPoint"] = new FixPoint(this);
     }
 
-    /// <summary>Replaces the current action. Does nothing if the given action is already running.</summary>
+    /// <summary>
+    /// Replaces the current action. Does nothing if the given action is already running. The time is the minimum duration in ms, or negative if there is none.
+    /// </summary>
     private void ChangeAction(string action, int time, params ReadOnlySpan<EventArg> param)
     {
         if (_currentAction != null && (action == _currentActionName && !_currentAction.Done || !_currentAction.Exit()))

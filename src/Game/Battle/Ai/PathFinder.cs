@@ -55,10 +55,13 @@ public static partial class PathFinder
     {
         public int x, y;
 
-        /// <summary>The cost so far (g), and the estimated total cost of the path (f).</summary>
+        /// <summary>
+        /// The cost from this cell to the end of the path (g), and the estimated total cost of the path (f). The search runs backwards from the end.
+        /// </summary>
         public int g, f;
 
         public bool open, close;
+        /// <summary>The next cell on the way to the end of the path.</summary>
         public AStarPoint? parent;
 
         public void ResetState(int px, int py)

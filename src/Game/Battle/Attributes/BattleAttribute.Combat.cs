@@ -192,7 +192,7 @@ public sealed partial class BattleAttribute
         return heal / FFactor.Max(FFactor.one, target[BATTLE_EXTRA_ATTR.HpRateInt]);
     }
 
-    /// <summary>Returns the damage factor for hits by a hero's summon. levelOffset is the summon's level minus the target's level.</summary>
+    /// <summary>Returns the damage factor for hits by a summon of type JobSummon. levelOffset is the summon's level minus the target's level.</summary>
     public static FFactor GetJobSummonHurtValue(int levelOffset)
     {
         var rates = DataManager.GetContainer<BattleGlobalsConfig>().Global.zhsDamageRates ?? [];
@@ -281,6 +281,7 @@ public sealed partial class BattleAttribute
         return (target.Owner as BattleMonster)?.ChaosControl;
     }
 
+    /// <summary>Adds to the target's chaos gauge, at most once per second for each attacker.</summary>
     private void IncreaseChaosGauge(ChaosControl chaos)
     {
         if (!chaos.IsChaosPrepare())
@@ -289,6 +290,7 @@ public sealed partial class BattleAttribute
         chaos.Hit(Owner.EntityIndex, (buildUpRate / (FFactor.one + buildUpRate) * 110).integer);
     }
 
+    /// <summary>Returns whether the unit is a monster of type JobSummon. Summons can also have other types.</summary>
     private static bool IsJobSummon(BattleUnit unit) => unit is BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
 
     /// <summary>Converts a resistance in percent to the fraction of the effect that remains.</summary>

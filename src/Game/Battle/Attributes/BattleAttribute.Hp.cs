@@ -27,7 +27,7 @@ public sealed partial class BattleAttribute
     /// <summary>The unit's base shield. It absorbs damage before all other shields.</summary>
     public long Shield { get; private set; }
 
-    /// <summary>Whether a change in max HP also scales the current HP.</summary>
+    /// <summary>Whether a change in max HP also scales the current HP. Switched on when the unit has spawned, and off when it dies.</summary>
     public bool IsPrepareMaxHpChange { get; set; }
 
     /// <summary>Whether the unit is the boss of a simulated guild battle. Its HP returns to the maximum after each change.</summary>
@@ -100,7 +100,7 @@ public sealed partial class BattleAttribute
         CurHpRate = maxHp == 0 ? FFactor.one : FFactor.NewVFactorD(HP, 1000) / maxHp;
     }
 
-    /// <summary>Sets the HP to the maximum, or to a lower value if the unit starts the battle with reduced HP.</summary>
+    /// <summary>Sets the HP to the maximum, or to a lower value if the unit starts the battle with reduced HP. Units have no MP.</summary>
     public void ResetHpAndMp()
     {
         int hp = GetMaxHp();
@@ -190,7 +190,7 @@ public sealed partial class BattleAttribute
         return Math.Max(healing - missingHp, 0);
     }
 
-    /// <summary>Applies the effects that keep the HP from falling below a minimum.</summary>
+    /// <summary>Applies the effects that keep the HP from falling below a minimum: HP lock, last stand (GuiXi) and death protection.</summary>
     private void EnforceMinimumHp(FFactor maxHp, int previousHp, ref int change)
     {
         int newHp = previousHp + change; // listeners may have changed the HP in the meantime

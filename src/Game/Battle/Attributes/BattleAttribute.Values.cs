@@ -88,7 +88,7 @@ public sealed partial class BattleAttribute
         ResetHpAndMp();
     }
 
-    /// <summary>Clears the cached final value of an attribute.</summary>
+    /// <summary>Clears the cached final values of an attribute and of all attributes that depend on it.</summary>
     public void RemoveCacheResult(int slot) => overlayData.RemoveCacheResult(slot);
 
     /// <summary>Adds a bonus of the given kind. Unsupported kinds, such as RateMultiply, are ignored.</summary>

@@ -72,7 +72,9 @@ public sealed class BattleEquip : AttributeBonusSource
     public int GetPeakLevelAddAttrExtr(PeakLevelSpecialEquipAttrType type, int equipType) =>
         (Actor as BattleHero)?.PlayerData?.PeakLevelSpecialAttr.GetValueOrDefault((type, equipType)) ?? 0;
 
-    /// <summary>Applies the attributes and bonus effects. After a revival, the bonus effects are not added again, because the actor still has them.</summary>
+    /// <summary>
+    /// Applies the attributes and bonus effects. After a revival or reset, the bonus effects are not added again, because the actor still has them.
+    /// </summary>
     public void PutOn(bool isRebirth)
     {
         ApplyBonuses();
@@ -155,7 +157,7 @@ public sealed class BattleEquip : AttributeBonusSource
                     bonus + GetPeakLevelBonusPercent(PeakLevelSpecialEquipAttrType.GrowthRandom));
     }
 
-    /// <summary>Returns the percentage that the item's bonus effects add to its growth attributes.</summary>
+    /// <summary>Returns the percentage that the bonus effects in the item's config add to its growth attributes. Ignores effects that replace them.</summary>
     private int GetGrowthBonusPercent()
     {
         int bonus = 0;

@@ -130,6 +130,9 @@ public sealed class OverlayProperty
         return coarse.den > 0 && fine.den % coarse.den == 0 ? new FFactor(fine.nom + coarse.nom * (fine.den / coarse.den), fine.den) : bonusSum + v;
     }
 
+    /// <summary>
+    /// Clears the cached values of the attribute. If it affects the maximum HP, also adjusts the current HP so that the HP ratio stays the same.
+    /// </summary>
     private void OnBonusChanged(int slot)
     {
         RemoveCacheResult(slot);

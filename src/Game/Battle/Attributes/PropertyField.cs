@@ -34,7 +34,8 @@ public sealed class PropertyField : IPoolable
     public static PropertyField GetPropertyField(PropertyField pf) => Alloc(pf.key, pf.value);
 
     /// <summary>
-    /// Returns a pooled <see cref="PropertyField"/> for the given bonus, or null if the bonus is invalid. Flat bonuses to integer attributes are rounded down.
+    /// Returns a pooled <see cref="PropertyField"/> for the given bonus, or null if the bonus is invalid. FixNumAdd and AngryFixNumAdd bonuses to integer
+    /// attributes are rounded down.
     /// </summary>
     public static PropertyField? GetPropertyField(int addType, int main, int sub, float value)
     {
@@ -44,7 +45,8 @@ public sealed class PropertyField : IPoolable
     }
 
     /// <summary>
-    /// Returns a pooled field for an attribute bonus, or null if the bonus is invalid. Flat bonuses to integer attributes are rounded towards zero, not down.
+    /// Returns a pooled field for an attribute bonus, or null if the bonus is invalid. FixNumAdd and AngryFixNumAdd bonuses to integer attributes are rounded
+    /// towards zero, not down.
     /// </summary>
     public static PropertyField? GetPropertyField(int addType, int main, int sub, FFactor value)
     {
@@ -60,6 +62,9 @@ public sealed class PropertyField : IPoolable
         return field;
     }
 
+    /// <summary>
+    /// Returns whether the bonus is valid. Sets isInteger if the amount must be rounded, which only applies to FixNumAdd and AngryFixNumAdd bonuses.
+    /// </summary>
     private static bool CanCreateField(int addType, int main, int sub, out bool isInteger)
     {
         isInteger = false;

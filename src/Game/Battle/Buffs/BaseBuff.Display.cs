@@ -33,6 +33,7 @@ public partial class BaseBuff
 
     public bool HasIcon => !config.isShowViewSysInfo && !(string.IsNullOrEmpty(config.icon) && string.IsNullOrEmpty(config.equipIcon));
 
+    /// <summary>Whether the owner is a monster that can show buff icons on a boss HP bar. Some monsters with such a bar show no buff icons.</summary>
     private bool OwnerHasBossBar => victim is BattleMonster monster && (monster.monsterType == MONSTER_TYPE.Boss || monster.IsDrangonConferenceMain());
 
     private bool CanIconBlink => IsEnable && victim is BattleHero && (victim.IsMainActor() || ClientPlayer.IsPvp);
@@ -169,6 +170,7 @@ public partial class BaseBuff
         }
     }
 
+    /// <summary>Adds the icons that could not be shown earlier because the owner's boss HP bar did not exist yet.</summary>
     internal void AddBossBarIcons()
     {
         if (!HasIcon || !OwnerHasBossBar)
@@ -258,6 +260,7 @@ public partial class BaseBuff
             BattleView.Ornament.ImgFloat(caster, victim, victim.Avatar.m_ModelObj, config.resId);
     }
 
+    /// <summary>Shows an icon with a description at the HP bar of a hero or boss, if the buff is configured as a battle mechanic.</summary>
     private void AddMechanicHintIcon()
     {
         if (!config.isShowViewSysInfo)

@@ -32,13 +32,20 @@ public partial class BaseBuff
     public BUFF_TYPE buffType { get; private set; }
     public int subType => config.subType;
     public int configId => config.id;
+    /// <summary>The skill that this buff's configuration is limited to, or 0 if it applies to any skill.</summary>
     public int skillId => config.skillId;
     public BUFF_CATEGORY Category => (BUFF_CATEGORY)config.category;
+    /// <summary>The actors that an aura affects. Other buffs ignore this value.</summary>
     public BUFF_TARGET_TYPE targetType => (BUFF_TARGET_TYPE)config.target;
+    /// <summary>Unused. This setting has no effect.</summary>
     public bool IsSingle => config.isSingle;
+    /// <summary>Unused. The configured shape of an aura. All auras are circular.</summary>
     public BUFF_RANGE rangeType => (BUFF_RANGE)config.range;
+    /// <summary>Unused. Auras affect all valid targets in range.</summary>
     public BUFF_SELECTTARGET selectMode => (BUFF_SELECTTARGET)config.selection;
+    /// <summary>Unused. The radius of the buff's area in tenths of a metre.</summary>
     public float radius => config.radius / 1000f;
+    /// <summary>Unused. The configured size of a rectangular aura. All auras are circular.</summary>
     public Vec2 size => config.size is { } configSize ? new Vec2(configSize.x / 1000f, configSize.y / 1000f) : Vec2.Zero;
     public bool IsDeadWithCaster => config.isDeadWithCaster;
     public bool IsHalo => this is HaloBuff;
@@ -60,7 +67,7 @@ public partial class BaseBuff
     /// <summary>The number of stacks beyond the first, or 0 if the buff has a single stack.</summary>
     public int overlayNum { get; private set; }
 
-    /// <summary>A value whose meaning depends on the buff type. Each stack adds to it.</summary>
+    /// <summary>A value whose meaning depends on the buff type. For some buff types, each stack adds to it.</summary>
     public int IntValue { get; protected set; }
 
     public BUFF_STATE_TYPE State => m_State;
@@ -113,6 +120,7 @@ public partial class BaseBuff
         OnCreate();
     }
 
+    /// <summary>Resets the elapsed time and the state of a newly created buff.</summary>
     public void Init()
     {
         runTime = 0;
@@ -223,6 +231,7 @@ public partial class BaseBuff
         BuffPool.Release(this);
     }
 
+    /// <summary>Returns the state of the buff for the checksum that detects differences between clients.</summary>
     public BuffSyncData GetSyncData() => new()
     {
         cbs = m_State,

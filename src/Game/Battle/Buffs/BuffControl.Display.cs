@@ -46,6 +46,7 @@ public sealed partial class BuffControl
         }
     }
 
+    /// <summary>Called before all buffs are removed because the actor dies, is revived or is reset.</summary>
     private void PlayEndEffectsOnDeath()
     {
         if (!BattleView.IsShown)

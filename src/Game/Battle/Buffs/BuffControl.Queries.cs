@@ -20,6 +20,7 @@ public sealed partial class BuffControl
     /// <summary>Returns whether buffs of this type prevent their owner from acting.</summary>
     public static bool IsBuffLoseControl(BUFF_TYPE type) => BuffTypeDefinition.Get(type).HasTraits(BuffTraits.TakesControl);
 
+    /// <summary>Returns whether the type is reserved for buffs from equipment and scripts.</summary>
     public static bool IsEquipBuff(BUFF_TYPE type) => type is >= BUFF_TYPE.EquipMinBuff and <= BUFF_TYPE.EquipMaxBuff;
 
     /// <summary>
@@ -133,6 +134,7 @@ public sealed partial class BuffControl
     internal bool HasBuffWithRootAura(int id, int rootAuraHash) =>
         m_BuffList.Find((id, rootAuraHash), static (buff, key) => !buff.IsDead && (buff.configId, buff.RootAuraId) == key) != null;
 
+    /// <summary>Returns the state of all buffs for the battle checksum.</summary>
     public BuffControlSyncData GetSyncData()
     {
         _syncDataBuffer.Clear();

@@ -156,6 +156,7 @@ public sealed partial class BuffControl(BattleActor actor)
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.UnitRemoveBuff, m_Actor.EntityIndex, buff.configId);
     }
 
+    /// <summary>Removes all buffs when the actor dies, is revived or is reset. Some types of buffs play their end effect.</summary>
     public void DeadRemoveAllBuffs()
     {
         AddedUniBuffList.Clear();
@@ -176,6 +177,7 @@ public sealed partial class BuffControl(BattleActor actor)
         _isRemovingAll = wasRemovingAll;
     }
 
+    /// <summary>Unused. Removes all buffs and clears the stored buff data.</summary>
     public void Dispose()
     {
         ForceRemoveAllBuffs();

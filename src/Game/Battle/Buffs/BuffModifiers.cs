@@ -13,6 +13,7 @@ namespace Frameward.Game.Battle.Buffs;
 /// </remarks>
 public struct BuffModifiers
 {
+    /// <summary>Modifiers that the buff's target has for all buffs applied by the same skill.</summary>
     private BuffAttributeModifier[]? _skillAttributeModifiers;
     private int? _sharedDamageTargetId;
 
@@ -49,7 +50,7 @@ public struct BuffModifiers
     }
 
     /// <summary>
-    /// Returns a copy that also contains the caster's damage bonus (<paramref name="damageRate"/>, in percent) and the skill's attribute modifiers.
+    /// Returns a copy that also contains the caster's damage bonus in percent, and the attribute modifiers that the target has for buffs from this skill.
     /// </summary>
     public readonly BuffModifiers WithCasterAndSkillModifiers(int damageRate, BuffAttributeModifier[]? skillAttrs) =>
         this with { DamageRate = DamageRate + damageRate, _skillAttributeModifiers = skillAttrs };

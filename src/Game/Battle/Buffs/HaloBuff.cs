@@ -110,6 +110,7 @@ public sealed class HaloBuff : BaseBuff
         _ => true,
     };
 
+    /// <summary>Returns whether the actor is a monster of the type JobSummon. Summoned monsters can also have other types.</summary>
     private static bool IsJobSummon(BattleActor actor) => actor is BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
 
     private void ApplyAuraToNewActors()

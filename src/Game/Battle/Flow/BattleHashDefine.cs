@@ -1,16 +1,20 @@
 namespace Frameward.Game.Battle.Flow;
 
-/// <summary>Id counters for all objects created in a battle. They are reset for each battle to keep the ids deterministic.</summary>
+/// <summary>
+/// Id counters that hold the last assigned id for each kind of object in a battle. They are reset for each battle to keep the ids deterministic.
+/// </summary>
 public static class BattleHashDefine
 {
     private const int InitialValue = int.MinValue;
 
     public static int BuffHash = InitialValue;
     public static int CommonHash = InitialValue;
+    /// <summary>The last id of a skill or of a skill cast.</summary>
     public static int SkillHash = InitialValue;
     public static int PandoraScriptHash = InitialValue;
     public static int EntityHash = InitialValue;
     public static int ShieldHash = InitialValue;
+    /// <summary>The last id of a limit for the damage that an actor takes from a single hit.</summary>
     public static int ProtectHash = InitialValue;
     public static int ShieldCreatorHash = InitialValue;
     public static int SkillExtraHash = InitialValue;

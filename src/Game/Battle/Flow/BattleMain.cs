@@ -17,8 +17,10 @@ public class BattleMain : Singleton<BattleMain>
     /// <summary>The current battle, or null if none has been created or the last one was disposed.</summary>
     public BaseBattle? Battle { get; set; }
 
+    /// <summary>The simulation of the room that the party is in. The other rooms of the level are not simulated.</summary>
     public BattleScene? BattleScene => Battle?.GetBattleScene();
     public BattleLevel? BattleLevel => Battle?.m_BattleLevel;
+    /// <summary>The time limit, rules and rooms of the current level.</summary>
     public LevelData? LevelData => BattleLevel?.GetLevelData();
     public BattleStatistics? Statistics => Battle?.m_BattleStatistics;
     public LevelConfig? GetLevelConfig() => Battle?.m_LevelConfig;

@@ -226,7 +226,9 @@ public partial class BattleManager
     /// <summary>Raises a custom event, which can trigger scripted behaviours in the room. Affects only this client.</summary>
     public void SendPhaseCustomPreEvent(string? eventName) => CurScene?.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.None, eventName);
 
+    /// <summary>Starts the next round of a Dragon Conference battle and restarts its time limit. Does nothing in other battles.</summary>
     internal void ActionCountDownTimeToDo() => Battle?.ActionCountDownTimeToDo();
+    /// <summary>Sets whether the victory slow motion is playing. The battle result is not shown until it ends.</summary>
     internal void SetBattlePlayBullettime(bool value) => BattleMain.Instance.LevelData?.IsPlayedBubbletTime = value;
 
     /// <summary>Records a reward that the player received by flipping a card after the battle.</summary>
@@ -246,7 +248,7 @@ public partial class BattleManager
             SendCustomMessage(FRAME_CUSTOM_TYPE.AllMonsterAiDisable);
     }
 
-    /// <summary>Votes for the local player's team.</summary>
+    /// <summary>Votes for the local player's team to receive the next buff in a 3v3 battle.</summary>
     public void GroupPvpSupport() => SendCustomMessage(FRAME_CUSTOM_TYPE.GroupPvpSupport);
 
     /// <summary>Called when the local player clicks in the RemoveBear minigame. Raises OnLuaClickRemoveBear on all clients.</summary>

@@ -17,7 +17,7 @@ public partial class BattleManager
 
     internal void ReadAudioPreferences() => IsAudioOpen = Preferences.GetInt("GameMusicToggle") == 1 || Preferences.GetInt("GameSoundToggle") == 1;
 
-    /// <summary>If the player has given up, leaves the battle immediately and returns true.</summary>
+    /// <summary>If the player has given up and the server has not responded yet, leaves the battle without waiting any longer and returns true.</summary>
     internal bool TryLeaveAfterGivingUp()
     {
         if (_forfeitResponseDeadlineMs == null)

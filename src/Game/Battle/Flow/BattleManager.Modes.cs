@@ -30,8 +30,12 @@ public partial class BattleManager
     /// <summary>Returns whether the player's team has enough energy for each special skill in a tavern battle. The keys are skill slots.</summary>
     public Dictionary<int, bool>? GetTavrenSkillStatus() => CurrentTavernBattle?.GetTavrenSkillStatus();
 
+    /// <summary>
+    /// Returns the UI data of the winning team of a tavern battle as JSON, or of the local player's team after a tie. Returns null until the battle ends.
+    /// </summary>
     public string? GetTavrenBattleResult() => CurrentTavernBattle?.BattleResult;
 
+    /// <summary>Returns whether this client has requested the end of a Dragon Conference battle.</summary>
     public bool IsQinglongNetFinish() => IsDragonConferenceLevel() && Battle is PVEBattle { IsQinglongNetFinish: true };
 
     /// <summary>Returns the result of a Dragon Conference battle (1 = success, 0 = failure) and its duration in ms. Returns null in other levels.</summary>
@@ -90,6 +94,7 @@ public partial class BattleManager
             MainActor?.ForceClearAllSkillCD();
     }
 
+    /// <summary>Returns whether this client has requested the end of an endless battle.</summary>
     public bool IsEndlessFinish() => IsEndlessLevel() && Endless is { IsEndlessFinish: true };
 
     /// <summary>Returns the time since the start of the current phase of an endless battle, in ms.</summary>

@@ -136,6 +136,7 @@ public partial class BattleManager
         BattleUdpNetwork.Instance.Dispose();
     }
 
+    /// <summary>Called when a battle could not be entered. The argument is always false.</summary>
     private void EnterBattleCallback(bool success)
     {
         if (success)

@@ -87,9 +87,10 @@ public partial class BattleManager
         }
     }
 
-    /// <summary>Enables the AI of all heroes. The argument is unused.</summary>
+    /// <summary>Unused. Enables the AI of all heroes and ignores the argument.</summary>
     internal void CheckEliteFinishRoleState(bool isIdle) => CurScene?.SetAllHeroAiEnable(true);
 
+    /// <summary>Unused. Enables the AI of all heroes.</summary>
     internal void EliteRoleEnterIdle(int eventType, ReadOnlySpan<EventArg> eventObject) => CheckEliteFinishRoleState(true);
 
     /// <summary>Kills all enemies near the given hero. In online battles, all clients must pass the same hero.</summary>

@@ -116,6 +116,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         GameLuaBridge.NoticeBattleViewHpReset();
     }
 
+    /// <summary>Sets the hero's initial HP, and lets later changes in max HP scale the current HP. MP is not used.</summary>
     internal static void InitHeroHpAndMp(BattleHero hero)
     {
         hero.Attr.ResetHpAndMp();

@@ -6,7 +6,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow;
 
-/// <summary>Manages the transition between two outdoor fights. Scrolls the scenery and keeps the avatars of heroes for the next fight.</summary>
+/// <summary>Unused. Scrolls the scenery between two outdoor fights, and keeps the avatars of heroes for the next fight.</summary>
 public sealed class BattleOutdoorManager
 {
     /// <summary>The copies of the looping scenery section, from left to right.</summary>
@@ -15,20 +15,24 @@ public sealed class BattleOutdoorManager
     private readonly Dictionary<ulong, UnitAvatar> m_CacheAtavars = [];
     private float m_MidSceneWidth, m_MidSceneStartX;
 
+    /// <summary>Unused.</summary>
     public bool IsSaveExploreReq, IsReqingExploreFight, IsFastHangup, IsFastHangupPre;
+    /// <summary>Unused. SetUpdateEnable resets it to 0.</summary>
     public int m_LocalFrameUpdateTime;
 
     /// <summary>The distance by which <see cref="MidSceneMove"/> scrolls the scenery per call, in world units.</summary>
     public float m_HangupOffset;
 
-    // Prepared data for the next fight
+    // Data for the next fight. Only m_NextPlayerList is ever filled.
     public List<BattlePlayerInfo> m_NextPlayerList = [];
     public SceneObject? m_TempScene;
     public LevelRoomData? m_TempRoomData;
     public SceneEntity? m_NextSceneEntity;
 
     public bool IsFirstOutdoorFight { get; private set; } = true;
+    /// <summary>Unused. Stores the last value that was passed to SetUpdateEnable.</summary>
     public bool IsOutdoorTransitionUpdate { get; private set; }
+    /// <summary>Unused. Stores the last value that was passed to SetOutdoorPortalTrigger.</summary>
     public bool IsOutdoorPortalTrigger { get; private set; }
 
     private static List<BattleHero> Heroes => BattleMain.Instance.BattleScene?.GetAllHeros() ?? [];

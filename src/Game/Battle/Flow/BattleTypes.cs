@@ -3,6 +3,7 @@ namespace Frameward.Game.Battle.Flow;
 public enum BATTLE_FLOW_TYPE
 {
     None = 0,
+    /// <summary>The fight is not running, because the battle or a round is about to start, or because the party is changing rooms.</summary>
     Transition = 1,
     Battle = 2,
     Pause = 3,

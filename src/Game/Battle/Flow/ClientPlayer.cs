@@ -25,6 +25,7 @@ public static class ClientPlayer
     public static ulong FightServerToken;
     public static int LevelConfigId;
 
+    /// <summary>Whether this client has requested the end of the battle, either from the server or locally.</summary>
     public static bool IsSendFinishBattle;
 
     public static BattleInfo? BattleLevelInfo;

@@ -91,7 +91,9 @@ public sealed class LogicEventDispatcher
 public enum LOGICEVENT_TYPE
 {
     None = 0,
+    /// <summary>Unused.</summary>
     BattleLoading = 1,
+    /// <summary>Unused.</summary>
     BattleLoaded = 2,
     Skill_CDEnter = 3,
     Skill_CDFinish = 4,
@@ -99,15 +101,20 @@ public enum LOGICEVENT_TYPE
     Skill_SetForbidTime = 6,
     UpdateSkillActionComboPhase = 7,
     Skill_ShowQte = 8,
+    /// <summary>Shows or hides the hint on a skill button that the player can interrupt the current skill.</summary>
     ManualBreakTip = 9,
     Skill_CDUpdate = 10,
+    /// <summary>Unused.</summary>
     HP_Changer = 11,
+    /// <summary>Interrupts the opening of treasure boxes. Sent when a hero moves, casts a skill or is hit.</summary>
     OpenTreasureBoxBreak = 12,
+    /// <summary>Unused.</summary>
     RefreshMiniMap = 13,
     Skill_UpdateJoystick = 14,
     HeroDead = 15,
     HeroRebirth = 16,
     PlayerLevelBattle = 17,
+    /// <summary>Interrupts the skills of all units that were summoned by an interrupted skill.</summary>
     ActorBreakFreer = 18,
     ActorBeGrabbed = 19,
     UnitDead = 20,
@@ -116,7 +123,9 @@ public enum LOGICEVENT_TYPE
     StartFreeSkill = 23,
     UnitAddBuff = 24,
     UnitRemoveBuff = 25,
+    /// <summary>A hit has changed the value of a monster's chaos gauge.</summary>
     BattleChaosValueChange = 26,
+    /// <summary>A monster's chaos gauge has entered a new state: filling, full or on cooldown.</summary>
     BattleChaoEnterState = 27,
 }
 

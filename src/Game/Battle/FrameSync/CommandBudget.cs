@@ -6,6 +6,7 @@ namespace Frameward.Game.Battle.FrameSync;
 /// <remarks>Players and the server have separate budgets, so that players cannot block commands from the server.</remarks>
 internal sealed class CommandBudget
 {
+    /// <summary>The budget cost of adding a buff. If a player's command adds a buff that runs scripts, it costs ScriptCost instead.</summary>
     public const int BuffCost = 1;
 
     /// <summary>The budget cost of adding a script. Scripts cost more than buffs, because they can do much more.</summary>

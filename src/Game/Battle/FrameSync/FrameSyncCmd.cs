@@ -25,6 +25,7 @@ public abstract class FrameSyncCmd
     /// <summary>Reads the fields of the command from its payload. The payload is null if the command has none.</summary>
     public virtual void SetValue(IMessage? message) { }
 
+    /// <summary>Unused. Resets the command's fields to their default values.</summary>
     public virtual void ResetValue() { }
 
     public abstract void FireCommand();

@@ -11,6 +11,7 @@ public sealed partial class FrameSyncMgr
 
     private readonly List<uint> m_FrameDelayList = [];
     private readonly List<uint> m_DelaySortList = [];
+    /// <summary>The number of received frames that can wait in the queue before the client runs several frames at once to catch up.</summary>
     private uint m_NetBufferFrameLength;
     private uint m_MinusBufferNum;
 

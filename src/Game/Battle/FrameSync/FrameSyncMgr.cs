@@ -35,6 +35,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     private readonly FrameSyncProfiler m_NetProfiler = new();
 
     private FRAMESYNC_MODE m_SyncMode = FRAMESYNC_MODE.LocalFrameSync;
+    /// <summary>Set to OnStart by Init and to OnUpdate by StartFrameSync. OnReconnect and OnEnd are never set.</summary>
     private FRAMESYNC_STATE m_FrameSyncState;
     private uint m_CurRunFrame;
     private uint m_ServerFrame;
@@ -63,9 +64,12 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     public bool WatchBattle => m_IsWatchBattleFrame;
     public List<FrameSyncRspNet> GetNetRecordFrames => m_NetRecordFrames;
 
-    /// <summary>Returns all frames received in this battle as a new list, for feedback reports.</summary>
+    /// <summary>
+    /// Returns the frames of this battle as a new list, for feedback reports. Frames after the size limit of a report was reached are missing.
+    /// </summary>
     public List<FrameSyncRspNet> GetServerFrameList => m_ServerFramsList.ToList();
 
+    /// <summary>Limits how many buffs and scripts commands can add to units. All players share one budget, and the server has its own.</summary>
     internal CommandBudget CommandBudget { get; private set; } = new();
 
     /// <summary>The last frame to simulate when verifying a replay. Later frames could change the result.</summary>

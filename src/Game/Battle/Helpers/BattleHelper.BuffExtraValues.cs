@@ -28,10 +28,15 @@ public static partial class BattleHelper
 
     public static int GetBuffExtraTime(int srcDuration, object?[]? args) => BuffModifiers.Read(args).GetExtraDurationMs(srcDuration);
 
+    /// <summary>
+    /// Returns the bonus to the chance that the buff is applied, where 1 means 100%. The result is a whole number, so any bonus below 100% becomes 0.
+    /// </summary>
     public static int GetBuffExtraActiveProb(FFactor srcProb, object?[]? args) => BuffModifiers.Read(args).GetChanceBonus(srcProb);
 
+    /// <summary>Returns the additional damage of the buff in percent.</summary>
     public static int GetBuffExtDamageRate(object?[]? args) => BuffModifiers.Read(args).DamageRate;
 
+    /// <summary>Returns the entity id of the unit that is also damaged when the buff's owner is hit, or 0 if there is none.</summary>
     public static int GetDamageJumpTargetParam(object?[]? args) => BuffModifiers.Read(args).SharedDamageTargetId;
 
     public static FFactor GetBuffExtraAttr(FFactor srcValue, int mainType, int subType, object?[]? args) =>

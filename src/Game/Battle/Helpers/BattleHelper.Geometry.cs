@@ -167,7 +167,10 @@ public partial class BattleHelper
         _sortBuffer.Clear();
     }
 
-    /// <summary>Selects an enemy in the room by distance, by HP or at random. <c>resultPos</c> is its position or the centre of its hurtbox.</summary>
+    /// <summary>
+    /// Selects an enemy in the room by distance, by HP or at random. Used to place summons and to move the caster, not for projectiles. <c>resultPos</c> is its
+    /// position or the centre of its hurtbox.
+    /// </summary>
     public static BattleUnit? TrajectLocateTargetPos(BattleActor actor, TRAJECTORY_POS_TYPE type, bool isHurtBoxCenter, out FVector3 resultPos)
     {
         var scene = actor.CurScene;

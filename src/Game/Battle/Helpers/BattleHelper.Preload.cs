@@ -24,6 +24,7 @@ public partial class BattleHelper
         }
     }
 
+    /// <summary>Adds the visual effects of a buff. Versions of the buff for individual skills are ignored.</summary>
     public static void CollectResByBuff(int buffId, PreloadLists resDic)
     {
         if (DataManager.GetContainer<BuffsConfig>().GetData(buffId, 0) is { } buff)
@@ -31,6 +32,7 @@ public partial class BattleHelper
                 buff.affectEffect?.resId);
     }
 
+    /// <summary>Adds the visual effects that a pandora (a battle script) uses.</summary>
     public static void CollectResByPandora(int pandoraId, PreloadLists resDic)
     {
         foreach (var entry in DataManager.GetContainer<BattlePandorasConfig>().GetData(pandoraId)?.resNames ?? [])

@@ -22,10 +22,15 @@ public partial class BattleHelper
     /// <summary>Whether the UI is hidden during playback.</summary>
     public static bool IsPlayRecordHideUI;
 
-    /// <summary>Pauses or resumes the recording of the current battle. Each new battle resets this to the "SyncWriteRecord" preference.</summary>
+    /// <summary>
+    /// Pauses or resumes the recording of the current battle. Cannot start a recording in the middle of a battle. Each new battle resets this to the
+    /// "SyncWriteRecord" preference.
+    /// </summary>
     public static void SetSyncCheckRecordWriteEnable(bool IsEnable) => FrameSyncMgr.IsWriteRecord = IsEnable;
 
+    /// <summary>Returns whether recording is enabled. Replays and watched battles are never recorded, even if this returns true.</summary>
     public static bool GetBattleWriteRecordEnable() => FrameSyncMgr.IsWriteRecord;
+    /// <summary>Sets the playback speed of replays, where 1 is normal speed. Takes effect when a replay starts or is resumed after a pause.</summary>
     public static void SetRecordPlaySpeed(float speed) => RecordData.SetRecordSpeed(speed);
     public static void SetRecordPlayType(int value) => FrameSyncMgr.RecordPlayType = (RecordPlayType)value;
     public static int GetRecordPlayType() => (int)FrameSyncMgr.RecordPlayType;
@@ -33,6 +38,7 @@ public partial class BattleHelper
     /// <summary>Has no effect, because writing this log is not implemented.</summary>
     public static void SetRecordLogSceneHash(bool value) => RecordData.LogSceneHash = value;
     public static bool GetRecordLogSceneHash() => RecordData.LogSceneHash;
+    /// <summary>Sets whether the sync log is compressed after the battle.</summary>
     public static void SetRecordLogCompress(bool value) => RecordData.IsCompressLog = value;
     public static bool GetRecordLogCompress() => RecordData.IsCompressLog;
 
@@ -65,6 +71,7 @@ public partial class BattleHelper
             LoopPlayRecordName = "";
     }
 
+    /// <summary>Writes a line to the script log. Does nothing if neither recording nor the sync log was enabled at the start of the battle.</summary>
     public static void WriteBattleLog(string? content) => RecordData.WriteBattleLogRecord(content ?? "");
 
     /// <summary>Returns the names of all files in the replay folder, unsorted, or null if the folder does not exist.</summary>

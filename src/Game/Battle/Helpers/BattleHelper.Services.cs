@@ -18,6 +18,7 @@ public partial class BattleHelper
     /// <summary>Debug flag for auto-battle. Only scripts use it.</summary>
     public static bool IsGmAutoFight;
 
+    /// <summary>Unused. Scripts can set this value, but it has no effect.</summary>
     public static int WeekAttrId;
 
     public static void SetGmAutoFight(bool isOn) => IsGmAutoFight = isOn;

@@ -12,7 +12,9 @@ public partial class BattleHelper
 
     public static bool GetBattleCheckSyncEnable() => FrameSyncMgr.IsCheckSync;
 
-    /// <summary>Sets whether to write a sync log, which contains the battle state after each logic step.</summary>
+    /// <summary>
+    /// Sets whether to write a sync log, which contains the battle state after each logic step. Enabling the log takes effect when the next battle starts.
+    /// </summary>
     public static void SetSyncCheckLogWriteEnable(bool IsEnable) => FrameSyncMgr.IsWriteLog = IsEnable;
 
     public static bool GetBattleWriteLogEnable() => FrameSyncMgr.IsWriteLog;

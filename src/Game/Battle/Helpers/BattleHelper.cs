@@ -63,6 +63,7 @@ public static partial class BattleHelper
 
     public static int GetArrayIndex(int[]? array, int key) => array == null ? -1 : Array.IndexOf(array, key);
 
+    /// <summary>Returns whether the unit is a monster that takes more damage because its chaos gauge is full. Unrelated to the chaos buff.</summary>
     public static bool IsMonsterIsChaos(BattleUnit? unit) => unit is BattleMonster { ChaosControl: { } chaos } && chaos.IsChaos();
 
     /// <summary>

@@ -4,8 +4,10 @@ namespace Frameward.Game.Battle.Levels;
 public partial class BattleLevel
 {
     public List<int> ServerHeroBuffList { get; private set; } = [];
+    /// <summary>Buffs for bosses. If this list is not empty, bosses that are created later receive only these buffs.</summary>
     public List<int> ServerBossBuffList { get; private set; } = [];
     public List<int> ServerEliteMonsterBuffList { get; private set; } = [];
+    /// <summary>Buffs for all monsters that are enemies of the first player.</summary>
     public List<int> ServerAllMonsterBuffList { get; private set; } = [];
 
     // Buffs that the server grants to all units of a group, such as all heroes. "uid" is the unique id of the granted buff, "buffId" is the id of its config,
@@ -33,9 +35,13 @@ public partial class BattleLevel
         _ => null,
     };
 
+    /// <summary>Records a buff for units that are created or revived later, without adding it to existing units.</summary>
     public void AddLevelBuff(int type, int buffId) => GetServerBuffIds((ServerBuffAttachType)type)?.Add(buffId);
 
-    /// <summary>Adds a server buff. Does nothing if a buff with the same unique id has already been added.</summary>
+    /// <summary>
+    /// Records a buff for units that are created or revived later, without adding it to existing units. Does nothing if a buff with the same unique id has
+    /// already been added.
+    /// </summary>
     public void AddServelUniBuff(int type, long uniId, int buffId, int count)
     {
         if (GetServerBuffsWithUniqueIds((ServerBuffAttachType)type) is { } granted && !granted.Exists(grant => grant.uid == uniId))

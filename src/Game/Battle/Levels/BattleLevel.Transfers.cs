@@ -21,6 +21,7 @@ public partial class BattleLevel
     /// <summary>Whether the party is changing rooms. While true, no other transfer can start.</summary>
     public bool IsSceneTransfer { get; set; }
 
+    /// <summary>Sets IsSceneTransfer. When a transfer ends, also reports the party's progress to the server, if the level requires it.</summary>
     public void SetSceneTransfer(bool isTransfer)
     {
         IsSceneTransfer = isTransfer;
@@ -125,6 +126,10 @@ public partial class BattleLevel
         SetSceneTransfer(false);
     }
 
+    /// <summary>
+    /// Shows the departure effects, waits for outTime and starts the room change. The arrival effects follow after inTime, even if the screen is still fading
+    /// to black.
+    /// </summary>
     private void NextSceneOutTransfer(int globalId, SceneRegionConfig.TranferEffect effect)
     {
         AudioManager.Instance.Play2DSoundById(LeaveRoomSoundId);
@@ -143,6 +148,7 @@ public partial class BattleLevel
         });
     }
 
+    /// <summary>Shows the arrival effects and re-enables input and AI. The heroes can still be in the old room at this point.</summary>
     private void NextSceneOver(string? inEffect)
     {
         AudioManager.Instance.Play2DSoundById(EnterRoomSoundId);

@@ -10,6 +10,7 @@ namespace Frameward.Game.Battle.Levels;
 // The level's rules for heroes: revives, items and attribute bonuses.
 public partial class LevelData
 {
+    /// <summary>This week's multipliers for attribute bonuses. The type is the source of the bonuses, such as pets or fashion, not the attribute.</summary>
     private readonly List<(LeagueWeekAttrDisType Type, FFactor Share)> LeagueWeekAttrDisList = [];
 
     public int LevelRebirthCount { get; private set; }
@@ -31,9 +32,12 @@ public partial class LevelData
     public int GetLevelRebornNumLeft() => GetLevelMaxRebornNum() - LevelRebirthCount;
     public bool CanRebirth() => GetLevelRebornNumLeft() > 0;
 
-    /// <summary>Returns the multiplier for an attribute type under this week's league rules, or 1 if no rule affects it.</summary>
+    /// <summary>
+    /// Returns this week's multiplier for all attribute bonuses from one source, such as pets or fashion. Returns 1 if no rule affects the source.
+    /// </summary>
     public FFactor GetRankAttrDisValue(LeagueWeekAttrDisType type) => FindWeeklyAttrMultiplier(type) ?? FFactor.one;
 
+    /// <summary>Returns whether this week's rules contain the given type, for example NoRune, which disables all runes.</summary>
     public bool HasRankAttrDis(LeagueWeekAttrDisType type) => FindWeeklyAttrMultiplier(type) != null;
 
     private FFactor? FindWeeklyAttrMultiplier(LeagueWeekAttrDisType type)

@@ -12,7 +12,9 @@ public partial class LevelData
     public int MonsterPhyDamageReduce => _levelInfo.MonsterPhyImmuneFactor;
     public int MonsterMagicDamageReduce => _levelInfo.MonsterMagicImmuneFactor;
     public int monsterHpCoefFactor => _levelInfo.MonsterHpCoefFactor;
+    /// <summary>The bonus to AtkDefInt, which counteracts the attacker's attack rating (AtkInt).</summary>
     public int monsterGqFactor => _levelInfo.MonsterGqFactor;
+    /// <summary>The bonus to DamageDefRate, which reduces the damage that monsters take from hits.</summary>
     public int MonsterZmFactor => _levelInfo.MonsterZmFactor;
     public int MonsterTenacityFactor => _levelInfo.MonsterTenacityFactor;
 
@@ -21,7 +23,10 @@ public partial class LevelData
     /// <summary>Whether the guild boss's HP bar shows a simulated value that changes over time. The real HP is only known to the server.</summary>
     public bool IsFakeGuildBoss => GuildFakeHpStart > Global.guildAttackCityHPline;
 
-    /// <summary>The guild boss's displayed HP at the start of the battle, in thousandths of its maximum HP.</summary>
+    /// <summary>
+    /// The guild boss's displayed HP at the start of the battle, in thousandths of its maximum HP. In INSTANCE_78 levels, this is instead the boss's real
+    /// initial HP, in ten-thousandths.
+    /// </summary>
     public int GuildFakeHpStart => _levelInfo.StartHp;
 
     /// <summary>The HP that the UI shows for the guild boss when the time limit expires, in thousandths of the boss's maximum HP.</summary>
@@ -29,6 +34,7 @@ public partial class LevelData
 
     // The following lists contain the ids of the buffs that the server has granted to each group of units. A buff with several stacks appears once per stack.
     public List<int> ServerHeroBuffList { get; } = [];
+    /// <summary>If this list is not empty, a boss that spawns or revives receives no buffs from the other lists.</summary>
     public List<int> ServerBossBuffList { get; } = [];
     public List<int> ServerElitMonsterBuffList { get; } = [];
     public List<int> ServerAllMonsterBuffList { get; } = [];

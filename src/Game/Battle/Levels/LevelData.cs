@@ -45,7 +45,7 @@ public sealed partial class LevelData : IDispose
 
     public string? environmentPath { get; private set; }
 
-    // Only used by levels with repeating rooms
+    // Unused. Intended for levels with repeating rooms.
     public float m_HangupLoopMoveDis { get; private set; } // the distance by which a room is moved to reuse it as the next one
     public int m_HangupRoomGlobalID { get; private set; } // the id of the last room
 

@@ -49,9 +49,11 @@ public sealed partial class LevelSceneData
     }
 
     public LevelRoomData Own { get; }
+    /// <summary>The id of the room within its level.</summary>
     public int ConfigId { get; }
     public LevelSceneDatabase m_Database { get; }
     public LevelSceneType sceneType { get; }
+    /// <summary>Unused. The title of the scene, not its file name.</summary>
     public string? SceneName { get; }
 
     // Asset paths of the room's prefab and post-processing profile. Members with "Sub" in their names are for the second scene layer.
@@ -60,15 +62,24 @@ public sealed partial class LevelSceneData
     public string? SubResPath { get; }
     public string? SubPostProcessResPath { get; }
     public Vec3 LocalScale { get; }
+    /// <summary>Unused. The width of one section of the repeating scenery.</summary>
     public float MidSceneWidth { get; }
     public string? bgmUrl { get; }
 
     /// <summary>Whether the room is divided into two scene layers from the start. Units in different layers cannot see or attack each other.</summary>
     public bool AutoUseSceneVisible { get; }
 
+    /// <summary>
+    /// The name of the BattleGlobalConfig field that lists buff types. Monsters that spawn with such a buff are placed in the first scene layer.
+    /// </summary>
     public string? SceneVisibleType { get; }
+    /// <summary>The ids of the buffs that heroes have while they are in the first scene layer.</summary>
     public List<int> SceneVisibleAddBuffs { get; }
+    /// <summary>
+    /// The name of the BattleGlobalConfig field that lists buff types. Monsters that spawn with such a buff are placed in the second scene layer.
+    /// </summary>
     public string? SubSceneVisibleType { get; }
+    /// <summary>The ids of the buffs that heroes have while they are in the second scene layer.</summary>
     public List<int> SubSceneVisibleAddBuffs { get; }
 
     /// <summary>The hero spawn positions at the start of the level, indexed by seat.</summary>
@@ -116,6 +127,7 @@ public sealed partial class LevelSceneData
         return birthPoints.Count > 0 ? birthPoints : Birth;
     }
 
+    /// <summary>Unused. Moves the scene along the x axis and resets its progress.</summary>
     public void HangupMove(float offset)
     {
         var movement = new Vec3(offset, 0, 0);

@@ -15,5 +15,6 @@ public readonly struct AppearanceComponentDiyData(AppearanceComponentConfig conf
 
     public readonly Vec3 scale = scale;
     public readonly Vec3 rotation = rotation;
+    /// <summary>Unused. The id of the component's effects and clips in EquipPartAniConfig.</summary>
     public readonly int aniConfigId = config.aniShowId;
 }

@@ -11,9 +11,13 @@ public sealed class BattlePetInfo
     public ulong uid;
     public int level;
     public int passiveSkill;
+    /// <summary>The name of the timeline file (JSON or binary) of the pet's active skill.</summary>
     public string? skillActionJson;
     public ulong equipUid;
     public int equipConfigId;
+    /// <summary>
+    /// Whether this is the main pet, whose passive skill can be strengthened by the other pets. The pet that follows the hero is chosen separately.
+    /// </summary>
     public bool isMain;
 
     /// <summary>Whether the hero benefits from the passive skill of this pet.</summary>
@@ -21,6 +25,7 @@ public sealed class BattlePetInfo
 
     public string? avatarRes;
     public string? aniClipPath;
+    /// <summary>The awakening level of the pet's equipped item.</summary>
     public int awakenLv;
     public string? footEffect;
     public float footEffectSize;

@@ -16,7 +16,9 @@ public class BattlePlayerUiInfo
 
     public int entityId;
     public int seat;
+    /// <summary>Whether the player is on the red team of a team battle. Always false in other modes.</summary>
     public bool isRedSide;
+    /// <summary>Whether the player was defeated in an earlier round of a team battle. Always false in other modes.</summary>
     public bool isDead;
 
     public string GetRoleIdStr() => roleId.ToString();

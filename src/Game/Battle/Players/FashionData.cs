@@ -19,6 +19,7 @@ public sealed class FashionData
     public FashionConfig? Config;
 
     public readonly List<int> FashionSlotAttrs = [];
+    /// <summary>The ids of the badges' bonus effects (EquipRandConfig). Only effects that increase the levels of passive skills are applied.</summary>
     public readonly List<int> FashionSlotRands = [];
     public BattleFashionDisplayData displayData;
 
@@ -60,6 +61,7 @@ public sealed class AppearFashionData
     public bool isTypeChange;
 
     public readonly List<int> attrs = [];
+    /// <summary>The ids of the bonus effects (EquipRandConfig) that the owned appearances grant to the player's job.</summary>
     public readonly List<int> rands = [];
     public int currentAppearId;
     public bool isHide;

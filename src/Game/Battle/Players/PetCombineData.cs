@@ -3,10 +3,10 @@ namespace Frameward.Game.Battle.Players;
 /// <summary>A player's pets and the bonuses that they give the hero.</summary>
 public sealed class PetCombineData
 {
-    /// <summary>Ids of the attribute bonuses from pet levels, pet equipment and pet awakenings.</summary>
+    /// <summary>Ids of the attribute bonuses from pet levels, pet equipment and the awakening levels of that equipment.</summary>
     public readonly List<int> equipAttrList = [];
 
-    /// <summary>Ids of bonus effects from pet awakenings.</summary>
+    /// <summary>Ids of bonus effects from the awakening levels of pet equipment.</summary>
     public readonly List<int> wordEntiyList = [];
 
     /// <summary>Ids of bonus effects from pet equipment sets.</summary>

@@ -18,9 +18,10 @@ public partial class PlayerData
     // Jobs whose special skill can be cast with the basic attack button, and the ids of these skills.
     private static readonly (int Job, int Skill)[] SkillsBindableToNormalAttack = [(2012, 2201000), (4012, 4202000)];
 
-    /// <summary>Learned skills by base id (the id without the level).</summary>
+    /// <summary>The skills on the player's skill page by base id (the id without the level). This can include unlearned skills.</summary>
     public OrderedMap<int, BattleSkillData> SkillPageDic = new();
 
+    /// <summary>Unused. The UI scripts receive the mode in SkillPageStruct.</summary>
     public SKILLPAGE_MODE SkillMode;
     public SkillPageStruct SkillPageStruct = new(default, [], []);
     public List<ComboSkillData> ComboSkills = [];
@@ -97,7 +98,10 @@ public partial class PlayerData
                 ComboSkills[i] = comboSkillData;
     }
 
-    /// <summary>Assigns the special skill of the player's job to the basic attack button, if the player has enabled this setting.</summary>
+    /// <summary>
+    /// Assigns the special skill of the player's job to the basic attack button, if the player has enabled this setting. If the skill is not learned, notifies
+    /// the UI instead.
+    /// </summary>
     public void InitSkillWithJobSetting()
     {
         foreach (var (job, skillId) in SkillsBindableToNormalAttack)
@@ -215,6 +219,7 @@ public readonly record struct SkillSlotStruct(int slotId, int skillId);
 /// <summary>Binds the buttons of the slots in bindList to the skill in sourceSlot. The UI scripts currently ignore these bindings.</summary>
 public readonly record struct SlotBindStruct(int sourceSlot, List<int>? bindList);
 
+/// <summary>The mode of a player's skill page. It is passed to the UI scripts, which currently ignore it.</summary>
 public enum SKILLPAGE_MODE
 {
     Rookie = 1,

@@ -20,6 +20,7 @@ public partial class PlayerData
 
     public List<FashionData> Fashions = [];
     public List<FashionOnSlotData> FashionOnSlotList = [];
+    /// <summary>The selected appearance of each cosmetic slot, and the bonuses of all appearances that the player owns for it.</summary>
     public List<AppearFashionData> AppearFashionList = [];
     public BattleFashionDisplayData WeaponFashionData;
 
@@ -28,15 +29,22 @@ public partial class PlayerData
 
     /// <summary>Whether the hero wears the battle version of its costume.</summary>
     public bool IsBattleFashion;
+    /// <summary>Unused. Whether the hero's last cosmetic set is configured as visible in battles.</summary>
     public bool IsBattleFashionShow;
+    /// <summary>Whether the hero regularly repeats the special idle animation and effects of its cosmetic set.</summary>
     public bool IsShowBattleFashionIdolum;
     public string? BattleFashionHeadIcon;
+    /// <summary>The animation clip of the cosmetic set's special idle animation.</summary>
     public string? BattleFashionAni;
     public FashionShapeAnimePathType BattleFashionAniType;
     public string? BattleFashionAnimePath;
+    /// <summary>The ids of the effects that are shown with the special idle animation.</summary>
     public int[]? BattleFashionEffs;
+    /// <summary>The time between two repetitions of the special idle animation.</summary>
     public int BattleFashionRecyleTime; // ms
+    /// <summary>Unused.</summary>
     public Vec3 BattleFashionOffset;
+    /// <summary>Unused.</summary>
     public Vec3 BattleFashionRotation;
 
     public EquipOnSlotData? GetSlotData(int slot) => (uint)slot < (uint)EquipOnSlotList.Count ? EquipOnSlotList[slot] : null;

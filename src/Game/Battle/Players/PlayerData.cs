@@ -25,6 +25,7 @@ public sealed partial class PlayerData : IDispose
     public int RoleLevel;
     public int Seat;
     public UNIT_CAMP Camp;
+    /// <summary>Unused. Whether the player was online when the battle was created.</summary>
     public bool IsOnline;
     public int GameServerId;
     public JobConfig? jobConfig;
@@ -51,6 +52,7 @@ public sealed partial class PlayerData : IDispose
 
     public List<ItemStack> m_ItemList = [];
     public bool IsAutoUseHp;
+    /// <summary>Whether a revive coin is used automatically when the hero dies while the AI controls it.</summary>
     public bool IsAutoUseReborn;
 
     /// <summary>HP percentage below which a healing item is used automatically.</summary>
@@ -60,9 +62,10 @@ public sealed partial class PlayerData : IDispose
     public int ZhanLinBuff;
     public int[] HeroBuffs = [];
 
-    /// <summary>HP at the start of a tower level, in ten-thousandths of max HP.</summary>
+    /// <summary>HP at the start of a solo tower level, in ten-thousandths of max HP.</summary>
     public int TowerClimbingInitHpRate = FullHpBasisPoints;
 
+    /// <summary>Id of the hero's title in TitleEquipsConfig. The title adds attributes and a bonus effect.</summary>
     public int Title;
     public MilitaryRankConfig? MilitaryConfig;
     public List<GuildEnhancedPConfig> GuildPConfigList = [];
@@ -75,10 +78,13 @@ public sealed partial class PlayerData : IDispose
     public List<BattlePartnerInfo> ListSoulPartnerInfo = [];
 
     public int FightScore;
+    /// <summary>Total anti-magic value of the player's equipment. Only used in battle reports.</summary>
     public int MagicScore;
     public int SeasonRankScore;
     public int Score3v3;
+    /// <summary>Unused. Only LizhanScore affects the hero.</summary>
     public int LizhanLevel;
+    /// <summary>Total score of the hero's temporary equipment, which determines the bonuses from TempEquitAttrsConfig.</summary>
     public int LizhanScore;
     public long LockMoney;
 

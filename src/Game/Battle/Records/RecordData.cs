@@ -33,7 +33,7 @@ public static class RecordData
     /// <summary>Set by scripts to enable the scene hash log. Has no effect, because this log is never written.</summary>
     public static bool LogSceneHash;
 
-    // Used only by scripts
+    // Unused. Scripts can set these values, but they have no effect.
     public static bool LogHpChange;
     public static bool LogSceneUnitIndex;
     public static string RecordLogFullPath = "";
@@ -62,6 +62,7 @@ public static class RecordData
     public static void SetRecordEnable(bool value) => enableRecord = value;
     public static bool IsLogEnable() => enableLog;
     public static bool IsRecordEnable() => enableRecord;
+    /// <summary>Sets the playback speed of replays. A running replay keeps its speed until it is paused and resumed.</summary>
     public static void SetRecordSpeed(float speed) => RecordPlaySpeed = speed;
     public static void SetRecordLogFullPath(string? path) => RecordLogFullPath = path ?? "";
 

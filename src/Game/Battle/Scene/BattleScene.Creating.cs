@@ -45,7 +45,9 @@ public partial class BattleScene
         return hero;
     }
 
-    /// <summary>Removes the heroes of the previous round and clears the entity lookup table.</summary>
+    /// <summary>
+    /// Takes all newly created heroes out of the room and clears the entity lookup table. Each hero is added again when it is their turn to fight.
+    /// </summary>
     public void ClearAllHeroBy3v3()
     {
         m_Heros.Clear();
@@ -100,6 +102,9 @@ public partial class BattleScene
         Add(m_Regions, portal);
     }
 
+    /// <summary>
+    /// Creates a region defined in the level. It is inactive until a unit enters it, even if its config says that it is active from the start.
+    /// </summary>
     public void CreateRegion(LevelRegionData regionData)
     {
         var region = new BattleRegion();
@@ -214,6 +219,7 @@ public partial class BattleScene
         return summon;
     }
 
+    /// <summary>Creates a summon that first pulls in enemies, and then moves and drags them along. The effectBuffId parameter has no effect.</summary>
     public BattleAttractSummon CreateAttractSummon(SummonConfig conf, UNIT_CAMP camp, SceneObject? root, int x, int y, int z, int effectSpeed,
         int effectBuffId, int rangeType, int rangeParam1, int rangeParam2, int summonMoveTime, int summonMoveSpeed, int summonMoveDir)
     {

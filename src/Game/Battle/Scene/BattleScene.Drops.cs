@@ -165,7 +165,7 @@ public partial class BattleScene
         drop.Type == (int)DROP_TYPE.OBJECT_TYPE_NORMAL && DataManager.GetContainer<ItemsConfig>()
             .GetData(drop.Id) is { itemType: ItemTypeAffectedByDoubleDrops };
 
-    // This is a separate method, so that the closure is only allocated for monsters with drops.
+    // The timer runs at game speed and stops during a pause. This is a separate method, so that the closure is only allocated for monsters with drops.
     private void SchedulePendingDrops(string timer, int ms, ulong uid, FVector3 pos) =>
         BTimerManager.Instance.AddRealTimer(timer, ms, () => SpawnPendingDrops(uid, pos));
 

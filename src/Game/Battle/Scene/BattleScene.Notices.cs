@@ -10,11 +10,13 @@ public partial class BattleScene
 {
     private bool isSendBattleOver;
 
+    /// <summary>Unused. Opens the treasure chest with the given uid.</summary>
     public void TreasureBoxOpen(ulong uid) => m_TreasureBoxes.Find(uid, static (box, uid) => box.Uid == uid)?.Opened();
 
     /// <summary>Increments the interaction count of an NPC. <c>interactiveCount</c> is not used.</summary>
     public void NPCInteractived(ulong uid, int interactiveCount) => m_Npcs.Find(uid, static (npc, uid) => npc.Uid == uid)?.Interactived();
 
+    /// <summary>Unused. Marks the item of an NPC as bought, which has no effect.</summary>
     public void BuyCommodtiy(ulong id)
     {
         foreach (var npc in m_Npcs)
@@ -52,6 +54,7 @@ public partial class BattleScene
                 hero.ExitBattlePortal();
     }
 
+    /// <summary>Unused. Marks the room as completed. The party stays in the room.</summary>
     public void SceneOver() => Room.SceneData.SceneOver();
     public void GotoDestPhase(int nextId) => Room.SceneData.GotoDestPhase(nextId);
 

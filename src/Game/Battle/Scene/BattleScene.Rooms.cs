@@ -91,6 +91,7 @@ public partial class BattleScene
         (nextBirth, nextRotation) = birthPoints.Count == 0 ? default : birthPoints[Math.Clamp(seat, 0, birthPoints.Count - 1)];
     }
 
+    /// <summary>Unused. Returns the position and rotation at which the hero with the given seat starts the level in the given room.</summary>
     public static void GetHangupNextBirthInfo(LevelRoomData room, int seat, out FVector3 nextBirth, out FVector3 nextRotation)
     {
         nextBirth = room.GetBirthPosBySeat(seat);
@@ -146,6 +147,9 @@ public partial class BattleScene
         }
     }
 
+    /// <summary>
+    /// Registers a unit from the previous room in this scene and makes it idle. If isCheck is true, a floating unit stays in the float state.
+    /// </summary>
     private void InitTransferredActor(BattleActor actor, bool isCheck)
     {
         AddIndexEntity(actor); // must come first, because scripts that react to the interrupted skill look up the unit in this scene

@@ -29,8 +29,9 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Clears the list and fills it with the regions that can affect the unit, except for portals. If the unit is a hero that has just entered or left a
-    /// portal, stores the portal in <c>portalInfo</c>.
+    /// Clears the list and fills it with the regions that the unit enters, leaves or is inside, except for portals. For heroes, the list also contains regions
+    /// that they are not touching, with the contact type Nothing. If the unit is a hero that has just entered or left a portal, stores the portal in
+    /// <c>portalInfo</c>.
     /// </summary>
     public void OnTriggerRegionEntity(BattleUnit unit, List<RegionTriggerInfo> regions, ref RegionTriggerInfo portalInfo)
     {

@@ -23,7 +23,9 @@ public sealed partial class BattleScene
     private readonly List<BattleDestructible> m_Destructibles = [];
     private readonly List<BattleTrajectory> m_Trajectorys = [];
     private readonly List<BattleDrop> m_Drops = [];
+    /// <summary>Temporary units created by battle scripts. Summoned monsters are in m_Monsters instead.</summary>
     private readonly List<BattleSummon> _summons = [];
+    /// <summary>Spawn points that were created by skills. The level's own spawn points are not included.</summary>
     private readonly List<BattleUnitCreater> creaters = [];
     private readonly List<BattleAdsorb> adsords = [];
     private readonly List<BattleEntity> m_ReleaseList = [];
@@ -32,9 +34,13 @@ public sealed partial class BattleScene
     // Tracks active full-screen skill effects. Not part of the simulation state.
     public readonly List<SkillAction> FreeingPainting = [];
     public readonly List<SkillAction> FreeingPaintingEffect = [];
+    /// <summary>The hash codes of skills whose full-screen effects stay hidden until their current cast ends.</summary>
     public readonly List<int> ListFreeingLogHashCose = [];
+    /// <summary>The hash code of the skill that last reserved the screen for its full-screen effects.</summary>
     public int CurrFreeSkillHashCode;
+    /// <summary>Whether the screen is reserved for the full-screen effects of a hero's cast. This applies to all skills.</summary>
     public bool IsFreeingAwakeTwo;
+    /// <summary>Whether the screen is reserved for the full-screen effects of the local player's hero.</summary>
     public bool IsSelfFreeingAwakeTwo;
 
     public BattleScene(SceneEntity sceneEntity)
@@ -53,7 +59,7 @@ public sealed partial class BattleScene
     /// <summary>Whether the party has already entered this room.</summary>
     public bool isEntered { get; private set; }
 
-    /// <summary>The number of monster spawn points in this room that have finished their waves.</summary>
+    /// <summary>The progress of the room. Increases by 1 each time one or more monster spawn points finish their waves.</summary>
     public int PassPhase { get; set; }
 
     // These objects are not used.
@@ -75,6 +81,7 @@ public sealed partial class BattleScene
     public List<BattleDestructible> GetAllDestructible() => m_Destructibles;
 
     public LevelSceneType GetSceneType() => Room.SceneData.sceneType;
+    /// <summary>Returns the component that contains the room's cutscenes, or null if there is none.</summary>
     public SceneRoot? GetSceneRoot() => m_SceneEntity.GetSceneRoot();
     public int GetNextRoomGlobalId(LevelScenePortalDirType dir) => Room.GetNextGlobalId((int)dir);
 
@@ -207,6 +214,7 @@ public sealed partial class BattleScene
     /// <summary>Resets the flags that only affect the UI and skill effects.</summary>
     public void DisposeDatas() => isSendBattleOver = IsFreeingAwakeTwo = IsSelfFreeingAwakeTwo = false;
 
+    /// <summary>Disposes all entities of the room, but does not destroy the room's model.</summary>
     public void Dispose()
     {
         DisposeDatas();

@@ -7,8 +7,8 @@ namespace Frameward.Game.Battle.Scripts;
 public static partial class PandoraSystem
 {
     /// <summary>
-    /// Returns src divided by dividend, rounded to three decimals and then truncated to an integer, or 0 if dividend is 0. Despite its name, dividend is the
-    /// divisor.
+    /// Divides src by dividend and truncates the result, or returns 0 if dividend is 0. Float rounding can make the result slightly wrong: 8006 / 1 returns
+    /// 8005. Despite its name, dividend is the divisor.
     /// </summary>
     public static long CalcDivision(long src, long dividend) => DivideOrZero(src, dividend).longValue;
 
@@ -26,7 +26,10 @@ public static partial class PandoraSystem
     public static int GetEntityXZDistance(int entity1, int entity2) =>
         GetUnit(entity1) is { } one && GetUnit(entity2) is { } other ? GetHorizontalDistance(one, other) : 0;
 
-    /// <summary>Returns a weighted random index, starting at 1. Returns 0 if there is nothing to select.</summary>
+    /// <summary>
+    /// Returns a weighted random index, starting at 1. If there are several weights, the first index can be selected even if its weight is 0. Returns 0 if
+    /// there are no weights, or if the only weight is 0.
+    /// </summary>
     /// <param name="length">The number of weights to use, from the start of the table.</param>
     /// <param name="luaTable">The weights as integers. The last weight is effectively reduced by 1, so use large values to keep the error small.</param>
     public static int GetRandomWeight(int length, LuaTable luaTable)
@@ -44,7 +47,9 @@ public static partial class PandoraSystem
     /// <summary>Adds an integer to a fraction. The result is exact.</summary>
     public static FFactor FFactorAdd(FFactor a, long b) => a + b;
 
-    /// <summary>Adds two fractions. The result has the larger of the two denominators and is rounded towards zero, so 1/10 + 1/4 returns 3/10.</summary>
+    /// <summary>
+    /// Adds two fractions with a precision of four decimals. The result has the larger of the two denominators and is truncated, so 1/3 + 1/3 returns 1/3.
+    /// </summary>
     public static FFactor FFactorAdd(FFactor a, FFactor b) => a + b;
 
     /// <summary>Subtracts an integer from a fraction. The result is exact.</summary>
@@ -56,7 +61,7 @@ public static partial class PandoraSystem
     /// <summary>Multiplies a fraction by an integer. The result is exact.</summary>
     public static FFactor FFactorMutiply(FFactor a, long b) => a * b;
 
-    /// <summary>Multiplies two fractions. The result has the larger of the two denominators, and its numerator is rounded to the nearest integer.</summary>
+    /// <summary>Multiplies two fractions with a precision of four decimals. The result has the larger of the two denominators.</summary>
     public static FFactor FFactorMutiply(FFactor a, FFactor b) => a * b;
 
     /// <summary>Divides a fraction by an integer. The result is exact.</summary>

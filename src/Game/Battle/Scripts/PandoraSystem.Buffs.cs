@@ -222,7 +222,9 @@ public static partial class PandoraSystem
     public static int AddUnitShield(int unitId, long reduceValue, int duration, int reduceRate) => reduceValue == 0 || reduceRate == 0 ? 0
         : GetShieldControl(unitId)?.AddShield(0, reduceValue, reduceRate, duration, reduceValue, ShieldCreatorSourceType.None, 0) ?? 0;
 
-    /// <summary>Adds HP to an existing shield. If the hash is unknown, creates a new shield. Returns the hash of the shield.</summary>
+    /// <summary>
+    /// Adds HP to an existing shield and restarts its duration. If the hash is unknown, creates a new shield. Returns the hash of the shield.
+    /// </summary>
     /// <param name="reduceValue">The HP to add.</param>
     /// <param name="duration">The duration of a new shield in ms.</param>
     /// <param name="reduceRate">The percentage of each hit that a new shield absorbs.</param>

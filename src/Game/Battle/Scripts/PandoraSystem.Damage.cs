@@ -14,7 +14,9 @@ namespace Frameward.Game.Battle.Scripts;
 // Functions for damage, healing, death and revival.
 public static partial class PandoraSystem
 {
-    /// <summary>Deals damage equal to the unit's max HP. Shields and protection effects still apply.</summary>
+    /// <summary>
+    /// Deals damage equal to the unit's max HP. Shields and protection effects still apply. If isShowBlood is false, the HP bar above a monster is not updated.
+    /// </summary>
     public static void KillUnit(int entityId, bool ignoreDeathAni = false, bool isShowBlood = true) =>
         GetAttributes(entityId)?.Owner.SuperKill(ignoreDeathAni, isShowBlood);
 
@@ -241,7 +243,9 @@ public static partial class PandoraSystem
     /// <summary>Returns whether a monster is lying on the ground and playing dead.</summary>
     public static bool IsInLyingFakeDead(int unitId) => GetActionState<LyingActionState>(unitId)?.GetCurLyingStatus() == LyingStatus.FakeDead;
 
-    /// <summary>Permanently limits the damage that an actor takes per hit to reduceValue/1000 of its max HP.</summary>
+    /// <summary>
+    /// Permanently limits the damage that an actor takes per hit to reduceValue/1000 of its max HP. Returns an id that no other function uses.
+    /// </summary>
     public static int AddUnitProtect(int unitId, int reduceValue) =>
         reduceValue == 0 ? 0 : GetActorWithAttributes(unitId)?.ProtectControl.AddProtect(reduceValue) ?? 0;
 

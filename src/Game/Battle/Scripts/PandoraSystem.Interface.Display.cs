@@ -171,7 +171,7 @@ public static partial class PandoraSystem
             GameLuaBridge.ShowSkillActiveEff(skillSlotId, isShow);
     }
 
-    /// <summary>Sets the icon that the UI shows for soft cancels. A soft cancel interrupts the current skill to cast another one.</summary>
+    /// <summary>Sets the icon for soft cancels, which interrupt the current skill to cast another one. The UI of the sample game ignores this call.</summary>
     public static void SetSoftSkillImg(int entityId, string? res)
     {
         if (GetHeroIfLocal(entityId) != null)

@@ -16,6 +16,7 @@ public static partial class PandoraSystem
     {
         public bool ExcludeSelf { get; init; }
         public bool ExcludeUnitsWithMaster { get; init; }
+        /// <summary>Whether to exclude monsters of type Invisible, which are helpers that attack on behalf of their owner.</summary>
         public bool ExcludeInvisibleMonsters { get; init; }
 
         /// <summary>The centre of the search range, or null for the position of the searching unit. Height is ignored.</summary>
@@ -61,6 +62,7 @@ public static partial class PandoraSystem
     private static long MillimetresToPositionUnits(int distance) => distance * 10L;
     private static long GetRangeOrUnlimited(long range) => range < 1 ? UnlimitedRange : range;
 
+    /// <summary>Returns all living heroes and monsters that match the filter, but no units of type BattleSummon.</summary>
     private static PooledUnitList<BattleActor> FindActors(BattleUnit? unit, in UnitFilter filter)
     {
         var found = new PooledUnitList<BattleActor>();

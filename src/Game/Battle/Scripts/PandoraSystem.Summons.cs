@@ -60,7 +60,8 @@ public static partial class PandoraSystem
     /// </summary>
     /// <param name="confId">The id of a row in SummonsConfig. This row also defines the object's lifetime.</param>
     /// <param name="comeId">The unit whose team the object joins.</param>
-    /// <param name="followId">The object is removed together with this unit. 0 = no unit.</param>
+    /// <param name="followId">The object is removed together with this unit. Its model also moves with the unit, but its position in the battle logic does not.
+    /// 0 = no unit.</param>
     public static int CreateSummon([RefersTo(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z) =>
         ResolveSummonArguments(confId, comeId, followId) is var (config, caller, root)
             ? caller.CurScene.CreateSummon(config, caller.Camp, root, x, y, z).EntityIndex
@@ -165,6 +166,7 @@ public static partial class PandoraSystem
 
     private static MainAgent? GetEnabledAgent(int unitId) => GetActor(unitId) is { AIEnable: true } actor ? actor.Agent : null;
 
+    /// <summary>Sets the total lifetime of a monster, not the time left.</summary>
     private static void SetLifetime(BattleMonster monster, int ms)
     {
         monster.SetUseLifetime(ms != UnlimitedLifetime);

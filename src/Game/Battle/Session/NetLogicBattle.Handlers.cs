@@ -138,6 +138,9 @@ public sealed partial class NetLogicBattle
         BattleMain.Instance.BattleScene?.MainActor?.OnReceiveUseItem(reply);
     }
 
+    /// <summary>
+    /// Creates the drops of a dead monster when the server confirms the kill. Only monsters in LevelConfig.requiredMonsters need this confirmation.
+    /// </summary>
     [Message(CSMsgId.ScKillMonster, typeof(KillMonsterRspNet))]
     public void S2C_KillMonsterRspNet(KillMonsterRspNet reply)
     {
@@ -181,6 +184,7 @@ public sealed partial class NetLogicBattle
         (Entrance as WatchBattleEntrance)?.SetData(reply.FrameList, reply.BattleInfo, reply.MaxFrameId);
     }
 
+    /// <summary>Updates the number of spectators and, after the end of the battle, the id of its last frame.</summary>
     [Message(CSMsgId.ScObUpdate, typeof(OBUpdateNotifyNet))]
     public void S2C_OBUpdateNotifyNet(OBUpdateNotifyNet notice)
     {

@@ -103,6 +103,10 @@ public sealed partial class NetLogicBattle
         });
     }
 
+    /// <summary>
+    /// Reports a monster's death. If isMustKill is true, the monster's drops appear only after the server has confirmed the death, so the report is resent
+    /// after a reconnect.
+    /// </summary>
     public void C2S_KillMonsterReqNet(ulong uid, bool isMustKill)
     {
         var request = new KillMonsterReqNet { Uid = uid, IsRequire = isMustKill };

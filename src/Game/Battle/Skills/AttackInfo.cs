@@ -13,33 +13,46 @@ public sealed class AttackInfo
     public BattleUnit Target = null!;
     /// <summary>The projectile or region that caused the hit. For damage dealt by a buff, the actor that applied the buff.</summary>
     public BattleEntity? Creator;
+    /// <summary>The skill that caused the hit, or null if a buff, a region or a passive skill caused it.</summary>
     public BattleSkill? FreeSkill;
     public int SkillId;
+    /// <summary>
+    /// The runtime id of the skill that caused the hit. For direct hits by an invisible helper monster, this is the id of the cast that summoned it.
+    /// </summary>
     public int SkillHash;
     public int BattleEffectId;
     public BattleEffectConfig EffectConfig = null!;
     public BattleEffectAttrConfig EffectAttrConfig = null!;
     public HIT_SOURCE HitSource;
+    /// <summary>Whether the hit deals damage or supports its target, for example by healing it.</summary>
     public HIT_OUTPUT_TYPE damageOutputType;
     public FVector3 CasterPosition;
     /// <summary>The direction of the hit along the x axis: 1 or -1.</summary>
     public int CasterFaceDirection;
+    /// <summary>Whether the target turns towards the caster.</summary>
     public bool IsFaceCaster;
     /// <summary>The duration of the hitstop in timeline frames.</summary>
     public int HaltFrame;
+    /// <summary>Whether the hit can shake the camera.</summary>
     public bool isHitShake;
+    /// <summary>The settings of the camera shake.</summary>
     public ShakeData? hitShakeData;
+    /// <summary>The percentage that is added to the final damage multiplier.</summary>
     public long ExtraFinalDamage;
     public int ExtraSkillIncreaseRate;
 
     // Results, set while the hit is processed
+    /// <summary>Whether the hit counts as a counter hit.</summary>
     public bool IsBreakHurt;
+    /// <summary>Never set, so always 0.</summary>
     public int HardTime;
     public DAMAGE_TYPE damageType;
     public DAMAGE_ELEMENT_TYPE damageElementType;
     public ATTACKRESULT_TYPE damageResult;
+    /// <summary>The damage of the hit, or the amount of healing, in internal HP units.</summary>
     public long damageValue;
     public long extraDamageValue;
+    /// <summary>The bonus damage from the attacker's AddDamageRate attribute, which is a fraction of damageValue.</summary>
     public long attachDamageValue;
 
     public long GetTotalDamage() => damageValue + extraDamageValue + attachDamageValue;
@@ -68,6 +81,7 @@ public sealed class AttackInfo
 
 public enum HIT_SOURCE
 {
+    /// <summary>Unused. Every hit has one of the other sources.</summary>
     None = 0,
     ActorSkill = 1,
     Trajectory = 2,

@@ -13,7 +13,9 @@ public static class AttackInfoFactory
 {
     private static readonly Queue<AttackInfo> idlePool = [];
 
-    /// <summary>Creates the attack info for a unit hit by one of the skill's hitboxes.</summary>
+    /// <summary>
+    /// Creates the attack info for a unit hit by one of the skill's hitboxes. Its ExtraFinalDamage is a bonus in percent, not an amount of damage.
+    /// </summary>
     public static AttackInfo? ActorSkillFrameAttack(BattleActor caster, BattleUnit target, BattleSkill? skill, FBoxData attackData)
     {
         if (skill == null)
@@ -91,6 +93,7 @@ public static class AttackInfoFactory
     public static int GetSkillId(BattleUnit caster, BattleSkill? skill) =>
         caster.CasterSkillId != 0 && IsProxyCaster(caster) ? caster.CasterSkillId : skill?.RealSkillId ?? 0;
 
+    /// <summary>Returns the m_HashCode of the given skill. For an invisible helper monster, returns the UniHash of the cast that summoned it.</summary>
     public static int GetSkillHash(BattleUnit caster, BattleSkill? skill) =>
         caster.CasterSkillUniHash != 0 && IsProxyCaster(caster) ? caster.CasterSkillUniHash : skill?.m_HashCode ?? 0;
 

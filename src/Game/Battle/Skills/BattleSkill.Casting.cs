@@ -19,6 +19,9 @@ public partial class BattleSkill
     /// </summary>
     private const int MaxStoredDamageModifiers = 16;
 
+    /// <summary>
+    /// The conditions that can interrupt a cast until its timeline changes them. NormalControlled means stunning hits, and BuffControlled has no effect.
+    /// </summary>
     private static readonly SKILL_BREAK_CONDITION[] DefaultBreakConditions = [SKILL_BREAK_CONDITION.NormalControlled, SKILL_BREAK_CONDITION.BuffControlled];
 
     private int m_ComboPhase = NoPhase;
@@ -35,6 +38,7 @@ public partial class BattleSkill
     public int pandoraUid { get; private set; }
     /// <summary>Whether the skill button was released during the current cast, even if it is held again now.</summary>
     public bool m_IsBtnUp { get; private set; }
+    /// <summary>Whether the current cast can be countered, because a unit has entered the caster's aura.</summary>
     public bool IsHaloState { get; private set; }
     public bool IsBeCountered { get; private set; }
 
@@ -84,9 +88,12 @@ public partial class BattleSkill
 
     public bool CanFreeInAir() => RealSkillConfig?.hightLimit > 0;
     public bool CanMoveInSkill() => m_WalkMode == SKILL_WALK_MODE.CanWalk;
+    /// <summary>Unused. The walk mode NoWalkButUseDir has no effect.</summary>
     public bool IsResponeMoveJoy8Dir() => m_WalkMode == SKILL_WALK_MODE.NoWalkButUseDir;
+    /// <summary>Returns whether there are skills that can interrupt this one early (soft cancel).</summary>
     public bool HasSoftCheck() => RealSkillConfig?.softEnterPreIdss is { Length: > 0 };
 
+    /// <summary>Returns whether the given skill can interrupt this one early (soft cancel).</summary>
     public bool CanBeSoftBySkill(int baseSkillId) =>
         SkillController.CanUseSoftCancel && HasSoftCheck() && RealSkillConfig!.softEnterPreIdss.Contains(BattleHelper.GetBaseSkillId(baseSkillId));
 
@@ -130,6 +137,7 @@ public partial class BattleSkill
             m_ExtraPlaySpeed += new FFactor(isAdd ? value : -(long)value);
     }
 
+    /// <summary>Returns the additional damage of the given cast in percent.</summary>
     public int GetSkillExtraDamage(int uniHash) => GetDamageModifiers(uniHash).Damage;
     public int GetSkillExtraIncreaseRate(int uniHash) => GetDamageModifiers(uniHash).IncreaseRate;
 
@@ -221,6 +229,9 @@ public partial class BattleSkill
         IsHaloState = IsBeCountered = false;
     }
 
+    /// <summary>
+    /// Raises the interruption events and starts the skill's own cooldown. Also called when the slot's skill chain is interrupted after the cast has ended.
+    /// </summary>
     public void OnBreakFreeSkill()
     {
         EndGuideSpell(); // must come first, because a listener of the interruption events may change the caster's action state
@@ -260,6 +271,7 @@ public partial class BattleSkill
             m_ComboSkill?.UpdateSingleSkillComboPhase(m_SkillActionComboContinueCount, comboTime);
     }
 
+    /// <summary>Starts the slot's cooldown if the last combo window has closed unused and this skill is the last in the slot's chain.</summary>
     public void OnComboSkillActionEnd(bool continueCombo, bool isLastCombo)
     {
         if (!continueCombo && isLastCombo)
@@ -327,6 +339,10 @@ public partial class BattleSkill
             LOGICEVENT_TYPE.StartFreeSkill, m_Owner.EntityIndex, OriginalSkillBaseId, CurrentSkillBaseId, RealSkillId, m_HashCode, UniHash);
     }
 
+    /// <summary>
+    /// Shows the combo progress on the skill button if the timeline has a combo window. Otherwise, starts the slot's cooldown if this skill is the last in the
+    /// slot's chain.
+    /// </summary>
     private void ShowComboPhaseOrStartSlotCooldown(SkillActionData? timeline)
     {
         if (timeline is { baseData.HasComboWindow: true })

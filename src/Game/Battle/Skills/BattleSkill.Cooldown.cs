@@ -169,6 +169,7 @@ public partial class BattleSkill
 
     public void ReduceSingCD(int value) => m_SingReduce = Math.Max(m_SingReduce + value, 0);
     public void ReduceChargeCD(int value) => m_ChargeReduce = Math.Max(m_ChargeReduce + value, 0);
+    /// <summary>Reduces the maximum time that the skill can be charged before it is cast automatically.</summary>
     public void ReduceMaxChargeFreeCD(int value) => m_MaxChargeFreeTimeReduce += value;
     public void ReducePreDetectTime(int value, int fix) => (m_PreDetectReduce, m_PreDetectReduceFix) = (m_PreDetectReduce + value, m_PreDetectReduceFix + fix);
 

@@ -6,7 +6,10 @@ namespace Frameward.Game.Battle.Skills;
 // Sounds and full-screen effects of a cast. They do not affect the simulation.
 public partial class BattleSkill
 {
-    /// <summary>Allows other casts to show full-screen effects again if this cast was blocking them.</summary>
+    /// <summary>
+    /// Allows other casts to show full-screen effects again if this cast was blocking them. Any hero skill can block them, despite "AwakeTwo" in the names of
+    /// the flags.
+    /// </summary>
     internal void ReleaseFullScreenEffectLock()
     {
         if (m_Owner.Type != ENTITY_TYPE.Hero)
@@ -21,6 +24,7 @@ public partial class BattleSkill
         scene.ListFreeingLogHashCose.Remove(m_HashCode);
     }
 
+    /// <summary>Stops the sound on the owner's root object. Sounds with a variable pitch play on another object and are not stopped.</summary>
     private void StopOwnerSounds()
     {
         if (!BattleView.IsShown)

@@ -12,6 +12,7 @@ public partial class BattleSkill
     public bool IsQteSkill { get; private set; }
     /// <summary>Whether this skill's QTE is in progress. The button does not necessarily show the follow-up skill yet.</summary>
     public bool IsInQtePhase { get; private set; }
+    /// <summary>The value last passed to ShowQteSkill. It does not change when the QTE ends.</summary>
     public bool IsQteShow { get; private set; }
     public bool IsQteEnableFree { get; private set; }
     /// <summary>True only while <see cref="QteExit"/> is executing.</summary>

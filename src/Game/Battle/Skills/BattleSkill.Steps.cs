@@ -39,6 +39,7 @@ public partial class BattleSkill
 
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
     private bool IsButtonHeld => m_ComboSkill is { IsPressing: true };
+    /// <summary>Whether the caster cannot turn during the aiming phase. Always false while the player can move the caster with the joystick.</summary>
     private bool IsTurningDisabledWhileAiming => !SkillController.IsResponseDirJoystick && m_JoystickData is { isMovingDontTurn: true };
 
     public bool IsNeedSingSkill() => m_SingTime > 0;
@@ -136,6 +137,7 @@ public partial class BattleSkill
 
     // Aiming
 
+    /// <summary>Unused. Starts an aiming phase that lasts until the skill button is released.</summary>
     public void StartJoystickSkill()
     {
         m_ComboSkill?.IsJoyCursorSkill = true;

@@ -12,6 +12,7 @@ namespace Frameward.Game.Battle.Skills;
 // Loads the timelines of the skill, and determines its aiming settings and its range.
 public partial class BattleSkill
 {
+    /// <summary>The timelines that the skill can switch to when a condition is met, such as a button press or a landed hit.</summary>
     private readonly OrderedMap<string, SkillActionData> m_ComboSkillActions = new();
     private readonly OrderedMap<string, SkillActionData> m_ChargeStageSkillActions = new();
     private readonly OrderedMap<string, SkillActionData> m_GrabEmptySkillActions = new();
@@ -110,7 +111,10 @@ public partial class BattleSkill
         LoadChargeStageTimelines();
     }
 
-    /// <summary>Reads the aiming settings from the first joystick element of the timeline.</summary>
+    /// <summary>
+    /// Reads the aiming settings from the first joystick element of the timeline. If another timeline has already provided settings, only the first frame is
+    /// checked.
+    /// </summary>
     private void ReadJoystickData(SkillActionData? timeline, JoyUsePhase phase)
     {
         foreach (var slot in timeline?.framesData ?? [])
@@ -186,6 +190,7 @@ public partial class BattleSkill
 
 public enum JoyUsePhase
 {
+    /// <summary>The skill is aimed before the cast or during the main timeline, or not at all.</summary>
     None = 0,
     Sing = 1,
     Charge = 2,

@@ -12,6 +12,7 @@ public sealed partial class BattleSkill : IDispose
 {
     private int m_HpCost;
     private SKILL_WALK_MODE m_WalkMode;
+    /// <summary>The states in which the caster can cast the skill, as SKILL_FREE_PRE_CONDITION values.</summary>
     private int[] m_FreePreConditions = [];
     private int[] m_InterruptSkills = [];
 
@@ -71,6 +72,7 @@ public sealed partial class BattleSkill : IDispose
     public bool IsGuiXiSkill { get; private set; }
     /// <summary>The minimum HP during a last stand, as a fraction of max HP. The last stand begins when HP would fall below this value.</summary>
     public FFactor GuiXiHpLine { get; private set; } = FFactor.zero;
+    /// <summary>If several last-stand skills are available, the one with the lowest value is used.</summary>
     public int GuiXiPriority { get; private set; }
 
     private static SkillsConfig Skills => DataManager.GetContainer<SkillsConfig>();

@@ -5,6 +5,7 @@ namespace Frameward.Game.Battle.Skills;
 /// <summary>A skill on a player's skill page, and its level.</summary>
 public sealed class BattleSkillData(SkillConfig config)
 {
+    /// <summary>The id that all levels of the skill share. If CurSkillId has the same value, the player has not learned the skill yet.</summary>
     public int BaseSkillId { get; } = config.initialId;
     public int CurSkillId { get; } = config.id;
     public SkillConfig? Config { get; private set; } = config;

@@ -26,6 +26,7 @@ public sealed class PassiveSkill : IDispose
 
     public SkillConfig? SkillConfig { get; private set; }
     public BattleActor? Actor { get; private set; }
+    /// <summary>Unused. The effects of the skill do not depend on this value.</summary>
     public bool IsApply { get; private set; }
 
     public override int GetHashCode() => m_HashCode;
@@ -51,6 +52,7 @@ public sealed class PassiveSkill : IDispose
     {
     }
 
+    /// <summary>Adds the effects of the skill to the owner's bonus effects. Despite the name, nothing is chosen at random.</summary>
     public void ApplyRand() => Actor?.RandEffectControl.AddSkillBonusEffects(SkillConfig, RandSource.PassiveSkill);
 
     public void Dispose() => (SourceSkillInitId, SkillConfig, Actor) = (0, null, null);

@@ -290,12 +290,14 @@ public enum RandSource
 {
     None = 0,
     PassiveSkill = 1,
+    /// <summary>The bonus effects of a piece of equipment. They are not random.</summary>
     EquipRands = 2,
     EquipEngrave = 3,
     FashionCustom = 4,
     FashionSuit = 5,
     AppearFashion = 6,
     Military = 7,
+    /// <summary>A skill setting that the player has enabled.</summary>
     SkillSet = 8,
     EquipSuit = 9,
     Pet = 10,
@@ -305,7 +307,10 @@ public enum RandSource
     Skill = 14,
     Artifact = 15,
     HeartSource = 16,
+    /// <summary>Additional bonus effects that the server assigns to a piece of equipment.</summary>
     Temphere80s = 17,
+    /// <summary>The total score of the hero's temporary equipment.</summary>
     LiZhanScore = 18,
+    /// <summary>The set bonuses of pet equipment.</summary>
     PetSuit = 19,
 }

@@ -10,7 +10,10 @@ public abstract class ActionState(ACTION_STATE stateId, ACTION_STATE_TAG tags)
 
     public readonly ACTION_STATE StateId = stateId;
 
-    /// <summary>Time in ms until <see cref="TimeOut"/> is called. Zero or a negative value disables the timeout.</summary>
+    /// <summary>
+    /// Time in ms until <see cref="TimeOut"/> is called. Zero or a negative value disables the timeout. Each time the state is entered, the value is first
+    /// reset to NoTimeout.
+    /// </summary>
     public int Duration = NoTimeout;
 
     /// <summary>Tags of the state, as a mask of <see cref="ACTION_STATE_TAG"/>. Changes to the tags are kept when the state is entered again.</summary>
@@ -33,7 +36,7 @@ public abstract class ActionState(ACTION_STATE stateId, ACTION_STATE_TAG tags)
     /// <summary>Called in every logic step after <see cref="Duration"/> has elapsed. The state must end itself or set a new duration.</summary>
     public virtual void TimeOut() { }
 
-    /// <summary>Returns whether the state can be re-entered while it is active.</summary>
+    /// <summary>Returns whether the state can be re-entered while it is active. Not used for the idle, walk and run states.</summary>
     public virtual bool CanRepeated() => false;
 
     public virtual void Dispose() => m_Control = null!;
@@ -112,7 +115,9 @@ public enum ACTION_STATE
     Sleep = 19,
     ChargeSkill = 20,
     Air = 21,
+    /// <summary>Falling over from a standing position, not from a height.</summary>
     Fall = 22,
+    /// <summary>Aiming a skill while its button is held.</summary>
     JoystickSkill = 23,
 }
 
@@ -120,7 +125,10 @@ public enum ACTION_STATE
 public enum ACTION_STATE_TAG
 {
     None = 0,
+    /// <summary>Hits cause hitstop only while the target's action state has this tag.</summary>
     Controlled = 1,
+    /// <summary>Movement commands do not interrupt a state with this tag, unless they are forced.</summary>
     Busy = 2,
+    /// <summary>Unused. No state has this tag.</summary>
     LimitJump = 4,
 }

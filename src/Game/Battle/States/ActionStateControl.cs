@@ -189,6 +189,7 @@ public enum STATE_PHASE
     None = 0,
     Init = 1,
     Run = 2,
+    /// <summary>Unused.</summary>
     Pause = 3,
     Stop = 4,
 }

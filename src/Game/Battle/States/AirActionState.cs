@@ -10,6 +10,7 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
     private AirPhase m_AirPhase;
     private FFactor m_UpChangeDownTime;
     private int m_LastY;
+    /// <summary>Ends the state if the actor has stayed on the ground for three seconds, which can happen while gravity is disabled.</summary>
     private StuckOnGroundTimer _stuckOnGroundTimer;
     private LogicEventHandler? _onHitGround;
     private Action? _onLandingClipEnd;

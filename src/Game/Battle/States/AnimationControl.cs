@@ -58,7 +58,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
     public void PlayAnim(string aniState, Action? callBack = null) => PlayAnim(aniState, m_Owner.GetBaseAnimClipName(aniState), Speed, callBack);
     public void PlayAnim(string aniState, float speed) => PlayAnim(aniState, m_Owner.GetBaseAnimClipName(aniState), speed);
 
-    // Plays the animation state aniState with the clip named aniName.
+    // Plays an animation state with the given clip. aniName is the path of the clip in the Animation folder.
     public void PlayAnim(string aniState, string? aniName, Action? action = null) => PlayAnim(aniState, aniName, Speed, action);
 
     public void PlayAnim(string aniState, string? aniName, float speed, Action? action = null)

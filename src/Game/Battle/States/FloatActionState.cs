@@ -245,7 +245,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         PlayClip(Global.floatLowAniName);
     }
 
-    /// <summary>Freezes the actor for the given time in ms before it is launched.</summary>
+    /// <summary>Freezes the actor for the given time in ms before it is launched. The time is always 0, so the actor is launched in its next update.</summary>
     private void SetHardTime(int time)
     {
         HardType = HardType.Stop;
@@ -345,5 +345,6 @@ public enum FloatPhase
     None = 0,
     Up = 1,
     Top = 2,
+    /// <summary>The actor is falling, or rising again after a bounce.</summary>
     Down = 3,
 }

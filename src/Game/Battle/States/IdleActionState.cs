@@ -13,6 +13,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
 {
     private const string OutfitAnimationTimerName = "LoopIdleBattleFashion";
 
+    /// <summary>Whether the actor must still turn around after its last skill.</summary>
     private bool isChangeDirection;
     private int runTime;
     private int skillVeerTime;
@@ -23,6 +24,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
     private Action? _playIdle;
     private Action? _onPetIdleEnd;
 
+    /// <summary>Unused. ActionStateControl has a separate rule for re-entering the idle state.</summary>
     public override bool CanRepeated() => true;
 
     /// <param name="data">The animation state to play. The default is "action_idle".</param>
@@ -142,6 +144,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
         Owner.EventDispatcher.RemoveListener(BATTLE_UNIT_EVENT.OnHitGround, _onHitGround!);
     }
 
+    /// <summary>Plays an animation. Pets only play the idle animation, and restart their idle effects each time it ends.</summary>
     private void PlayState(string name)
     {
         if (Owner is not BattlePet pet)

@@ -18,7 +18,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
     private readonly int m_StandUpAddBuffId = ClientPlayer.IsPvp ? Global.standupAddBuffPvp : Global.standupAddBuff;
     private ClipCycle m_LyingHitAniNames = new(nameof(Global.lyingHitAniNames), Global.lyingHitAniNames);
 
-    // The durations of the three phases in ms: lying on the ground (beHurtTime), crouching, and standing up
+    // The durations of the statuses BeHurt, Crouch and Standup, in ms
     private int beHurtTime;
     private int crouchTime;
     private int standUpTime;
@@ -32,10 +32,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
 
     private bool IsOwnerFeigningDeath => Owner is BattleMonster { IsFakeDead: true };
 
-    /// <summary>
-    /// Returns what the actor is doing on the ground, such as crouching or standing up. After the actor leaves the lying state, returns its last status from
-    /// that state.
-    /// </summary>
+    /// <summary>Returns the actor's current status on the ground. After the actor leaves the lying state, returns its last status from that state.</summary>
     public LyingStatus GetCurLyingStatus() => m_Status;
 
     /// <param name="data">Either empty, or <see cref="LyingStateParam.GoToLyingPhase"/> followed by the initial <see cref="LyingStatus"/>.</param>
@@ -181,6 +178,7 @@ public enum LyingStatus
 {
     None = 0,
     BeHurt = 1,
+    /// <summary>The actor still lies on the ground, but can cast skills that have the precondition Lying_Crouch.</summary>
     Crouch = 2,
 
     /// <summary>The monster plays dead until a battle script makes it stand up.</summary>

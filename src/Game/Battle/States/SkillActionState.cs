@@ -10,6 +10,7 @@ public sealed class SkillActionState() : ActorActionState(ACTION_STATE.Skill, AC
 
     /// <summary>Whether the actor turns around after the skill.</summary>
     public bool IsChangeDirection { get; private set; }
+    /// <summary>How long the actor must be idle after the skill before it turns around, in ms.</summary>
     public int DirectionWaitTime { get; private set; }
     public bool IsEnterAir { get; private set; }
     public ref AirStateParam AirParam => ref Unsafe.Unbox<AirStateParam>(_airStateParam);
@@ -31,6 +32,7 @@ public sealed class SkillActionState() : ActorActionState(ACTION_STATE.Skill, AC
             Owner.ReapplyMoveCommand();
     }
 
+    /// <summary>Unused. Makes the actor turn around after the skill, once it has been idle for the given time in ms.</summary>
     public void SetChangeDirection(int time) => (IsChangeDirection, DirectionWaitTime) = (true, time);
 
     /// <summary>Sets whether the actor turns around or becomes airborne after the skill.</summary>

@@ -69,20 +69,28 @@ public sealed class UnitStateControl : UnitControl
     }
 
     public void SetGrabStat(GRAB_STATE state) => m_GrabState = state;
+    /// <summary>Unused. Always returns false, even while the unit is grabbing another one.</summary>
     public bool IsGraping() => m_GrabState == GRAB_STATE.GRAPING;
+    /// <summary>Unused. Always returns false.</summary>
     public bool isEndGrab() => m_GrabState == GRAB_STATE.ENDGRAPING;
+    /// <summary>Unused. Always returns false.</summary>
     public bool WillBeGrab() => m_GrabState == GRAB_STATE.WILL_BEGRAB;
     public bool IsBeingGrab() => m_GrabState == GRAB_STATE.BEING_GRAB;
 
     public bool CanMove() => HasAbility(UNIT_ABILITY_TYPE.Move);
+    /// <summary>Returns whether the unit can use skills, including normal attacks.</summary>
     public bool CanAttack() => HasAbility(UNIT_ABILITY_TYPE.Attack);
     public bool CanBeFloat() => HasAbility(UNIT_ABILITY_TYPE.FloatUp);
     public bool CanBeGrab() => HasAbility(UNIT_ABILITY_TYPE.BeGrab);
+    /// <summary>Unused. The abilities BeFaceHurt and BeBackHurt determine whether hits can interrupt the unit.</summary>
     public bool CanBeBreakAction() => CanBeHit() && HasAbility(UNIT_ABILITY_TYPE.BeBreak);
     public bool CanBeHit() => HasAbility(UNIT_ABILITY_TYPE.BeHit);
+    /// <summary>Returns whether hits that deal damage can target the unit. Other hits, such as healing, always can.</summary>
     public bool CanBeTargeted() => HasAbility(UNIT_ABILITY_TYPE.BeTargeted);
+    /// <summary>Unused. Walls stop the unit regardless of this ability.</summary>
     public bool BlockByScene() => HasAbility(UNIT_ABILITY_TYPE.Block);
     public bool IgnoreGravity() => !HasAbility(UNIT_ABILITY_TYPE.Gravity);
+    /// <summary>Returns whether a hit can push the unit back while it stays on its feet.</summary>
     public bool CanBePush() => HasAbility(UNIT_ABILITY_TYPE.BePush);
     public bool CanBeFall() => HasAbility(UNIT_ABILITY_TYPE.BeFall);
     public bool CanChangeDirection() => HasAbility(UNIT_ABILITY_TYPE.ChangeDirection);
@@ -98,11 +106,14 @@ public sealed class UnitStateControl : UnitControl
 public enum UNIT_S_STATE
 {
     FloatUp = 1,
+    /// <summary>Unused. Not set while a unit jumps.</summary>
     Jump = 2,
     StandUp = 4,
+    /// <summary>Unused. Would let the unit fall through the floor.</summary>
     DropScene = 8,
     ShapeShift = 16,
     BeAttracted = 32,
+    /// <summary>The unit has hit the ground after being launched. The flag remains set while the unit lies on the ground and stands up.</summary>
     Bounce = 64,
     Lying = 128,
     Fall = 256,
@@ -111,8 +122,11 @@ public enum UNIT_S_STATE
 public enum GRAB_STATE
 {
     NONE = 0,
+    /// <summary>Unused. A unit that grabs another one keeps the state NONE.</summary>
     GRAPING = 1,
+    /// <summary>Unused.</summary>
     ENDGRAPING = 2,
+    /// <summary>Unused.</summary>
     WILL_BEGRAB = 3,
     BEING_GRAB = 4,
 }

@@ -52,8 +52,10 @@ public sealed partial class BattleStatistics
     public void AccumulateBeCritAmount(ulong uid, long value) => FindWritableStatistics(GetControllingPlayerUid(uid))?.beCritAmount.Accumulate(value);
     public void AccumulateBeMissCount(ulong uid, int value) => FindWritableStatistics(GetControllingPlayerUid(uid))?.beMissCount.Accumulate(value);
     public void AccumulateMissCount(ulong uid, int value) => FindWritableStatistics(GetControllingPlayerUid(uid))?.missCount.Accumulate(value);
+    /// <summary>Sets the time from the hero's spawn to its first rage, in ms.</summary>
     public void AccumulateAngryActivateSecTime(ulong uid, int value) => FindWritableStatistics(uid)?.activateTime.Set(value);
     public void AccumulateAngryTimeIntTotal(ulong uid, int value) => FindWritableStatistics(uid)?.angryTimeIntTotal.Accumulate(value);
+    /// <summary>Adds the rate at which the hero's rage meter fills, in points per minute. Called at the start of each rage.</summary>
     public void AccumulateAngryRecoverIntTotal(ulong uid, int value) => FindWritableStatistics(uid)?.angryRecoverIntTotal.Accumulate(value);
 
     public void AccumulateBeHitCount(ulong uid, int value)
@@ -89,8 +91,10 @@ public sealed partial class BattleStatistics
     public long GetBeMissCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.beMissCount.value ?? 0;
     public long GetMissCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.missCount.value ?? 0;
     public long GetRebornCount(ulong uid) => FindStatistics(uid)?.rebornCount.value ?? 0;
+    /// <summary>Returns the time from the hero's spawn to its first rage in ms, or 0 if it has not been enraged yet.</summary>
     public long GetAngryActivateSecTime(ulong uid) => FindStatistics(uid)?.activateTime.value ?? 0;
     public long GetAngryTimeIntTotal(ulong uid) => FindStatistics(uid)?.angryTimeIntTotal.value ?? 0;
+    /// <summary>Returns the sum of the rates at which the hero's rage meter filled, measured at the start of each rage.</summary>
     public long GetAngryRecoverIntTotal(ulong uid) => FindStatistics(uid)?.angryRecoverIntTotal.value ?? 0;
 
     public List<PlayerStatistics> AllPlayers() => [.. players.Select(entry => entry.Value)];

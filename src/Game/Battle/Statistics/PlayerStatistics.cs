@@ -23,7 +23,7 @@ public sealed class PlayerStatistics
     public GameStatistics missCount { get; } = CreateCounter();
 
     // Rage statistics
-    public GameStatistics activateTime { get; set; } = CreateCounter(); // time until the first activation in ms
+    public GameStatistics activateTime { get; set; } = CreateCounter(); // time from the hero's spawn until its first activation in ms
     public GameStatistics angryTimeIntTotal { get; set; } = CreateCounter(); // total duration of all activations in ms
     public GameStatistics angryRecoverIntTotal { get; set; } = CreateCounter(); // sum of the recovery rates at each activation
 

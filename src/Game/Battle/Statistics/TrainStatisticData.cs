@@ -4,8 +4,13 @@ namespace Frameward.Game.Battle.Statistics;
 public sealed class TrainStatisticData
 {
     public int TrainType;
+    /// <summary>
+    /// The elapsed time in ms if the training measures how long the monster survives. Otherwise, the time limit in ms, or 0 in free practice.
+    /// </summary>
     public int CountTime;
+    /// <summary>1 if attributes or the hit calculation were modified, so that the result does not reflect the hero's real strength. Otherwise 0.</summary>
     public int IsReviseAttr;
+    /// <summary>The statistics of the last five monsters that were spawned, including dead ones.</summary>
     public List<TrainPlayerStatistics> MonsterData = [];
 
     /// <summary>The number of casts for each skill of the player, in the order in which the skills were first used.</summary>

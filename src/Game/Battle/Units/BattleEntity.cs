@@ -38,7 +38,9 @@ public abstract class BattleEntity : IDispose
     public bool LiveLink { get; private set; }
 
     public bool UseLifetime { get; private set; }
+    /// <summary>The total lifetime in ms, not the time left. Ignored if UseLifetime is false.</summary>
     public int Lifetime { get; private set; }
+    /// <summary>The elapsed part of the lifetime in ms. Only increases while UseLifetime is true.</summary>
     public int BirthPastTime { get; set; }
 
     public int GetEntityId() => EntityIndex;
@@ -216,6 +218,6 @@ public enum UNIT_LIFE_STATE
 /// <summary>Tags of the positions that skills store.</summary>
 public static class BattlePosTag
 {
-    /// <summary>Default position for summoned entities.</summary>
+    /// <summary>The position where a skill of the actor last summoned an entity.</summary>
     public const string SUMMON = "Summon";
 }

@@ -268,6 +268,7 @@ public partial class BattleUnit
             (int)info.damageType, (int)info.damageElementType, displayedAmount, (int)target.BeHitState);
     }
 
+    /// <summary>Deals the extra damage added by scripts and attributes, and applies effects that deal further damage later, such as bleeding.</summary>
     private void ApplyExtraDamageAndStatusEffects(in Hit hit)
     {
         var (info, target) = (hit.Info, hit.Target);
@@ -341,9 +342,11 @@ public partial class BattleUnit
         public readonly BattleSkill? Skill;
         public readonly SkillConfig? Config;
 
-        // SkillId and Hash identify the skill that caused the hit, and UniHash identifies the individual cast. All are 0 if no skill caused the hit.
+        // SkillId and Hash identify the skill that caused the hit, and UniHash identifies the individual cast. All are 0 if no skill caused the hit. If an
+        // invisible summon hits directly with a placeholder skill, Hash is the UniHash of the cast that created the summon.
         public readonly int SkillId, Hash, UniHash;
 
+        /// <summary>IsNormalAttack is also true for monster skills, because their skillHotkeyType is 0.</summary>
         public readonly bool IsDamage, IsNormalAttack;
 
         /// <summary>Whether a buff on the target also deals part of the damage to another unit.</summary>

@@ -152,6 +152,7 @@ public partial class BattleUnit
     public virtual bool HasWeaponFashion() => false;
     public virtual bool CanUseWeaponFashion(int weaponId) => false;
     public virtual BattleFashionDisplayData GetWeaponFashion() => default;
+    /// <summary>Unused. Returns whether the hero's cosmetic set is visible in battles.</summary>
     public virtual bool IsBattleFashionShow() => false;
 
     /// <summary>Creates a shadow or a similar ground effect. Returns null in headless mode.</summary>

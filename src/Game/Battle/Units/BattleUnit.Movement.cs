@@ -21,9 +21,13 @@ public partial class BattleUnit
     protected FFactor m_MoveSpeed;
     protected FFactor m_MoveSpeedX;
     protected FFactor m_MoveSpeedY;
+    /// <summary>Acceleration of m_MoveSpeed. Always 0.</summary>
     protected FFactor m_MoveSpeedAcc;
+    /// <summary>Vertical acceleration in addition to gravity. Always 0.</summary>
     protected FFactor m_MoveSpeedYAcc;
+    /// <summary>Speed that is added to m_MoveSpeed. Always 0.</summary>
     protected FFactor m_MoveSpeedExtra;
+    /// <summary>Multiplier for the walking and running speed. Always 1.</summary>
     protected FFactor m_MoveSpeedRate;
     protected int m_OriginHeight;
 
@@ -52,7 +56,7 @@ public partial class BattleUnit
     /// <summary>Movement direction in degrees. It can be any angle, although the model only faces left or right.</summary>
     public FFactor Angle { get => m_Angle; set => m_Angle = value; }
 
-    /// <summary>Whether the unit hovers at <see cref="FloatHeight"/> while it is idle.</summary>
+    /// <summary>Whether the unit hovers at FloatHeight while it is idle. Never set, so always false.</summary>
     public bool IsFloating { get; set; }
 
     public FInt FloatHeight { get; set; }
@@ -180,6 +184,7 @@ public partial class BattleUnit
         m_MoveStateDirty = true;
     }
 
+    /// <summary>Called when IsHitGround changes. Resets the gravity multiplier when the unit touches the ground.</summary>
     public virtual void OnBounce(bool isBounce)
     {
         if (isBounce)

@@ -10,6 +10,7 @@ public partial class BattleUnit
 {
     protected static readonly FBox3 FallbackHurtBox = new(new FVector3(0, 5000, 0), new FVector3(10000, 10000, 20000));
 
+    /// <summary>The unit's default hurtbox in local space. Skills can override it, and a hero can have a different one while lying on the ground.</summary>
     protected FBox3 m_StaticHurtBox;
     protected FBox3 m_WorldHurtBox;
     protected FBox3 m_CounterBox;
@@ -41,6 +42,7 @@ public partial class BattleUnit
     public bool IsEnemy(UNIT_CAMP camp) => camp != Camp && camp != UNIT_CAMP.Neutral && !IsNeutral();
     public bool IsEnemy(BattleUnit? unit) => unit != null && IsEnemy(unit.Camp);
     public LayerSceneTag GetSceneTag() => BattleUnitSceneTagData.tag;
+    /// <summary>Returns whether hits can currently knock the unit back.</summary>
     public bool CanBePush() => StateController.CanBePush();
 
     /// <summary>Returns whether a hit can target the given unit. Does not check whether the unit is an enemy.</summary>
@@ -53,6 +55,7 @@ public partial class BattleUnit
         return unit is not BattleActor actor || actor.GetCurActionStateId() != ACTION_STATE.Dead;
     }
 
+    /// <summary>Returns the unit's radius for script searches within a sector. Hits use the hurtbox instead.</summary>
     public virtual FFactor GetHurtRadius() => FFactor.zero;
 
     /// <summary>Returns the unit's hurtbox in world space.</summary>
@@ -77,14 +80,17 @@ public partial class BattleUnit
         return m_WorldCountermeasuresBox;
     }
 
+    /// <summary>Does nothing. Called when a skill's aura with an action of type MARK starts or stops affecting the unit.</summary>
     public virtual void OnCounterMaskEvent(bool isEntry, string manskName)
     {
     }
 
+    /// <summary>Does nothing. Called when a skill's aura with an action of type PANDORA (a battle script) starts or stops affecting the unit.</summary>
     public virtual void OnCounterPandoraEvent(bool isEnter, int pandoraId)
     {
     }
 
+    /// <summary>Does nothing. Called when a skill's aura with an action of type BUFF starts or stops affecting the unit.</summary>
     public virtual void OnCounterBuffEvent(bool isEntry, int buffId)
     {
     }

@@ -16,7 +16,9 @@ public abstract partial class BattleUnit : BattleEntity
     protected bool m_IsPauseFrame;
     protected int m_PauseFrameTime;
 
+    /// <summary>Unused. Whether the timer started by Pause is running.</summary>
     private bool m_IsPause;
+    /// <summary>Unused. The remaining time in ms of the timer started by Pause.</summary>
     private int m_PausedTime;
     private int m_AliveTime;
     private bool m_CanAction = true;
@@ -44,9 +46,12 @@ public abstract partial class BattleUnit : BattleEntity
     public BattleUnitData UnitData { get; set; } = null!;
 
     public UnitStateControl StateController { get; }
+    /// <summary>Runs scripted movements and scale changes of the unit.</summary>
     public MotionControl MotionController { get; }
     public PandoraControl PandoraController { get; }
+    /// <summary>Stores the unit's runes: short-lived charges that battle scripts consume.</summary>
     public RuneControl RuneControl { get; }
+    /// <summary>Replaces the models and hit effects of the unit's projectiles, but not their paths.</summary>
     public TrajectoryChangeControl TrajectoryChangeControl { get; }
     public UnitEventDispatcher EventDispatcher { get; }
     public TimerControl TimerController { get; }
@@ -94,6 +99,7 @@ public abstract partial class BattleUnit : BattleEntity
         activeDeathProtection = 0;
     }
 
+    /// <summary>Marks the unit as alive, clears its Bounce flag, and creates its animation control, shadow and HUD.</summary>
     public virtual void OnCreateFinished()
     {
         AniController = new AnimationControl(this);
@@ -163,14 +169,17 @@ public abstract partial class BattleUnit : BattleEntity
     {
     }
 
+    /// <summary>Unused. Starts a timer that does not stop the unit.</summary>
     public virtual void Pause(int time)
     {
         m_IsPause = true;
         m_PausedTime = time;
     }
 
+    /// <summary>Unused. Stops the timer started by Pause.</summary>
     public virtual void Resume() => m_IsPause = false;
 
+    /// <summary>Unused. Counts down the timer started by Pause, and returns whether it was running.</summary>
     public virtual bool UpdatePause(int delta)
     {
         if (!m_IsPause)
@@ -192,6 +201,7 @@ public abstract partial class BattleUnit : BattleEntity
     /// <summary>Marks the unit for removal. The scene removes it at the end of its update.</summary>
     public void ReadyRemove() => m_LifeState = UNIT_LIFE_STATE.CanRemove;
 
+    /// <summary>Unused. The scene calls Dispose directly.</summary>
     public void Remove() => Dispose();
 
     public override void Dispose()

@@ -24,8 +24,11 @@ public sealed class BattleUnitData(BattleUnit owner)
     /// <summary>Weight of the unit, as a gravity multiplier. The default is 1.</summary>
     public FFactor Weight = FFactor.one;
 
+    /// <summary>Unused.</summary>
     public FFactor BackupWeight;
+    /// <summary>Unused. The unit's side is stored in BattleUnit.Camp.</summary>
     public UNIT_CAMP Camp;
+    /// <summary>Unused. The unit's radius is returned by BattleUnit.GetHurtRadius.</summary>
     public FFactor Radius = FFactor.half;
 
     /// <summary>Attributes of the unit. Null for pets, and for summons without configured attributes.</summary>
@@ -38,6 +41,7 @@ public sealed class BattleUnitData(BattleUnit owner)
     public PetConfig? PetConfig;
     public BattlePetInfo? PetInfo;
 
+    /// <summary>The critical hit multipliers that scripts have added. They have no effect, because GetCirtMultiple is never called.</summary>
     public readonly List<BattleCritData> critData = [];
 
     /// <summary>Skill ids of a hero by slot.</summary>
@@ -134,7 +138,7 @@ public sealed class BattleUnitData(BattleUnit owner)
 
     public void RemoveCritProbability(BattleCritData data) => critData.Remove(data);
 
-    /// <summary>Returns a critical hit multiplier, chosen by weighted random selection, or null for no multiplier.</summary>
+    /// <summary>Unused. Returns a critical hit multiplier, chosen by weighted random selection, or null for no multiplier.</summary>
     /// <param name="rate">The weight of the "no multiplier" result.</param>
     public BattleCritData? GetCirtMultiple(int rate)
     {

@@ -1,17 +1,29 @@
 namespace Frameward.Game.Battle.View;
 
-/// <summary>Settings for the scatter and flight animations of drops, in seconds and world units.</summary>
+/// <summary>
+/// Settings for the scatter animation and the automatic pickup of drops, in seconds and world units. Drops do not fly to the hero, so the settings for this
+/// flight are unused.
+/// </summary>
 public sealed class BattleDebugProperties : Component
 {
     public static float DropItem_ScatterDuration = 0.8f;
     public static float DropItem_ScatterHeight = 2;
+    /// <summary>Unused. The distance for automatic pickup is DropItem_PickTriggerDis.</summary>
     public static float DropItem_AutoTriggerDis = 4;
+    /// <summary>The maximum distance at which a hero automatically picks up a drop.</summary>
     public static float DropItem_PickTriggerDis = 1;
+    /// <summary>Unused.</summary>
     public static float DropItem_FlySpeed = 40;
+    /// <summary>Unused. The acceleration of a drop that flies straight to the hero.</summary>
     public static float DropItem_FlyAcc = 0;
+    /// <summary>Unused. The distance to the hero at which a flying drop disappears.</summary>
     public static float DropItem_FlyEndDis = 0.1f;
+    /// <summary>Unused. The initial speed of any drop that flies to the hero.</summary>
     public static float ShapeSoul_FlySpeed = 0;
+    /// <summary>Unused.</summary>
     public static float ShapeSoul_FlyAcc = 0;
+    /// <summary>Unused. The initial sideways speed of a drop that flies to the hero along a curve.</summary>
     public static float DropItem_AttachBiasSpeed = 2;
+    /// <summary>Unused. How fast the sideways speed of a flying drop decreases.</summary>
     public static float DropItem_AttachBiasAcc = 1;
 }

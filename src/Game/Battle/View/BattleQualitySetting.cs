@@ -25,7 +25,7 @@ public static class BattleQualitySetting
     public static bool IsShowSelf2Awake2dAnimation = true;
     public static bool IsShowFrined2Awake2dAnimation = true;
 
-    // Cached effect settings, refreshed each time a battle is created.
+    // Cached effect settings, refreshed each time a battle is created. Level 0 is the highest quality.
     public static bool IsEnableEquipEff = true;
     public static bool IsEnableFashionEff = true;
     public static int ShowSelfBattleEffLevel;
@@ -55,6 +55,7 @@ public static class BattleQualitySetting
         _ => true,
     };
 
+    /// <summary>Returns the quality level of an entity's effects. 0 is the highest quality.</summary>
     public static int EffQualityLevel(int entityId) => GetRelationToLocalPlayer(Find(entityId)) switch
     {
         Relation.Self => ShowSelfBattleEffLevel,
@@ -82,6 +83,7 @@ public static class BattleQualitySetting
         _ => true,
     };
 
+    /// <summary>Returns whether the 2D animations and full-screen effects of a hero's second awakening skill are shown.</summary>
     public static bool ShowAwake2Animation2d(BattleActor hero) => GetRelationToLocalPlayer(hero) switch
     {
         Relation.Self => IsShowSelf2Awake2dAnimation,
@@ -89,7 +91,10 @@ public static class BattleQualitySetting
         _ => true,
     };
 
-    /// <summary>Returns whether damage numbers are displayed for an entity, or null if no setting applies to it.</summary>
+    /// <summary>
+    /// Returns whether damage numbers are displayed for hits that an entity deals or takes, or null if no setting applies to it. The attacker's setting has
+    /// priority.
+    /// </summary>
     public static bool? GetDamageNumberSetting(BattleEntity? entity) => GetRelationToLocalPlayer(entity) switch
     {
         Relation.Self => IsShowSelfJumpFont,

@@ -14,6 +14,7 @@ public static class BattleView
     private static readonly NoBattleView NullView = new();
 
     public static bool IsShown { get; private set; }
+    /// <summary>The battle overlay: damage numbers, boss bars, indicators and level progress.</summary>
     public static IBattleUIOrnament Ornament { get; private set; } = NullView;
     public static IBattleCameraControl Camera { get; private set; } = NullView;
     public static IEffectManager Effects { get; private set; } = NullView;

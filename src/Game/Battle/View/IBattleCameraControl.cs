@@ -18,8 +18,10 @@ public interface IBattleCameraControl
     void DirectSetToActor() { }
     void LateUpdate(int delta) { }
     void SetCameraEnable(bool enable) { }
+    /// <summary>Turns the screen black at once and fades the picture back in within the given time.</summary>
     void PlayBlackScreenTransition(int ms) { }
     void PlayCameraAnimation(string clip, bool once) { }
+    /// <summary>Applies the post-processing settings of the given scene layer. Does not show or hide the layer itself.</summary>
     void ApplySceneLayerVisible(LayerSceneTag tag) { }
 
     void ResetConfigData() { }
@@ -38,13 +40,20 @@ public interface IBattleCameraControl
     void AddFreeReference(CameraFollowType type) { }
     void MinusFreeReference() { }
     void AddPosition(Vec3 offset) { }
+    /// <summary>Shifts the view by a further offset in EffectLimit mode. The offsets add up until ResetEffectLimitOffset is called.</summary>
     void AddEffectLimitOffset(Vec3 offset) { }
     void ResetEffectLimitOffset() { }
+    /// <summary>Makes the camera follow a point instead of the actor. The parameter "first" is unused.</summary>
     void SetFollowPosition(Vec3 position, bool first) { }
     void ReleaseFollowPosition() { }
+    /// <summary>Makes the camera follow a unit instead of the actor. The parameter "first" is unused.</summary>
     void SetFollowMatter(BattleUnit unit, bool first) { }
     void ReleaseFollowMatter() { }
 
+    /// <summary>
+    /// Replaces the scene behind the units with a black background or, if isSetBgSp is true, with the image resSp. If isApply is false, undoes one earlier
+    /// call.
+    /// </summary>
     void ApplySkillActionBlackScreen(bool isApply, bool isSetBgSp, string? resSp) { }
     void ClearSkillActionBlackScreen(bool flag) { }
     void Dispose() { }
@@ -54,8 +63,8 @@ public interface IBattleCameraControl
 public enum CameraFollowType
 {
     Limit = 1, // stays within the limits of the room
-    Free = 5, // moves without limits
-    EffectLimit = 6, // stays within the limits of the room, shifted by the offset of an effect
+    Free = 5, // stays where it is, unless AddPosition moves it
+    EffectLimit = 6, // follows the actor with an additional offset, but stays within the limits of the room
     Matter = 8, // follows a point or a unit
 }
 
@@ -66,10 +75,12 @@ public sealed class BattleCameraShakeData(string key, BattleUnit? actor, int dat
 {
     public readonly string Key = key;
     public readonly BattleUnit? Actor = actor;
+    /// <summary>Only the running shake with the highest priority is visible.</summary>
     public readonly int Priority = dataPriority;
     public readonly ShakeType Type = dataType;
     public readonly float Duration = dataDuration;
     public readonly Vec2 Strength = dataStrength;
+    /// <summary>The number of movements per second.</summary>
     public readonly int Frequency = dataVibrato;
     public readonly int Randomness = dataRandomness;
     public readonly bool FadeOut = dataFadeOut;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.View;
 
-/// <summary>Shows and updates the UI screens of a battle.</summary>
+/// <summary>Opens the battle editor, and shows and updates the debug views of a battle.</summary>
 public interface IBattleUIManager
 {
     void Show<T>() { }

@@ -14,10 +14,15 @@ public interface IBattleUIOrnament
     void Show() { }
     void Display() { }
     void Hide() { }
+    /// <summary>Hides the combo counter and all floating numbers, text and icons.</summary>
     void HideHudView() { }
+    /// <summary>Shows the overlay, like Display.</summary>
     void UIEnter() { }
+    /// <summary>Hides the overlay, like Hide.</summary>
     void UIExit() { }
+    /// <summary>Hides the overlay at the end of an offline elite level.</summary>
     void OfflineEliteFinish() { }
+    /// <summary>Hides the overlay. Does not show the battle result.</summary>
     void ShowBattleResultView() { }
     void UpdateGraphic(int delta) { }
     void Dispose() { }
@@ -32,11 +37,13 @@ public interface IBattleUIOrnament
     void ImgFloat(BattleEntity? caster, BattleEntity target, SceneObject? model, string iconName) { }
     void HideCombo() { }
 
-    // Boss bars, identified by entity id
+    // Boss bars, identified by entity id. Only one is visible at a time. HideBossInfo and RemoveBossInfo switch to the bar of the nearest living boss.
     void AddBossInfo(int entityId, string? icon, string? name) { }
+    /// <summary>Adds a boss bar for an enemy in a DragonConference level. The bar stays hidden until ShowBossInfo is called.</summary>
     void ShowDragonMonsterInfo(int entityId, string? icon, string? name) { }
     void SetBossHp(int entityId, int cur, int max, int hpNum) { }
     void ChangeBossHpValue(int entityId, int cur, int max, int hpNum) { }
+    /// <summary>Sets a text that permanently replaces the number of remaining HP layers.</summary>
     void SetBossHpCountTxt(int entityId, string text) { }
     void SetGuildFakeInfo(int entityId) { }
     void GuildBossHpChange(int entityId, int changeValue) { }
@@ -48,11 +55,15 @@ public interface IBattleUIOrnament
     void RemoveAllBossInfo() { }
     void ShowBossWarning(string? icon, string? name) { }
     void HideBossWarning() { }
+    /// <summary>Shows an icon for each ability in the monster's m_EnableAbilityList. Icons of disabled abilities are greyed out.</summary>
     void SetBossStyleDisAbyImgs(BattleMonster monster) { }
+    /// <summary>Greys out the icon of an ability if enabled is false, otherwise restores its colour.</summary>
     void SetBossStyleAbilityImg(BattleMonster monster, int ability, bool enabled) { }
     void SetBossStyleCustomImg(BattleMonster monster, string? iconRes, bool isEnable) { }
     void SetBossRageProgress(int entityId, int current, int max, int time) { }
+    /// <summary>Adds 1 to the stack count on a buff's icon. The icon appears with the first stack.</summary>
     void AddBossBuff(int entityId, int buffId, int skillId) { }
+    /// <summary>Subtracts 1 from the stack count on a buff's icon. The icon disappears with the last stack.</summary>
     void RemoveBossBuff(int entityId, int buffId, int skillId) { }
     void SetBossCycleSysMech(int entityId, int hash, string? icon, string? tip, string? lblContent, float progress) { }
     void SetBossBuffSysMech(int entityId, int hash, string? icon, string? tip) { }

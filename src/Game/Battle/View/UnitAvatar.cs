@@ -23,6 +23,7 @@ public sealed class UnitAvatar
 
     public SceneObject? m_RootTransform { get; private set; }
     public UnitAvatarShake m_AvatarShaker { get; }
+    /// <summary>Stores the model scale set by a battle script, in percent. Changing this value does not scale the model.</summary>
     public int ScalePercent = 100;
 
     /// <summary>Whether the model is visible. False if the avatar, its model or the unit itself is hidden.</summary>

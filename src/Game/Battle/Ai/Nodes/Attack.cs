@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Turns to face the target, moves to the same z position if required, and casts the selected skill.</summary>
+/// <summary>Turns to face the target, moves to the same z position if required, casts the selected skill, and then waits for the given time.</summary>
 public sealed class Attack(MainAgent agent) : CastingNode(agent)
 {
     private const int ZAlignmentTolerance = 6000;

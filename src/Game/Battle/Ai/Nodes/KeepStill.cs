@@ -6,6 +6,7 @@ namespace Frameward.Game.Battle.Ai.Nodes;
 /// <summary>Stands still for the given time and plays the default idle animation.</summary>
 public sealed class KeepStill(MainAgent agent) : ActionNodeState(agent)
 {
+    /// <summary>Always Success, so that the action ends as soon as its minimum time has passed.</summary>
     protected override TreeStatus OnStatus => TreeStatus.Success;
 
     protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)

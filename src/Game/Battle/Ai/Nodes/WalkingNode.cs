@@ -23,7 +23,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     private bool _hasStartedWalking;
     private int _stationaryMs;
     private FVector3 _lastCheckedPosition; // position at the last call of CheckIfStuck
-    private int _location; // last movement direction in degrees
+    private int _location; // last heading in degrees; opposite to the movement when walking backwards
     private FVector3 _lastPos; // position at the start of the current path step
 
     protected bool HasPath => _steps != null;

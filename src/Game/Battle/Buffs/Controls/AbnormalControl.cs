@@ -81,7 +81,7 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
 
     public void Dispose() => Clear();
 
-    /// <summary>Removes all damage over time.</summary>
+    /// <summary>Removes all effects in EffList. Buffs that deal damage over time are not affected.</summary>
     public void Clear()
     {
         foreach (var effect in EffList)

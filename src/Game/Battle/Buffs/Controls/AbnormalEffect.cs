@@ -66,6 +66,7 @@ public sealed class AbnormalEffect : IPoolable, IDispose
         CheckHeartbeat(delta);
     }
 
+    /// <summary>Deals the damage of Electricity and Tear effects, which is triggered by hits instead of the tick timer.</summary>
     public void BeHit(BattleUnit? attacker)
     {
         long physical = 0, magic = 0;

@@ -5,8 +5,8 @@ namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>The chaos gauge of a monster.</summary>
 /// <remarks>
-/// It fills up as heroes hit the monster. When it is full, the monster temporarily takes more damage. Unrelated to the chaos buff. All times are in ms of
-/// battle time.
+/// It fills up as heroes and JobSummon monsters hit the monster. When it is full, the monster temporarily takes more damage. Unrelated to the chaos buff. All
+/// times are in ms of battle time.
 /// </remarks>
 public sealed class ChaosControl : ActorControl
 {

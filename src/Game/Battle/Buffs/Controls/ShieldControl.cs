@@ -5,7 +5,7 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>The shields of an actor.</summary>
+/// <summary>The shields of an actor. Does not include BattleAttribute.Shield, which absorbs damage before them.</summary>
 /// <remarks>
 /// The oldest shield absorbs damage first. Shields that are no longer valid have no effect, but they stay in the list until the next logic step.
 /// </remarks>
@@ -141,7 +141,9 @@ public sealed class BaseShield
     public int m_HashCode { get; }
     public long CurValue { get; private set; }
     public bool Invalid { get; private set; }
+    /// <summary>PandoraScript if a script created the shield by converting healing, otherwise None.</summary>
     public ShieldCreatorSourceType SrcType { get; }
+    /// <summary>The id of the script if SrcType is PandoraScript, otherwise 0.</summary>
     public int SrcValue { get; }
 
     /// <summary>Adds shield points, up to the maximum, and refreshes the duration.</summary>

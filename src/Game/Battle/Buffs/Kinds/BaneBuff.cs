@@ -8,6 +8,7 @@ namespace Frameward.Game.Battle.Buffs.Kinds;
 /// <summary>Poison that damages the affected unit at regular intervals. If the unit is a hero, also changes the colour of its HP bar.</summary>
 public sealed class BaneBuff : BaseBuff
 {
+    /// <summary>Deals the poison damage. In a training battle, also adds it to the statistics of the poisoned monster.</summary>
     protected override void HeartbeatLogic(int delta)
     {
         if (!IsEnable)

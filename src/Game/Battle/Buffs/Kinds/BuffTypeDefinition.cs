@@ -59,10 +59,10 @@ internal enum BuffTraits
 {
     None = 0,
 
-    /// <summary>The owner cannot act.</summary>
+    /// <summary>Unused. Marks buffs that prevent their owner from acting, but does not disable any abilities itself.</summary>
     TakesControl = 1,
 
-    /// <summary>Like <see cref="TakesControl"/>, but also allows <c>InterruptSkillIfAllowed</c> to interrupt the owner's current skill.</summary>
+    /// <summary>Allows InterruptSkillIfAllowed to interrupt the owner's current skill.</summary>
     InterruptsSkill = 2 | TakesControl,
 
     /// <summary>An idle owner enters the stun state.</summary>
@@ -80,6 +80,6 @@ internal enum BuffTraits
     /// <summary>Buffs can stack even if they have different subtypes.</summary>
     StacksAcrossSubTypes = 64 | Stacks,
 
-    /// <summary>The buff deals damage or heals at regular intervals.</summary>
+    /// <summary>Buffs of this type need a heartbeat interval in their config. Only the content check reads this flag.</summary>
     HasHeartbeat = 128,
 }

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Reverses the owner's movement direction.</summary>
+/// <summary>Reverses the direction in which the player steers the owner. Does not affect movement by the AI.</summary>
 public sealed class ChaosBuff : BaseBuff
 {
     protected override void OnEnable()

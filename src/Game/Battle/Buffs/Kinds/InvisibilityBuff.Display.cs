@@ -9,6 +9,7 @@ public sealed partial class InvisibilityBuff
 
     protected override void AddNewEffect(SceneObject go) => go.Active = true;
 
+    /// <summary>Hides the owner, unless it is a hero's summon whose visual effects are turned off in the settings.</summary>
     private void HideOwner()
     {
         _isOwnerHidden = BattleQualitySetting.JobSummonEffEnable(victim);

@@ -12,7 +12,7 @@ public sealed class StoneBuff : AnimationFreezeBuff
 {
     private int m_FreeClickNumLeft;
 
-    /// <summary>Counts one button press towards breaking free. If isFireRemove is set, the owner is freed immediately.</summary>
+    /// <summary>Counts one button press towards breaking free. If isFireRemove is true, the owner is freed immediately, but no caller uses this.</summary>
     public void StoneClick(bool isFireRemove)
     {
         if (!IsEnable)

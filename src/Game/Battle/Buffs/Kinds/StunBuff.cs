@@ -33,5 +33,8 @@ public class StunBuff : BaseBuff
     }
 }
 
-/// <summary>A stun with its own stacking rules. Also affects units that are immune to stun.</summary>
+/// <summary>
+/// A stun with its own stacking rules. Also affects units that are immune to stun, but they only enter the stun state if they are idle or running when the buff
+/// starts.
+/// </summary>
 public sealed class CoexistStunBuff : StunBuff;

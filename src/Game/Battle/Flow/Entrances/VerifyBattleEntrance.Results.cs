@@ -107,7 +107,7 @@ public sealed partial class VerifyBattleEntrance
 /// <summary>Additional results of a comparison.</summary>
 public struct VerifyCompareExtraData
 {
-    /// <summary>Whether the server should keep the verification log of this player.</summary>
+    /// <summary>Whether the server should keep the verification log of this player. Always false.</summary>
     public bool IsForceServerLog;
 }
 
@@ -116,6 +116,7 @@ public enum VerificationStatus
 {
     Verified = 0,
     Busy = 1,
+    /// <summary>The battle could not be started.</summary>
     Failed = 2,
     TimedOut = 3,
 }

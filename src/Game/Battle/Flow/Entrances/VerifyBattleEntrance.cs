@@ -10,6 +10,7 @@ namespace Frameward.Game.Battle.Flow.Entrances;
 /// </summary>
 public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action<BattleVerifyRspNet>? callback) : BattleEntrance
 {
+    /// <summary>The name of the empty scene in which the battle is created. The verification server also loads it between battles.</summary>
     public const string EmptySceneName = "VerifyEmpty";
 
     /// <summary>The players who were still in the battle when it ended, sorted by seat.</summary>
@@ -23,8 +24,10 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
 
     public enum VerifyResultType
     {
+        /// <summary>The submitted result matches the replay, or was not checked, for example because the player left early.</summary>
         Valid = 0,
         MemoryCheat = 1,
+        /// <summary>Unused.</summary>
         NetCheat = 2,
     }
 

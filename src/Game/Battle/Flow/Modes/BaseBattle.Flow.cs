@@ -113,6 +113,7 @@ public partial class BaseBattle
         OnBattleFinish();
     }
 
+    /// <summary>Unused. Hides the battle overlay.</summary>
     public void ShowBattleResult() => BattleView.Ornament.ShowBattleResultView();
 
     /// <summary>Finishes the battle without a server. The result is applied at the end of <see cref="Update"/>.</summary>

@@ -13,6 +13,7 @@ public class EndlessBattle : BaseBattle
 {
     internal const string ConfirmNextStepsViewName = "ConfirmNextStepsView";
 
+    /// <summary>The current greed value, and the highest greed value that gives the same reward level. The second field is never read.</summary>
     public int curGreedValue, maxGreedValue;
 
     /// <summary>Whether the reward is upgraded by one tier, and whether some reward items are dropped twice.</summary>
@@ -44,10 +45,10 @@ public class EndlessBattle : BaseBattle
         BetterReward = 5,
     }
 
-    /// <summary>The time elapsed in the current phase, in ms, as shown in the UI.</summary>
+    /// <summary>The time elapsed in the current phase, in ms. Scripts can read it, but it does not affect the time limit.</summary>
     public int BPhaseTime { get; set; }
 
-    /// <summary>Whether the displayed clock and the phase time limit are paused.</summary>
+    /// <summary>Whether BPhaseTime and the phase time limit are paused.</summary>
     public bool PauseBPhaseTime { get; set; }
 
     /// <summary>Whether the end of the battle has been requested. After the request, no more monsters spawn.</summary>

@@ -18,6 +18,7 @@ public class PVEBattle : BaseBattle
     private int m_Round;
     private int m_UseTime;
     private int m_TotalPhases;
+    /// <summary>The config id of the final boss of a Dragon Conference battle.</summary>
     private int m_TodaySChampionConfigID;
 
     /// <summary>Whether this client has requested the end of a Dragon Conference battle. No more bosses spawn after that.</summary>
@@ -30,6 +31,7 @@ public class PVEBattle : BaseBattle
     /// <summary>Returns the result and the duration in ms. The result is 0 after a lost Dragon Conference battle, otherwise 1.</summary>
     public (int Success, int Elapsed) GetBattleResult() => (IsSuccessful ? 1 : 0, BTimerManager.Instance.BTime - m_UseTime);
 
+    /// <summary>Returns the config id of the final boss if the last round was reached and no round was lost, otherwise 0.</summary>
     public int GetTodaySChampion() => IsSuccessful ? m_TodaySChampionConfigID : 0;
 
     public override void StartBattle()
@@ -41,6 +43,7 @@ public class PVEBattle : BaseBattle
             StartDragonConference();
     }
 
+    /// <summary>Starts the next round of a Dragon Conference battle and restarts the time limit. Called before the countdown to the round.</summary>
     public override void ActionCountDownTimeToDo()
     {
         if (!m_IsDragonConference)

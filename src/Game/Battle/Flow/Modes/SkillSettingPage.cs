@@ -9,7 +9,9 @@ public class SkillSettingPage
     public bool isGroup = true;
     public List<ComboSkillData> tiled = [];
     public List<ComboSkillData> groups = [];
+    /// <summary>The QTE skills of the tiled layout, as a comma-separated list of "slot:skill" pairs.</summary>
     public string? tiledSingleQte;
+    /// <summary>Unused.</summary>
     public string? groupSingleQte;
     public List<int> passiveSkills = [];
 }

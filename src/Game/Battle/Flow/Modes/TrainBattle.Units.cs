@@ -15,6 +15,7 @@ namespace Frameward.Game.Battle.Flow.Modes;
 // Manages the monsters of a training session, and modifies the attributes of the monsters and the hero.
 public partial class TrainBattle
 {
+    /// <summary>The maximum number of living training monsters, and of monsters whose statistics are kept.</summary>
     private const int MaxMonsters = 5;
 
     /// <summary>The entity ids of all living training monsters.</summary>
@@ -27,7 +28,10 @@ public partial class TrainBattle
     /// <summary>True while the training session is removing its monsters. Statistics are not recorded during this time.</summary>
     private bool IsClear;
 
-    /// <summary>Whether attributes or the hit calculation were modified. If so, the result does not reflect the hero's real strength.</summary>
+    /// <summary>
+    /// Whether the hero's attributes or the hit calculation were modified, or a monster was created with additional buffs. If so, the result does not reflect
+    /// the hero's real strength.
+    /// </summary>
     private bool IsReviseAttr;
 
     private BattleHero? MainActor => GetBattleScene()?.MainActor;

@@ -37,6 +37,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         (MsgType, Args) = ((FRAME_CUSTOM_TYPE)payload.MsgType, payload.Args);
     }
 
+    /// <summary>Unused. Clears the message type.</summary>
     public override void ResetValue() => MsgType = FRAME_CUSTOM_TYPE.None;
 
     public override void FireCommand()
@@ -222,15 +223,22 @@ public sealed class CustomMsgFrame : FrameSyncCmd
 public enum FRAME_CUSTOM_TYPE
 {
     None = 0,
+    /// <summary>Cancels the countdown of the portal that leads to the next run.</summary>
     CancelShenYuan = 1,
     AllMonsterAiEnable = 2,
     AllMonsterAiDisable = 3,
+    /// <summary>Unused. Enables the AI of the sender's hero, but does not turn on auto-battle.</summary>
     HeroAIEnable = 4,
+    /// <summary>
+    /// Disables the AI of the sender's hero when the player takes control. If auto-battle is on, the AI resumes shortly after the last input.
+    /// </summary>
     HeroAIDisable = 5,
+    /// <summary>Votes for the sender's team. In 3v3 battles, waiting players vote on which team receives a buff.</summary>
     GroupPvpSupport = 6,
     UdpKeepAlive = 7,
     StopSkillJoyMove = 8,
     SyncDropEquipToOthers = 9,
+    /// <summary>Reports that the sender clicked in the RemoveBear minigame.</summary>
     ClickRemoveBear = 10,
     LuaAddFrame = 11,
     EnterTheEndlessFarming = 12,

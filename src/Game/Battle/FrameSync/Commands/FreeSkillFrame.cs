@@ -14,6 +14,7 @@ public sealed class FreeSkillFrame : FrameSyncCmd
 
     /// <summary>The angle in whole degrees.</summary>
     public int Angle;
+    /// <summary>The coarse direction of the aiming stick: -1, 0 or 1 per axis. Skills are aimed with Angle instead.</summary>
     public JoyVec JoyDir;
 
     public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.FreeSkill;
@@ -31,6 +32,7 @@ public sealed class FreeSkillFrame : FrameSyncCmd
         JoyDir = payload.Joy is { } joy ? new JoyVec(joy.Key, joy.Value) : default;
     }
 
+    /// <summary>Unused. Resets the command's own fields to their default values.</summary>
     public override void ResetValue() => (SkillSlotId, Action, Angle, JoyDir) = (0, FREE_SKILL_ACTION.Press, 0, default);
 
     public override void FireCommand() => GetHero()?.OnFreeSkillCommand(SkillSlotId, JoyDir, Action, Angle);

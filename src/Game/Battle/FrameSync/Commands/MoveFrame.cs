@@ -8,7 +8,10 @@ public sealed class MoveFrame : FrameSyncCmd
 {
     private static readonly FrameSyncMoveNet _reusedPayload = new();
 
-    /// <summary>The direction in thousandths of a degree: 0 is up, 90000 is right, and negative values are left.</summary>
+    /// <summary>
+    /// The movement direction in thousandths of a degree: 0 is up, 90000 is right, and negative values are left. It is opposite to the stick if the hero is
+    /// confused.
+    /// </summary>
     public int Degree;
     public bool IsRun;
 
@@ -25,6 +28,7 @@ public sealed class MoveFrame : FrameSyncCmd
         IsRun = payload.IsRun == 1;
     }
 
+    /// <summary>Unused. Resets the command to its default values.</summary>
     public override void ResetValue() => (Degree, IsRun) = (0, true);
 
     public override void FireCommand() => GetHero()?.OnMoveCommand(Degree, IsRun);

@@ -18,7 +18,9 @@ public sealed class LevelDropData : IDispose
     public int num;
     public int itemConfigId;
     public EquipInfo? equipInfo;
+    /// <summary>Always Auto, because no code sets this field.</summary>
     public DropPickUpActionType pickActionType;
+    /// <summary>Whether the drop is created in the level. If false, there is nothing to pick up.</summary>
     public bool CanShow;
 
     public int quality = 1;
@@ -31,6 +33,9 @@ public sealed class LevelDropData : IDispose
     /// <summary>The resource path of the model, or null if there is no model.</summary>
     public string? resPath;
 
+    /// <summary>
+    /// The model spins around a pivot while it falls: offset is the position of the pivot, and rotateOffset is the position of the model relative to the pivot.
+    /// </summary>
     public Vec3 offset, rotateOffset, rotation;
     public Vec3 scale = Vec3.One;
     public float nameHudY;
@@ -152,5 +157,6 @@ public enum DROP_TYPE
 public enum DropPickUpActionType
 {
     Auto = 0,
+    /// <summary>Unused.</summary>
     Manual = 1,
 }

@@ -5,7 +5,9 @@ namespace Frameward.Game.Battle.Levels;
 /// <summary>Base class for the data of NPCs, regions, monster spawn points and other objects in a room.</summary>
 public class LevelEntityData
 {
+    /// <summary>The id of a spawn point, region or destructible object in the scene file. Not set for portals, NPCs and treasure boxes.</summary>
     public int GlobalId;
+    /// <summary>The config id of an NPC or region. Not used for other entities.</summary>
     public int ConfigId;
 
     /// <summary>The position in world space.</summary>
@@ -13,8 +15,11 @@ public class LevelEntityData
 
     public Vec3 rotation;
     public Vec3 scale;
+    /// <summary>Unused. The name from the scene file or the region's config.</summary>
     public string? EntityName;
+    /// <summary>Unused. The description from the scene file or the region's config.</summary>
     public string? EntityDescription;
+    /// <summary>Unused. The colour from the scene file.</summary>
     public Color color;
 
     /// <summary>Copies the entity's data from the scene file. <c>offset</c> is the position of the room.</summary>

@@ -17,7 +17,9 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
     /// <summary>Whether the monster's death animation has ended. Its wave is not cleared until then.</summary>
     public bool IsWaveClean;
 
+    /// <summary>Whether the monster's spawn point never counts as cleared. Despite the name, its waves do not repeat.</summary>
     public bool IsLoop;
+    /// <summary>Whether the monster is ignored when checking if all enemies in the room are dead.</summary>
     public bool IsIgnoreMonsterClean;
     public int ServerAttrId;
     public int ShowLevel;
@@ -26,6 +28,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
     public int[]? m_BornBuffArray;
     public MonsterSkillLvSource SkillLvSource;
     public int SkillLv;
+    /// <summary>The monster type of the spawn point, or None if the monster does not come from a spawn point.</summary>
     public SUMERU_MONSTERGROUP_TYPE MonsterCreateType = SUMERU_MONSTERGROUP_TYPE.None;
     public List<VorelSoulLink>? m_VorelSoulLinks;
 
@@ -71,6 +74,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
             m_VorelSoulLinks = [.. links];
     }
 
+    /// <summary>Unused. Replaces the config and removes the soul links.</summary>
     public void ResetConfig(MonsterConfig newConfig)
     {
         config = newConfig;
@@ -78,7 +82,8 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
     }
 
     /// <summary>
-    /// Sets the uid and resets the death flags. Called when a monster from an endless spawn point has died, so that its wave does not count as cleared.
+    /// Sets the uid, which is always the current one, and resets the death flags. Called when a monster with IsLoop has died, so that its wave never counts as
+    /// cleared.
     /// </summary>
     public void ResetUid(ulong id)
     {
@@ -106,7 +111,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
         return 0;
     }
 
-    /// <summary>Marks the monster as dead, so that its wave can count as cleared. Does nothing for monsters from endless spawn points.</summary>
+    /// <summary>Marks the monster as dead, so that its wave can count as cleared. Does nothing if IsLoop is true.</summary>
     public void Dispose()
     {
         if (!IsLoop)

@@ -15,6 +15,7 @@ public sealed class LevelMonsterWaveData
     private int timeNode; // the battle time at which the wave started
     private int delayTimeNode; // the battle time at which the most recent monster of a timed wave spawned
 
+    /// <summary>Creates the wave. If isLoop is true, the wave does not count as cleared when its monsters die.</summary>
     public LevelMonsterWaveData(LevelSceneMonsterDatabase database, LevelSceneMonsterWaveDatabase waves, IEnumerable<MonsterInfo> infos,
         bool isLoop, int spawnGlobalId, bool ignoreMonsterClean)
     {
@@ -61,7 +62,10 @@ public sealed class LevelMonsterWaveData
         }
     }
 
-    /// <summary>Returns all monsters of the wave. For a timed wave, only returns the next monster, and moves it to the end of the queue.</summary>
+    /// <summary>
+    /// Returns all monsters of the wave, which will occupy the spawn point that it borrows. For a timed wave, only returns the next monster, and moves it to
+    /// the end of the queue.
+    /// </summary>
     public List<LevelMonsterData> GetWillCreateMonsters()
     {
         var upcoming = new List<LevelMonsterData>();
@@ -88,7 +92,7 @@ public sealed class LevelMonsterWaveData
     public bool HasMonster(int monsterId) => monsters.Exists(monster => monster.config.id == monsterId);
     public List<LevelMonsterData> GetAllMonsterInfo() => monsters;
 
-    /// <summary>Resets all monsters, so that the wave can spawn again.</summary>
+    /// <summary>Unused. Resets all monsters, so that the wave can spawn again.</summary>
     public void HangupMove()
     {
         monsterQueue.Clear();

@@ -13,7 +13,9 @@ public sealed class LevelNPCData : LevelEntityData
 {
     public ulong uid;
     public NPCConfig? config;
+    /// <summary>Unused. The item that the NPC sells.</summary>
     public LevelCommodityData? commodity;
+    /// <summary>The parameters of the NPC's function, such as the interaction limit. Currently always null.</summary>
     public NPCFuncParamConfig? funparamConfig;
 
     /// <summary>Half the width and depth of the area in which heroes can interact with the NPC.</summary>
@@ -42,7 +44,7 @@ public sealed class LevelNPCData : LevelEntityData
     public void SetInteractived() => interactivedCount++;
 }
 
-/// <summary>An item that an NPC sells.</summary>
+/// <summary>Unused. An item that an NPC sells.</summary>
 public sealed class LevelCommodityData
 {
     public ulong uid;

@@ -49,6 +49,7 @@ public class LevelRegionData : LevelEntityData
         sizeChangeSpeed = (int)Math.Floor(regionConfig.shapeSpeed / 1000.0);
     }
 
+    /// <summary>Unused. Moves the region along the x axis.</summary>
     public void HangupMove(int offset) => position += new Vec3(offset, 0, 0);
 
     /// <summary>
@@ -87,10 +88,14 @@ public sealed class LevelBattlePortalData : LevelRegionData
     public void SetPortalType(LevelSceneRegionConfigType value) => regionType = value;
 }
 
+/// <summary>Unused. Buff regions use LevelRegionData instead.</summary>
 public sealed class LevelBuffRegionData : LevelRegionData;
 
+/// <summary>Unused. Halo regions use LevelRegionData instead.</summary>
 public sealed class LevelHaloRegionData : LevelRegionData;
 
+/// <summary>Unused. Town portals use LevelRegionData instead.</summary>
 public sealed class LevelTownPortalData : LevelRegionData;
 
+/// <summary>Unused. Trap regions use LevelRegionData instead.</summary>
 public sealed class LevelTrapRegionData : LevelRegionData;

@@ -9,8 +9,10 @@ namespace Frameward.Game.Battle.Levels;
 public sealed class LevelTreasureBoxData : LevelEntityData
 {
     public ulong uid;
+    /// <summary>Unused.</summary>
     public int globalId;
     public TreasureBoxConfig? config;
+    /// <summary>Half the width and depth of the area in which heroes can open the box.</summary>
     public Vec2 triggerSize = new(2, 2);
 
     /// <summary>The time in ms that it takes to open the box.</summary>

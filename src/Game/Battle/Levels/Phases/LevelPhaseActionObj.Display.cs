@@ -74,7 +74,8 @@ public partial class LevelPhaseActionObj
         BTimerManager.Instance.AddRealTimer("BossShowTime", duration, EndVictorySlowMotion);
     }
 
-    // Do not make this method static, because Close can only cancel timers whose callback belongs to this object.
+    // Restores the normal speed and allows the battle result to be shown. Do not make this method static, because Close can only cancel timers whose callback
+    // belongs to this object.
     private void EndVictorySlowMotion()
     {
         BattleManager.SetTimeScale(1);

@@ -202,6 +202,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         }
     }
 
+    /// <summary>Calls a function in CsharpBridge.lua. CsharpbridgeFunc and CsharpbridgeFuncVerifyEnable have the same effect.</summary>
     private void ExecuteScriptAction()
     {
         switch (m_Data.actionType)

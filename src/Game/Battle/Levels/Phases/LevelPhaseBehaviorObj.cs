@@ -87,6 +87,7 @@ public sealed class LevelPhaseBehaviorObj
                 action.Close();
     }
 
+    /// <summary>Unused. Same as CloseAllAction.</summary>
     public void Destroy() => CloseAllAction();
 
     public void Dispose()

@@ -10,7 +10,7 @@ public partial class LevelScenePhaseData
     /// <summary>The id of the first phase in greed corridor levels. The following phases have consecutive ids.</summary>
     internal const int FirstGreedCorridorPhaseId = 100;
 
-    /// <summary>Whether a spawn point can start its next wave before all monsters of the current wave are dead.</summary>
+    /// <summary>Whether waves that would wait until the previous wave is dead can start early, at another spawn point that has no monsters left.</summary>
     private readonly bool m_IsTimelyCreateMonster;
 
     private readonly List<LevelMonsterData> _monsterBuffer = [];
@@ -44,6 +44,7 @@ public partial class LevelScenePhaseData
     private static void CreateMonster(LevelMonsterData monster, FVector3 position, Vec3 rotation, LevelMonsterSpawnData spawn) =>
         Scene.CreateMonster(monster, null, position, new FVector3(rotation), !spawn.IsDisabledAIOnCreat);
 
+    /// <summary>Stores how many spawn points in the room have finished their waves, and reports the number to scripts.</summary>
     private static void SetRoomProgress(int passed)
     {
         Scene.PassPhase = passed;
@@ -60,6 +61,9 @@ public partial class LevelScenePhaseData
             SpawnWavesInSequence();
     }
 
+    /// <summary>
+    /// Spawns all monsters that are due, at their own spawn points. The type of each wave defines whether the next wave waits until its monsters are dead.
+    /// </summary>
     private void SpawnWavesInSequence()
     {
         int endedCount = 0;
@@ -78,6 +82,10 @@ public partial class LevelScenePhaseData
 
     private bool TryFillMonsterBuffer(LevelMonsterSpawnData spawn) => spawn.GetNextMonsters(_monsterBuffer, false) == LevelMonsterWaveStatus.Create;
 
+    /// <summary>
+    /// Increases the room's progress by 1 if any spawn points have finished their waves since the last step. At the start of a greed corridor phase, sets the
+    /// progress to the number of earlier phases.
+    /// </summary>
     private void UpdatePhaseProgress(int endedCount)
     {
         if (endedCount != PassPhase)

@@ -16,7 +16,9 @@ public partial class BattleRegion
     /// <summary>How long the region has been active, in ms. Only updated if the region has a separate trigger interval for each unit.</summary>
     private int _activeTimeMs;
 
-    /// <summary>Whether to ignore units that enter the region in this logic step. They are checked again in the next step.</summary>
+    /// <summary>
+    /// Whether to ignore units that enter the region until the next logic step. Only true for one step, just after the region first becomes active.
+    /// </summary>
     private bool IsEntryDelayed =>
         isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && IsTriggeredBy(LevelSceneRegionTriggerType.Enter);
 
@@ -112,7 +114,10 @@ public partial class BattleRegion
 
     private bool IsTriggeredBy(LevelSceneRegionTriggerType contact) => m_TriggerType == contact || m_TriggerType == LevelSceneRegionTriggerType.All;
 
-    /// <summary>Triggers the region if the trigger interval has elapsed. If the region has an owner and a hit effect, the unit is also hit.</summary>
+    /// <summary>
+    /// Triggers the region if the trigger interval has elapsed. An interval shared by all units only applies if the number of triggers is limited. If the
+    /// region has an owner and a hit effect, the unit is also hit.
+    /// </summary>
     private bool TryTrigger(BattleUnit unit)
     {
         if (m_IsAloneTrigger)

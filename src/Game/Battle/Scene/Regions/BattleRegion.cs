@@ -19,9 +19,10 @@ public partial class BattleRegion : BattleUnit
     private bool m_IsAloneTrigger;
 
     private bool m_IsUnlimitTrigger;
+    /// <summary>Whether units trigger the region when they enter it, stay in it or leave it, or in all of these cases.</summary>
     private LevelSceneRegionTriggerType m_TriggerType;
 
-    /// <summary>How many more times the region can trigger, if there is a limit.</summary>
+    /// <summary>How many more times the region can trigger, if repeatCount sets a limit. The limit is ignored if m_IsAloneTrigger is true.</summary>
     private int m_TriggerCount;
 
     // Times in ms
@@ -31,6 +32,9 @@ public partial class BattleRegion : BattleUnit
     private int resetWaitTime; // remaining time until the empty region becomes inactive
 
     private bool canCheckCommonTrigger;
+    /// <summary>
+    /// Whether the region runs its script and counts down its active time. While canActive is true, a unit that enters an inactive region activates it.
+    /// </summary>
     private bool isActive;
 
     /// <summary>Whether the region can be activated. False once its lifetime or its active period has expired.</summary>
@@ -46,6 +50,7 @@ public partial class BattleRegion : BattleUnit
 
     public LevelSceneRegionConfigType GetRegionType() => (LevelSceneRegionConfigType)RegionConfig.type;
 
+    /// <summary>Whether the region is a portal to another room, a portal that ends the dungeon run, or a movement target for AI-controlled heroes.</summary>
     internal bool IsRoomPortal => GetRegionType()
         is LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.HangupPortal or LevelSceneRegionConfigType.ShenYuanFastPortal;
 
@@ -140,6 +145,7 @@ public partial class BattleRegion : BattleUnit
         return true;
     }
 
+    /// <summary>Returns the region's state for the checksum that detects desyncs.</summary>
     public BattleRegionSyncData GetSyncData() => new()
     {
         pos = m_Position,

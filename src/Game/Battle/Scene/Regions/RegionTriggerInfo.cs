@@ -6,6 +6,7 @@ namespace Frameward.Game.Battle.Scene;
 public struct RegionTriggerInfo
 {
     public BattleRegion? region;
+    /// <summary>Whether the unit enters, leaves or stays inside the region. Nothing if there is no contact.</summary>
     public LevelSceneRegionTriggerType type;
 
     /// <summary>Whether the contact triggers the region.</summary>

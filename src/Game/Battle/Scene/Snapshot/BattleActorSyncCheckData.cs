@@ -7,7 +7,9 @@ public struct BattleActorSyncCheckData() : ISnapshotRecord
 {
     public ulong uid;
     public int eIdx;
+    /// <summary>The name of a hero or monster, or the config id of a summon (empty for a BattleAttractSummon).</summary>
     public string name = "";
+    /// <summary>The config id of a monster. 0 for heroes and summons.</summary>
     public int cId;
 
     /// <summary>
@@ -18,20 +20,33 @@ public struct BattleActorSyncCheckData() : ISnapshotRecord
     public FVector3 pos;
     public FVector3 rot;
     public FVector3 scl;
+    /// <summary>Text with the displacement of a monster in each logic step in which it was knocked back.</summary>
     public ReadOnlyMemory<byte> hdis;
+    /// <summary>Text with the remaining knockback distance after each displacement in hdis.</summary>
     public ReadOnlyMemory<byte> lpd;
     public ACTION_STATE _as;
     public FFactor msX;
     public FFactor msY;
     public long ch;
+    /// <summary>The id of the skill that created the monster, or 0.</summary>
     public int scs;
+    /// <summary>Unused. Always -1.</summary>
     public int _in = -1;
+    /// <summary>
+    /// The id of the skill that the AI of an invisible monster last tried to select since the previous snapshot, or a negative number if there is none.
+    /// </summary>
     public int ics = -1;
+    /// <summary>Whether the monster was able to cast the skill in ics: 1 = yes, 0 = no, -1 = not checked.</summary>
     public int cfis = -1;
+    /// <summary>Whether the AI of an invisible monster has tried to select a skill since the previous snapshot.</summary>
     public bool isAiF;
+    /// <summary>Whether the AI of an invisible monster is enabled: 1 = yes, 0 = no. Always -1 for other actors.</summary>
     public int isAiEnable = -1;
+    /// <summary>The logic frame in which a skill created the invisible monster. Always -1 for other actors.</summary>
     public int cf = -1;
+    /// <summary>The x coordinate of the stick that aims the hero's skills, not of the movement stick.</summary>
     public int joyX;
+    /// <summary>The y coordinate of the stick that aims the hero's skills, not of the movement stick.</summary>
     public int joyY;
     public BuffControlSyncData? bcd;
     public BattleAttrSyncData? ad;

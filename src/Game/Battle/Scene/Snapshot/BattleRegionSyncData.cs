@@ -9,19 +9,31 @@ public struct BattleRegionSyncData : ISnapshotRecord
     public FVector3 rot;
     public FVector3 scale;
     public FVector2 ts;
+    /// <summary>The current radius of a circular region. Both components have the same value.</summary>
     public FVector2 rad;
+    /// <summary>Whether the trigger interval is tracked separately for each unit.</summary>
     public bool iat;
     public LevelSceneRegionTriggerType triT;
+    /// <summary>How many more times the region can trigger, if there is a limit.</summary>
     public int tc;
+    /// <summary>The elapsed time of the current trigger interval, in ms.</summary>
     public int tt;
+    /// <summary>The remaining lifetime of the region, in ms.</summary>
     public int dur;
+    /// <summary>Whether the region is ready to trigger. Only used if all units share one trigger interval.</summary>
     public bool ccct;
     public bool ia;
+    /// <summary>Whether the region can be activated. False once its lifetime or its active period has expired.</summary>
     public bool ca;
+    /// <summary>The remaining active time of the region, in ms.</summary>
     public int ad;
+    /// <summary>The remaining time until the empty region becomes inactive, in ms.</summary>
     public int rw;
+    /// <summary>Whether the empty region is waiting to become inactive.</summary>
     public bool irw;
+    /// <summary>Whether the region has been activated at least once. The lifetime of some regions only starts then.</summary>
     public bool nc;
+    /// <summary>Whether the region's script is running.</summary>
     public bool ip;
 
     public readonly void WriteTo(SnapshotWriter writer)

@@ -5,11 +5,13 @@ public sealed class BattleSyncCheckData : ISnapshotRecord
 {
     public uint fIdx;
     public int btime;
+    /// <summary>Summoned monsters are in the list of monsters. The list of summons only contains units of type BattleSummon.</summary>
     public readonly List<BattleActorSyncCheckData> heros = [], monsters = [], summons = [];
     public readonly List<FlyTrajectSyncData> fts = [];
     public readonly List<RotateTrajectSyncData> rts = [];
     public readonly List<GrenadeTrajectSyncData> gts = [];
     public readonly List<BattleRegionSyncData> regions = [];
+    /// <summary>The sorted ids of all entities in the room except drops, including projectiles and regions.</summary>
     public readonly List<int> sceneUnitIndexs = [];
 
     public void WriteTo(SnapshotWriter writer)

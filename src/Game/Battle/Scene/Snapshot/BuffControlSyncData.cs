@@ -14,14 +14,18 @@ public struct BuffSyncData : ISnapshotRecord
 {
     public BUFF_STATE_TYPE cbs;
     public BUFF_TYPE bt;
+    /// <summary>The subType of the buff's BuffConfig row.</summary>
     public int st;
     public int cId;
+    /// <summary>Unused. Always 0.</summary>
     public int idx;
     public int dur;
     public int rt;
+    /// <summary>The time until the next heartbeat.</summary>
     public int hi;
     public bool ih;
     public int tl;
+    /// <summary>The skillId of the buff's BuffConfig row, or 0 if the row is not specific to a skill.</summary>
     public int sId;
 
     public readonly void WriteTo(SnapshotWriter writer)

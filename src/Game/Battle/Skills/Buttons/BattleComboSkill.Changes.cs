@@ -10,7 +10,9 @@ public partial class BattleComboSkill
     // Selects the skills to change. Only pass static lambdas, because logic steps must not allocate memory.
     private delegate bool SkillMatcher(BattleSkill skill, int initialId);
 
+    /// <summary>Matches a skill by its original base id, even if it has since been replaced with another skill.</summary>
     private static readonly SkillMatcher _matchesBaseId = static (skill, id) => skill.SkillConfig?.initialId == id;
+    /// <summary>Matches like _matchesBaseId, but excludes the special skills of the tavern game mode.</summary>
     private static readonly SkillMatcher _matchesNonTavernSkillByBaseId = static (skill, id) => skill.SkillConfig?.initialId == id && !skill.m_IsTavrenSkill;
     private static readonly SkillMatcher _matchesReplacementId = static (skill, id) => skill.m_SkillBaseData.ReplacementBaseSkillId == id;
 
@@ -18,6 +20,7 @@ public partial class BattleComboSkill
         isFind = targetSkillId != 0 && ChangeMatchingSkills(_matchesNonTavernSkillByBaseId, srcSkillId, targetSkillId,
             static (skill, id) => skill.ChangeActiveSkillId(id));
 
+    /// <summary>Temporarily replaces a skill, both on the button and for later casts. ResetSkillToActiveId undoes the replacement.</summary>
     public void ChangeSkillRealId(int srcSkillId, int targetSkillId, out bool isFind) =>
         isFind = targetSkillId != 0 && ChangeMatchingSkills(_matchesNonTavernSkillByBaseId, srcSkillId, targetSkillId,
             static (skill, id) => skill.ChangeRealSkillId(id));
@@ -32,10 +35,12 @@ public partial class BattleComboSkill
     public void ChangeSkillRealLevel(int skillInitialId, int level, out bool isFind) =>
         isFind = level != 0 && ChangeMatchingSkills(_matchesBaseId, skillInitialId, level, static (skill, levels) => skill.ChangeSkillRealLevel(levels));
 
+    /// <summary>Speeds up a skill's timeline, including its hits, by value thousandths of the normal speed. Slows it down if isAdd is false.</summary>
     public void ChangeSkillPlaySpeed(int skillId, int value, bool isAdd, out bool isFind) =>
         isFind = ChangeMatchingSkills(_matchesBaseId, skillId, (value, isAdd),
             static (skill, change) => skill.ChangeExtraPlaySpeed(change.value, change.isAdd));
 
+    /// <summary>Queues a level change for all skills of the given type whose original level is between min and max.</summary>
     public void ChangeRealSkillLevelByPandoraSkillType(int pandoraType, int min, int max, int level, out bool isFind)
     {
         isFind = false;
@@ -98,9 +103,12 @@ public partial class BattleComboSkill
     }
 
     public void ClearAllSkillExtraCD() => ForEachSkill(0, static (skill, _) => skill.ClearExtraCD());
+    /// <summary>Undoes all reductions of the time that skills take to charge while the button is held.</summary>
     public void ClearAllSkillExtraChargeCD() => ForEachSkill(0, static (skill, _) => skill.ClearExtraChargeCD());
+    /// <summary>Undoes all changes to the time after which a charging skill is released automatically.</summary>
     public void ClearAllSkillExtraMaxChargeFreeCD() => ForEachSkill(0, static (skill, _) => skill.ClearExtraMaxChargeFreeCD());
     public void ClearAllSkillExtraSingCD() => ForEachSkill(0, static (skill, _) => skill.ClearExtraSingCD());
+    /// <summary>Undoes all reductions of the cancel window, the time at the end of a skill in which the next skill can already be cast.</summary>
     public void ClearAllSkillPreDetectReduce() => ForEachSkill(0, static (skill, _) => skill.ClearPreDetectReduce());
 
     /// <summary>Calls the action for each skill of the chain and each QTE follow-up skill.</summary>

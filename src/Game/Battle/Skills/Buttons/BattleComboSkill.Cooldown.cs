@@ -34,8 +34,8 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Returns the duration of the slot's cooldown in ms. If no cooldown is running, returns the longest cooldown of the skills that were cast in the current
-    /// skill chain.
+    /// Returns the duration of the slot's cooldown in ms. If no cooldown is running, returns the longest cooldown of the skills in the current skill chain. If
+    /// bCheckCanEnterCoolDown is true, ignores skills that have not been cast since their last cooldown.
     /// </summary>
     public int GetCdTime(bool bCheckCanEnterCoolDown)
     {
@@ -58,6 +58,7 @@ public partial class BattleComboSkill
         return longestCooldown;
     }
 
+    /// <summary>Returns the remaining cooldown time in ms. The result is only valid during a cooldown.</summary>
     public int GetCdLeftTime() => GetCdTime(true) - m_HasCoolTime;
 
     /// <summary>Starts the cooldown if the given phase is the last in the chain and no QTE is pending.</summary>
@@ -117,7 +118,10 @@ public partial class BattleComboSkill
             ResetButtonState(bUpdateUI);
     }
 
-    /// <summary>Starts the slot's cooldown if skillId is 0 or matches the slot's first skill. Returns true only if skillId matches.</summary>
+    /// <summary>
+    /// Starts the slot's cooldown if skillId is 0 or matches the slot's first skill. If the slot's last skill has a QTE follow-up skill, starts the cooldown of
+    /// the follow-up skill instead. Returns true only if skillId matches.
+    /// </summary>
     public bool ForceEnterCD(int skillId)
     {
         if (m_SkillList.Count == 0 || skillId != 0 && skillId != m_SkillList[0].SkillId)

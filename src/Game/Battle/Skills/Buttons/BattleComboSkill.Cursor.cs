@@ -10,6 +10,7 @@ public partial class BattleComboSkill
 
     private bool _isAimingDuringCast;
     private bool _isTurningDisabled;
+    /// <summary>Whether the player has ever aimed with this slot's cursor. Stays true until the slot is disposed.</summary>
     private bool _wasCursorCreated;
     private FVector3 m_CursorPosition;
     private FVector3 m_LastFramePosition;

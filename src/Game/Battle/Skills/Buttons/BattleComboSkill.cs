@@ -15,7 +15,9 @@ public sealed partial class BattleComboSkill
 
     /// <summary>The length of the combo window in ms.</summary>
     private int m_ComboJudgeTime;
-    /// <summary>How long the button shows the next skill of the chain, in ms.</summary>
+    /// <summary>
+    /// How long the button shows the next skill of the chain, in ms. This includes the rest of the current cast and the configured time after it.
+    /// </summary>
     private int m_ComboPreInputTime;
     /// <summary>The time that has elapsed in the combo window, in ms.</summary>
     private int m_ComboCheckPastTime;
@@ -62,7 +64,9 @@ public sealed partial class BattleComboSkill
     public List<BattleSkill> GetAllSkills() => m_SkillList;
 
     public bool IsSingle() => m_SkillList.Count == 1;
+    /// <summary>Returns whether the slot's only skill is a standalone QTE skill, not the follow-up of another skill.</summary>
     public bool IsSingleQte() => m_SkillList is [{ IsQteSkill: true }];
+    /// <summary>Returns whether the slot's only skill has a QTE follow-up skill.</summary>
     public bool IsQteMode() => m_SkillList is [var only] && (only.IsQteSource() || only.IsQteTarget());
     public bool IsCurPhaseQte() => FreePhase != NoPhase && IsQteMode();
 
@@ -113,6 +117,7 @@ public sealed partial class BattleComboSkill
         return null;
     }
 
+    /// <summary>Unused. Returns whether the slot contains a skill with the given base id, which all levels of a skill share.</summary>
     public bool HasInitialSkill(int skillInitialId)
     {
         foreach (var skill in m_SkillList)
@@ -260,6 +265,10 @@ public sealed partial class BattleComboSkill
         GameLog.LogError("目标切换反制状态");
     }
 
+    /// <summary>
+    /// Called when a cast is interrupted, or when a skill of another slot ends this skill chain. Starts the cooldown, unless the current skill belongs to a
+    /// QTE.
+    /// </summary>
     public void OnBreakFreeSkill()
     {
         m_CurFreeSkill?.OnBreakFreeSkill();
@@ -283,6 +292,7 @@ public sealed partial class BattleComboSkill
             StartCoolDown(0);
     }
 
+    /// <summary>Called when the aiming phase of a cast is interrupted. Starts the cooldown, except for QTE skills.</summary>
     public void OnBreakJoystickSkill()
     {
         m_CurFreeSkill?.OnBreakJoystickSkill();

@@ -8,6 +8,7 @@ namespace Frameward.Game.Battle.Skills;
 // current one even sooner.
 public partial class SkillControl
 {
+    /// <summary>Whether the button has switched to the next skill of the chain, if there is one. Does not affect input.</summary>
     private bool m_IsEnableInput;
     private bool m_IsEnterPreInputDetect;
     private bool m_IsEnterSoftPreInputDetect;
@@ -30,9 +31,11 @@ public partial class SkillControl
     /// <summary>The remaining time in ms until the caster can act again.</summary>
     private int MsUntilCasterCanAct => (m_CurSkillActionData!.baseData.logicTotalFrames - m_CurLogicFrame) * GetDeltaFrameTime();
 
+    /// <summary>Returns whether the current timeline has input windows. Channelled skills and QTE skills have none.</summary>
     public bool CanInputDetect() =>
         Step == SKILL_STEP.Free && !IsFreeGuideSpellSkill() && m_CurFreeSkill is not { IsQteSkill: true, IsQteExit: false };
 
+    /// <summary>Returns whether it is time to show the next skill of the chain on the button.</summary>
     public bool CanEnableInputDetect() => m_CurSkillActionData != null && m_CurFreeSkill != null && m_CurFreeSkill.AtkAniBeforeTime.nom < TimelineElapsedMs;
 
     public bool CanEnterPreInputDetect(bool isCheckSoft)
@@ -127,6 +130,9 @@ public partial class SkillControl
         SetOtherSlotFreeEnableStatus();
     }
 
+    /// <summary>
+    /// Updates the skill buttons. When the next skill can be cast, also casts the follow-up skill that scripts have assigned to the current one.
+    /// </summary>
     private void UpdateSlotButtonsAndAutoCast()
     {
         if (m_CurLogicFrame == 0 && CurFreeComboSkill != null)

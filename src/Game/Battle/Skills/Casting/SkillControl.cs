@@ -15,8 +15,10 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     private const int DefaultTimelineLayerMask = 1;
 
     private readonly List<UNIT_ABILITY_TYPE> m_DisableList = [];
+    /// <summary>The time in ms that the timeline has played, including all loops. Affected by the playback speed.</summary>
     private int m_CurSkillActionTime;
     private int m_CurSkillActionMaxTime;
+    /// <summary>Whether to loop the timeline even if its own isLoop setting is false.</summary>
     private bool m_SkillActionLoop;
     private FBox3 m_FrameHurtBox;
 
@@ -37,6 +39,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     public BattleSkill? m_CurFreeSkill { get; private set; }
     /// <summary>The slot that the current cast was started from.</summary>
     public BattleComboSkill? CurFreeComboSkill { get; private set; }
+    /// <summary>The angle of the skill joystick in degrees at the start of the cast. Timelines can use it to select their active layers.</summary>
     public int CurFreeAngle { get; private set; }
     /// <summary>Whether a skill currently controls the actor's movement. While it does, move commands do not change the action state.</summary>
     public bool IsComboSkillAction { get; private set; }
@@ -59,6 +62,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     public string GetSkillActionName() => m_CurSkillActionData?.baseData.name ?? "";
     public int GetDeltaFrameTime() => m_CurSkillActionData?.baseData.frameDeltaMs ?? DefaultFrameDurationMs;
 
+    /// <summary>Returns whether a skill's main timeline is playing and has not yet reached the frame from which the caster can act again.</summary>
     public bool IsInFreeSkillLogicFrame() => SkillWithRunningTimeline != null && m_CurLogicFrame < m_CurSkillActionData!.baseData.logicTotalFrames;
 
     public bool IsInSkillState() => IsSkillState(m_Actor.GetCurActionStateId());
@@ -69,6 +73,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// <summary>Returns the hurtbox of the current frame relative to the actor. The box is invalid if the frame does not define one.</summary>
     public void GetFrameHurtBox(out FBox3 box) => box = m_FrameHurtBox;
 
+    /// <summary>Extends the cast time of the current skill, or shortens its channel, when the caster is hit.</summary>
     public void OnHurt() => m_CurFreeSkill?.OnHurt();
 
     // Playback

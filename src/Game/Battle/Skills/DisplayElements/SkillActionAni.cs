@@ -31,6 +31,7 @@ public sealed class SkillActionAni : SkillAction<SkillActionAniData>
 
     public override void BreakAction(int frameIndex) => EndAction(frameIndex);
 
+    /// <summary>Plays the clip when the timeline switches to a layer that contains this element. Only applies if isLoop is set.</summary>
     public override void OnEnabled(int frameIndex)
     {
         if (m_Data.isLoop)
@@ -68,6 +69,7 @@ public sealed class SkillActionAniData(SkillActionAnimationItem item) : ISkillAc
 {
     public readonly string? aniClipPath = item.clipPath;
     public readonly string? aniClipName = item.res;
+    /// <summary>Whether to play the clip when the timeline switches to a layer that contains the element. Does not make the clip repeat.</summary>
     public readonly bool isLoop = item.isLoop;
     public readonly float aniSpeed = item.speed;
     public readonly Dictionary<int, float> speedModify = item.speedModify;

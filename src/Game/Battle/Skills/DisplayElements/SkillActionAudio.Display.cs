@@ -10,6 +10,7 @@ namespace Frameward.Game.Battle.Skills.DisplayElements;
 /// <summary>Plays a sound on the caster. Interrupting the skill only stops the sound if stopAudio is set for the skill.</summary>
 public sealed class SkillActionAudio : SkillAction<SkillActionAudioData>
 {
+    /// <summary>The caster's audio source that plays the sound. Pausing it pauses all sounds that it is playing.</summary>
     private AudioSource? m_PlayingAudio;
     private bool m_IsPitchWith; // whether the pitch follows the playback speed of the skill
 
@@ -57,6 +58,7 @@ public sealed class SkillActionAudio : SkillAction<SkillActionAudioData>
 public sealed class SkillActionAudioData(SkillActionAudioItem item) : ISkillActionData
 {
     public readonly int audioId = item.audioID;
+    /// <summary>Has no effect. The sound always plays only once.</summary>
     public readonly bool isLoop = item.isLoop;
     public readonly bool isEffectByBreak = item.isEffectByBreak;
 

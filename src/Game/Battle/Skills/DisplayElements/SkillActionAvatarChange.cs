@@ -78,6 +78,9 @@ public sealed class SkillActionAvatarData(SkillActionAvatarItem item) : ISkillAc
     public readonly AvatarSourceType sourceType = item.source;
     public readonly int configId = item.configId;
     public readonly int duration = item.durationTime;
+    /// <summary>
+    /// Whether the monster reverts to its original model after the duration. If false, it reverts to the model that it had before the change.
+    /// </summary>
     public readonly bool isRestoreSourceId = item.isRestoreSourceMonsterId;
     public readonly bool isUseTime = item.isUseTime;
 

@@ -10,6 +10,7 @@ namespace Frameward.Game.Battle.Skills.DisplayElements;
 public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffectData>
 {
     private bool m_IsStart;
+    /// <summary>-1 if the camera offsets are mirrored along the x axis, otherwise 1.</summary>
     private int ownerDirection = 1;
     private SceneObject? m_ReplaceScene;
 
@@ -155,6 +156,7 @@ public sealed class SkillActionScreenEffectData(SkillActionScreenEffectItem item
 {
     public readonly bool isNotMainActorEffective = item.isNotMainActorEffective;
     public readonly SCREEN_EFFECT_TYPE type = item.screenEffectType;
+    /// <summary>How far the camera moves in each frame, relative to the previous frame.</summary>
     public readonly float[]?[] offset = item.offset;
     public readonly float cameraHeight = item.cameraHeight;
     public readonly float cameraDistance = item.cameraDistance;

@@ -56,10 +56,17 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
 
 public sealed class SkillActionDirJoystickData(SkillActionDirJoystickItem item) : ISkillActionData
 {
+    /// <summary>Whether the caster can move in all directions. If true, canMoveForward and canMoveBack are ignored.</summary>
     public readonly bool canMoveZ = item.canMoveZ;
+    /// <summary>Whether the caster can move forwards. If canMoveForward and canMoveBack are both false, all directions are allowed.</summary>
     public readonly bool canMoveForward = item.canMoveForward;
+    /// <summary>Whether the caster can move backwards. If canMoveForward and canMoveBack are both false, all directions are allowed.</summary>
     public readonly bool canMoveBack = item.canMoveBack;
+    /// <summary>
+    /// The bit mask of the timeline layers that become active when a hero starts moving. If moveLayer or stopMoveLayer is 0, the active layers do not change.
+    /// </summary>
     public readonly int moveLayer = item.moveLayer;
+    /// <summary>The bit mask of the timeline layers that become active when a hero stops moving. Only used in the Sing and Charge steps of a skill.</summary>
     public readonly int stopMoveLayer = item.stopMoveLayer;
     public readonly bool isMovingCanTurn = item.isMovingCanTurn;
 }

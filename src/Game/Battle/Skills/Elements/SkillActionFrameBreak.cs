@@ -22,6 +22,7 @@ public sealed class SkillActionFrameBreak : SkillAction<SkillActionFrameBreakDat
             m_Actor.InterruptSkillAndResumeMovement();
     }
 
+    /// <summary>Hides the hint at the frame from which the caster can act again.</summary>
     public override void FinishLogicFrame(int frameIndex) => SetInterruptHintVisible(false);
 
     public override void ResetState() => SetInterruptHintVisible(false);
@@ -56,6 +57,10 @@ public sealed class SkillActionFrameBreakData(SkillActionFrameBreakItem item) : 
         return frames;
     }
 
+    /// <summary>
+    /// Converts a bit mask to conditions: 1 = movement, 2 = hits, 4 = no effect, 8 = button release, 16 = interrupt command. 0 means none, and -1 means
+    /// movement and hits.
+    /// </summary>
     private static SKILL_BREAK_CONDITION[] GetBreakConditions(int mask) => mask switch
     {
         -1 => [SKILL_BREAK_CONDITION.Move, SKILL_BREAK_CONDITION.NormalControlled, SKILL_BREAK_CONDITION.BuffControlled],

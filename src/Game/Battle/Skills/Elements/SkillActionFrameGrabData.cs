@@ -6,6 +6,7 @@ namespace Frameward.Game.Battle.Skills.Elements;
 /// <summary>The settings of a grab. Offsets are specified for a caster that faces in the +x direction.</summary>
 public sealed class SkillActionFrameGrabData(SkillActionFrameGrabItem item) : ISkillActionData
 {
+    /// <summary>The priority of the grab. A grab takes over units that are held by a grab with a lower level.</summary>
     public readonly int grabLevel = item.GrabLevel;
     public readonly FRAME_GRAB_OPTYPE type = (FRAME_GRAB_OPTYPE)item.op;
 
@@ -34,10 +35,14 @@ public sealed class SkillActionFrameGrabData(SkillActionFrameGrabItem item) : IS
     /// </summary>
     public readonly string? grabTag = item.isGrabTag && !string.IsNullOrEmpty(item.grabTag) ? item.grabTag : null;
 
+    /// <summary>Whether to stop the skill at emptyGrabBreakFrame if it has not hit any unit.</summary>
     public readonly bool isEmptyGrabBreak = item.isEmptyBreak;
+    /// <summary>The frame in which to check whether the skill has hit any unit. Only used if isEmptyGrabBreak is true.</summary>
     public readonly int emptyGrabBreakFrame = item.emptyBreakFrame;
+    /// <summary>The skill timeline to play if the skill has not hit any unit by emptyGrabBreakFrame. If empty, the skill ends.</summary>
     public readonly string? emptyGrabChangeAction = item.emptyGrabChangeAction;
     public readonly bool isSyncCasterMove = item.isSyncCasterMove;
+    /// <summary>Whether to hide the icon that appears above a unit when it is grabbed.</summary>
     public readonly bool isDisableTip = item.isDisableTip;
 
     /// <summary>The duration of a frame in ms.</summary>

@@ -13,7 +13,10 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
 
     /// <summary>The units that the current event affects: the units in the aura, the caster, or both.</summary>
     private readonly List<BattleUnit> curTargets = [];
-    /// <summary>The units found by the previous search. Compared with <see cref="curTargets"/> to detect which units have entered or left the aura.</summary>
+    /// <summary>
+    /// The units affected by the previously checked event, which may have been checked in the same frame. Compared with <see cref="curTargets"/> to detect
+    /// which units have entered or left the aura.
+    /// </summary>
     private readonly List<BattleUnit> lastTargets = [];
 
     /// <summary>Whether the element has ended. An event listener can end the element during an update.</summary>
@@ -45,6 +48,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
 
     private static int ParseIntOrZero(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
+    /// <summary>Sends the event to a unit. The configured actions have no effect, because no unit type implements them.</summary>
     private static void ApplyHaloEvent(BattleUnit unit, HaloEventItem item, bool isEnter)
     {
         unit.EventDispatcher.SendLogicEvent(item.eventID, item.eventParam, isEnter, unit.EntityIndex);
@@ -112,12 +116,16 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
                 OnExitCounterBox(lastTargets[i], item);
     }
 
+    /// <summary>Allows enemies to counter the caster's current skill, and sends the enter event to the unit.</summary>
     private void OnEnterCounterBox(BattleUnit unit, HaloEventItem item)
     {
         m_Actor.SkillController.m_CurFreeSkill?.SetHaloState(true);
         ApplyHaloEvent(unit, item, true);
     }
 
+    /// <summary>
+    /// Prevents enemies from countering the caster's current skill, even if other units are still in the aura. Sends the exit event to the unit.
+    /// </summary>
     private void OnExitCounterBox(BattleUnit unit, HaloEventItem item)
     {
         m_Actor.SkillController.m_CurFreeSkill?.SetHaloState(false);

@@ -10,6 +10,7 @@ public sealed class SkillActionJoystick : SkillAction<SkillActionJoystickData>
 
     public override void StartAction(int frameIndex) => OnDragSkillJoystick(m_Actor.SkillController.CurFreeAngle);
 
+    /// <summary>Resets the remembered layer, but does not change the active layer of the timeline.</summary>
     public override void ResetState() => m_JoystickSetLayer = 1;
 
     public void OnDragSkillJoystick(int angle)
@@ -47,10 +48,12 @@ public sealed class SkillActionJoystickData(SkillActionJoystickItem item) : ISki
     public readonly int minAngle = item.minAngle;
     public readonly int maxAngle = item.maxAngle;
     public readonly FFactor moveSpeed = FFactor.NewVFactorF(item.moveSpeed, 1000); // world units per second
+    /// <summary>The maximum distance between the cursor and its initial position in front of the caster.</summary>
     public readonly int moveRang = (int)(item.moveRang * FVector3.FloatPrecision);
     public readonly int initDistance = (int)(item.initDistance * FVector3.FloatPrecision);
     public readonly bool isMovingDontTurn = item.isMovingDontTurn;
     public readonly string? cursorPreRes = item.cursorPreRes;
+    /// <summary>How long the cursor remains visible after the player stops aiming, in ms.</summary>
     public readonly int cursorDeathDelay = item.cursorDeathDelay;
     public readonly JoystickRange[] rangeList = [.. item.rangItems.Select(band => new JoystickRange(band.fromAngle, band.toAngle, band.saLayer))];
 

@@ -6,6 +6,7 @@ namespace Frameward.Game.Battle.Skills.Elements;
 /// <summary>Starts a battle script for the caster, and optionally stops it when the element ends.</summary>
 public sealed class SkillActionPandora : SkillAction<SkillActionPandoraData>
 {
+    /// <summary>The id of this element's reference to the script, or 0. Several elements can refer to the same script.</summary>
     private int m_PandoraUid;
 
     public override bool ShouldEndBeforeLoopRestart => true;
@@ -23,6 +24,7 @@ public sealed class SkillActionPandora : SkillAction<SkillActionPandoraData>
 
     public override void BreakAction(int frameIndex) => StopScriptIfConfigured();
 
+    /// <summary>Removes this element's reference to the script, if configured. The script ends when no references are left.</summary>
     private void StopScriptIfConfigured()
     {
         if (m_PandoraUid == 0 || !m_Data.m_bOverIsRemove)

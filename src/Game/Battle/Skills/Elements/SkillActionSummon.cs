@@ -128,6 +128,9 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         return index < 0 ? 0 : frame.multiValueList[index].id;
     }
 
+    /// <summary>
+    /// Creates a destructible, region or unit spawner. If the caster already has the maximum number of regions with this id, removes the oldest one.
+    /// </summary>
     private BattleEntity? CreateNonMonsterEntity(SkillSummonType type, int configId, FVector3 position, FVector3 rotation)
     {
         var scene = m_Actor.CurScene;
@@ -273,6 +276,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     /// </summary>
     private readonly record struct CastSnapshot(BattleSkill? Skill, SkillConfig? Config, int SkillId, int UniHash)
     {
+        /// <summary>The skill id without the level. All levels of a skill share it.</summary>
         public int BaseSkillId => Config?.initialId ?? 0;
         public int Level => Config?.level ?? 0;
 

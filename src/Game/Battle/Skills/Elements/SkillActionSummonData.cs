@@ -26,8 +26,11 @@ public sealed class SkillActionSummonData : ISkillActionData
 public sealed class SkillActionSummonFrameData(SkillSummonData record)
 {
     public readonly SkillSummonType summonType = record.entityType;
+    /// <summary>The id of a SummonConfig, or of a MonsterConfig if summonType is SkillFreeMonster.</summary>
     public readonly int configId = record.entityId;
+    /// <summary>The number of entities to summon. If isMultiMode is true, the skill's config defines the number instead.</summary>
     public readonly int swapNum = record.swapNum;
+    /// <summary>Whether to summon only while the timeline layer of this element is active.</summary>
     public readonly bool isDoActionLayer = record.isDoActionLayer;
     public readonly int[] buffList = [.. record.buffList];
     public readonly bool IsHideAvatar = record.isHideAvatar;
@@ -45,6 +48,10 @@ public sealed class SkillActionSummonFrameData(SkillSummonData record)
     public readonly SkillSummonOffsetType offsetType = record.offsetType;
     public readonly int offsetSubType = record.offsetSubType;
     public readonly FVector3 offset = new(record.offset[0], record.offset[1], record.offset[2]);
+    /// <summary>
+    /// For ActorDir: whether a blocked position is moved into the room, and the caster along x by the same distance. Otherwise, the entity appears at the
+    /// caster's position.
+    /// </summary>
     public readonly bool isOutSceneMoveActor = record.isOutSceneMoveActor;
     public readonly LevelSceneMonsterSwapType swapAreaType = record.swapAreaType;
     public readonly int radius = FMath.Float2Int(record.radius, 1000); // in ten-millionths of a metre

@@ -9,6 +9,7 @@ public partial class BattleTrajectory
     private SceneObject? _displayRoot;
     private SceneObject? entity;
 
+    /// <summary>The effect that is shown when the projectile hits a unit. Grenades show it whenever they explode.</summary>
     protected string? HurtEffectRes { get; private set; }
 
     public override void UpdatePositionGraphic(float lerpValue) => _displayRoot?.Position = m_Position.vector3;
@@ -57,6 +58,7 @@ public partial class BattleTrajectory
         _displayRoot = entity = null;
     }
 
+    /// <summary>Leaves the effect at its current position and releases it after delayDestroyTime, in ms.</summary>
     private void ReleaseEffectAfterDelay(SceneObject displayEffect)
     {
         displayEffect.SetParent(null, keepWorldTransform: true);

@@ -34,7 +34,7 @@ public abstract partial class BattleTrajectory : BattleEntity
     public BattleScene scene { get; private set; } = null!;
     public int hurtEffectId { get; private set; }
 
-    // Damage modifiers of the cast that launched the projectile
+    // Damage modifiers of the cast that launched the projectile, in percent
     public int ExtraFinalDamage { get; private set; }
     public int ExtraSkillIncreaseRate { get; private set; }
 

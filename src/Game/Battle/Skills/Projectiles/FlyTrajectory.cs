@@ -22,6 +22,7 @@ public sealed class FlyTrajectory : BallisticProjectile
 
     private bool HasReachedDestination => frameMoveDis.i >= m_Position.Distance3D(m_FocusPos);
 
+    /// <summary>Returns the projectile's state for the checksum that detects desyncs.</summary>
     public FlyTrajectSyncData GetSyncData() => new()
     {
         pos = m_Position,

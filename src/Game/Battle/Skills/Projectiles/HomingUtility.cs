@@ -54,7 +54,8 @@ public static class HomingUtility
     }
 
     /// <summary>
-    /// Turns the direction towards the target by the maximum angle. If the target is within that angle, returns false and leaves the direction unchanged.
+    /// Turns the direction horizontally by the maximum angle. Only toTarget determines whether it turns left or right, so it can turn away from the target. If
+    /// the target is within that angle, returns false and leaves the direction unchanged.
     /// </summary>
     public static bool TryTurnByMaxAngle(ref FVector3 direction, FVector3 toTarget, FFactor maxAngleRadians)
     {

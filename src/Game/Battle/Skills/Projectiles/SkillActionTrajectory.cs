@@ -16,14 +16,19 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
     public readonly TRAJECTORY_MAIN_TYPE trajectoryMainType = item.trajectoryMainType;
     public readonly int trajectorySubType = item.trajectoryType;
     public readonly int time = item.time;
+    /// <summary>The start position relative to the caster. For circular movement, the centre of the circle.</summary>
     public readonly FVector3 finialOriginOffset = ToFVector3(item.finialOriginOffset);
 
     // Hits
     public readonly FBoxImp attackBox = SkillActionData.CreateFBoxImp(item.attackBox.Size, item.attackBox.Offset);
+    /// <summary>The area of a grenade's explosion. Other projectiles ignore it.</summary>
     public readonly FBoxImp boomBox = SkillActionData.CreateFBoxImp(item.boomBox.Size, item.boomBox.Offset);
     public readonly int hurtEffectId = item.hurtEffectID;
+    /// <summary>Whether units that are immune to hits also stop the projectile or set off the grenade. Piercing projectiles ignore this setting.</summary>
     public readonly bool hitForceRemove = item.hitForceRemove;
+    /// <summary>Whether the projectile can pierce the units that it hits.</summary>
     public readonly bool hitOut = item.isHitOut;
+    /// <summary>The probability of piercing a unit, in thousandths. Used only if hitOut is set.</summary>
     public readonly int hitOutRate = item.hitRate;
     public readonly bool canRepeatAttackOne = item.canRepeatAttackOne;
     public readonly bool isHitShake = item.isHitShake;
@@ -40,8 +45,13 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
     public readonly FFactor adjustAnglePerS_H = new(item.adjustAnglePerS_H * 1000L);
     public readonly FFactor HorDetectionAngle = new(item.HorDetectionAngle * 1000L);
     public readonly TRAJECTORY_TARGET_TYPE selectTargetType = item.selectTargetType;
+    /// <summary>How the destination is chosen if the projectile flies to a fixed position instead of following a unit.</summary>
     public readonly TRAJECTORY_POS_TYPE selectPosType = item.selectPosType;
+    /// <summary>Whether units that have a master, such as summons, are ignored when the projectile selects a unit to follow.</summary>
     public readonly bool selectTargetOnlyMaster = item.selectTargetOnlyMaster;
+    /// <summary>
+    /// The index in the list of targets that battle scripts have assigned to the caster. Used only if selectTargetType is CasterLockEntityIndex.
+    /// </summary>
     public readonly int lockTargetIndex = item.lockTargetIndex;
     public readonly bool isOnlyHitTarget = item.isOnlyHitTarget;
 
@@ -54,6 +64,7 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
 
     // Display
     public readonly string? prefabName = item.res;
+    /// <summary>The visual effect shown whenever the projectile hits a unit or explodes.</summary>
     public readonly string? destroyEffect = item.destroyEffect;
     public readonly string? removeEffect = item.removeEffect;
     public readonly int delayDestroyTime = item.delayDestroyTime;

@@ -17,11 +17,14 @@ public sealed class FBoxData(AttackActionBoxItem item, EFFECT_TARGET_TYPE hurtTy
     public readonly int groupId = item.GroupId;
     public readonly bool isHitShake = item.isHitShake;
     public readonly ShakeData? hitShakeData = item.hitShakeData;
+    /// <summary>Whether the box can hit all units, only heroes, only other units, or only units tagged with attackTag.</summary>
     public readonly AttackBoxTargetType targetType = item.targetType;
+    /// <summary>The maximum number of units that the box can damage, not counting nearby units hit because of isSubCheck. 0 means no limit.</summary>
     public readonly int attackNum = item.attackNum;
     public readonly BattleUnitSortType sortType = item.sortType;
     public readonly bool isSubCheck = item.isSubCheck;
     public readonly int subCheckRange = item.subCheckRange;
+    /// <summary>The tag of the units that the box can hit. Only used if targetType is TagList.</summary>
     public readonly string? attackTag = item.attackTag;
 
     /// <summary>The tag under which the caster stores the position of the first unit hit, or null.</summary>

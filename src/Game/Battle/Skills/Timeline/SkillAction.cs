@@ -42,6 +42,7 @@ public abstract class SkillAction
     /// <summary>Called for every frame of the timeline element, even if the element is disabled.</summary>
     public virtual void DoAction(int frameIndex) { }
 
+    /// <summary>Called on the frame from which the caster can act again, if the element covers this frame.</summary>
     public virtual void FinishLogicFrame(int frameIndex) { }
 
     public virtual void EndAction(int frameIndex) { }

@@ -2,7 +2,7 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Battle.Skills.Timeline;
 
-/// <summary>The general settings of a timeline, such as its speed and length. Times are in ms.</summary>
+/// <summary>The general settings of a timeline, such as its frame rate and length. Times are in ms.</summary>
 public sealed class SkillActionBaseData(SkillActionDataBase file)
 {
     public readonly string name = file.name ?? "";
@@ -11,7 +11,9 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
     /// <summary>The number of frames until the caster can act again. The remaining frames still play, and their hitboxes still take effect.</summary>
     public readonly int logicTotalFrames = Math.Min(file.logicTotalFrame, file.totalFrame);
     public readonly int frameDeltaMs = FMath.Divide(1000, file.fps);
+    /// <summary>Whether the timeline restarts after logicTotalFrames frames instead of playing the remaining ones.</summary>
     public readonly bool isLoop = file.isLoop;
+    /// <summary>The speed factor of the visual effects in the timeline, not of the timeline itself.</summary>
     public readonly float skillBaseSpeed = file.speed > 0 ? file.speed : 1;
     public readonly LayerSetData[] layerSetDatas = [.. file.layerChangeDatas.Select(rule => new LayerSetData(rule.x, rule.y, rule.z, rule.layerMask))];
 
@@ -23,7 +25,9 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
     public readonly bool isSetAnimatorCullingAlways = file.isSetAnimatorCullingAlways;
 
     // After the logic frames
+    /// <summary>Whether the caster turns around once it has been idle for directionChangeTime after the skill.</summary>
     public readonly bool isChangeDirection = file.isChangeDirection;
+    /// <summary>How long the caster is idle after the skill before it turns around.</summary>
     public readonly int directionChangeTime = file.directionChangeTime;
     public readonly bool isEnterAir = file.isEnterAir;
     public readonly bool isAirChangeDirection = file.isAirChangeDirection;
@@ -34,10 +38,12 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
     public readonly bool isCustomAirUpAni = file.isCustomAirUpAni;
     public readonly bool isCustomAirDownAni = file.isCustomAirDownAni;
     public readonly bool isCustomAirTopAni = file.isCustomAirTopAni;
+    /// <summary>Whether airLowAniName replaces the default landing animation.</summary>
     public readonly bool isCustomAirLowAni = file.isCustomAirLowAni;
     public readonly string? airUpAniName = file.airUpAniName;
     public readonly string? airDownAniName = file.airDownAniName;
     public readonly string? airTopAniName = file.airTopAniName;
+    /// <summary>The animation that plays when the caster lands.</summary>
     public readonly string? airLowAniName = file.airLowAniName;
 
     /// <summary>The duration of a frame in seconds.</summary>

@@ -64,6 +64,7 @@ public abstract class Motion
         m_FinishCallback?.Invoke();
     }
 
+    /// <summary>Clears all references when the unit is removed. Not called when the motion ends.</summary>
     public virtual void Dispose()
     {
         m_Control = null!;

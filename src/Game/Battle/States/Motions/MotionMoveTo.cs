@@ -5,6 +5,7 @@ namespace Frameward.Game.Battle.States.Motions;
 /// <summary>Moves a unit to a target position without overshooting it.</summary>
 public sealed class MotionMoveTo : MotionMoveBy
 {
+    /// <summary>The sum of all movement steps so far, including steps that were blocked by a wall.</summary>
     private FVector3 m_AddedPos;
 
     /// <summary>Whether homing has changed the direction of the movement.</summary>

@@ -6,7 +6,7 @@ public abstract class MotionSimple : Motion
     protected SceneObject? m_TargetObject;
 }
 
-/// <summary>Moves a scene object by an offset.</summary>
+/// <summary>Unused. Moves a scene object by an offset over time.</summary>
 public sealed class MotionSimpleMoveBy : MotionSimple
 {
     private Vec3 m_LerpPos;
@@ -21,7 +21,7 @@ public sealed class MotionSimpleMoveBy : MotionSimple
     }
 }
 
-/// <summary>Changes the scale of a scene object by a given amount over time.</summary>
+/// <summary>Unused. Changes the scale of a scene object by a given amount over time.</summary>
 public sealed class MotionSimpleScaleBy : MotionSimple
 {
     private float m_DeltaScale;

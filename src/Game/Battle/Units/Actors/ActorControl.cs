@@ -5,6 +5,7 @@ public abstract class ActorControl : IDispose
 {
     protected BattleActor m_Actor = null!;
 
+    /// <summary>Unused.</summary>
     protected ActorControl()
     {
     }
@@ -17,7 +18,10 @@ public abstract class ActorControl : IDispose
 
     public BattleActor Actor => m_Actor;
 
-    /// <summary>Sets this component to its initial state. The base constructor calls this method before the constructors of derived classes run.</summary>
+    /// <summary>
+    /// Sets this component to its initial state. Called by the base constructor, before the constructors of derived classes run, but not when the actor is
+    /// revived.
+    /// </summary>
     public virtual void Reset()
     {
     }

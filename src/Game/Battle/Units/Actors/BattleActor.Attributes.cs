@@ -20,7 +20,7 @@ public partial class BattleActor
     /// <summary>Names of the timers that end temporary weapon changes.</summary>
     public List<string> m_EquipAvatarChangeList { get; } = [];
 
-    /// <summary>Id of the equipment that is temporarily displayed instead of the weapon.</summary>
+    /// <summary>Id of the weapon displayed by the latest timed weapon change. Keeps its value after the change has ended.</summary>
     public int CurTimeWeaponChangeId { get; set; }
 
     public bool IsContainsWeaponTimeChange() => m_EquipAvatarChangeList.Count > 0;
@@ -59,6 +59,7 @@ public partial class BattleActor
     internal void ShowWeapon(EquipConfig? weapon) =>
         Avatar.RefreshWeapon(weapon?.id ?? 0, weapon?.weaponLocate ?? 0, GetWeaponStrengLv(), GetWeaponGrowthLv());
 
+    /// <summary>Applies the buffs that the server and the current stage grant to the actor. Unrelated to the actor's own level.</summary>
     public virtual void ApplyLevelBuffs()
     {
     }

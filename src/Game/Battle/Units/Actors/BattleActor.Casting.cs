@@ -20,6 +20,7 @@ public partial class BattleActor
     /// <summary>Ids of the skills cast since the last checksum.</summary>
     public List<int> FreeSkills { get; } = [];
 
+    /// <summary>Casts the skill in the given slot, if the actor has skill slots. The angle is the direction of the skill joystick in degrees.</summary>
     public virtual void FreeSkillBySlotId(int slot, int angle, Action? callback)
     {
     }
@@ -55,12 +56,16 @@ public partial class BattleActor
             FreeSkills.Add(skillId);
     }
 
+    /// <summary>
+    /// Called when a timeline has ended. Applies a skill replacement that was postponed during the cast, unless the skill's slot is on cooldown.
+    /// </summary>
     public virtual void AllSkillActionFramesEnd(BattleSkill? skill)
     {
         if (skill?.m_ComboSkill is { m_IsCoolDown: false })
             skill.CheckChangeSkillId();
     }
 
+    /// <summary>Returns a random skill that the AI can cast now: a slot id for heroes, or a skill id for monsters.</summary>
     public virtual int GetCanFreeComboSkillSlotId(bool useWeight) => -1;
 
     public virtual bool IsComboSkillSlotIdCanFree(int slot) => false;

@@ -126,6 +126,7 @@ public partial class BattleActor
         ResetState();
     }
 
+    /// <summary>Restores the actor to full HP. If scripts have reduced a hero's starting HP, restores the hero to that value instead.</summary>
     private void RestoreHp()
     {
         int maxHp = UnitData.Attr!.GetMaxHp(), startHp = maxHp;

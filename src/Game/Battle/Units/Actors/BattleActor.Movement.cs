@@ -12,7 +12,9 @@ public partial class BattleActor
     /// <summary>Whether the current movement command has a speed of 0, which makes the actor run in place.</summary>
     private bool _isMovingInPlace;
 
-    /// <summary>Moves the actor in the given direction (in degrees) until it is stopped.</summary>
+    /// <summary>
+    /// Moves the actor in the given direction (in degrees) until it is stopped. If isEscape is true, the actor faces that direction but moves backwards.
+    /// </summary>
     public virtual void Move(FFactor angle, bool isRun, bool isEscape)
     {
         m_IsRun = isRun;
@@ -37,6 +39,7 @@ public partial class BattleActor
         SkillController.SetSingChargeMoveAni(false);
     }
 
+    /// <summary>Sets the horizontal and vertical speed to 0, but keeps the movement command.</summary>
     public override void ClearMoveSpeed()
     {
         base.ClearMoveSpeed();
@@ -151,6 +154,7 @@ public partial class BattleActor
         };
     }
 
+    /// <summary>Cancels the movement command and makes a living actor idle, unless it is in the float state.</summary>
     public override void ResetState()
     {
         base.ResetState();
@@ -174,13 +178,17 @@ public partial class BattleActor
             ActionStateController.EnterState(ACTION_STATE.Idle, [], false);
     }
 
+    /// <summary>Unused. Marks the actor as moving without applying a movement command.</summary>
     public void SetHangupRunState()
     {
         base.ResetState();
         m_IsMove = true;
     }
 
-    /// <summary>Finds a path between two cells of the navigation grid. Cells outside the grid are clamped to it. Returns false if there is no path.</summary>
+    /// <summary>
+    /// Finds a path between two cells of the navigation grid, and fills the list with the direction of each step (a MoveDir value). Cells outside the grid are
+    /// clamped to it. Returns false if there is no path.
+    /// </summary>
     public bool DoPathFinding(BlockGrid start, BlockGrid end, List<int> steps)
     {
         if (start.x == end.x && start.y == end.y)

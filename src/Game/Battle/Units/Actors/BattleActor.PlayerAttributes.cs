@@ -12,7 +12,10 @@ namespace Frameward.Game.Battle.Units;
 // Attributes that an actor gets from the player's data.
 public partial class BattleActor
 {
-    /// <summary>Adds the attributes from the player's data to the existing ones. The ratio of HP to max HP stays the same.</summary>
+    /// <summary>
+    /// Adds the attributes from the player's data to the initial attributes of an actor that has just been created, revived or reset. The ratio of HP to max HP
+    /// stays the same.
+    /// </summary>
     public virtual void ResetData(PlayerData data, bool init, bool isRebirth)
     {
         if (UnitData.Attr is not { } attributes)

@@ -79,7 +79,7 @@ public partial class BattleActor
         UpdateHpBasedDamageReduction();
     }
 
-    /// <summary>Updates the actor's protection against juggling and repeated knockdowns when a bounce starts or ends.</summary>
+    /// <summary>Starts the protection against repeated knockdowns when a launched actor first hits the ground. Ends it when the actor is idle again.</summary>
     public override void OnBounce(bool isBounce)
     {
         if (ProtectType == ProtectType.None)
@@ -287,6 +287,7 @@ public partial class BattleActor
             GameLuaBridge.SetBattleViewProtectSign(EntityIndex, (int)ComboProtectionKind.Standing, true, m_StandHurtLine.single);
     }
 
+    /// <summary>Lets the actor break out of a combo: it gets a buff, falls backwards and immediately stands up again.</summary>
     private void TriggerStandingComboProtection(bool interruptSkill)
     {
         AddSelfBuff(StandProtectData?.buffId ?? 0);

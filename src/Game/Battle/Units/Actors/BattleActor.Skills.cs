@@ -9,6 +9,7 @@ public partial class BattleActor
 {
     private const int AllSkillsId = 0;
 
+    /// <summary>The actor's skills by id, except those in a hero's skill slots.</summary>
     protected OrderedMap<int, BattleSkill> m_SkillList { get; } = new();
     /// <summary>Last-stand skills, sorted by ascending priority.</summary>
     protected List<BattleSkill> m_GuiXiSkillList { get; } = [];
@@ -32,8 +33,10 @@ public partial class BattleActor
     /// </summary>
     public BattleSkill? GetSkill(int skillId) => m_SkillList.TryGetValue(skillId, out var skill) ? skill : null;
 
+    /// <summary>Returns a new list of the actor's skills, except those in a hero's skill slots.</summary>
     public List<BattleSkill> GetAllSkills() => [.. m_SkillList.Select(entry => entry.Value)];
 
+    /// <summary>Returns the skill with the given unique number, or null. Each skill object receives its number when it is created.</summary>
     public virtual BattleSkill? GetSkillWithHash(int hash)
     {
         foreach (var (_, skill) in m_SkillList)
@@ -42,6 +45,7 @@ public partial class BattleActor
         return null;
     }
 
+    /// <summary>Unused. Always returns null.</summary>
     public virtual SkillActionData? GetSkillActionBySkillId(int skillId) => null;
 
     public virtual void SetSoftTimeType(bool isSimple) => IsSimpleSoft = isSimple;
@@ -57,6 +61,7 @@ public partial class BattleActor
     {
     }
 
+    /// <summary>Creates the hero's skill slots if init is true. Otherwise, only refreshes the skill buttons.</summary>
     public virtual void ResetSkills(bool init)
     {
     }
@@ -77,6 +82,7 @@ public partial class BattleActor
 
     // Passive skills
 
+    /// <summary>Unused. Does not change the effects of passive skills, which last for the entire battle.</summary>
     public void ApplyPassiveSkills(bool isApply)
     {
         foreach (var skill in PassiveSkills)
@@ -101,6 +107,7 @@ public partial class BattleActor
 
     public virtual bool CanGuiXi() => false;
 
+    /// <summary>Returns the available last-stand skill with the lowest priority number, or null.</summary>
     public virtual BattleSkill? GetGuiXiSkill() => null;
 
     public bool IsPrepareFreeGuiXi() => IsGuiXi && CurGuiXiSkill != null && CanFreeGuiXiEnable;
@@ -153,14 +160,17 @@ public partial class BattleActor
     // The following methods reduce cooldowns and other skill durations by a fraction (value, in thousandths) and by a fixed time (reduceFixed, in ms). If
     // skillId is 0, they affect all skills.
 
+    /// <summary>Reduces the running cooldown and, unless once is true, all later cooldowns.</summary>
     public void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed) =>
         ModifySkills(skillId, (value, isConfigCd, once, reduceFixed),
             static (skill, change) => skill.ReduceCD(change.value, change.isConfigCd, change.once, change.reduceFixed));
 
+    /// <summary>Shortens the time window at the end of a skill in which the next skill can already be cast.</summary>
     public void ReducePreDetectTime(int skillId, int value, int reduceFixed) =>
         ModifySkills(skillId, (value, reduceFixed), static (skill, change) => skill.ReducePreDetectTime(change.value, change.reduceFixed));
 
     public void ReduceChargeCD(int skillId, int value) => ModifySkills(skillId, value, static (skill, change) => skill.ReduceChargeCD(change));
+    /// <summary>Reduces the time after which a charging skill is released automatically.</summary>
     public void ReduceMaxChargeFreeCD(int skillId, int value) => ModifySkills(skillId, value, static (skill, change) => skill.ReduceMaxChargeFreeCD(change));
     public void ReduceSingCD(int skillId, int value) => ModifySkills(skillId, value, static (skill, change) => skill.ReduceSingCD(change));
 
@@ -175,22 +185,26 @@ public partial class BattleActor
     public void ClearExtraMaxChargeFreeCD(int skillId) => FindSkillToModify(skillId)?.ClearExtraMaxChargeFreeCD();
     public void ClearExtraSingCD(int skillId) => FindSkillToModify(skillId)?.ClearExtraSingCD();
 
-    // The methods below take base skill ids, which are shared by all levels of a skill.
+    // The methods below take base skill ids, which are shared by all levels of a skill. They only set isFind to true if the skill is in one of a hero's skill
+    // slots.
 
     public virtual void ChangeSkillActiveId(int src, int target, out bool isFind) => isFind = false;
     public virtual void ChangeSkillRealId(int src, int target, out bool isFind) => isFind = false;
     public virtual void AddSkillLevel(int initialId, int level, out bool isFind) => isFind = false;
     public virtual void ResetSkillToActiveId(int skillId, out bool isFind) => isFind = false;
+    /// <summary>Adds levels to a hero's skill the next time its cooldown ends. The change lasts until the end of the following cooldown.</summary>
     public virtual void ChangeSkillRealLevel(int initialId, int level, out bool isFind) => isFind = false;
 
     public virtual void ChangeRealSkillLevelByPandoraSkillType(int type, int min, int max, int level)
     {
     }
 
+    /// <summary>Increases the playback speed of a hero's skill, or decreases it if isAdd is false. The value is in thousandths of the normal speed.</summary>
     public virtual void ChangeSkillPlaySpeed(int skillId, int value, bool isAdd)
     {
     }
 
+    /// <summary>Makes a hero's skills of the given type consume an item if they are unlocked between hero levels sLevelMin and sLevelMax.</summary>
     public virtual void AddSkillItemCost(int skillPandoraType, int sLevelMin, int sLevelMax, int costItemId, int costItemNum)
     {
     }

@@ -33,9 +33,12 @@ public abstract partial class BattleActor : BattleUnit
     public SkillControl SkillController { get; }
     public BuffControl BuffController { get; }
     public ActorActionStateControl ActionStateController { get; }
+    /// <summary>Converts healing into shields while the actor's HP is above a threshold.</summary>
     public ShieldCreatorControl ShieldCreatorController { get; }
     public ShieldControl ShieldController { get; }
+    /// <summary>Limits the damage that the actor takes from a single hit.</summary>
     public ProtectControl ProtectControl { get; }
+    /// <summary>Manages the damage over time that affects the actor, such as bleeding and burning.</summary>
     public AbnormalControl AbnormalControl { get; }
     public RandEffectControl RandEffectControl { get; }
     public MarkControl MarkControl { get; }
@@ -59,6 +62,7 @@ public abstract partial class BattleActor : BattleUnit
     public override bool IsMainActor() => m_IsMainActor;
 
     public ACTION_STATE GetCurActionStateId() => ActionStateController.GetCurStateId();
+    /// <summary>Unused. Always returns false, because a grabbed actor is in the state BeGrabbed, not Grabed.</summary>
     public bool IsGrabed() => GetCurActionStateId() == ACTION_STATE.Grabed;
 
     public virtual void SetAiEnable(bool isEnable) => AIEnable = isEnable;
@@ -169,6 +173,7 @@ public abstract partial class BattleActor : BattleUnit
         BuffController.DeadRemoveAllBuffs();
     }
 
+    /// <summary>Returns whether the actor can stay alive for a short time at 0 HP, during which it can still be hit.</summary>
     public override bool CanBeDeadHurt() => GetCurActionStateId() is ACTION_STATE.Float or ACTION_STATE.BeGrabbed or ACTION_STATE.Lying;
 
     /// <summary>Gets the position stored under a tag. If there is none, returns false and outputs the actor's position.</summary>

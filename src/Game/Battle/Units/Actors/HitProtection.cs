@@ -28,8 +28,8 @@ public sealed record LyingProtectData(int hpPercent, int buffId, string? aiKey);
 public sealed record UpProtectData(int hpPercent, int changePercent, int addPercent, string? aiKey);
 
 /// <summary>
-/// Protection against long hit stuns. Starts after enterTime in hit stun, and then increases stagger resistance and dodge rate by hardValue every changeTime.
-/// Ends after exitTime without hit stun.
+/// Protection against long hit stuns. Starts after enterTime in hit stun, and then increases stagger resistance and dodge rate every changeTime. Each increase
+/// is the fraction hardValue of the current value. Ends after exitTime without hit stun.
 /// </summary>
 public sealed record HardProtectData(int enterTime, int exitTime, int changeTime, int hardValue, string? aiKey);
 
@@ -39,5 +39,7 @@ public sealed record HardProtectData(int enterTime, int exitTime, int changeTime
 /// </summary>
 public sealed record StandProtectData(int hpPercent, int buffId, string? aiKey);
 
-/// <summary>Reduces the damage that an actor takes while its HP is above hpPercent of its maximum HP.</summary>
+/// <summary>
+/// Reduces the damage that a hero takes in PvP battles while its HP is above hpPercent of its maximum HP. If several entries match, only the first one applies.
+/// </summary>
 public sealed record HpProtectData(int hpPercent, int damageReduction);

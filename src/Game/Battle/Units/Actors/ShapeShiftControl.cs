@@ -8,7 +8,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>Manages an actor's transformation into a monster.</summary>
+/// <summary>Unused. Manages an actor's transformation into a monster.</summary>
 /// <remarks>
 /// To start a transformation, set the public fields and the actor's <see cref="UNIT_S_STATE.ShapeShift"/> state, and then call
 /// <see cref="OnEnterShapeShiftFinished"/>.
@@ -32,9 +32,10 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
     public long m_CardUid { get; private set; }
     public bool m_IsShifting { get; private set; }
     public bool m_IsShapeShiftCD { get; private set; }
+    /// <summary>The main actor's number of souls at the last call of SyncSoulNumToServer.</summary>
     public int m_LastSyncSoulNum { get; private set; }
 
-    /// <summary>How long the remaining souls can sustain the transformation, in seconds. 0 if the transformation does not consume souls.</summary>
+    /// <summary>The number of seconds until the souls run out, which does not end the transformation. 0 if the transformation does not consume souls.</summary>
     public int m_LeftShiftTime => m_ConsumeSoulPs == 0 ? 0 : m_CurMonsterSoul / m_ConsumeSoulPs;
 
     private bool IsShapeShifted => m_Actor.StateController.HasState(UNIT_S_STATE.ShapeShift);
@@ -43,6 +44,7 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
     private bool CanReceiveSouls => IsShapeShifted && !BattlePlayerManager.Instance.IsMultiPlayer();
 
     public bool CanPickSoul() => IsShapeShifted && m_CurMonsterSoul < m_ConfigData?.maxSoul;
+    /// <summary>Starts the cooldown, during which ToggleShapeShift does not send requests to end the transformation.</summary>
     public void StartCoolDown() => (m_IsShapeShiftCD, m_CDPastTime) = (true, 0);
     public void EndCoolDown() => m_IsShapeShiftCD = false;
     public string GetBaseAnimClipPath() => m_ShiftMonsterConfig?.aniClipPath ?? "";
@@ -68,6 +70,7 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
             SyncSoulNumToServer();
     }
 
+    /// <summary>Stores the main actor's number of souls in m_LastSyncSoulNum. Sends nothing to the server.</summary>
     public void SyncSoulNumToServer()
     {
         m_SyncSoulNumToServerTime = 0;
@@ -75,7 +78,10 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
             m_LastSyncSoulNum = m_CurMonsterSoul;
     }
 
-    /// <summary>Selects a transformation card. If the card is already active, sends a request to end the transformation instead.</summary>
+    /// <summary>
+    /// Stores the uid of the selected transformation card. If the card is already active, sends a request to end the transformation instead, which has no
+    /// effect.
+    /// </summary>
     public void ToggleShapeShift(long uid, int configId, int initSoulNum)
     {
         if (m_Actor.IsDead())

@@ -55,6 +55,9 @@ public partial class BattleHero
             AddSelfBuff(id);
     }
 
+    /// <summary>
+    /// Creates the hero's passive skills and collects its bonus effects, including those of the passive skills. ApplyRandEffects applies the effects later.
+    /// </summary>
     private void AddBonusEffectsAndPassiveSkills(PlayerData player)
     {
         CreatePassiveSkills(player);

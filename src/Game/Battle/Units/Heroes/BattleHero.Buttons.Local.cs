@@ -5,7 +5,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Sends the local player's keyboard and button input as frame commands. The hero only reacts when a command is executed.
+// Sends the local player's skill button input as frame commands. The hero only reacts when a command is executed.
 public partial class BattleHero
 {
     private const int WishingPoolNpcType = 21, DodgeSlotId = 8;
@@ -15,6 +15,7 @@ public partial class BattleHero
 
     private uint? _lastMissedFrame;
 
+    /// <summary>The game only sends the Attack command, which it uses for all skill buttons. The other handlers are unused.</summary>
     private (InputCmd Cmd, InputActionDelegate Handler)[] InputHandlers =>
     [
         (InputCmd.Left, OnMoveLeft), (InputCmd.Right, OnMoveRight), (InputCmd.Top, OnMoveUp), (InputCmd.Bottom, OnMoveDown),
@@ -40,7 +41,7 @@ public partial class BattleHero
 
     public void PressSkillJoystick(int slotId) => SendFreeSkillCommand(slotId, InputStatus.Down, 0, JoyVec.zero);
 
-    /// <summary>Handles input from the aiming stick of a skill button. A direction of zero means that the stick was released.</summary>
+    /// <summary>Handles input from the aiming stick of a skill button. A direction of zero means that the stick is centred or released.</summary>
     public void UpdateSkillJoyDir(int slotId, JoyVec dir, int angle)
     {
         if (dir == m_SkillJoyMoveDir)
@@ -58,6 +59,7 @@ public partial class BattleHero
             slot.NotifySkillJoystick(0);
     }
 
+    /// <summary>Tells the UI which of the skill buttons in m_SlotIds are enabled.</summary>
     public void UpdateSkillSlots()
     {
         if (IsMainActor())
@@ -111,6 +113,7 @@ public partial class BattleHero
             FrameSyncMgr.Instance.SendFrameCommand(new FreeSkillFrame { SkillSlotId = slotId, Action = action.Value, Angle = angle, JoyDir = joy });
     }
 
+    /// <summary>Updates the displayed positions of the target cursors.</summary>
     private void UpdateSkillGraphic(int delta, float lerpValue)
     {
         foreach (var (_, slot) in m_ComboSkills)
@@ -129,6 +132,7 @@ public partial class BattleHero
     private void OnSkillSlot4(InputStatus status, int data, ReadOnlySpan<EventArg> args) => OnSkillButton(4, status, data);
     private void OnDodge(InputStatus status, int data, ReadOnlySpan<EventArg> args) => OnSkillButton(DodgeSlotId, status, data);
 
+    /// <summary>Handles all skill buttons, not only the basic attack. The first argument is the slot id.</summary>
     private void OnAttack(InputStatus status, int data, ReadOnlySpan<EventArg> args)
     {
         if (!args.IsEmpty)

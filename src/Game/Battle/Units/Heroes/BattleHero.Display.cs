@@ -22,8 +22,10 @@ public partial class BattleHero
 
     public string? GetJobAniClipPath() => JobConfig?.aniClipPathType;
 
+    /// <summary>Unused. Returns whether the hero's outfit is configured as visible in battles.</summary>
     public override bool IsBattleFashionShow() => m_PlayerData is { IsBattleFashionShow: true };
 
+    /// <summary>Shows or hides the hero together with its shadow, name, HP bar and pet.</summary>
     public void Show(bool isShow)
     {
         if (isShow)

@@ -12,6 +12,7 @@ public partial class BattleHero
     private JoyVec m_SkillJoyMoveDir;
     private TimerDelegate? _enableAiCallback;
 
+    /// <summary>The direction of the aiming stick on a skill button, or zero if it is released. It moves the aiming cursor, not the hero.</summary>
     public JoyVec SkillJoyMoveDir => m_SkillJoyMoveDir;
 
     /// <summary>Executes a movement command. The angle is in thousandths of a degree.</summary>
@@ -49,6 +50,7 @@ public partial class BattleHero
 
     public override void SetAIToggle(bool isToggle) => AIToggle = AIEnable = isToggle;
 
+    /// <summary>Stops the aiming cursor of a skill. Does not stop the hero.</summary>
     public void StopSkillJoyMove() => m_SkillJoyMoveDir = JoyVec.zero;
 
     private void OnHeroMove(int degree, bool isRun)

@@ -15,13 +15,14 @@ public partial class BattleHero
     private const string RevivalProtectionTimerName = "RebirthProtect";
     private const int RevivalSummonLifetimeMs = 3000;
 
-    // HP of the hero after it spawns or is revived, in thousandths of max HP. 0 means full HP. Set by scripts.
+    // HP of the hero at the start of the battle and after a reset, but not after a revival, in thousandths of max HP. 0 means full HP. Set by scripts.
     public int EnterBattleReduceHPRate { get; set; }
-    // The HP deducted when the hero spawns or is revived. Set by scripts.
+    // The HP deducted at the start of the battle and after a reset, but not after a revival. Set by scripts.
     public int EnterBattleReduceHP { get; set; }
 
     /// <summary>
-    /// Calculates the hero's HP after it spawns or is revived. <paramref name="maxHp"/> contains the maximum HP on entry and the calculated HP on return.
+    /// Calculates the hero's HP at the start of the battle or after a reset. Revived heroes always have full HP. <paramref name="maxHp"/> contains the maximum
+    /// HP on entry and the calculated HP on return.
     /// </summary>
     public void GetDealCurrentHP(ref int maxHp)
     {
@@ -31,7 +32,7 @@ public partial class BattleHero
         maxHp = remainingHp < 0 ? 1 : remainingHp;
     }
 
-    /// <summary>Returns false, because a dead hero cannot be hit.</summary>
+    /// <summary>Returns false, because a hero dies as soon as it has lost all HP.</summary>
     public override bool CanBeDeadHurt() => false;
 
     public override void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
@@ -92,6 +93,7 @@ public partial class BattleHero
             AddBonusEffectsAndPassiveSkills(player);
     }
 
+    /// <summary>Applies the bonus effects of equipment, affixes and similar sources. Nothing is chosen at random.</summary>
     protected override void ApplyRandEffects(SpawnReason spawnReason)
     {
         if (BattleManager.Instance.IsCindralLevel())

@@ -10,9 +10,12 @@ public partial class BattleHero
     private delegate void SlotSkillModifier(BattleComboSkill slot, int skillId, int value, out bool isFind);
 
     public override void ClearAllSkillExtraCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraCD());
+    /// <summary>Removes all reductions of the skills' charge times. A skill charges while its button is held.</summary>
     public override void ClearAllSkillExtraChargeCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraChargeCD());
+    /// <summary>Removes all reductions of the time after which a charging skill is released automatically.</summary>
     public override void ClearAllSkillExtraMaxChargeFreeCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraMaxChargeFreeCD());
     public override void ClearAllSkillExtraSingCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraSingCD());
+    /// <summary>Removes all reductions of the cancel window at the end of each skill, in which the next skill can already be cast.</summary>
     public override void ClearAllSkillExtraPreDetectReduce() => ForEachSlot(static slot => slot.ClearAllSkillPreDetectReduce());
 
     // Replaces the skill src with target in the first slot that contains src. If no slot contains src, stores the replacement in m_SkillBag.
@@ -47,6 +50,7 @@ public partial class BattleHero
             GameLog.LogWarning($"Skill {skillId} is still replaced by {replacementId}: ResetSkillToActiveId needs the id of the replacement");
     }
 
+    /// <summary>Temporarily adds levels to a skill. The change starts the next time the skill comes off cooldown, and lasts for one cooldown cycle.</summary>
     public override void ChangeSkillRealLevel(int initialId, int level, out bool isFind) =>
         isFind = TryChangeFirstSlotContainingSkill(initialId, level, static (slot, id, value, out found) => slot.ChangeSkillRealLevel(id, value, out found));
 
@@ -91,6 +95,10 @@ public partial class BattleHero
             slot.ReduceSkillCdBySkillPandoraType(skillPandoraType, sLevelMin, sLevelMax, reduceValue);
     }
 
+    /// <summary>
+    /// Reduces the current and all later cooldowns of skills in the given level range until the hero dies. The value is in thousandths of the configured
+    /// cooldown if type is 1, otherwise in ms.
+    /// </summary>
     public void ReduceSkillCd(int sLevelMin, int sLevelMax, int type, int value)
     {
         if (sLevelMax == 0 || value == 0)

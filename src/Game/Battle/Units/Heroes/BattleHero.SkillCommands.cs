@@ -41,7 +41,9 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Casts the skill in the given slot immediately, without manual aiming.</summary>
+    /// <summary>
+    /// Casts the next skill of the given slot without manual aiming. Like a button press, this can instead continue the current combo or be buffered for later.
+    /// </summary>
     public override void FreeSkillBySlotId(int slot, int angle, Action? callback)
     {
         if (GetComboSkill(slot) is not { } combo)
@@ -50,7 +52,7 @@ public partial class BattleHero
         CastSkillInSlot(combo, angle, callback);
     }
 
-    /// <summary>Casts the given skill as if its button had been pressed, but without manual aiming. The callback is unused.</summary>
+    /// <summary>Casts the next skill of the slot that contains the given skill, without manual aiming. The callback is unused.</summary>
     public override void FreeSkillBySkillId(int skillId, int angle, Action? callback)
     {
         if (FindSlotWithSkill(skillId, true, true) is not { } slot)

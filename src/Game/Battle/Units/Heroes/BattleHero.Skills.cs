@@ -28,6 +28,7 @@ public partial class BattleHero
     /// <summary>Selection weight of each slot. The indices match <see cref="_castableSlotBuffer"/>.</summary>
     private readonly List<int> _castableSlotWeightBuffer = [];
 
+    /// <summary>The skills on the player's skill page, including those that are not in a slot.</summary>
     public SkillBag? m_SkillBag { get; private set; }
 
     public OrderedMap<int, BattleComboSkill> GetAllCombos() => m_ComboSkills;
@@ -59,6 +60,7 @@ public partial class BattleHero
             GameLuaBridge.BattleViewResetSkills();
     }
 
+    /// <summary>Limits the skill levels or sets them to fixed values, as configured for the current type of battle.</summary>
     public override void ApplyLevelSkill(SpawnReason spawnReason = SpawnReason.Birth)
     {
         foreach (var (_, slot) in m_ComboSkills)
@@ -182,6 +184,7 @@ public partial class BattleHero
         return chosenIndex < 0 ? (int)SKILL_SLOT.Normal : _castableSlotBuffer[chosenIndex];
     }
 
+    /// <summary>Returns whether the slot's cooldown and combo timing allow a cast. Does not check whether the hero can act.</summary>
     public override bool IsComboSkillSlotIdCanFree(int slot) => GetComboSkill(slot)?.CanUseSkill(0) ?? false;
 
     /// <summary>Ends the combos of all slots except the given two.</summary>

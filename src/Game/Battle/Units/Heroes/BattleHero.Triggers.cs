@@ -17,7 +17,9 @@ public partial class BattleHero
     // Name of the portal countdown. All heroes share this timer.
     private const string HalfHeroTransfer = "HalfHeroTransfer";
 
+    /// <summary>The loot that the hero is touching.</summary>
     private readonly List<BattleEntity> triggers = [];
+    /// <summary>All regions that can affect the hero, except portals. Includes regions that the hero is not touching.</summary>
     private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
     private BattleNpc? nearNpc;
     private BattleTreasureBox? nearTreasureBox;
@@ -30,6 +32,7 @@ public partial class BattleHero
     /// </summary>
     public int StandDoorGlobalId { get; set; } = NoPortalId;
 
+    /// <summary>Unused. Always None.</summary>
     public LevelScenePortalDirType StandDoorDir { get; set; } = LevelScenePortalDirType.None;
 
     public override void CheckTriggers()

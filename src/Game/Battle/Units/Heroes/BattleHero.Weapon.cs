@@ -17,11 +17,13 @@ public partial class BattleHero
     private string[]? m_RunAniNames;
     private TimerDelegate? _restoreWeaponDisplay;
 
+    /// <summary>Unused. The names of the idle animations for use outside combat.</summary>
     public string[]? m_IdlePeaceAniNames { get; private set; }
 
     /// <summary>Type of the equipped weapon (see EquipConfig.weaponShapeId). Temporary weapon changes do not affect it.</summary>
     public int m_DefaultWeaponTypeId { get; set; }
 
+    /// <summary>Unused.</summary>
     public int m_DefaultWeaponId { get; set; }
 
     private bool IsShapeShifted => StateController.HasState(UNIT_S_STATE.ShapeShift);
@@ -37,6 +39,7 @@ public partial class BattleHero
     /// <summary>Returns whether the given weapon uses the hero's weapon skin. Temporary weapons never do.</summary>
     public override bool CanUseWeaponFashion(int weaponId) => HasWeaponFashion() && GetWeaponConfig()?.id == weaponId;
 
+    /// <summary>Displays the type of weapon that a skill requires, and selects its animations. The hero keeps this weapon after the skill.</summary>
     public override void ChangeWeaponShapeType(int form)
     {
         // Skills without a weapon shape pass 0.

@@ -22,6 +22,7 @@ public sealed partial class BattleHero : BattleActor
     private bool m_AiStateInited;
     private FBox3 m_JobHurtBox;
     private FBox3 _knockdownHurtBox;
+    /// <summary>The radius that battle scripts add to their range when they search a sector for enemies. Hits use the hurtbox instead.</summary>
     private FFactor m_HurtRadius = FFactor.zero;
 
     public BattleHero()
@@ -47,12 +48,16 @@ public sealed partial class BattleHero : BattleActor
 
     internal static string GetBehaviorTreeName(JobConfig? job) => "Player/" + (job?.autoFightAI is { Length: > 0 } tree ? tree : "DefaultPlayer");
 
+    /// <summary>Returns the hero's id in this battle, not the id of the player's account.</summary>
     public override ulong GetUid() => m_PlayerData?.Uid ?? 0;
     public ulong GetRoleId() => m_PlayerData?.RoleId ?? 0;
     public int GetSeat() => m_PlayerData?.Seat ?? 0;
     public override int GetLevel() => m_PlayerData?.RoleLevel ?? 0;
+    /// <summary>Unused. Changes the level in the player's data without updating the hero's attributes.</summary>
     public void ResetLevel(int level) => m_PlayerData?.RoleLevel = level;
+    /// <summary>Returns the score that determines the bonuses of the hero's temporary equipment.</summary>
     public int GetLiZhanScore() => m_PlayerData?.LizhanScore ?? 0;
+    /// <summary>Returns the bonus effects that belong to the rage system. If there are none, the hero's rage meter does not fill by itself.</summary>
     public List<ItemSecretAttr>? GetHeartSourceClientInfo() => m_PlayerData?.heartSourceBattleInfo;
 
     public bool HasRune(int configId)
@@ -134,6 +139,7 @@ public sealed partial class BattleHero : BattleActor
 
     public override FFactor GetHurtRadius() => m_HurtRadius;
 
+    /// <summary>Returns the hurtbox in world space. If the current frame of a skill defines its own hurtbox, returns that one.</summary>
     public override FBox3 GetWorldHurtBox()
     {
         bool isLying = _knockdownHurtBox.IsValid && GetCurActionStateId() == ACTION_STATE.Lying;
@@ -141,6 +147,7 @@ public sealed partial class BattleHero : BattleActor
         return UpdateWorldHurtBox();
     }
 
+    /// <summary>Sets the box in which the hero detects attacks that it can counter.</summary>
     public override void InitCountermeasuresBox(int[]? offset, int[]? bSize)
     {
         if (CreateBox(offset, bSize) is { } box)

@@ -38,7 +38,10 @@ public sealed class BattleItem : IDispose
     /// <summary>Remaining cooldown in ms.</summary>
     public int m_CurCd { get; private set; }
 
-    /// <summary>Whether a request to use the item is pending. Only set on the client of the player who uses the item.</summary>
+    /// <summary>
+    /// Whether a request to use the item is pending. It stays pending after the server's approval, until the item is used. Only set on the client of the player
+    /// who uses the item.
+    /// </summary>
     public bool IsNetLock { get; set; }
 
     /// <summary>The targets of the pending use request. Only set on the client of the player who uses the item.</summary>
@@ -141,7 +144,10 @@ public sealed class BattleItem : IDispose
             Hero?.PandoraController.EndOrCancel(script);
     }
 
-    /// <summary>Clears the pending request without consuming an item. Shows a message if the revival limit is reached.</summary>
+    /// <summary>
+    /// Discards a use request that the server has approved but that can no longer be carried out. Consumes no item, and shows a message if the revival limit is
+    /// reached.
+    /// </summary>
     internal void RejectUseRequest()
     {
         Unlock();

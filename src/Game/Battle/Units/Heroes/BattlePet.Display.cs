@@ -35,6 +35,7 @@ public partial class BattlePet
         SetPetEffect(GetCurActionStateId() == ACTION_STATE.Idle, GetCurActionStateId() == ACTION_STATE.Run);
     }
 
+    /// <summary>Creates the pet's shadow from its configured foot effect. A pet without a foot effect has no shadow.</summary>
     public override void AddShadow()
     {
         if (m_Shadow == null && !string.IsNullOrEmpty(BattlePetInfo.footEffect))

@@ -49,13 +49,16 @@ public sealed partial class BattlePet : BattleActor
         SetHudVisible(HUD_TYPE.Name, false);
     }
 
-    /// <summary>Places the pet next to its master after they have moved to another room.</summary>
+    /// <summary>Places the pet next to its master. Called after the master has been moved to its spawn position.</summary>
     public void InitScenePos()
     {
         ForceSetPosition(Master.GetPosition() + new FVector3(-1f, 0, -1), false);
         SetRotation(Master.GetRotation(), true);
     }
 
+    /// <summary>
+    /// Adds the model and effects of the pet's awakened equipment, and puts the pet into the idle state. Called when all heroes have been created.
+    /// </summary>
     public void AllHeroCreated()
     {
         CreatAwakenModelAndEffect();

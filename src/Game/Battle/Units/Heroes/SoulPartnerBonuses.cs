@@ -11,7 +11,9 @@ public sealed class SoulPartnerBonuses
 {
     private const int MaxLevel = 20;
 
+    /// <summary>The ids of attribute sets (EquipAttrConfig). Only their flat values are applied, not their percentages.</summary>
     private readonly List<int> _attributeSetIds = [];
+    /// <summary>Bonus effects, of which only those that add attributes are applied. Skill changes and battle scripts are ignored.</summary>
     private readonly List<EquipRandConfig> _bonusEffects = [];
     private readonly List<SoulLinkConfig.RoleAttr> _inheritedHeroAttributes = [];
 
@@ -41,11 +43,15 @@ public sealed class SoulPartnerBonuses
             AddAttributes(title.basicAttrs, title.titleMainAttrs);
     }
 
-    /// <summary>The hero attributes that contribute a fraction of their value to the soul partner's attributes.</summary>
+    /// <summary>
+    /// The hero's own attributes that still count in part when the hero uses the partner's attributes instead. Partners that fight alongside the hero do not
+    /// get them.
+    /// </summary>
     public IReadOnlyList<SoulLinkConfig.RoleAttr> InheritedHeroAttributes => _inheritedHeroAttributes;
 
     public static bool IsActive(VorelSoulLink link) => link.Status == (int)SoulLinkLockState.Active;
 
+    /// <summary>Applies the bonuses to the partner's monster, or to the hero who uses the partner's attributes.</summary>
     public void ApplyTo(BattleActor actor)
     {
         foreach (int id in _attributeSetIds)

@@ -76,6 +76,7 @@ public sealed class BattleAttractSummon : BattleSummon
         return new FVector3(sin.single, 0, cos.single) * (new FFactor(delta) * new FFactor(speed)).single;
     }
 
+    /// <summary>Captures the enemies that are within range and in front of the summon, and pulls them to its position.</summary>
     private void AttractEnemys(int delta)
     {
         CurScene.GetRangeEnemy(this, effectRangeType, _enemyBuffer, true, [effectRangeParam1, effectRangeParam2]);

@@ -40,6 +40,9 @@ public partial class BattleMonster
         OnCreateFinished();
     }
 
+    /// <summary>
+    /// Initializes the monster's protection against juggling, repeated knockdowns and long hit stun. Monsters have no such protection in PvP battles.
+    /// </summary>
     public override void InitProtectCheck()
     {
         ProtectType = ClientPlayer.IsPvp ? ProtectType.None : ProtectType.Pve;
@@ -50,6 +53,7 @@ public partial class BattleMonster
             StateProtectValue = new FFactor(Config.stateProtect);
     }
 
+    /// <summary>Sets the box in which the monster detects attacks that it can counter.</summary>
     public override void InitCountermeasuresBox(int[]? offset, int[]? bSize)
     {
         if (offset is [var x, var y, var z] && bSize is [var width, var height, var depth])
@@ -78,6 +82,9 @@ public partial class BattleMonster
         ApplyServerBuffs(level.UniServerAllMonsterBuffList);
     }
 
+    /// <summary>
+    /// Adds the attribute bonuses that the server has set for all monsters. monsterGqFactor is the defence against the attacker's attack rating.
+    /// </summary>
     private void ApplyLevelAttrFactor()
     {
         if (BattleMain.Instance.LevelData is not { } level)
@@ -104,7 +111,12 @@ public partial class BattleMonster
             StateController.SetDisableAbility((UNIT_ABILITY_TYPE)ability, true);
     }
 
+    /// <summary>Applies the buffs from the monster's configuration. Called after each spawn and each revival.</summary>
     private void ApplyBornBuff() => AddSelfBuffs(Config.bornBuffs ?? []);
+    /// <summary>
+    /// Applies the buffs that were assigned to this individual monster, for example by the server or a summoning skill. Called after each spawn and each
+    /// revival.
+    /// </summary>
     private void ApplyExtraBornBuff() => AddSelfBuffs(monsterData.m_BornBuffArray ?? []);
 
     /// <summary>Applies the monster's affixes, which are buffs assigned by the server. Their names are shown above the monster.</summary>

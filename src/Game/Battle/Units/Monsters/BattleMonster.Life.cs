@@ -11,6 +11,10 @@ public partial class BattleMonster
 {
     private const string CorpseRemovalTimerName = "DeadRemove";
 
+    /// <summary>
+    /// Returns whether the monster stays alive at 0 HP for now, so that it can still be hit. This is only possible while it is in the air, grabbed or lying on
+    /// the ground.
+    /// </summary>
     public override bool CanBeDeadHurt() => monsterType != MONSTER_TYPE.Boss && Config.modelsCorpses != 1 && base.CanBeDeadHurt();
 
     public override void OnPreDead()
@@ -33,6 +37,7 @@ public partial class BattleMonster
     {
     }
 
+    /// <summary>Called after the death animation. If the monster was the last boss, also kills all other enemies in the room.</summary>
     public override void AfterDeadState()
     {
         base.AfterDeadState();
@@ -96,6 +101,7 @@ public partial class BattleMonster
             EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBirthFinish);
     }
 
+    /// <summary>Starts the boss HP reports to the server if required, shows the monster's description and sets its counter box.</summary>
     private void FinishFirstSpawn()
     {
         if (monsterType == MONSTER_TYPE.Boss || BattleHelper.GetArrayIndex(Config.reportHps, ClientPlayer.LevelConfigId) >= 0)
@@ -106,6 +112,7 @@ public partial class BattleMonster
             InitCountermeasuresBox(Config.counterBoxOffsets, Config.counterBoxSizes);
     }
 
+    /// <summary>Sets the minimum HP from the monster's config, which is in thousandths of max HP.</summary>
     private void InitLockHp()
     {
         if (Config.hpLock != 0)

@@ -41,7 +41,9 @@ public sealed partial class BattleMonster : BattleActor
 
     private readonly SnapshotWriter _knockbackOffsetWriter = new(), _remainingKnockbackWriter = new();
     private int _formattedKnockbackCount;
+    /// <summary>The regions that the monster has entered, left or stayed in during this logic step, except portals.</summary>
     private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
+    /// <summary>The value of GetHurtRadius, in ten-thousandths of a metre.</summary>
     private FFactor m_HurtRadius = FFactor.zero;
 
     /// <summary>Attributes of the monster. Never null.</summary>
@@ -74,6 +76,9 @@ public sealed partial class BattleMonster : BattleActor
 
     public override ulong GetUid() => monsterData.uid;
     public override int GetLevel() => MonsterLevel;
+    /// <summary>
+    /// Returns the distance that is added to the search radius when a script searches for this monster in a sector. Hits use GetWorldHurtBox instead.
+    /// </summary>
     public override FFactor GetHurtRadius() => m_HurtRadius;
     public bool IsIgnoreMonsterClear() => IsIgnoreMonsterClean;
 

@@ -27,6 +27,7 @@ public class BattleSummon : BattleActor
         PlaySpawnEffectAndFinishCreation(conf.birthEffect);
     }
 
+    /// <summary>Updates the summon. Returns false during hitstop or if the summon is not alive.</summary>
     public override bool UpdateLogic(int delta)
     {
         if (Avatar.m_RootTransform is not { IsValid: true } root)

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Units.Monsters;
 
-// Moves the model when the monster flies away. The position in the simulation does not change.
+// Unused. Moves the model of this decorative monster when it flies away from the hero. The position in the simulation does not change.
 public partial class FastHangupMonster
 {
     private void PlayFlyAwayAnimation(int height)

@@ -3,7 +3,10 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-/// <summary>A purely decorative monster that flies away when the hero comes near. It has a model but no combat attributes.</summary>
+/// <summary>
+/// Unused. A purely decorative monster that flies a short arc to the right and lands again when the local player's hero comes near. It has a model but no
+/// combat attributes.
+/// </summary>
 public sealed partial class FastHangupMonster : BattleActor
 {
     private const int FlyAwayTriggerDistance = 29999;

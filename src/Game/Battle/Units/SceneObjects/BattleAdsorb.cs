@@ -40,6 +40,7 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     public BattleScene scene { get; }
     public BattleActor caster { get; }
+    /// <summary>The skill that created the vortex, or null if the vortex was created by a timeline that does not belong to a skill.</summary>
     public BattleSkill? skill { get; }
 
     public override void Step(int delta) => UpdateLogic(delta);

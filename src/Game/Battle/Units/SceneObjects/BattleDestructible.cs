@@ -114,6 +114,7 @@ public sealed class BattleDestructible : BattleUnit
         }
     }
 
+    /// <summary>Plays the hit animation when a collected drop flies to this object. Not called when the object is hit.</summary>
     public void PlayHitAni()
     {
         if (AniController is { LastState: not "action_hurt" } && !string.IsNullOrEmpty(Config.hitState))

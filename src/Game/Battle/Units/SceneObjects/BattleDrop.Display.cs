@@ -15,8 +15,10 @@ public partial class BattleDrop
 
     private static readonly Vec3 GroundOffset = new(0, 0.1f, 0);
 
+    /// <summary>The parent of the model. Makes one full turn while the drop falls to the ground.</summary>
     private SceneObject? modelRotateObj;
     private SceneObject? effect;
+    /// <summary>The extra effect that is shown at the drop when it is picked up. Only drops of certain qualities have one.</summary>
     private SceneObject? effectFly;
     private DropHud m_DropName = NullDropHud.Instance;
 

@@ -34,7 +34,7 @@ public sealed partial class BattleDrop : BattleEntity
     /// <summary>Position at which the drop lands.</summary>
     public Vec3 targetPos { get; private set; }
 
-    /// <summary>Whether the drop should be picked up. <see cref="OnTrigger"/> updates this value for drops with automatic pickup.</summary>
+    /// <summary>Whether the last position that OnTrigger checked was close enough to pick up the drop.</summary>
     public bool IsTriggered { get; set; }
 
     public bool OnTrigger(Vec3 pos)
@@ -46,6 +46,7 @@ public sealed partial class BattleDrop : BattleEntity
         return IsTriggered;
     }
 
+    /// <summary>Notifies the UI that the item was picked up, and marks the drop for removal. All drops currently have automatic pickup.</summary>
     public void PickUp()
     {
         GameLuaBridge.PickUpItem((int)data.type, data.itemConfigId, data.num);

@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-/// <summary>A list of collected loot. Equipment and cards are not stacked.</summary>
+/// <summary>Unused. A list of collected loot. Equipment and cards are not stacked.</summary>
 public sealed class BattleDropedCache : IDispose
 {
     private readonly List<DropEntityInfo> _drops = [];

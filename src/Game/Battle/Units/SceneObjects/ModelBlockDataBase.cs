@@ -14,6 +14,7 @@ public sealed class ModelBlockDataBase
     /// <summary>The width and depth of the area that <see cref="Blocks"/> covers, in world units. The model is in the centre.</summary>
     public float[] AreaSize = [1, 1];
 
+    /// <summary>The side lengths of a cell in world units. Both must be equal, or the blocked areas are misplaced.</summary>
     public float[] GridSize = [0.1f, 0.1f];
 
     /// <summary>Cells of the grid, indexed by column (x axis) and row (z axis). A value of 1 means blocked.</summary>
@@ -39,7 +40,10 @@ public sealed class ModelBlockDataBase
         return null;
     }
 
-    /// <summary>Adds the blocked areas to the list, in world coordinates. The entity data defines the position, rotation and scale of the model.</summary>
+    /// <summary>
+    /// Adds the blocked areas to the list. Positions are in world coordinates, but width and height are numbers of navigation grid cells. The entity data
+    /// defines the position, rotation and scale of the model.
+    /// </summary>
     public void CollectBlockedAreas(LevelEntityData entityData, List<(FVector3 position, int width, int height)> areas)
     {
         int columns = Math.Min(GetCellCount(0), Blocks.GetLength(0)), rows = Math.Min(GetCellCount(1), Blocks.GetLength(1));

@@ -1,6 +1,9 @@
 namespace Frameward.Game.Battle.View.Huds;
 
-/// <summary>The base class for HUD elements above a unit. They are initially hidden.</summary>
+/// <summary>
+/// The base class for HUD elements above a unit. They are initially hidden. UnitHudManager destroys their scene objects, so Dispose only releases other
+/// resources, such as effects.
+/// </summary>
 /// <param name="node">The scene object of the element.</param>
 public abstract class UnitHud(SceneObject node)
 {
@@ -11,6 +14,7 @@ public abstract class UnitHud(SceneObject node)
     protected SceneObject Node { get; } = node;
 
     public virtual void SetActive(bool active) => Node.Active = active && m_CanShow;
+    /// <summary>Displays a value and its maximum, for example as a bar or as text.</summary>
     public virtual void SetProgress(int cur, int max) { }
     public virtual void UpdateGraphic(int delta) { }
     public virtual void Dispose() { }
@@ -19,6 +23,7 @@ public abstract class UnitHud(SceneObject node)
 /// <summary>The label above a dropped item.</summary>
 public abstract class DropHud
 {
+    /// <summary>Makes the label follow the given scene object.</summary>
     public virtual void Create(SceneObject transform) { }
     public virtual void SetDropName(string? text, Color color) { }
     public virtual void SetPosY(float y) { }

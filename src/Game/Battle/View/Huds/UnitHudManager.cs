@@ -70,14 +70,19 @@ public enum HUD_TYPE
     SkillSpell = 3,
     WarnCharge = 4,
     WarnExMark = 5,
+    /// <summary>The names of a monster's affixes.</summary>
     Word = 6,
     Name = 7,
     Title = 8,
+    /// <summary>A sign above a hero that is standing in a portal.</summary>
     Transform = 9,
     Reconnect = 10,
+    /// <summary>Text and a progress bar that battle scripts show for a buff.</summary>
     Buff = 11,
     Bubblet = 12,
+    /// <summary>The icons of newly added buffs, which are only shown briefly.</summary>
     BuffIcon = 13,
+    /// <summary>A timer that counts seconds up or down.</summary>
     Countdown = 14,
     Tip = 15,
     CircleCountdown = 16,

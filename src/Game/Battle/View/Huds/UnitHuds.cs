@@ -9,11 +9,13 @@ public abstract class UnitHpHud(SceneObject node) : UnitHud(node)
     public abstract void SetColor(int color);
 }
 
+/// <summary>Shows the cast progress of a skill. PlayEff plays an effect on the unit when the bar is full.</summary>
 public abstract class UnitSkillSingHud(SceneObject node) : UnitHud(node)
 {
     public abstract void PlayEff(string? effect);
 }
 
+/// <summary>Shows the charge progress of a skill. PlayEff plays an effect on the unit when the bar is full.</summary>
 public abstract class UnitSkillChargeHud(SceneObject node) : UnitHud(node)
 {
     public abstract void PlayEff(string? effect);
@@ -52,6 +54,7 @@ public abstract class UnitBubbletHud(SceneObject node) : UnitHud(node)
 
 public abstract class UnitBuffIconHud(SceneObject node) : UnitHud(node)
 {
+    /// <summary>Briefly shows the icon of a new buff. If isIconShowOne is true, an icon that is already visible is not shown again.</summary>
     public abstract void AddBuff(string? res, bool isIconShowOne);
 }
 

@@ -18,6 +18,7 @@ public sealed partial class ScuffleBattle
     private readonly Dictionary<UNIT_CAMP, int> m_DicGetSupportNum = [], m_DicGetBuffNum = [];
 
     // The vote timers, in ms. Fields ending in "Init" contain the configured duration, the others the remaining time.
+    /// <summary>The time from the start of each round to its first vote.</summary>
     private int m_BattleStartHowlongToSupportInit, m_BattleStartHowlongToSupport;
     private int m_WillSupportTimeInit, m_WillSupportTime;
     private int m_SupporttingTimeInit, m_SupporttingTime;
@@ -70,6 +71,7 @@ public sealed partial class ScuffleBattle
         ResetTime();
     }
 
+    /// <summary>Resets the vote for a buff and its timers.</summary>
     private void ResetTime()
     {
         m_WillSupportTime = m_SupporttingTime = m_SupportOverTime = m_SupportLoopTime = 0;
@@ -120,6 +122,7 @@ public sealed partial class ScuffleBattle
             GameLuaBridge.ShowSupportBuff(m_CurrentSupportBuffId, m_WillSupportTimeInit + RoundUpOffsetMs, (int)m_campSelf);
     }
 
+    /// <summary>Hides the vote for a buff from the waiting players.</summary>
     private void HideSupportBuff()
     {
         if (!m_SelfInBattle)

@@ -55,6 +55,7 @@ public sealed partial class ScuffleBattle : TeamBattle
         InitSupportVote();
     }
 
+    /// <summary>Called before each round, when the next fighters have been chosen.</summary>
     protected override void OnCreatePlayersFinished()
     {
         base.OnCreatePlayersFinished();
@@ -94,6 +95,7 @@ public sealed partial class ScuffleBattle : TeamBattle
                 case RANK_CONDITION.OwnSideHurtMax when m_DicIsOwnSideHurtMax?.GetValueOrDefault(player.Data!.Uid) == true:
                     result.m_iMaxHurtScore = scoring.score;
                     break;
+                // Despite their names, m_iGetBuffScore and m_iKillScore are counts.
                 case RANK_CONDITION.GetBuffNum:
                     result.m_iGetBuffScore = (int)rank.rankValue;
                     break;

@@ -51,6 +51,7 @@ public sealed partial class TavernBattle : TeamBattle
     protected override IEnumerator<Wait> PreLoadResources(float startProgress, float endProgress) =>
         PreLoadResources([.. PlayerManager.GetAllPlayers().Concat(WaitingPlayers).OrderBy(player => !player.IsMain)], startProgress, endProgress);
 
+    /// <summary>Starts the countdown to the first round while the screen fades in, and updates the local team's special skill buttons.</summary>
     protected override void OnFinishBattleBlackScreen()
     {
         base.OnFinishBattleBlackScreen();

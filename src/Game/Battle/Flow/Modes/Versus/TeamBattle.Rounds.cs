@@ -56,6 +56,7 @@ public abstract partial class TeamBattle
         RemoveDefeatedFightersAndCheckRoundEnd();
     }
 
+    /// <summary>Called when a hero's death animation has ended or was skipped, so the round can continue for a moment after the death.</summary>
     protected override void OnPlayerDead(BattleHero hero) => RemoveDefeatedFightersAndCheckRoundEnd();
 
     /// <summary>Removes dead heroes from the fight. Ends the round if a team has no heroes left.</summary>
@@ -272,7 +273,7 @@ public abstract partial class TeamBattle
         CreateBothPlayer(m_OnceCreateNum - m_ListSceneRed.Count, m_OnceCreateNum - m_ListSceneBlue.Count);
     }
 
-    /// <summary>Resets a surviving hero for the next round. Only part of the lost HP is restored.</summary>
+    /// <summary>Resets a surviving hero for the next round. The hero only regains a fixed percentage of its maximum HP.</summary>
     private static void ResetData(BattleHero hero)
     {
         if (hero.IsDead())

@@ -69,6 +69,7 @@ public abstract partial class TeamBattle : PVPBattle
         m_SkillCostItems = null;
     }
 
+    /// <summary>Returns whether the hero has the local player's uid. In tavern battles, this excludes the other heroes that the player controls.</summary>
     protected static bool IsLocalPlayer(BattleHero hero) => hero.GetUid() == ClientPlayer.PlayerId;
 
     protected override void CreatePlayers()
