@@ -3,6 +3,7 @@ namespace Frameward.Game.Battle.FrameSync;
 public enum FRAMESYNC_MODE
 {
     None = 0,
+    /// <summary>Used only by tests. Runs the battle locally and ignores the player's commands.</summary>
     LocalTest = 1,
     LocalFrameSync = 2,
     ServerFrameSync = 3,
@@ -13,9 +14,12 @@ public enum FRAMESYNC_MODE
 public enum FRAMESYNC_STATE
 {
     None = 0,
+    /// <summary>Initialized but not yet running. The state changes to OnUpdate immediately afterwards.</summary>
     OnStart = 1,
     OnUpdate = 2,
+    /// <summary>Unused. The state does not change during a reconnect.</summary>
     OnReconnect = 3,
+    /// <summary>Unused. The state does not change when the battle ends.</summary>
     OnEnd = 4,
 }
 
@@ -23,12 +27,14 @@ public enum NET_RECORD_MODE
 {
     None = 0,
     PostTime = 1,
+    /// <summary>Unused. Frames are recorded but never sent to the server.</summary>
     RealTime = 2,
 }
 
 public enum RecordPlayType
 {
     ClientRecord = 0,
+    /// <summary>A replay file that contains a request to verify a battle.</summary>
     VerifyServerRecord = 1,
     FeedbackRecord = 2,
     BattleRecord = 3,

@@ -67,7 +67,9 @@ public static partial class PandoraSystem
         receiver.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnOtherDead, sender.monsterData.config.id, senderId, position.x, 0, position.z);
     }
 
-    /// <summary>Starts the behaviours of the room's current phase that are configured to start on the given event.</summary>
+    /// <summary>
+    /// Fulfils the entry conditions that wait for the given event in the room's current phase. A behaviour starts once all its entry conditions are fulfilled.
+    /// </summary>
     public static void SendScenePhaseCustomEvent(string? eventName)
     {
         if (!string.IsNullOrEmpty(eventName))

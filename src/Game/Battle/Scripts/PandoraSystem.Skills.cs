@@ -51,7 +51,7 @@ public static partial class PandoraSystem
     public static int GetUnitCurFreeSkillId(int unitId) => IsUnitInSkillState(unitId) ? GetSkillControl(unitId)!.m_CurFreeSkill?.SkillConfig?.initialId ?? 0
         : 0;
 
-    /// <summary>Returns whether an actor is executing the given skill, at any level.</summary>
+    /// <summary>Returns whether an actor is executing the given skill, at any level. This includes the cast time and the charging phase.</summary>
     public static bool IsUnitFreeSkillIdNow(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int initialSkillId) =>
         GetSkillControl(unitId) is { } casting && casting.m_CurFreeSkill?.RealSkillConfig?.initialId == initialSkillId && casting.IsInSkillAction();
 
@@ -71,7 +71,9 @@ public static partial class PandoraSystem
             GetUnit(unitId)?.SetTrajectLockTargetId(targetId);
     }
 
-    /// <summary>Modifies the unit's projectiles as defined in TrajectoryChangesConfig.</summary>
+    /// <summary>
+    /// Replaces the models and hit effects of the unit's next projectiles, as defined in TrajectoryChangesConfig. Cancels any previous replacement.
+    /// </summary>
     public static void AddTrajectoryChange(int unitId, [RefersTo(typeof(TrajectoryChangeConfig))] int configId) =>
         GetUnit(unitId)?.TrajectoryChangeControl.AddTrajectoryChange(configId);
 
@@ -254,7 +256,7 @@ public static partial class PandoraSystem
     public static int GetUnitSkillLevel(int unitId, int skillInitial) =>
         skillInitial == 0 ? 0 : GetHero(unitId)?.GetSkillWithId(skillInitial, true, false)?.ActiveSkillConfig?.level ?? 0;
 
-    /// <summary>Increases the level of a skill.</summary>
+    /// <summary>Increases the level of a hero's skill until the hero dies.</summary>
     public static void AddUnitSkillLevel(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int skillInitialId, int level)
     {
         if (skillInitialId != 0 && level > 0)
@@ -285,7 +287,7 @@ public static partial class PandoraSystem
             GetActor(unitId)?.ChangeRealSkillLevelByPandoraSkillType(pandoraType, min, max, level);
     }
 
-    /// <summary>Increases the level of a hero's skills.</summary>
+    /// <summary>Increases the level of a hero's skills until the hero dies.</summary>
     /// <param name="skillPandoraType">The category of the affected skills (SkillsConfig.skillPandora). 0 = all.</param>
     /// <param name="levelMin">Only affects skills of at least this level.</param>
     /// <param name="levelMax">Only affects skills of at most this level.</param>

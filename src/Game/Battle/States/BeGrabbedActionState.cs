@@ -49,7 +49,10 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
 
     public void SetStartPos(FVector3 pos) => StartPos = pos;
 
-    /// <summary>Sets the grab action that is holding the actor, or null when the actor is released.</summary>
+    /// <summary>
+    /// Sets the grab that holds the actor, or null when the actor is released. If the grab takes a monster over from another grab, also resumes the monster's
+    /// AI, unless that AI is disabled.
+    /// </summary>
     public void SetSkillAction(SkillActionGrab? action)
     {
         bool aiEnable = m_AffectAction?.GetCacheAi(Owner.EntityIndex) ?? true;

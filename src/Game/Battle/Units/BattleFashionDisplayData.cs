@@ -22,17 +22,23 @@ public readonly struct BattleFashionDisplayData
 
     public readonly string? haloEff;
     public readonly string? modelRes;
+    /// <summary>Unused.</summary>
     public readonly int wearShow;
+    /// <summary>Folder of the animation clip that the piece's model plays. Not used for weapons.</summary>
     public readonly string? modelAniPath;
     public readonly string? modelAniName;
+    /// <summary>Effects that are attached to the hero's model. Not used for weapons.</summary>
     public readonly List<BattleFashionEff>? effects;
+    /// <summary>Point on the hero's model that the piece's model is attached to. Not used for weapons.</summary>
     public readonly string? wingBind;
     public readonly List<(string? Effect, Vec3 Offset, Vec3 Rotation)>? weaponEffects;
 
     /// <summary>Components sorted by slot in ascending order, so that parents come before their children. Null if the appearance has no components.</summary>
     public readonly List<AppearanceComponentDiyData>? diyComponents;
 
+    /// <summary>Id of the weapon's animation and effects in EquipPartAnisConfig. Only used for weapons.</summary>
     public readonly int aniShowId;
+    /// <summary>Delay in ms before the weapon's additional animation starts, which is set by aniDelayConfigId.</summary>
     public readonly int aniDelayMs;
     public readonly int aniDelayConfigId;
 

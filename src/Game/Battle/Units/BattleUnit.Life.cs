@@ -28,11 +28,15 @@ public partial class BattleUnit
     public bool IsPreDead => m_IsPreDead;
 
     public bool CanLockHp { get; set; }
+    /// <summary>
+    /// Whether LockHpLine has already stopped the unit's HP from falling further. Stays true after healing, and does not limit damage itself.
+    /// </summary>
     public bool IsLockHp { get; set; }
 
     /// <summary>The fraction of max HP below which the unit's HP cannot fall while <see cref="CanLockHp"/> is true.</summary>
     public FFactor LockHpLine { get; set; }
 
+    /// <summary>Whether a monster plays dead. If true, the monster lies down the next time it becomes idle.</summary>
     public bool IsFakeDead { get; set; }
 
     /// <summary>Position where the unit's loot appears.</summary>
@@ -242,7 +246,7 @@ public partial class BattleUnit
     }
 }
 
-/// <summary>An entry in a unit's table of critical hit multipliers, which is filled by scripts.</summary>
+/// <summary>Unused. Scripts can add critical hit multipliers to a unit, but the calculation of critical hits ignores them.</summary>
 public sealed class BattleCritData
 {
     public int probability;

@@ -176,6 +176,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         return skillAngryPointDict[skillId] = DataManager.GetContainer<JobSkillsConfig>().getData(m_Hero.UnitData.JobId, skill.initialId)?.skillAngryPoint ?? 0;
     }
 
+    /// <summary>Adds rage points once per second. The attribute AngryRecoverInt is the number of points per minute.</summary>
     private void RecoverAngry(int delta)
     {
         UpdateCooldown(delta);

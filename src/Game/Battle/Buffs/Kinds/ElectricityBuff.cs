@@ -10,6 +10,7 @@ public sealed class ElectricityBuff : BaseBuff
 {
     private int m_HitNum;
 
+    /// <summary>Adds the damage of another stack.</summary>
     public override void AddBuffHurt(int hurt, int rate, int battleEffectId, int sId, in BuffModifiers args) =>
         AddConfiguredDamage(hurt, rate, battleEffectId, sId, args, GetDamageFractionAfterResistance());
 

@@ -7,5 +7,6 @@ public sealed class ReconnectEndFrame : FrameSyncCmd
 {
     public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.ReconnectEnd;
 
+    /// <summary>Hides the disconnect icon above the player's hero.</summary>
     public override void FireCommand() => GetHero()?.OfflineStatus(true);
 }

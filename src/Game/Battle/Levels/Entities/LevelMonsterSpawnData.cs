@@ -17,7 +17,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     /// <summary>The radius of a circular spawn area, in millimetres.</summary>
     public readonly float randomRadius;
 
-    /// <summary>If true, the spawn point never counts as finished, even after its last wave.</summary>
+    /// <summary>If true, the spawn point never counts as finished, even after its last wave. The waves do not repeat.</summary>
     public readonly bool isLoop;
 
     public readonly bool ignoreMonsterClean;
@@ -103,10 +103,15 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     /// <summary>Returns the monsters that will spawn at <see cref="TempCreateSpawnPos"/>, or null if there are none.</summary>
     public List<LevelMonsterData>? GetWillCreateMonster() => TempCreateSpawnPos == null ? null : CurrentWave?.GetWillCreateMonsters();
 
+    /// <summary>Returns whether the hostile monsters of all waves are dead and their death animations have ended.</summary>
     public bool IsAllMonsterDead() => waves.TrueForAll(static wave => wave.IsAllDead());
+    /// <summary>
+    /// Returns whether the hostile monsters of all waves are dead, even if their death animations are still playing. Monsters that have not spawned yet count
+    /// as alive.
+    /// </summary>
     public bool IsAllMonsterDeadRightNow() => waves.TrueForAll(static wave => wave.IsAllDeadRightNow());
 
-    /// <summary>Shifts the spawn point along the x axis, and restarts its waves.</summary>
+    /// <summary>Unused. Shifts the spawn point along the x axis, and restarts its waves.</summary>
     public void HangupMove(int offset)
     {
         position += new Vec3(offset, 0, 0);

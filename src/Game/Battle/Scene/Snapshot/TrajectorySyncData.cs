@@ -2,7 +2,10 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Scene.Snapshot;
 
-/// <summary>The state of a projectile that flies in a straight line or towards a target.</summary>
+/// <summary>
+/// The state of a projectile that flies in a straight line or towards a target. fm is the distance moved in the last update, fs the configured speed, and fa
+/// the configured acceleration.
+/// </summary>
 public struct FlyTrajectSyncData : ISnapshotRecord
 {
     public FVector3 pos;
@@ -11,11 +14,13 @@ public struct FlyTrajectSyncData : ISnapshotRecord
     public FVector3 dir;
     public FVector3 ve;
     public FVector3 alr;
+    /// <summary>The maximum flight distance.</summary>
     public FInt range;
     public FInt fm;
     public FInt fs;
     public FVector3 fa;
     public FVector3 fp;
+    /// <summary>Whether the projectile is steering towards a target or a fixed destination.</summary>
     public bool isc;
 
     public readonly void WriteTo(SnapshotWriter writer)
@@ -44,8 +49,11 @@ public struct RotateTrajectSyncData : ISnapshotRecord
     public FVector3 cc;
     public FVector3 co;
     public FVector3 ra;
+    /// <summary>The forward vector (+z), which is the same for all projectiles.</summary>
     public FVector3 cv;
+    /// <summary>The direction from the centre of the circle to the projectile at angle 0.</summary>
     public FVector3 db;
+    /// <summary>The angular speed in radians per millisecond.</summary>
     public FFactor rpm;
     public FInt rad;
     public FFactor cr;
@@ -70,7 +78,9 @@ public struct RotateTrajectSyncData : ISnapshotRecord
     }
 }
 
-/// <summary>The state of a thrown projectile.</summary>
+/// <summary>
+/// The state of a thrown projectile. fm is the distance moved in the last update, fs the configured speed, and fa the configured acceleration.
+/// </summary>
 public struct GrenadeTrajectSyncData : ISnapshotRecord
 {
     public FVector3 pos;
@@ -82,6 +92,7 @@ public struct GrenadeTrajectSyncData : ISnapshotRecord
     public FInt fm;
     public FInt fs;
     public FVector3 fa;
+    /// <summary>The height of the ground, which is always 0.</summary>
     public int bY;
     public bool ih;
 

@@ -52,6 +52,7 @@ public sealed class SkillData
 {
     public int ConfigId;
     public int GridNum = 1;
+    /// <summary>The base id (initialId), which all levels of the skill share.</summary>
     public int BaseId;
 
     /// <summary>Whether this is a tavern-mode skill. The cooldown of such a skill is <see cref="TavrenCD"/>, and each cast costs team energy.</summary>

@@ -12,7 +12,7 @@ internal static class FullScreenEffects
     /// <summary>
     /// Reserves the screen for the actor's current cast and ends the full-screen effects of other casts. Returns false if the actor's effect must not be shown.
     /// </summary>
-    /// <param name="skillHash">The hash code of the skill that is being cast, or 0.</param>
+    /// <param name="skillHash">The hash code of the skill object that is being cast, or 0. All casts of this object have the same hash code.</param>
     public static bool TryBeginFullScreenEffect(BattleActor actor, out int skillHash)
     {
         var skill = actor.SkillController.m_CurFreeSkill;
@@ -73,7 +73,7 @@ internal static class FullScreenEffects
         effectObject.Active = true;
     }
 
-    /// <summary>Ends the full-screen effects of all casts except the given one.</summary>
+    /// <summary>Ends all full-screen effects except those of the given skill.</summary>
     private static void EndFullScreenEffects(BattleScene scene, int? keptSkillHash)
     {
         // Copy the lists, because EndFullScreenEffect removes elements from them.
@@ -86,6 +86,7 @@ internal static class FullScreenEffects
 /// <summary>A timeline element that shows a full-screen effect.</summary>
 internal interface IFullScreenEffect
 {
+    /// <summary>The hash code of the skill object that shows the effect. All casts of this object have the same hash code.</summary>
     int SkillHashCode { get; }
 
     void EndFullScreenEffect();

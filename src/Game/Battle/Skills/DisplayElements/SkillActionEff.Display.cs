@@ -16,6 +16,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
     private readonly TimelineElementEffect effect = new();
     private BattleScene? m_battleScene;
 
+    /// <summary>Unique id of the skill that shows the full-screen effect. It is the same for every cast of the skill.</summary>
     public int SkillHashCode { get; private set; }
 
     private bool IsFullScreen => m_Data.attachType == SA_EFFECT_ATTACH_TYPE.UIGlobal;
@@ -178,6 +179,10 @@ public sealed class SkillActionEffData(SkillActionEffectItem item) : ISkillActio
     public readonly Vec3 rotation = TimelineElementEffect.ToVec3(item.rotation);
     public readonly Vec3 scale = TimelineElementEffect.ToVec3(item.scale);
     public readonly bool isReleaseWhenBreaked = item.isReleaseWhenBreaked;
+    /// <summary>
+    /// For casters other than the local hero: whether to show the effect always (All), only if the caster is an ally (Friend) or an enemy (Enemy), or depending
+    /// on the quality settings (None).
+    /// </summary>
     public readonly SkillEffectForceShow effectForceShow = item.skillEffectForceShow;
 
     public float speed => Owner.baseData.skillBaseSpeed;
@@ -199,7 +204,9 @@ public sealed class SkillActionEffData(SkillActionEffectItem item) : ISkillActio
 public enum SA_EFFECT_ATTACH_TYPE
 {
     Global = 0,
+    /// <summary>On the caster. The effect only follows the caster if isAttachLock is true.</summary>
     Obj = 1,
+    /// <summary>At an offset from the camera. The effect only follows the camera if isAttachLock is true.</summary>
     Camera = 2,
     UIGlobal = 3,
 }

@@ -209,6 +209,7 @@ public sealed class SkillActionComboData(SkillActionComboItem item) : ISkillActi
 public enum COMBO_TRIGGER_CONDITION
 {
     PressButton = 0,
+    /// <summary>Unused. This condition is never met.</summary>
     ReleseButton = 1,
     HitTarget = 2,
     LowerY = 3,
@@ -216,12 +217,17 @@ public enum COMBO_TRIGGER_CONDITION
     BuffEnable = 5,
     AttackBoxNoTarget = 6,
     BuffsEnable = 7,
+    /// <summary>Unused. This condition is never met.</summary>
     HaloEnable = 8,
+    /// <summary>An enemy has countered the skill, or a configured event was raised with true as its second argument.</summary>
     CounterEvent = 9,
 }
 
 public enum COMBO_FREE_TYPE
 {
     StopAction = 0,
+    /// <summary>
+    /// Continues the combo when the element ends. However, CounterEvent still continues it immediately, and LowerY and HigherY never continue it.
+    /// </summary>
     AfterAction = 1,
 }

@@ -53,6 +53,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
             GrabAllHitUnits(m_Actor.SkillController.m_HurtTargetList);
     }
 
+    /// <summary>Moves the grabbed units. GRAB_FOLLOWBIND moves them along a curve relative to the caster, and all other types first grab more units.</summary>
     public override void DoAction(int frameIndex)
     {
         // Do not grab units if the element is not playing, because it would not receive the end event that releases them.
@@ -217,6 +218,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         bindStartDir = FVector3.zero;
     }
 
+    /// <summary>Ends the grabbed state of a unit. Grabs that knock units down also trigger the unit's last-stand skill (GuiXi) if it is ready.</summary>
     private void ReleaseActorGrabed(BattleActor unit)
     {
         if (m_Data.ShouldKnockDownOnRelease && !unit.IsDead())

@@ -60,6 +60,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         moveMotion = null;
     }
 
+    /// <summary>Returns the speed at the given frame. It starts at propValue and increases by propGrow per second.</summary>
     private FFactor GetSpeedAtFrame(int frameIndex) =>
         m_Data.propValue + m_Data.propGrow * new FFactor(m_Data.Owner.baseData.frameDeltaMs * (frameIndex - m_Data.startFrame));
 
@@ -121,6 +122,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         return target + (target - source).Normalized * new FFactor(m_Data.tagPosDistance, 10000);
     }
 
+    /// <summary>Returns the position saved under the tag. If there is none, logs an error and returns the caster's position.</summary>
     private FVector3 GetTagPosition(string tag, string errorFormat)
     {
         if (!m_Actor.GetTagPos(tag, out var place))
@@ -156,6 +158,7 @@ public sealed class SkillActionPropModifyData(SkillActionPropModifyItem item) : 
     public readonly SA_PROP_TYPE propType = (SA_PROP_TYPE)item.propType;
     public readonly int subType = item.subType;
     public readonly FFactor propValue = FFactor.NewVFactorF1000(item.propValue);
+    /// <summary>For SprintSpeed: by how much the speed increases per second.</summary>
     public readonly FFactor propGrow = FFactor.NewVFactorF1000(item.propGrow);
     public readonly bool zDistanceNeedAngle = item.zDistanceNeedAngle;
     public readonly bool isFixDist = item.isFixDist;
@@ -169,6 +172,7 @@ public sealed class SkillActionPropModifyData(SkillActionPropModifyItem item) : 
 
 public enum SA_PROP_TYPE
 {
+    /// <summary>Keeps the caster at its current height. The speed itself has no effect, because gravity is disabled.</summary>
     JumpSpeed = 0,
     SprintSpeed = 1,
     JumpDistance = 2,

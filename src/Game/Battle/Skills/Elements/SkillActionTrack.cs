@@ -24,12 +24,18 @@ public sealed class SkillActionTrack : SkillAction<SkillActionTrackData>
 /// <summary>The settings for tracking a target.</summary>
 public sealed class SkillActionTrackData(SkillActionTrackItem item) : ISkillActionData
 {
-    /// <summary>The turn rate in degrees per millisecond, despite the name. 0 means that the caster turns immediately.</summary>
+    /// <summary>The turn rate in degrees per millisecond, despite the name. 0 means that dashes always head straight for the target.</summary>
     public readonly FFactor adjustAnglePerS_H = new(item.adjustAnglePerS_H, 1000);
 
+    /// <summary>
+    /// For target types that start with Face: the maximum angle between the caster's facing direction and the target, in degrees. 0 means that any enemy in
+    /// front of the caster can be the target.
+    /// </summary>
     public readonly FFactor horDetectionAngle = new(item.horDetectionAngle, 1);
     public readonly TRAJECTORY_TARGET_TYPE selectTargetType = item.selectTargetType;
     public readonly int lockTargetIndex = item.lockTargetIndex;
+    /// <summary>Whether to ignore enemies that have a master, such as summons.</summary>
     public readonly bool selectTargetOnlyMaster = item.selectTargetOnlyMaster;
+    /// <summary>The distance to the target at which the caster stops moving, in ten-thousandths of a metre.</summary>
     public readonly int stopTrackDis = item.stopStrackDis;
 }

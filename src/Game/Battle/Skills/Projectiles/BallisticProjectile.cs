@@ -2,12 +2,15 @@ using Frameward.Game.Battle.Helpers;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-/// <summary>A projectile that is launched from its caster with an initial velocity and a constant acceleration.</summary>
+/// <summary>A projectile that is launched from its caster and can accelerate. Derived classes can steer it during the flight.</summary>
 public abstract class BallisticProjectile : BattleTrajectory
 {
     protected FVector3 startPos;
+    /// <summary>The launch direction. Projectiles that steer towards a destination update it in every step.</summary>
     protected FVector3 direction;
+    /// <summary>The velocity without the speed gained by acceleration. Projectiles that steer towards a destination update it in every step.</summary>
     protected FVector3 velocity;
+    /// <summary>The configured acceleration. Projectiles that steer towards a destination use only its component along their direction.</summary>
     protected FVector3 acceleration;
 
     /// <summary>The distance moved in the last update.</summary>

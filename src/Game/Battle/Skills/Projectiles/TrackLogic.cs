@@ -10,8 +10,12 @@ public sealed class TrackLogic(BattleUnit owner)
     private readonly BattleUnit m_Owner = owner;
     private SkillActionTrackData? m_Data;
     private BattleUnit? m_Target;
+    /// <summary>
+    /// The maximum turn in radians per millisecond. If it is 0, m_Direction always points at the target, but the owner turns only once, at the start.
+    /// </summary>
     private FFactor m_MsRadianAdjust;
     private bool m_IsDisableMove;
+    /// <summary>The direction of dashes that cover a given distance. It can point up or down if the turn rate is unlimited.</summary>
     private FVector3 m_Direction;
 
     public SkillActionTrackData? GetData() => m_Data;

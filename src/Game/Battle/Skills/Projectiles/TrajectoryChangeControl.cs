@@ -59,6 +59,9 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
         base.Dispose();
     }
 
+    /// <summary>
+    /// Returns the id of the battle effect that replaces the given one, or 0 if there is none. With the id 0, the projectile deals no damage.
+    /// </summary>
     private static int FindReplacementEffectId(TrajectoryChangeConfig change, int effectId)
     {
         foreach (var pair in change.effectIds ?? [])
@@ -76,6 +79,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
 }
 
 /// <summary>
-/// Overrides for a projectile: the prefab shown in flight, the id of the battle effect applied on a hit, and the visual effect shown on a hit.
+/// Overrides for a projectile: the prefab shown in flight, the id of the battle effect applied on a hit, and the visual effect shown on a hit. An empty value
+/// (null or 0) removes the original instead of keeping it.
 /// </summary>
 public readonly record struct TrajectoryChangeData(string? prefabName, int effectId, string? effectRes);

@@ -25,7 +25,7 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         Kind.Effect => CreateFactoryForType<SkillActionEffectItem, SkillActionEffData, SkillActionEff>(record, item => new(item)),
         // The sound plays to the end. To stop it when the skill is interrupted, set stopAudio for the skill.
         Kind.Audio => CreateFactoryForType<SkillActionAudioItem, SkillActionAudioData, SkillActionAudio>(record, item => new(item)),
-        /// <summary>A BreakHurt record sets the frames in which a hit that interrupts the skill counts as a counter hit.</summary>
+        // A BreakHurt record sets the frames in which a hit that interrupts the skill counts as a counter hit.
         Kind.AttackBox or Kind.HurtBox or Kind.BreakHurt => null,
         // Launches a projectile, which keeps flying after the element has ended.
         Kind.Trajectory => CreateFactoryForType<SkillActionTrajectoryItem, SkillActionTrajectoryData, SkillActionTrajectory>(record, item => new(item)),
@@ -36,7 +36,7 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         Kind.Combo => CreateFactoryForType<SkillActionComboItem, SkillActionComboData, SkillActionCombo>(record, item => new(item)),
         // PropModify elements move the caster, either to a destination or at a given speed. A move to a destination can continue after the element has ended.
         Kind.PropModify => CreateFactoryForType<SkillActionPropModifyItem, SkillActionPropModifyData, SkillActionPropModify>(record, item => new(item)),
-        /// <summary>Changes the conditions that can interrupt the skill. The change remains after the element has ended.</summary>
+        // Changes the conditions that can interrupt the skill. The change remains after the element has ended.
         Kind.FrameBreak => CreateFactoryForType<SkillActionFrameBreakItem, SkillActionFrameBreakData, SkillActionFrameBreak>(record, item => new(item)),
         // Summons units. They remain after the element has ended, because their lifetime is configured separately.
         Kind.Summon => CreateFactoryForType<SkillActionSummonItem, SkillActionSummonData, SkillActionSummon>(record, item => new(item)),
@@ -44,34 +44,34 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         Kind.AvatarChange => CreateFactoryForType<SkillActionAvatarItem, SkillActionAvatarData, SkillActionAvatarChange>(record, item => new(item)),
         // Creates a vortex. It remains after the element has ended, because its lifetime is configured separately.
         Kind.Adsorb => CreateFactoryForType<SkillActionAdsorbItem, SkillActionAdsorbData, SkillActionAdsorb>(record, item => new(item)),
-        /// <summary>Moves the camera, changes its settings or its target, or replaces the scene with a black background.</summary>
+        // Moves the camera, changes its settings or its target, or replaces the scene with a black background.
         Kind.ScreenEffect => CreateFactoryForType<SkillActionScreenEffectItem, SkillActionScreenEffectData, SkillActionScreenEffect>(record, item => new(item)),
-        /// <summary>Selects the active layers of the timeline, based on the angle of the skill joystick.</summary>
+        // Selects the active layers of the timeline, based on the angle of the skill joystick.
         Kind.Joystick => CreateFactoryForType<SkillActionJoystickItem, SkillActionJoystickData, SkillActionJoystick>(record, item => new(item)),
         Kind.ShowHide => CreateFactoryForType<SkillActionShowHideItem, SkillActionShowHideData, SkillActionShowHide>(record, item => new(item)),
         // Shows the name of the skill as an animated image. The animation continues after the element has ended, but stops if the element is interrupted.
         Kind.SkillImgAnimation => CreateFactoryForType<SkillActionImgAniItem, SkillActionImgAniData, SkillActionImgAni>(record, item => new(item)),
-        /// <summary>Shows an attack warning: a visual effect, an exclamation mark above the caster, or a progress bar.</summary>
+        // Shows an attack warning: a visual effect, an exclamation mark above the caster, or a progress bar.
         Kind.Warn => CreateFactoryForType<SkillActionWarnItem, SkillActionWarnData, SkillActionWarn>(record, item => new(item)),
-        /// <summary>Allows the player to move the caster during the skill, limited to the configured directions.</summary>
+        // Allows the player to move the caster during the skill, limited to the configured directions.
         Kind.DirJoystick => CreateFactoryForType<SkillActionDirJoystickItem, SkillActionDirJoystickData, SkilActionDirJoystick>(record, item => new(item)),
         // Scales the caster. The scale is kept after the element has ended, unless isResetWhenEnd is set.
         Kind.AvatarScale => CreateFactoryForType<SkillActionAvatarScaleItem, SkillActionAvatarScaleData, SkillActionAvatarScale>(record, item => new(item)),
         // The shader effect has the same duration as the element, and only ends early if the cast is interrupted.
         Kind.ShaderEffect => CreateFactoryForType<SkillActionShaderEffectItem, SkillActionShaderEffectData, SkillActionShaderEffect>(record, item => new(item)),
-        /// <summary>If the cast is interrupted, also interrupts the skills of all units that were summoned by this cast.</summary>
+        // If the cast is interrupted, also interrupts the skills of all units that were summoned by this cast.
         Kind.BreakFreer => CreateFactoryForType<SkillActionBreakFreerItem, SkillActionBreakFreerData, SkillActionBreakFreer>(record, _ => new()),
         // Starts a battle script. It continues after the element has ended, unless m_bOverIsRemove is set.
         Kind.Pandora => CreateFactoryForType<SkillActionPandoraItem, SkillActionPandoraData, SkillActionPandora>(record, item => new(item)),
         // Turns the caster. The caster keeps the new direction after the element has ended.
         Kind.ChangeDir => CreateFactoryForType<SkillActionChangeDirItem, SkillActionChangeDirData, SkillActionChangeDir>(record, item => new(item)),
         Kind.Animation2D => CreateFactoryForType<SkillActionAnimation2DItem, SkillActionAni2DData, SkillActionAni2D>(record, item => new(item)),
-        /// <summary>Makes the caster's dashes home in on a target while the element is active.</summary>
+        // Makes the caster's dashes home in on a target while the element is active.
         Kind.Track => CreateFactoryForType<SkillActionTrackItem, SkillActionTrackData, SkillActionTrack>(record, item => new(item)),
         Kind.UIAlpha => CreateFactoryForType<SkillActionUIAlphaItem, SkillActionUIAlphaData, SkillActionUIAlphe>(record, item => new(item)),
-        /// <summary>Counters all enemy skills that can currently be countered (see HaloBox).</summary>
+        // Counters all enemy skills that can currently be countered (see HaloBox).
         Kind.Counter => CreateFactoryForType<SkillCounterItem, SkillCounterData, SkillActionCounter>(record, _ => new()),
-        /// <summary>Creates an aura that raises events when units enter or leave it. When a unit enters the aura, enemies can counter the skill.</summary>
+        // Creates an aura that raises events when units enter or leave it. When a unit enters the aura, enemies can counter the skill.
         Kind.HaloBox => CreateFactoryForType<SkillHaloBoxItem, SkillActionHaloData, SkillActionHalo>(record, item => new(item)),
     };
 #pragma warning restore CS8524

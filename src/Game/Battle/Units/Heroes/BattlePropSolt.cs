@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Units.Heroes;
 
-/// <summary>Data for an item button in the Lua UI.</summary>
+/// <summary>Unused by the game itself. Lua scripts can create it to store the data of an item button.</summary>
 public sealed class BattlePropSolt
 {
     public BATTLE_PROP_SLOT slot;

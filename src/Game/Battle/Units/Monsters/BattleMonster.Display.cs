@@ -45,6 +45,7 @@ public partial class BattleMonster
 
     public override string GetBaseAnimClipPath() => Config.aniClipPath ?? "";
 
+    /// <summary>Returns the path of the clip for an animation state, including its folder.</summary>
     public override string? GetBaseAnimClipName(string aniState) => GetMonsterClipPath(_currentAppearance, Config.birthAnim, aniState);
 
     public void UpdateNameHud()
@@ -235,6 +236,7 @@ public partial class BattleMonster
             BattleView.Effects.SpawnEffect(EntityIndex, effect, m_Position.vector3, false);
     }
 
+    /// <summary>Spawns the effects of regions that were triggered because the monster entered, left or stayed in them.</summary>
     private void ShowRegionEffects()
     {
         foreach (var info in m_TriggerRegionInfos)

@@ -88,9 +88,12 @@ public abstract class PVPBattle : BaseBattle
         /// <summary>The player's score before the battle.</summary>
         public int m_iLastScore;
 
+        /// <summary>The number of support buffs that the player's team has won by vote.</summary>
         public int m_iGetBuffScore;
+        /// <summary>The points for having dealt the most damage in the player's team, otherwise 0.</summary>
         public int m_iMaxHurtScore;
         public int m_iKillScore;
+        /// <summary>Whether the player has left the battle.</summary>
         public bool m_IsOffline;
     }
 }
