@@ -1086,7 +1086,7 @@ BUFF_TYPE = {
 ---@field Layers List<any>
 Backdrop = {}
 
----An entry in a unit's table of critical hit multipliers, which is filled by scripts.
+---Unused. Scripts can add critical hit multipliers to a unit, but the calculation of critical hits ignores them.
 ---@class BattleCritData
 ---@overload fun(): BattleCritData
 ---@field multiple integer
@@ -1661,7 +1661,7 @@ function BattleHelper.ShowBossTip1(content) end
 
 function BattleHelper.StartBattleFpsCheck() end
 
----Selects an enemy in the room by distance, by HP or at random. Used to place summons and to move the caster, not for projectiles. `resultPos` is its position or the centre of its hurtbox.
+---Selects an enemy in the room by distance, by HP or at random. Used to place summons and to move the caster, not for projectiles. `resultPos` is the position of the enemy or the centre of its hurtbox.
 ---@param actor any
 ---@param type TRAJECTORY_POS_TYPE|integer
 ---@param isHurtBoxCenter boolean
@@ -1968,9 +1968,11 @@ function BattleManager:GetSelfSeat() end
 ---@return System.IntList?
 function BattleManager:GetSpeedDraceResult() end
 
+---Returns the maximum damage that the server sent at the start of the battle. Damage dealt in this battle does not change it.
 ---@return int64
 function BattleManager:GetSpeedRaceMaxDamage() end
 
+---Returns the speed race time that the server sent at the start of the battle. It is not the time of the current run.
 ---@return int64
 function BattleManager:GetSpeedRaceTime() end
 
@@ -1999,7 +2001,7 @@ function BattleManager:GiveUp() end
 ---Votes for the local player's team to receive the next buff in a 3v3 battle.
 function BattleManager:GroupPvpSupport() end
 
----Returns whether this week's league rules scale the given category of attributes.
+---Returns whether this week's league rules contain a rule of the given type. For example, a NoRune rule disables all runes.
 ---@param type LeagueWeekAttrDisType|integer
 ---@return boolean
 function BattleManager:HasRankWeekAttrDis(type) end
@@ -2021,6 +2023,7 @@ function BattleManager:Is3v3Level() end
 ---@return boolean
 function BattleManager:IsAiming(slotId) end
 
+---Returns whether the victory slow motion is still playing.
 ---@return boolean
 function BattleManager:IsBattlePlayBubblettime() end
 
@@ -2049,6 +2052,7 @@ function BattleManager:IsEndlessFinish() end
 ---@return boolean
 function BattleManager:IsEndlessLevel() end
 
+---Returns whether this is a guild boss battle in which the boss's HP bar shows a simulated value instead of its real HP.
 ---@return boolean
 function BattleManager:IsFakeGuildBossBattle() end
 
@@ -2119,7 +2123,7 @@ function BattleManager:LuaAddBuffOrPandoraToSelf(buffs, pandoras) end
 ---@param data string?
 function BattleManager:LuaAddFrameData(data) end
 
----Hides the battle UI and plays the victory animation of the local player's hero.
+---Hides the battle overlay and plays the victory animation of the local player's hero.
 function BattleManager:OfflineEliteLevelOver() end
 
 ---Pauses or resumes a local battle.
@@ -2357,7 +2361,7 @@ BattlePlayerUiInfo = {}
 ---@return string
 function BattlePlayerUiInfo:GetRoleIdStr() end
 
----Data for an item button in the Lua UI.
+---Unused by the game itself. Lua scripts can create it to store the data of an item button.
 ---@class BattlePropSolt
 ---@overload fun(): BattlePropSolt
 ---@field configId integer
@@ -3139,6 +3143,7 @@ function FFactor:strip() end
 ---@enum FRAMESYNC_MODE
 FRAMESYNC_MODE = {
   None = 0,
+  ---Used only by tests. Runs the battle locally and ignores the player's commands.
   LocalTest = 1,
   LocalFrameSync = 2,
   ServerFrameSync = 3,
@@ -4555,7 +4560,7 @@ LOGICEVENT_TYPE = {
   Skill_SetForbidTime = 6,
   UpdateSkillActionComboPhase = 7,
   Skill_ShowQte = 8,
-  ---Shows or hides the hint on a skill button that the player can interrupt the current skill.
+  ---Shows or hides a hint on a skill button. The hint means that the player can interrupt the current skill.
   ManualBreakTip = 9,
   Skill_CDUpdate = 10,
   ---Unused.
@@ -5170,7 +5175,7 @@ function NonDeterministicRandom.Float(from, to) end
 ---@return integer
 function NonDeterministicRandom.Int(from, exclusiveMax) end
 
----Moves the object if it overlaps an `LayoutObstacle`. The object is moved either below the panel or sideways towards the centre of the screen.
+---Moves the object if it overlaps a `LayoutObstacle`. The object is moved either below the obstacle or sideways towards the centre of the screen.
 ---@class ObstacleAvoider: UiComponent
 ---@overload fun(): ObstacleAvoider
 ---@field Direction PanelAvoidanceDirection
@@ -5254,7 +5259,7 @@ function PandoraSystem.AddRuneWithUnit(unitId, runeType, num) end
 ---@return integer
 function PandoraSystem.AddSkillExtraData(unitId, extraType, extraValue, maxCount, skills) end
 
----Increases the level of a hero's skills.
+---Increases the level of a hero's skills until the hero dies.
 ---@param unitId integer
 ---@param skillPandoraType integer The category of the affected skills (SkillsConfig.skillPandora). 0 = all.
 ---@param levelMin integer Only affects skills of at least this level.
@@ -5262,7 +5267,7 @@ function PandoraSystem.AddSkillExtraData(unitId, extraType, extraValue, maxCount
 ---@param addLevel integer
 function PandoraSystem.AddSkillLevelBySkillPandoraType(unitId, skillPandoraType, levelMin, levelMax, addLevel) end
 
----Modifies the unit's projectiles as defined in TrajectoryChangesConfig.
+---Replaces the models and hit effects of the unit's next projectiles, as defined in TrajectoryChangesConfig. Cancels any previous replacement.
 ---@param unitId integer
 ---@param configId integer
 function PandoraSystem.AddTrajectoryChange(unitId, configId) end
@@ -5306,7 +5311,7 @@ function PandoraSystem.AddUnitMarkClearByBuff(unitId, markId, buffId) end
 function PandoraSystem.AddUnitProtect(unitId, reduceValue) end
 
 ---Adds a shield that absorbs part of each hit. Returns the hash that identifies the shield.
----With (hashCode, unitId, reduceValue, duration, reduceRate, maxValue): Adds HP to an existing shield. If the hash is unknown, creates a new shield. Returns the hash of the shield.
+---With (hashCode, unitId, reduceValue, duration, reduceRate, maxValue): Adds HP to an existing shield and restarts its duration. If the hash is unknown, creates a new shield. Returns the hash of the shield.
 ---@overload fun(hashCode: integer, unitId: integer, reduceValue: integer, duration: integer, reduceRate: integer, maxValue: int64|integer): integer
 ---@param unitId integer
 ---@param reduceValue int64|integer The total damage that the shield can absorb, in internal HP units, not displayed HP.
@@ -5338,7 +5343,7 @@ function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conve
 ---@param valueType integer 0 = flat increase, 1 = increase in percent. Must be 1 if the bonus is itself a percentage.
 function PandoraSystem.AddUnitSkillBuffEx(unitId, skillId, mainType, subType, value, valueType) end
 
----Increases the level of a skill.
+---Increases the level of a hero's skill until the hero dies.
 ---@param unitId integer
 ---@param skillInitialId integer
 ---@param level integer
@@ -6459,7 +6464,7 @@ function PandoraSystem.IsUnitCanBeAttack(unitId) end
 ---@return boolean
 function PandoraSystem.IsUnitEnemy(unitId, checkUnitId) end
 
----Returns whether an actor is executing the given skill, at any level.
+---Returns whether an actor is executing the given skill, at any level. This includes the cast time and the charging phase.
 ---@param unitId integer
 ---@param initialSkillId integer
 ---@return boolean
@@ -6735,7 +6740,7 @@ function PandoraSystem.ResetSkillToActiveId(unitId, realSkillId) end
 ---@param eventName string?
 function PandoraSystem.SendAIEvent(unitId, eventName) end
 
----Starts the behaviours of the room's current phase that are configured to start on the given event.
+---Fulfils the entry conditions that wait for the given event in the room's current phase. A behaviour starts once all its entry conditions are fulfilled.
 ---@param eventName string?
 function PandoraSystem.SendScenePhaseCustomEvent(eventName) end
 
@@ -6939,7 +6944,7 @@ function PandoraSystem.SetSlotVisibleWithSlotId(unitId, slotId, isShow, duration
 ---@param unlimitedOrNot? integer 0 = unlimited (`count` must still be positive).
 function PandoraSystem.SetSoftSkillCount(entityId, count, unlimitedOrNot) end
 
----Sets the icon that the UI shows for soft cancels. A soft cancel interrupts the current skill to cast another one.
+---Sets the icon for soft cancels, which interrupt the current skill to cast another one. The UI of the sample game ignores this call.
 ---@param entityId integer
 ---@param res string?
 function PandoraSystem.SetSoftSkillImg(entityId, res) end
@@ -7637,6 +7642,7 @@ ResourcesUpdater.SilentState = {
   GetRewardFinish = 5,
 }
 
+---The mode of a player's skill page. It is passed to the UI scripts, which currently ignore it.
 ---@enum SKILLPAGE_MODE
 SKILLPAGE_MODE = {
   Rookie = 1,

@@ -3,7 +3,7 @@ namespace Frameward.Engine;
 public enum PanelAvoidanceDirection { Beside, Below }
 
 /// <summary>
-/// Moves the object if it overlaps an <see cref="LayoutObstacle"/>. The object is moved either below the panel or sideways towards the centre of the screen.
+/// Moves the object if it overlaps a <see cref="LayoutObstacle"/>. The object is moved either below the obstacle or sideways towards the centre of the screen.
 /// </summary>
 [ScriptAccessible]
 public sealed class ObstacleAvoider : UiComponent

@@ -10,6 +10,7 @@ public sealed class LongRunningAttribute : Attribute;
 
 public enum TreeStatus
 {
+    /// <summary>Unused.</summary>
     Invalid = 0,
     Success = 1,
     Failure = 2,
@@ -29,18 +30,23 @@ public enum ActorAttribute
     HpReal = 2,
 }
 
+/// <summary>How an agent selects its target. None selects a random enemy.</summary>
 public enum SearchTargetType
 {
     None = 0,
     Nearest = 1,
     LowHp = 2,
     HighHp = 3,
+    /// <summary>The attacker with the given threat rank, where 1 is the lowest threat.</summary>
     Hurt = 4,
+    /// <summary>The current target of the actor that the unit follows.</summary>
     Follow = 5,
+    /// <summary>An enemy that has a given buff from this unit, or from the unit's master if it has one.</summary>
     SpecialBuff = 6,
     EnemyBoss = 7,
     EnemyElite = 8,
     EnemyNormal = 9,
+    /// <summary>An enemy that has a given buff from any caster.</summary>
     BuffTarget = 10,
 }
 

@@ -157,7 +157,10 @@ public sealed class BattleEquip : AttributeBonusSource
                     bonus + GetPeakLevelBonusPercent(PeakLevelSpecialEquipAttrType.GrowthRandom));
     }
 
-    /// <summary>Returns the percentage that the bonus effects in the item's config add to its growth attributes. Ignores effects that replace them.</summary>
+    /// <summary>
+    /// Returns the percentage that the bonus effects in the item's config add to its growth attributes. Also counts bonus effects that have been replaced on
+    /// this item.
+    /// </summary>
     private int GetGrowthBonusPercent()
     {
         int bonus = 0;

@@ -46,7 +46,7 @@ public sealed partial class BuffControl
         }
     }
 
-    /// <summary>Called before all buffs are removed because the actor dies, is revived or is reset.</summary>
+    /// <summary>Called when the actor dies, is revived or is reset, before its buffs are removed.</summary>
     private void PlayEndEffectsOnDeath()
     {
         if (!BattleView.IsShown)

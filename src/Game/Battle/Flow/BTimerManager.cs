@@ -95,7 +95,7 @@ public sealed class BTimerManager
         _logicTimers.Update(delta);
     }
 
-    /// <summary>Advances the display timers, which are scaled by the game speed. Called at the start of each rendered frame.</summary>
+    /// <summary>Advances the display timers, which are scaled by the game speed. Called once per rendered frame, after the logic steps.</summary>
     public void GraphicUpdate(int delta) => _displayTimers.Update(delta);
 
     private void DestroyCollectedTimers()

@@ -226,7 +226,7 @@ public partial class BattleManager
     /// <summary>Raises a custom event, which can trigger scripted behaviours in the room. Affects only this client.</summary>
     public void SendPhaseCustomPreEvent(string? eventName) => CurScene?.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.None, eventName);
 
-    /// <summary>Starts the next round of a Dragon Conference battle and restarts its time limit. Does nothing in other battles.</summary>
+    /// <summary>Increases the round number of a Dragon Conference battle and restarts the time limit. Does nothing in other battles.</summary>
     internal void ActionCountDownTimeToDo() => Battle?.ActionCountDownTimeToDo();
     /// <summary>Sets whether the victory slow motion is playing. The battle result is not shown until it ends.</summary>
     internal void SetBattlePlayBullettime(bool value) => BattleMain.Instance.LevelData?.IsPlayedBubbletTime = value;

@@ -22,7 +22,7 @@ public partial class BattleManager
     /// <summary>Sets the name shown above an NPC. Affects only this client.</summary>
     public void SetNpcHudName(string content, int entityIndex) => CurScene?.SetNpcHudName(content, entityIndex);
 
-    /// <summary>Hides the battle UI and plays the victory animation of the local player's hero.</summary>
+    /// <summary>Hides the battle overlay and plays the victory animation of the local player's hero.</summary>
     public void OfflineEliteLevelOver()
     {
         BattleView.Ornament.OfflineEliteFinish();

@@ -30,12 +30,15 @@ public partial class BattleManager
     public bool IsTowerClimbingLevel() => IsCurrentLevelOfType(BATTLE_LEVEL_TYPE.TowerClimbing);
     public bool IsKingTowerClimbingLevel() => IsCurrentLevelOfType(BATTLE_LEVEL_TYPE.KingTowerClimbing);
     public bool IsEndlessLevel() => IsCurrentLevelOfType(BATTLE_LEVEL_TYPE.INSTANCE_76);
+    /// <summary>Returns whether this is a guild boss battle in which the boss's HP bar shows a simulated value instead of its real HP.</summary>
     public bool IsFakeGuildBossBattle() => IsCurrentLevelOfType(BATTLE_LEVEL_TYPE.GuildDayFB) && BattleMain.Instance.LevelData is { IsFakeGuildBoss: true };
 
     public BATTLE_TYPE GetBattleType() => ClientPlayer.BattleType;
     public int GetLevelConfigId() => ClientPlayer.LevelConfigId;
     public string GetLevelUid() => ClientPlayer.LevelUid.ToString(CultureInfo.InvariantCulture);
+    /// <summary>Returns the speed race time that the server sent at the start of the battle. It is not the time of the current run.</summary>
     public long GetSpeedRaceTime() => ClientPlayer.SpeedRaceTime;
+    /// <summary>Returns the maximum damage that the server sent at the start of the battle. Damage dealt in this battle does not change it.</summary>
     public long GetSpeedRaceMaxDamage() => ClientPlayer.MaxDamage;
     public bool IsMultiPlayer() => PlayerManager.IsMultiPlayer();
 
@@ -61,13 +64,14 @@ public partial class BattleManager
     /// <summary>Returns how many more times players can be revived in this level.</summary>
     public int GetLevelRebornLeftCount() => BattleMain.Instance.LevelData?.GetLevelRebornNumLeft() ?? 0;
 
+    /// <summary>Returns whether the victory slow motion is still playing.</summary>
     public bool IsBattlePlayBubblettime() => BattleMain.Instance.LevelData?.IsPlayedBubbletTime ?? false;
     internal int GetVerifyEndFrameId() => 0;
 
     /// <summary>Returns the multiplier that this week's league rules apply to the given category of attributes.</summary>
     public FFactor GetRankWeekAttrDis(LeagueWeekAttrDisType type) => BattleMain.Instance.LevelData?.GetRankAttrDisValue(type) ?? FFactor.one;
 
-    /// <summary>Returns whether this week's league rules scale the given category of attributes.</summary>
+    /// <summary>Returns whether this week's league rules contain a rule of the given type. For example, a NoRune rule disables all runes.</summary>
     public bool HasRankWeekAttrDis(LeagueWeekAttrDisType type) => BattleMain.Instance.LevelData?.HasRankAttrDis(type) ?? false;
 
     /// <summary>

@@ -101,7 +101,7 @@ public enum LOGICEVENT_TYPE
     Skill_SetForbidTime = 6,
     UpdateSkillActionComboPhase = 7,
     Skill_ShowQte = 8,
-    /// <summary>Shows or hides the hint on a skill button that the player can interrupt the current skill.</summary>
+    /// <summary>Shows or hides a hint on a skill button. The hint means that the player can interrupt the current skill.</summary>
     ManualBreakTip = 9,
     Skill_CDUpdate = 10,
     /// <summary>Unused.</summary>

@@ -65,11 +65,11 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     public List<FrameSyncRspNet> GetNetRecordFrames => m_NetRecordFrames;
 
     /// <summary>
-    /// Returns the frames of this battle as a new list, for feedback reports. Frames after the size limit of a report was reached are missing.
+    /// Returns the frames of this battle as a new list, for feedback reports. If the frames exceed the size limit of a report, the last ones are missing.
     /// </summary>
     public List<FrameSyncRspNet> GetServerFrameList => m_ServerFramsList.ToList();
 
-    /// <summary>Limits how many buffs and scripts commands can add to units. All players share one budget, and the server has its own.</summary>
+    /// <summary>Limits how many buffs and scripts can be added to units by commands. All players share one budget, and the server has its own.</summary>
     internal CommandBudget CommandBudget { get; private set; } = new();
 
     /// <summary>The last frame to simulate when verifying a replay. Later frames could change the result.</summary>

@@ -168,8 +168,8 @@ public partial class BattleHelper
     }
 
     /// <summary>
-    /// Selects an enemy in the room by distance, by HP or at random. Used to place summons and to move the caster, not for projectiles. <c>resultPos</c> is its
-    /// position or the centre of its hurtbox.
+    /// Selects an enemy in the room by distance, by HP or at random. Used to place summons and to move the caster, not for projectiles. <c>resultPos</c> is the
+    /// position of the enemy or the centre of its hurtbox.
     /// </summary>
     public static BattleUnit? TrajectLocateTargetPos(BattleActor actor, TRAJECTORY_POS_TYPE type, bool isHurtBoxCenter, out FVector3 resultPos)
     {

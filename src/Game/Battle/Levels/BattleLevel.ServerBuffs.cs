@@ -4,7 +4,7 @@ namespace Frameward.Game.Battle.Levels;
 public partial class BattleLevel
 {
     public List<int> ServerHeroBuffList { get; private set; } = [];
-    /// <summary>Buffs for bosses. If this list is not empty, bosses that are created later receive only these buffs.</summary>
+    /// <summary>Buffs for bosses. If this list is not empty, bosses that are created later receive no other server buffs.</summary>
     public List<int> ServerBossBuffList { get; private set; } = [];
     public List<int> ServerEliteMonsterBuffList { get; private set; } = [];
     /// <summary>Buffs for all monsters that are enemies of the first player.</summary>

@@ -26,7 +26,7 @@ public partial class PlayerData
     public List<int> AppearanceComponentAttrList = [];
     public List<int> AppearanceComponentRandList = [];
 
-    /// <summary>Affixes from the player's heart source. The hero's rage meter only fills over time and through skill hits if there is at least one.</summary>
+    /// <summary>Affixes from the player's heart source. Without any affixes, the hero's rage meter does not fill over time or when skills hit.</summary>
     public List<ItemSecretAttr> heartSourceBattleInfo = [];
     public List<int> HeartSourceSuitAttrList = [];
     public List<int> HeartSourceSuitRandAttrList = [];

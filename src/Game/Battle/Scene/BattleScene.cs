@@ -38,7 +38,7 @@ public sealed partial class BattleScene
     public readonly List<int> ListFreeingLogHashCose = [];
     /// <summary>The hash code of the skill that last reserved the screen for its full-screen effects.</summary>
     public int CurrFreeSkillHashCode;
-    /// <summary>Whether the screen is reserved for the full-screen effects of a hero's cast. This applies to all skills.</summary>
+    /// <summary>Whether the screen is reserved for the full-screen effects of a hero's cast. Despite the name, this can be a cast of any skill.</summary>
     public bool IsFreeingAwakeTwo;
     /// <summary>Whether the screen is reserved for the full-screen effects of the local player's hero.</summary>
     public bool IsSelfFreeingAwakeTwo;

@@ -27,6 +27,7 @@ public static partial class PandoraSystem
     private static BattleActor? GetActor(int id) => GetUnit<BattleActor>(id);
     private static BattleHero? GetHero(int id) => GetUnit<BattleHero>(id);
     private static BattleMonster? GetMonster(int id) => GetUnit<BattleMonster>(id);
+    /// <summary>Returns the hero or monster with this id. Units created by CreateSummon also count, because their type is Hero.</summary>
     private static BattleActor? GetHeroOrMonster(int id) => GetActor(id) is { Type: ENTITY_TYPE.Hero or ENTITY_TYPE.Monster } actor ? actor : null;
 
     /// <summary>
@@ -39,6 +40,9 @@ public static partial class PandoraSystem
 
     private static T? GetActionState<T>(int id) where T : ActionState => GetActor(id)?.ActionStateController.GetCurState() as T;
 
+    /// <summary>
+    /// Returns whether the unit is a monster of type Invisible, which is a helper that attacks on behalf of its master. Invisibility buffs do not matter.
+    /// </summary>
     private static bool IsInvisibleMonster(BattleUnit unit) => unit is BattleMonster { monsterType: MONSTER_TYPE.Invisible };
     private static int[] ToCoordinates(FVector3 position) => [position.x, position.y, position.z];
 }

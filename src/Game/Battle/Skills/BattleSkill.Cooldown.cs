@@ -38,9 +38,9 @@ public partial class BattleSkill
     public FFactor AftCombDetectTime { get; private set; } = FFactor.zero;
     /// <summary>The time from the start of the timeline until the button shows the next skill in the chain.</summary>
     public FFactor AtkAniBeforeTime { get; private set; } = FFactor.zero;
-    /// <summary>How long before the combo window opens the game starts buffering input.</summary>
+    /// <summary>The game starts buffering input this long before the combo window opens.</summary>
     public FFactor PreInputDetectTime { get; private set; } = FFactor.zero;
-    /// <summary>How long before the soft-cancel window opens the game starts buffering input.</summary>
+    /// <summary>The game starts buffering input this long before the soft-cancel window opens.</summary>
     public FFactor PreInputDetectTimeSoft { get; private set; } = FFactor.zero;
     /// <summary>
     /// The length of the soft cancel window, in which certain skills can interrupt this one. The window ends when the caster can act again.

@@ -50,8 +50,8 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
     public void SetStartPos(FVector3 pos) => StartPos = pos;
 
     /// <summary>
-    /// Sets the grab that holds the actor, or null when the actor is released. If the grab takes a monster over from another grab, also resumes the monster's
-    /// AI, unless that AI is disabled.
+    /// Sets the grab that holds the actor, or null when the actor is released. If another grab was already holding the monster, also resumes its AI, unless the
+    /// AI is disabled.
     /// </summary>
     public void SetSkillAction(SkillActionGrab? action)
     {

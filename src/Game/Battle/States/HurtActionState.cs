@@ -58,7 +58,9 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         }
     }
 
-    /// <summary>Handles another hit during this state. The new hit replaces the current one, unless the actor is frozen in its hit pose.</summary>
+    /// <summary>
+    /// Handles another hit during this state. The new hit replaces the current one, unless a buff freezes the actor or the current hit has a delayed knockback.
+    /// </summary>
     public void OverHard(ReadOnlySpan<EventArg> data)
     {
         if (HasFreezeBuff)

@@ -8,7 +8,7 @@ public sealed class TrainStatisticData
     /// The elapsed time in ms if the training measures how long the monster survives. Otherwise, the time limit in ms, or 0 in free practice.
     /// </summary>
     public int CountTime;
-    /// <summary>1 if attributes or the hit calculation were modified, so that the result does not reflect the hero's real strength. Otherwise 0.</summary>
+    /// <summary>1 if the hero's attributes or the hit calculation were modified, or if buffs were added to the monsters. Otherwise 0.</summary>
     public int IsReviseAttr;
     /// <summary>The statistics of the last five monsters that were spawned, including dead ones.</summary>
     public List<TrainPlayerStatistics> MonsterData = [];

@@ -38,7 +38,7 @@ public readonly struct BattleFashionDisplayData
 
     /// <summary>Id of the weapon's animation and effects in EquipPartAnisConfig. Only used for weapons.</summary>
     public readonly int aniShowId;
-    /// <summary>Delay in ms before the weapon's additional animation starts, which is set by aniDelayConfigId.</summary>
+    /// <summary>Delay in ms before the weapon's additional animation (aniDelayConfigId) starts.</summary>
     public readonly int aniDelayMs;
     public readonly int aniDelayConfigId;
 

@@ -55,7 +55,9 @@ public partial class BattleUnit
         return unit is not BattleActor actor || actor.GetCurActionStateId() != ACTION_STATE.Dead;
     }
 
-    /// <summary>Returns the unit's radius for script searches within a sector. Hits use the hurtbox instead.</summary>
+    /// <summary>
+    /// Returns the distance that is added to the search radius when a script searches for this unit in a sector. Hits use the hurtbox instead.
+    /// </summary>
     public virtual FFactor GetHurtRadius() => FFactor.zero;
 
     /// <summary>Returns the unit's hurtbox in world space.</summary>

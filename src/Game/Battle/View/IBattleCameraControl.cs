@@ -51,8 +51,8 @@ public interface IBattleCameraControl
     void ReleaseFollowMatter() { }
 
     /// <summary>
-    /// Replaces the scene behind the units with a black background or, if isSetBgSp is true, with the image resSp. If isApply is false, undoes one earlier
-    /// call.
+    /// Replaces the scene behind the units with a black background or, if isSetBgSp is true, with the image resSp. If isApply is false, ends one earlier call.
+    /// The scene reappears when all calls have ended.
     /// </summary>
     void ApplySkillActionBlackScreen(bool isApply, bool isSetBgSp, string? resSp) { }
     void ClearSkillActionBlackScreen(bool flag) { }

@@ -39,7 +39,7 @@ public interface IBattleUIOrnament
 
     // Boss bars, identified by entity id. Only one is visible at a time. HideBossInfo and RemoveBossInfo switch to the bar of the nearest living boss.
     void AddBossInfo(int entityId, string? icon, string? name) { }
-    /// <summary>Adds a boss bar for an enemy in a DragonConference level. The bar stays hidden until ShowBossInfo is called.</summary>
+    /// <summary>Adds a boss bar for an enemy in a DragonConference level. The bar is initially hidden.</summary>
     void ShowDragonMonsterInfo(int entityId, string? icon, string? name) { }
     void SetBossHp(int entityId, int cur, int max, int hpNum) { }
     void ChangeBossHpValue(int entityId, int cur, int max, int hpNum) { }

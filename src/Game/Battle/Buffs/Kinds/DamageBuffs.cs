@@ -15,7 +15,7 @@ public sealed class DamageAvoidBuff : BaseBuff
 /// </summary>
 public sealed class DamageJumpBuff : BaseBuff
 {
-    /// <summary>The entity id of the unit that receives part of the damage, or 0.</summary>
+    /// <summary>The entity id of the unit that is also damaged when the buff's owner is hit, or 0.</summary>
     private int m_JumpTargetId;
 
     public int GetDamageJumpTargetId() => IsEnable ? m_JumpTargetId : 0;

@@ -43,7 +43,7 @@ public class PVEBattle : BaseBattle
             StartDragonConference();
     }
 
-    /// <summary>Starts the next round of a Dragon Conference battle and restarts the time limit. Called before the countdown to the round.</summary>
+    /// <summary>Increases the round number of a Dragon Conference battle and restarts the time limit. Called before the countdown to each round.</summary>
     public override void ActionCountDownTimeToDo()
     {
         if (!m_IsDragonConference)

@@ -29,8 +29,8 @@ public partial class TrainBattle
     private bool IsClear;
 
     /// <summary>
-    /// Whether the hero's attributes or the hit calculation were modified, or a monster was created with additional buffs. If so, the result does not reflect
-    /// the hero's real strength.
+    /// Whether the training conditions were modified, so that the result does not reflect the hero's real strength. SetTrainHeroAttr overwrites this value and
+    /// considers only the hero's attributes.
     /// </summary>
     private bool IsReviseAttr;
 

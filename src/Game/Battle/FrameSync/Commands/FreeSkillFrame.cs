@@ -14,7 +14,9 @@ public sealed class FreeSkillFrame : FrameSyncCmd
 
     /// <summary>The angle in whole degrees.</summary>
     public int Angle;
-    /// <summary>The coarse direction of the aiming stick: -1, 0 or 1 per axis. Skills are aimed with Angle instead.</summary>
+    /// <summary>
+    /// The coarse direction of the aiming stick: -1, 0 or 1 per axis. The aiming cursor moves only while this is not zero, but Angle determines its direction.
+    /// </summary>
     public JoyVec JoyDir;
 
     public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.FreeSkill;

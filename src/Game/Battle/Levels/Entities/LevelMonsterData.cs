@@ -82,7 +82,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
     }
 
     /// <summary>
-    /// Sets the uid, which is always the current one, and resets the death flags. Called when a monster with IsLoop has died, so that its wave never counts as
+    /// Resets the death flags. The given id is always the monster's current uid. Called when a monster with IsLoop has died, so that its wave never counts as
     /// cleared.
     /// </summary>
     public void ResetUid(ulong id)

@@ -63,8 +63,8 @@ public sealed class LevelMonsterWaveData
     }
 
     /// <summary>
-    /// Returns all monsters of the wave, which will occupy the spawn point that it borrows. For a timed wave, only returns the next monster, and moves it to
-    /// the end of the queue.
+    /// Returns the monsters that will spawn at a borrowed spawn point. These are all monsters of the wave. For a timed wave, only returns the next monster, and
+    /// moves it to the end of the queue.
     /// </summary>
     public List<LevelMonsterData> GetWillCreateMonsters()
     {

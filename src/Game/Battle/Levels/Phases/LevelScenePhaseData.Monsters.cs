@@ -10,7 +10,9 @@ public partial class LevelScenePhaseData
     /// <summary>The id of the first phase in greed corridor levels. The following phases have consecutive ids.</summary>
     internal const int FirstGreedCorridorPhaseId = 100;
 
-    /// <summary>Whether waves that would wait until the previous wave is dead can start early, at another spawn point that has no monsters left.</summary>
+    /// <summary>
+    /// Whether waves do not have to wait until the previous wave is dead. A wave that starts early uses another spawn point that has no monsters left.
+    /// </summary>
     private readonly bool m_IsTimelyCreateMonster;
 
     private readonly List<LevelMonsterData> _monsterBuffer = [];
@@ -44,7 +46,7 @@ public partial class LevelScenePhaseData
     private static void CreateMonster(LevelMonsterData monster, FVector3 position, Vec3 rotation, LevelMonsterSpawnData spawn) =>
         Scene.CreateMonster(monster, null, position, new FVector3(rotation), !spawn.IsDisabledAIOnCreat);
 
-    /// <summary>Stores how many spawn points in the room have finished their waves, and reports the number to scripts.</summary>
+    /// <summary>Sets the progress of the room and reports it to scripts.</summary>
     private static void SetRoomProgress(int passed)
     {
         Scene.PassPhase = passed;

@@ -33,7 +33,8 @@ public partial class BattleRegion : BattleUnit
 
     private bool canCheckCommonTrigger;
     /// <summary>
-    /// Whether the region runs its script and counts down its active time. While canActive is true, a unit that enters an inactive region activates it.
+    /// Whether the region runs its script and counts down its active time. While canActive is true, an inactive region becomes active when a unit triggers it
+    /// by entering.
     /// </summary>
     private bool isActive;
 

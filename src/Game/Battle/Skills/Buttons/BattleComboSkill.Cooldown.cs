@@ -34,8 +34,8 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Returns the duration of the slot's cooldown in ms. If no cooldown is running, returns the longest cooldown of the skills in the current skill chain. If
-    /// bCheckCanEnterCoolDown is true, ignores skills that have not been cast since their last cooldown.
+    /// Returns the duration of the slot's cooldown in ms. If no cooldown is running, returns the longest cooldown of the skills in the chain up to and
+    /// including the current one. If bCheckCanEnterCoolDown is true, ignores skills that have not been cast since their last cooldown.
     /// </summary>
     public int GetCdTime(bool bCheckCanEnterCoolDown)
     {

@@ -11,13 +11,18 @@ public partial class SkillControl
 {
     private const string SkillCancelShaderEffectName = "qiangzhiSB";
 
+    /// <summary>Bit mask of the timeline layers for a moving hero.</summary>
     private int m_ResponseDirJoystickMoveLayer;
+    /// <summary>Bit mask of the timeline layers for a hero that has stopped moving.</summary>
     private int m_ResponseDirJoystickStopMoveLayer;
     private bool m_IsSingChargeMoving;
 
     /// <summary>Whether the player can move the actor with the joystick during the skill.</summary>
     public bool IsResponseDirJoystick { get; private set; }
-    /// <summary>Bit mask of the movement directions that the current skill allows: 1 = all directions, 2 = forward, 4 = backward.</summary>
+    /// <summary>
+    /// Bit mask of the movement directions that the current skill allows: 1 = all directions, 2 = forward, 4 = backward. If no bit is set, all directions are
+    /// allowed.
+    /// </summary>
     public FMask DirJoyMask { get; } = new(0);
 
     /// <summary>Whether the actor can still cast. Interrupting the previous cast may have stunned or killed it.</summary>
@@ -126,8 +131,10 @@ public partial class SkillControl
         }
     }
 
+    /// <summary>Adds the given bits to DirJoyMask.</summary>
     public void SetResponDirJoyMask(int bits) => DirJoyMask.SetMask(bits, null);
 
+    /// <summary>Allows movement in all directions.</summary>
     public void ClearResponDirJoyMask() => DirJoyMask.Clear();
 
     /// <summary>
@@ -145,6 +152,9 @@ public partial class SkillControl
             SetSingChargeMoveAni(true);
     }
 
+    /// <summary>
+    /// Activates the timeline layers for a moving or a stationary hero. During the main timeline of a skill, it can only activate those for a moving hero.
+    /// </summary>
     public void SetSingChargeMoveAni(bool isMove)
     {
         if (m_CurSkillActionData == null || m_CurFreeSkill is not { } skill || m_Actor is not BattleHero)

@@ -62,6 +62,7 @@ public sealed class SkillActionScreenShakeData(SkillActionScreenShakeItem item) 
     public readonly bool fadeOut = item.fadeOut;
     public readonly string? clip = item.clip;
     public readonly ScreenShakeType op = (ScreenShakeType)item.op;
+    /// <summary>Only the running shake with the highest priority is visible.</summary>
     public readonly int priority = item.priority;
 
     /// <summary>The duration in seconds.</summary>

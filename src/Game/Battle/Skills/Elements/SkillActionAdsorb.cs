@@ -9,13 +9,16 @@ public sealed class SkillActionAdsorb : SkillAction<SkillActionAdsorbData>
     public override void StartAction(int frameIndex) => m_Actor.CurScene.CreateAdsorb(m_Actor, m_Actor.SkillController.m_CurFreeSkill, m_Data);
 }
 
-/// <summary>The settings of a vortex. Times are in ms, speeds in world units per second.</summary>
+/// <summary>
+/// The settings of a vortex. Times are in ms, speeds in world units per second. The whole vortex runs faster if the caster's attack or cast speed is higher.
+/// </summary>
 public sealed class SkillActionAdsorbData(SkillActionAdsorbItem item) : ISkillActionData
 {
     public readonly int time = item.Time;
     public readonly FVector3 fireOffset = ToFVector3(item.FireOffset);
     public readonly int fireDelay = item.FireDelay;
     public readonly FInt flySpeed = new(item.FlySpeed);
+    /// <summary>The distance from the start position at which the vortex ends.</summary>
     public readonly FInt flyMaxDist = new(item.FlyMaxDist);
 
     // Catching and pulling units
@@ -30,10 +33,12 @@ public sealed class SkillActionAdsorbData(SkillActionAdsorbItem item) : ISkillAc
     public readonly int preludeInterval = (int)item.PreludeInterval; // in ms
     public readonly int refrainEffectId = item.RefrainEffectId; // repeatedly, while the field moves
     public readonly int refrainInterval = (int)item.RefrainInterval; // in ms
-    public readonly int endEffectId = item.EndEffectId; // when the field ends
+    public readonly int endEffectId = item.EndEffectId; // when the field ends without being interrupted
 
     // Display
     public readonly string? prefabName = item.PrefabName;
+    /// <summary>The visual effect shown when the vortex ends without being interrupted.</summary>
     public readonly string? endEffect = item.EndEffectName;
+    /// <summary>Whether an icon appears above each unit when it is caught.</summary>
     public readonly bool isShowTip = item.isShowTip;
 }

@@ -35,9 +35,12 @@ public sealed class SkillActionFrameGrabData(SkillActionFrameGrabItem item) : IS
     /// </summary>
     public readonly string? grabTag = item.isGrabTag && !string.IsNullOrEmpty(item.grabTag) ? item.grabTag : null;
 
-    /// <summary>Whether to stop the skill at emptyGrabBreakFrame if it has not hit any unit.</summary>
+    /// <summary>Whether to end the skill at emptyGrabBreakFrame, or switch to emptyGrabChangeAction, if it has not hit any unit.</summary>
     public readonly bool isEmptyGrabBreak = item.isEmptyBreak;
-    /// <summary>The frame in which to check whether the skill has hit any unit. Only used if isEmptyGrabBreak is true.</summary>
+    /// <summary>
+    /// The frame in which to check whether the skill has hit any unit. Only used if isEmptyGrabBreak is true. For GRAB_FOLLOWBIND, this must be the first frame
+    /// of the element, otherwise there is no check.
+    /// </summary>
     public readonly int emptyGrabBreakFrame = item.emptyBreakFrame;
     /// <summary>The skill timeline to play if the skill has not hit any unit by emptyGrabBreakFrame. If empty, the skill ends.</summary>
     public readonly string? emptyGrabChangeAction = item.emptyGrabChangeAction;

@@ -49,8 +49,8 @@ public sealed class SkillActionSummonFrameData(SkillSummonData record)
     public readonly int offsetSubType = record.offsetSubType;
     public readonly FVector3 offset = new(record.offset[0], record.offset[1], record.offset[2]);
     /// <summary>
-    /// For ActorDir: whether a blocked position is moved into the room, and the caster along x by the same distance. Otherwise, the entity appears at the
-    /// caster's position.
+    /// For ActorDir: if true, a blocked position is moved into the room, and the caster is moved along x by the same distance. If false, the entity appears at
+    /// the caster's position.
     /// </summary>
     public readonly bool isOutSceneMoveActor = record.isOutSceneMoveActor;
     public readonly LevelSceneMonsterSwapType swapAreaType = record.swapAreaType;

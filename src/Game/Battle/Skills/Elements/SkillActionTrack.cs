@@ -24,7 +24,10 @@ public sealed class SkillActionTrack : SkillAction<SkillActionTrackData>
 /// <summary>The settings for tracking a target.</summary>
 public sealed class SkillActionTrackData(SkillActionTrackItem item) : ISkillActionData
 {
-    /// <summary>The turn rate in degrees per millisecond, despite the name. 0 means that dashes always head straight for the target.</summary>
+    /// <summary>
+    /// The turn rate in degrees per millisecond, despite the name. If it is 0, dashes over a given distance always head straight for the target, but dashes at
+    /// a given speed only turn towards it at the start.
+    /// </summary>
     public readonly FFactor adjustAnglePerS_H = new(item.adjustAnglePerS_H, 1000);
 
     /// <summary>

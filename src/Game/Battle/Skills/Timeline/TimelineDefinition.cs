@@ -32,6 +32,7 @@ public sealed class TimelineDefinition
         return elements;
     }
 
+    /// <summary>Adds the boxes, combo window, counter-hit window or timeline element that the record defines.</summary>
     private void AddRecord(ISkillActionElement record)
     {
         switch (record)

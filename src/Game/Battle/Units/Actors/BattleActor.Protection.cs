@@ -79,7 +79,10 @@ public partial class BattleActor
         UpdateHpBasedDamageReduction();
     }
 
-    /// <summary>Starts the protection against repeated knockdowns when a launched actor first hits the ground. Ends it when the actor is idle again.</summary>
+    /// <summary>
+    /// Starts the protection against repeated knockdowns when a launched actor first hits the ground. Ends it when the actor is idle again, or when a hit slams
+    /// it to the ground.
+    /// </summary>
     public override void OnBounce(bool isBounce)
     {
         if (ProtectType == ProtectType.None)

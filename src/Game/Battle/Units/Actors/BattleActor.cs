@@ -38,7 +38,7 @@ public abstract partial class BattleActor : BattleUnit
     public ShieldControl ShieldController { get; }
     /// <summary>Limits the damage that the actor takes from a single hit.</summary>
     public ProtectControl ProtectControl { get; }
-    /// <summary>Manages the damage over time that affects the actor, such as bleeding and burning.</summary>
+    /// <summary>Manages the damage over time that hits have applied to the actor, such as bleeding and burning. Does not include buffs.</summary>
     public AbnormalControl AbnormalControl { get; }
     public RandEffectControl RandEffectControl { get; }
     public MarkControl MarkControl { get; }

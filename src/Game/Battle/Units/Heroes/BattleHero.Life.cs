@@ -15,9 +15,9 @@ public partial class BattleHero
     private const string RevivalProtectionTimerName = "RebirthProtect";
     private const int RevivalSummonLifetimeMs = 3000;
 
-    // HP of the hero at the start of the battle and after a reset, but not after a revival, in thousandths of max HP. 0 means full HP. Set by scripts.
+    // HP of the hero at the start of the battle, in thousandths of max HP. 0 means full HP. Set by scripts, and cleared when the hero dies or is reset.
     public int EnterBattleReduceHPRate { get; set; }
-    // The HP deducted at the start of the battle and after a reset, but not after a revival. Set by scripts.
+    // The HP deducted at the start of the battle. Set by scripts, and cleared when the hero dies or is reset.
     public int EnterBattleReduceHP { get; set; }
 
     /// <summary>

@@ -22,7 +22,7 @@ public sealed partial class BattleHero : BattleActor
     private bool m_AiStateInited;
     private FBox3 m_JobHurtBox;
     private FBox3 _knockdownHurtBox;
-    /// <summary>The radius that battle scripts add to their range when they search a sector for enemies. Hits use the hurtbox instead.</summary>
+    /// <summary>The distance that is added to the search radius when a script searches for this hero in a sector. Hits use the hurtbox instead.</summary>
     private FFactor m_HurtRadius = FFactor.zero;
 
     public BattleHero()
@@ -57,7 +57,9 @@ public sealed partial class BattleHero : BattleActor
     public void ResetLevel(int level) => m_PlayerData?.RoleLevel = level;
     /// <summary>Returns the score that determines the bonuses of the hero's temporary equipment.</summary>
     public int GetLiZhanScore() => m_PlayerData?.LizhanScore ?? 0;
-    /// <summary>Returns the bonus effects that belong to the rage system. If there are none, the hero's rage meter does not fill by itself.</summary>
+    /// <summary>
+    /// Returns the bonus effects that belong to the rage system. If there are none, the hero's rage meter does not fill over time or when skills hit.
+    /// </summary>
     public List<ItemSecretAttr>? GetHeartSourceClientInfo() => m_PlayerData?.heartSourceBattleInfo;
 
     public bool HasRune(int configId)

@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Units;
 namespace Frameward.Game.Battle.Units.Monsters;
 
 /// <summary>
-/// Unused. A purely decorative monster that flies a short arc to the right and lands again when the local player's hero comes near. It has a model but no
+/// Unused. A purely decorative monster. When the local player's hero comes near, it flies a short arc to the right and lands again. It has a model but no
 /// combat attributes.
 /// </summary>
 public sealed partial class FastHangupMonster : BattleActor

@@ -37,7 +37,7 @@ public sealed class BattleDestructible : BattleUnit
 
         var position = new FVector3(data.position);
         CacheBirthPos(position);
-        // The collision check would reject the position if another object already blocks these cells.
+        // SetPosition would change or ignore the position if it is already blocked.
         ForceSetPosition(position, true);
         SetRotation(new FVector3(data.rotation), true);
         blockData = ModelBlockDataBase.Load(Config.ModelBlock);
@@ -114,7 +114,7 @@ public sealed class BattleDestructible : BattleUnit
         }
     }
 
-    /// <summary>Plays the hit animation when a collected drop flies to this object. Not called when the object is hit.</summary>
+    /// <summary>Plays the hit animation when the pickup effect of a drop flies to this object. Not called when the object is hit.</summary>
     public void PlayHitAni()
     {
         if (AniController is { LastState: not "action_hurt" } && !string.IsNullOrEmpty(Config.hitState))

@@ -19,7 +19,7 @@ public abstract class BattleInteractable : BattleEntity
 
     public ulong Uid { get; private set; }
     public SceneObject? Root { get; private set; }
-    /// <summary>True while the local player's hero is close enough to interact, even if the object shows no prompt.</summary>
+    /// <summary>True while a hero is close enough to interact, even if the object shows no prompt. Treasure boxes ignore the heroes of other players.</summary>
     public bool IsTipping { get; protected set; }
 
     protected SceneObject? Model { get; private set; }

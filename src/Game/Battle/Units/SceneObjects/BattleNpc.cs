@@ -67,6 +67,7 @@ public sealed class BattleNpc : BattleInteractable
             GameLuaBridge.BattleViewHideInteractionKeyTip();
     }
 
+    /// <summary>Returns whether the NPC can be used again. Currently always true, because no interaction limits are loaded.</summary>
     public bool CanInteractive()
     {
         if (NpcData.funparamConfig == null || NpcData.interactivedCount < NpcData.maxInteractiveCount)

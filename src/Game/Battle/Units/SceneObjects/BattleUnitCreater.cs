@@ -40,7 +40,7 @@ public sealed class BattleUnitCreater : BattleEntity
     public int batchNum => _config.batchNum;
     public int batchLimit => _config.batchLimit;
     public int aliveTime => _config.aliveTime;
-    /// <summary>Whether the death of the master removes the spawn point and kills its monsters. Destructible objects remain.</summary>
+    /// <summary>If true, the death of the master removes the spawn point and kills its monsters. Destructible objects remain.</summary>
     public bool isDeadWhenActorDead => _config.isDeadWhenActorDead;
 
     /// <summary>Returns a random position in a circle or rectangle around the given centre.</summary>

@@ -41,8 +41,8 @@ public sealed class ModelBlockDataBase
     }
 
     /// <summary>
-    /// Adds the blocked areas to the list. Positions are in world coordinates, but width and height are numbers of navigation grid cells. The entity data
-    /// defines the position, rotation and scale of the model.
+    /// Adds the blocked areas to the list. Positions are in world coordinates. Width and height are the size of a blocked cell in whole metres, but callers use
+    /// them as numbers of navigation grid cells. The entity data defines the position, rotation and scale of the model.
     /// </summary>
     public void CollectBlockedAreas(LevelEntityData entityData, List<(FVector3 position, int width, int height)> areas)
     {

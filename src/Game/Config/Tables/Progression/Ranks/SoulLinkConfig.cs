@@ -18,7 +18,7 @@ public sealed class SoulLinkConfig
     [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
     public RoleAttr[]? roleAttrs;
 
-    /// <summary>While the hero uses a soul partner's attributes, adds a fraction of the hero's own value to one of them.</summary>
+    /// <summary>A bonus to one attribute while the hero uses a soul partner's attributes. The bonus is a fraction of the hero's own value.</summary>
     public sealed class RoleAttr
     {
         public int id;
