@@ -88,8 +88,8 @@ public sealed class AgentBlackboard
     }
 
     /// <summary>
-    /// Returns whether a monster with the given id is alive. If monsterId is 0, returns whether the room still contains enemies of the first player, including
-    /// dead ones (except bosses) whose bodies have not been removed yet.
+    /// Returns whether a monster with the given id is alive. If monsterId is 0, returns whether the room contains any enemies of the first player. Dead enemies
+    /// count until their bodies are removed, except for bosses.
     /// </summary>
     public bool IsMonsterAlive(int monsterId) => monsterId == 0 ? Scene?.HasMonster() == true : GetMonsterById(monsterId) != null;
     public BattleActor? GetMonsterById(int monsterId) => monsterId == 0 ? null : Scene?.GetMonsterByConfigId(monsterId);

@@ -66,7 +66,9 @@ public static class RecordData
     public static void SetRecordSpeed(float speed) => RecordPlaySpeed = speed;
     public static void SetRecordLogFullPath(string? path) => RecordLogFullPath = path ?? "";
 
-    /// <summary>Returns whether a replay is playing. During a replay, the sync log contains the header of the replay file instead of a new one.</summary>
+    /// <summary>
+    /// Returns whether the sync log should reuse the header of the replay file instead of creating a new one. True while a replay is playing.
+    /// </summary>
     public static bool IsFixRecordHeader() => BattleManager.Instance.IsRecordEntrance();
 
     /// <summary>Deletes battle logs that are older than two days.</summary>

@@ -90,7 +90,7 @@ public sealed class UnitStateControl : UnitControl
     /// <summary>Unused. Walls stop the unit regardless of this ability.</summary>
     public bool BlockByScene() => HasAbility(UNIT_ABILITY_TYPE.Block);
     public bool IgnoreGravity() => !HasAbility(UNIT_ABILITY_TYPE.Gravity);
-    /// <summary>Returns whether a hit can push the unit back while it stays on its feet.</summary>
+    /// <summary>Returns whether hits can push the unit back without knocking it down.</summary>
     public bool CanBePush() => HasAbility(UNIT_ABILITY_TYPE.BePush);
     public bool CanBeFall() => HasAbility(UNIT_ABILITY_TYPE.BeFall);
     public bool CanChangeDirection() => HasAbility(UNIT_ABILITY_TYPE.ChangeDirection);

@@ -342,8 +342,8 @@ public partial class BattleUnit
         public readonly BattleSkill? Skill;
         public readonly SkillConfig? Config;
 
-        // SkillId and Hash identify the skill that caused the hit, and UniHash identifies the individual cast. All are 0 if no skill caused the hit. If an
-        // invisible summon hits directly with a placeholder skill, Hash is the UniHash of the cast that created the summon.
+        // SkillId and Hash identify the skill that caused the hit, and UniHash identifies the individual cast. All are 0 if no skill caused the hit. Direct
+        // hits by invisible summons have the UniHash of the summoning cast as their Hash.
         public readonly int SkillId, Hash, UniHash;
 
         /// <summary>IsNormalAttack is also true for monster skills, because their skillHotkeyType is 0.</summary>

@@ -11,7 +11,7 @@ namespace Frameward.Game.Shell.LuaHost;
 public sealed partial class LuaRuntime
 {
     private readonly ConditionalWeakTable<object, object> _idsByObject = [];
-    private readonly LuaPatternConverter _patternConverter = new();
+    private readonly LuaPatternAsciiRewriter _patternConverter = new();
     private int _lastObjectId;
 
     /// <summary>The C# functions that are available to prelude.lua as the table "host". The prelude adds the Lua function "resumer" to this table.</summary>

@@ -36,7 +36,7 @@ public struct BattleActorSyncCheckData() : ISnapshotRecord
     /// The id of the skill that the AI of an invisible monster last tried to select since the previous snapshot, or a negative number if there is none.
     /// </summary>
     public int ics = -1;
-    /// <summary>Whether the monster was able to cast the skill in ics: 1 = yes, 0 = no, -1 = not checked.</summary>
+    /// <summary>Whether the monster could cast the skill identified by <see cref="ics"/>: 1 = yes, 0 = no, -1 = not checked.</summary>
     public int cfis = -1;
     /// <summary>Whether the AI of an invisible monster has tried to select a skill since the previous snapshot.</summary>
     public bool isAiF;

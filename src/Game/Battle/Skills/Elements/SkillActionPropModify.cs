@@ -158,7 +158,7 @@ public sealed class SkillActionPropModifyData(SkillActionPropModifyItem item) : 
     public readonly SA_PROP_TYPE propType = (SA_PROP_TYPE)item.propType;
     public readonly int subType = item.subType;
     public readonly FFactor propValue = FFactor.NewVFactorF1000(item.propValue);
-    /// <summary>For SprintSpeed: by how much the speed increases per second.</summary>
+    /// <summary>The speed increase per second. Only used for SprintSpeed.</summary>
     public readonly FFactor propGrow = FFactor.NewVFactorF1000(item.propGrow);
     public readonly bool zDistanceNeedAngle = item.zDistanceNeedAngle;
     public readonly bool isFixDist = item.isFixDist;

@@ -5,7 +5,7 @@ namespace Frameward.Game.Shell.LuaHost;
 /// <summary>
 /// Replaces character classes such as "%s" and "%w" in Lua patterns with ASCII ranges. Otherwise, these classes could match single bytes of UTF-8 characters.
 /// </summary>
-internal sealed class LuaPatternConverter
+internal sealed class LuaPatternAsciiRewriter
 {
     private readonly Dictionary<string, string> _rewrittenPatterns = [];
 
