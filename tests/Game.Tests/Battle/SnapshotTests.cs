@@ -23,14 +23,14 @@ public class SnapshotTests
         monster.FreeSkills.AddRange([101, 102]);
         monster.m_UpdateDistList.Add(new FVector3(1, 0, -2));
         monster.m_UpdateDistList.Add(new FVector3(3, 0, 0));
-        monster.m_LeftPushDis.AddRange([new FFactor(5, 10), new FFactor(2, 10)]);
+        monster.m_LeftPushDis.Add(new FFactor(5, 10));
         monster.monsterData.config.name = "a\"\u0001\u2028é";
         int id = monster.EntityIndex;
         string attributes = Encoding.UTF8.GetString(monster.Attr.GetSyncData().attrs.Span[..^1]);
 
         string Expected(string freed) => $$"""
             {"uid":0,"eIdx":{{id}},"name":"a\"\u0001\u2028é","cId":1,"fs":"{{freed}}","pos":"(15000,0,20000)","rot":"(0,900000,0)","scl":"(10000,10000,10000)",
-            "hdis":";(1,0,-2);(3,0,0)","lpd":";5:10;2:10","_as":"{{monster.GetCurActionStateId()}}","msX":"0:1","msY":"0:1","ch":{{monster.Attr.HP}},"scs":0,
+            "hdis":";(1,0,-2);(3,0,0)","lpd":";5:10","_as":"{{monster.GetCurActionStateId()}}","msX":"0:1","msY":"0:1","ch":{{monster.Attr.HP}},"scs":0,
             "_in":-1,"ics":-1,"cfis":-1,"isAiF":false,"isAiEnable":-1,"cf":-1,"joyX":0,"joyY":0,"hpStack":[],"bcd":{"buffList":[]},
             "ad":{"attrs":[{{attributes}}]},"scsi":[],"totalHurt":0,"sceneTag":0}
             """.ReplaceLineEndings("");

@@ -139,10 +139,16 @@ public sealed partial class BuffControl(BattleActor actor)
     /// <summary>Ends one buff for each id in the list. If an id is listed several times, ends that many buffs with this id.</summary>
     public void SetBuffsDead(IList<int>? buffList)
     {
+        int searchIndex = 0;
         for (int i = 0; i < buffList?.Count; i++)
         {
-            int id = buffList[i];
-            m_BuffList.Find(buff => !buff.IsDead && buff.configId == id)?.SetDead(false);
+            // If the id is the same as before, continue the search where it stopped.
+            if (i > 0 && buffList[i] != buffList[i - 1])
+                searchIndex = 0;
+            while (searchIndex < m_BuffList.Count && (m_BuffList[searchIndex].IsDead || m_BuffList[searchIndex].configId != buffList[i]))
+                searchIndex++;
+            if (searchIndex < m_BuffList.Count)
+                m_BuffList[searchIndex].SetDead(false);
         }
     }
 
