@@ -50,6 +50,9 @@ public abstract class ActionNodeState(MainAgent agent)
         OnUpdate(frame);
     }
 
+    /// <summary>
+    /// Cleans up when the agent replaces or cancels the action, even if the action has already finished. Returns false to prevent a replacement.
+    /// </summary>
     public virtual bool Exit() => true;
 
     public void Log(string msg) => _agent.Log(msg);
@@ -72,7 +75,7 @@ public abstract class ActionNodeState(MainAgent agent)
     protected static TreeStatus ToTreeStatus(bool isDone) => isDone ? TreeStatus.Success : TreeStatus.Running;
 
     /// <summary>
-    /// Makes the actor run in the given direction, or in the opposite direction if backwards is true. The heading is in degrees, where 0 is +z and 90 is +x.
+    /// Makes the actor face the given direction and run forwards, or backwards if backwards is true. The heading is in degrees, where 0 is +z and 90 is +x.
     /// </summary>
     protected void Move(int heading, bool backwards = false) => _self.Move(new FFactor(heading * 1000L, 1000), true, backwards);
 

@@ -17,12 +17,14 @@ public enum TreeStatus
     Running = 3,
 }
 
+/// <summary>Selects the agent's own unit or its current target. In Condition_GetMonsterNum, selects the unit's own team or the enemy team.</summary>
 public enum TargetType
 {
     Enemy = 0,
     Self = 1,
 }
 
+/// <summary>The value that Condition_CheckAttr returns: HP in percent (Hp), HP as an absolute value (HpReal), or always -1 (None).</summary>
 public enum ActorAttribute
 {
     None = 0,
@@ -50,6 +52,7 @@ public enum SearchTargetType
     BuffTarget = 10,
 }
 
+/// <summary>Has no effect, because Action_SetFollow ignores it.</summary>
 public enum FollowType
 {
     Normal = 0,
@@ -63,6 +66,9 @@ public enum Boundary
     Bottom = 4,
 }
 
+/// <summary>
+/// The idle animation that Action_KeepStill starts. Has no lasting effect, because the default idle animation replaces it in the next logic step.
+/// </summary>
 public enum IdleType
 {
     BattleIdle1 = 1,

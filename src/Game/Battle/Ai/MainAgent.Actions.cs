@@ -58,7 +58,7 @@ public sealed partial class MainAgent
     public void Action_Near(int min, int max, bool isPathFinding, int protectDis, int randomX, int randomZ) =>
         ChangeAction("Near", NoMinTime, isPathFinding, protectDis, Condition_GetRandomRange(min, max), randomX, randomZ);
 
-    /// <summary>Walks to a fixed point in the room.</summary>
+    /// <summary>Walks to a fixed point in the room. Its coordinates are relative to the origin of the room's navigation grid.</summary>
     [LongRunning]
     public void Action_GotoFixPoint(int deltaX, int deltaY, int deltaZ, bool isPathFinding)
     {

@@ -13,7 +13,7 @@ public sealed partial class MainAgent
 {
     /// <summary>
     /// Searches for a new target. If isForce is false, the current target is kept as long as it is alive, in sight and can be hit. Depending on targetType,
-    /// targetIndex is a buff id or a position in the threat list.
+    /// targetIndex is a buff id or a threat rank, where 1 is the lowest threat.
     /// </summary>
     public void Action_SearchTarget(SearchTargetType targetType, int targetIndex, bool isForce, bool isOnlyMaster)
     {
@@ -51,12 +51,14 @@ public sealed partial class MainAgent
             BindUnit?.LookTarget(Target.GetPosition());
     }
 
+    /// <summary>Adds a buff to the unit itself or to its current target.</summary>
     public void Action_AddBuff([RefersTo(typeof(BuffConfig))] int buffId, [RefersTo(typeof(SkillConfig))] int skillId, TargetType targetType)
     {
         if (BindUnit != null && GetActorByTargetType(targetType) is { } victim)
             BuffControl.TryAddBuff(buffId, skillId, 0, BindUnit, victim, false, null);
     }
 
+    /// <summary>Removes a buff from the unit itself or from its current target.</summary>
     public void Action_RemoveBuff([RefersTo(typeof(BuffConfig))] int buffId, TargetType targetType) =>
         GetActorByTargetType(targetType)?.BuffController.RemoveBuffWithIds([buffId]);
 
@@ -80,6 +82,7 @@ public sealed partial class MainAgent
             monster.SuperKill(false, true);
     }
 
+    /// <summary>Ends the cooldown of a skill. Has no effect on the skills in a hero's skill slots.</summary>
     public void Action_ResetSkillCD([RefersTo(typeof(SkillConfig))] int skillId)
     {
         if (skillId != 0 && (Monster is not { } monster || TryResolveSkillId(monster, ref skillId)))

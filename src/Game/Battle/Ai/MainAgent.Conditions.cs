@@ -170,6 +170,9 @@ public sealed partial class MainAgent
         _ => 0,
     };
 
+    /// <summary>
+    /// Returns whether a monster with the given id is alive. If id is 0, returns whether the room still contains monsters that are enemies of the first player.
+    /// </summary>
     public bool Condition_IsMonsterAlive([RefersTo(typeof(MonsterConfig))] int id) => Blackboard.IsMonsterAlive(id);
     /// <summary>
     /// Returns whether the Enemy camp has a monster with a different id, including dead ones whose bodies have not been removed yet. Always returns true if id

@@ -22,7 +22,9 @@ public sealed partial class BattleAttribute
     private static readonly DAMAGE_ELEMENT_TYPE[] _elementTieBreakOrder =
         [DAMAGE_ELEMENT_TYPE.Light, DAMAGE_ELEMENT_TYPE.Fire, DAMAGE_ELEMENT_TYPE.Ice, DAMAGE_ELEMENT_TYPE.Dark];
 
-    /// <summary>Calculates the outcome of a hit by this unit: whether it misses or is critical, and the damage or healing.</summary>
+    /// <summary>
+    /// Calculates the outcome of a hit by this unit: whether it misses or is critical, and the healing or the damage before GetFinalRate is applied.
+    /// </summary>
     public ATTACKRESULT_TYPE GetAttackResult(
         BattleAttribute target, DAMAGE_TYPE type, ref DAMAGE_ELEMENT_TYPE eleAtt, BattleEffectConfig effConfig,
         BattleEffectAttrConfig? attrConfig, int extraSkillIncrease, out long damage)
@@ -150,7 +152,10 @@ public sealed partial class BattleAttribute
         return found;
     }
 
-    /// <summary>Returns the damage factor based on strength (for physical hits) or intelligence (for all other hits).</summary>
+    /// <summary>
+    /// Returns the damage factor based on strength (for physical hits) or intelligence (for all other hits). translateId selects the BattleFormulaAttrConfig
+    /// that adds fractions of other attributes to that attribute, or is 0 for none.
+    /// </summary>
     public FFactor GetAttrOffset(DAMAGE_TYPE damageType, int translateId)
     {
         var attribute = damageType == DAMAGE_TYPE.Physics ? BATTLE_BASE_ATTR.BaseStr : BATTLE_BASE_ATTR.BaseIntel;

@@ -243,6 +243,9 @@ public sealed partial class BattleAttribute
         Owner.OnHpChange(change);
     }
 
+    /// <summary>
+    /// Kills the unit, but leaves heroes in training battles with 1 HP. Some monsters first stay at 0 HP for a short time, unless isImmediate is set.
+    /// </summary>
     private void Die(bool isImmediate, bool ignoreDeadAni)
     {
         if (ClientPlayer.BattleType == BATTLE_TYPE.Train && Owner is BattleHero hero)

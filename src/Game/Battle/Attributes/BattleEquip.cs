@@ -41,7 +41,10 @@ public sealed class BattleEquip : AttributeBonusSource
 
     public EquipConfig EquipConfig => _data.config;
 
-    /// <summary>The equipment whose model is displayed. It differs from the equipped item after a skill has transformed the weapon.</summary>
+    /// <summary>
+    /// The equipment whose model is displayed, not counting temporary weapon changes. It differs from the equipped item after a skill has transformed the
+    /// weapon.
+    /// </summary>
     public EquipConfig DisplayEquipConfig { get; private set; }
 
     public ulong Uid => _data.EquipUid;
@@ -73,7 +76,8 @@ public sealed class BattleEquip : AttributeBonusSource
         (Actor as BattleHero)?.PlayerData?.PeakLevelSpecialAttr.GetValueOrDefault((type, equipType)) ?? 0;
 
     /// <summary>
-    /// Applies the attributes and bonus effects. After a revival or reset, the bonus effects are not added again, because the actor still has them.
+    /// Applies the attributes, and adds the bonus effects to the actor's RandEffectControl, which applies them later. After a revival or reset, the bonus
+    /// effects are not added again, because the actor still has them.
     /// </summary>
     public void PutOn(bool isRebirth)
     {

@@ -9,6 +9,7 @@ public enum HP_CHANGE_TYPE
 
 public enum ATTACKRESULT_TYPE
 {
+    /// <summary>The hit has no damage result, for example because its effect deals no damage.</summary>
     None = 0,
     Miss = 1,
     Normal = 2,

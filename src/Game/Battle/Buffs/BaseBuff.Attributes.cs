@@ -151,6 +151,10 @@ public partial class BaseBuff
         }
     }
 
+    /// <summary>
+    /// Applies the attribute conversions to the owner. The owner's bonuses from conversions are subtracted from the source value, although it already excludes
+    /// them.
+    /// </summary>
     private void ApplyTransAttr()
     {
         for (int i = 0; i < m_AttrTransList.Count && IsEnable; i++)

@@ -22,6 +22,9 @@ public partial class BaseBuff
     public long BattleEffectDamage { get; private set; }
 
     public DAMAGE_TYPE DamageType { get; private set; }
+    /// <summary>
+    /// Sum of the damage rates of the buff's battle effects, in thousandths. Only used to decide which of two mutually exclusive buffs has priority.
+    /// </summary>
     public int BattleEffectAttrDamageRate { get; private set; }
 
     /// <summary>The entity id that damage and healing are attributed to: the caster while it is alive, otherwise 0.</summary>
@@ -95,6 +98,10 @@ public partial class BaseBuff
         RateDamage += rate;
     }
 
+    /// <summary>
+    /// Calculates the damage of a battle effect like that of a hit, and adds it to BattleEffectDamage. This uses up one charge of the owner's damage avoidance
+    /// buff, but does not avoid the damage.
+    /// </summary>
     private void CalcBattleEffectDamage(int battleEffectId, int sId, FFactor factor, FFactor defValue)
     {
         if (battleEffectId == 0 || AttackInfoFactory.BuffAttack(caster, victim, caster, sId, battleEffectId) is not { } hit)

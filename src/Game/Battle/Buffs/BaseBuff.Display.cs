@@ -154,6 +154,7 @@ public partial class BaseBuff
         m_BuffShaderEffectId = isPlay && !string.IsNullOrEmpty(config.shaderEffect) ? victim.Avatar.PlayShaderEffect(config.shaderEffect, 0) : 0;
     }
 
+    /// <summary>Adds an icon to the buff bar of the hero or boss. For heroes, the icon also appears briefly above the head.</summary>
     private void AddIcon()
     {
         if (!IsEnable || !HasIcon)
@@ -203,6 +204,7 @@ public partial class BaseBuff
             SendIconEvent(ViewEvents.HeroBuffExpiring);
     }
 
+    /// <summary>Stops the icon's blinking if the buff's total duration rises above the threshold. The remaining time is ignored.</summary>
     private void StopIconBlinkingIfExtended(int previousDuration, int newDuration)
     {
         if (newDuration <= IconBlinkThresholdMs || previousDuration > IconBlinkThresholdMs || !CanIconBlink)

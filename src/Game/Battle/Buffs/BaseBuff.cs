@@ -34,6 +34,7 @@ public partial class BaseBuff
     public int configId => config.id;
     /// <summary>The skill that this buff's configuration is limited to, or 0 if it applies to any skill.</summary>
     public int skillId => config.skillId;
+    /// <summary>Whether the buff is beneficial or harmful.</summary>
     public BUFF_CATEGORY Category => (BUFF_CATEGORY)config.category;
     /// <summary>The actors that an aura affects. Other buffs ignore this value.</summary>
     public BUFF_TARGET_TYPE targetType => (BUFF_TARGET_TYPE)config.target;
@@ -318,7 +319,9 @@ public partial class BaseBuff
         RemoveViewBuffCount();
     }
 
-    /// <summary>Interrupts the owner's skill. Called by buffs that prevent the owner from acting, such as a stun.</summary>
+    /// <summary>
+    /// Interrupts the owner's skill if this type of buff can interrupt skills. Called by buffs that prevent the owner from acting, such as a stun.
+    /// </summary>
     protected void InterruptSkillIfAllowed()
     {
         if (victim.CheckSkillBreakOnBuffControlled(buffType))

@@ -18,7 +18,10 @@ public sealed partial class BuffControl(BattleActor actor)
 
     public BattleActor Actor => m_Actor;
 
-    /// <summary>Temporary flag that makes aura searches skip this actor. Each search must clear it when it is done.</summary>
+    /// <summary>
+    /// Temporary flag that makes a search for aura targets or aura owners skip this actor, because it is already in the list. Each search must clear it when it
+    /// is done.
+    /// </summary>
     internal bool IsExcludedFromCurrentAuraSearch { get; set; }
 
     public void UpdateLogic(int delta)

@@ -4,6 +4,7 @@ namespace Frameward.Game.Battle.Flow;
 /// <remarks>Only logic timers may affect the simulation. Additions and removals take effect at the next update.</remarks>
 public sealed class BTimerManager
 {
+    /// <summary>The name of the timer that shows the scenery again after a skill has hidden it.</summary>
     public const string SKILLACTION_BLACKSCREEN = "SkillActionBlackScreen";
 
     public static readonly BTimerManager Instance = new();

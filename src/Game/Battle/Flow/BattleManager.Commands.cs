@@ -50,7 +50,7 @@ public partial class BattleManager
             GameLog.LogWarning("skill slot is not define! slot: " + slot);
     }
 
-    /// <summary>Starts aiming the skill in the given slot.</summary>
+    /// <summary>Presses the skill button of the given slot. Depending on the skill, this starts aiming or casts the skill immediately.</summary>
     public void PressSkillJoystick(int soltId) => LivingMainActor?.PressSkillJoystick(soltId);
 
     /// <summary>Sets the aiming direction of the skill in the given slot.</summary>
@@ -76,7 +76,9 @@ public partial class BattleManager
     /// <summary>Does nothing. Kept because scripts may still call it.</summary>
     public void ToggleShapeShift(long uid, int configId, int initSoulNum) { }
 
-    /// <summary>Starts the cooldown of a hero's skill, or of all skills if the id is 0. Affects only this client.</summary>
+    /// <summary>
+    /// Starts the cooldown of the hero's skill slot whose first skill has the given id, or of all slots if the id is 0. Affects only this client.
+    /// </summary>
     public void ForceEnterSkillCD(int unitId, int skillId) => CurScene?.GetUnit<BattleHero>(unitId)?.ForceEnterSkillCD(skillId);
 
     /// <summary>Resets the local player's hero. Works only in solo training levels and Dragon Conference boss fights.</summary>
@@ -167,7 +169,7 @@ public partial class BattleManager
             Battle?.ResumeBattle();
     }
 
-    /// <summary>Starts or ends a dialogue. Stops the battle clock and all monsters while the dialogue is open.</summary>
+    /// <summary>Starts or ends a dialogue. During the dialogue, the battle clock stops on this client, and all monsters stop on all clients.</summary>
     public void SetTalk(bool value)
     {
         Battle?.SetBattleFlow(value ? BATTLE_FLOW_TYPE.Talking : BATTLE_FLOW_TYPE.Battle);
@@ -189,7 +191,10 @@ public partial class BattleManager
         CurScene?.CheckActionCondition(LevelScenePhaseConditionType.FinishDialog, dialogId);
     }
 
-    /// <summary>Opens a dialogue. No frame command is needed, because the level opens the dialogue on all clients in the same logic step.</summary>
+    /// <summary>
+    /// Interrupts the battle for a dialogue. The caller must show the dialogue in the UI. No frame command is needed, because the level opens the dialogue on
+    /// all clients in the same logic step.
+    /// </summary>
     internal void OpenDialog(int dialogId)
     {
         if (Battle is not { } battle)
@@ -234,6 +239,7 @@ public partial class BattleManager
     /// <summary>Records a reward that the player received by flipping a card after the battle.</summary>
     public void AddCardFlipData(int itemType, int itemId, int itemNum) => PlayerManager.AddCardFlipData(itemType, itemId, itemNum);
 
+    /// <summary>Sends the analytics report about the end of the battle.</summary>
     public void ReportPlayModeFinish() => PlayerManager.ReportPlayModeFinish();
 
     /// <summary>Cancels the countdown of the portal that leads to the next run. Affects all clients.</summary>

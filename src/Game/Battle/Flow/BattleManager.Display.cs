@@ -10,7 +10,7 @@ public partial class BattleManager
     public void UpdateRoleHpInfo(ulong roleId, int curHp, int maxHp, long shiled) =>
         GameLuaBridge.SendLuaLogicEvent(ViewEvents.HpChanged, EventArg.CreateDecimalString(roleId), curHp, maxHp, shiled);
 
-    /// <summary>Hides the combo counter.</summary>
+    /// <summary>Hides the combo counter and all floating numbers, text and icons.</summary>
     public void HideBattleTopView() => BattleView.Ornament.HideHudView();
 
     /// <summary>Returns the scene object of the NPC with the given entity id.</summary>
@@ -38,7 +38,7 @@ public partial class BattleManager
         return new Vec3(uiPosition.X, uiPosition.Y, hero.GetFaceDirection());
     }
 
-    /// <summary>Makes the camera follow the next player.</summary>
+    /// <summary>Makes the camera follow the next player, even if their hero is dead.</summary>
     public void FollowNextPlayer()
     {
         var fighters = GetActiveHeroes();

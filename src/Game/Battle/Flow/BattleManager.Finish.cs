@@ -20,7 +20,7 @@ public partial class BattleManager
     /// <summary>The maximum total time that revive coins can add to the countdown after a party wipe.</summary>
     private const int MaxCountdownExtensionSeconds = 5;
 
-    /// <summary>Whether the player gave up during loading. The battle then ends as soon as it starts.</summary>
+    /// <summary>Whether the player gave up during loading. The battle then ends as soon as it starts, or after 3 seconds if it is still loading.</summary>
     public bool IsDirectGiveUp;
 
     /// <summary>The remaining seconds of the countdown after a party wipe, or null if it is not running.</summary>
@@ -85,7 +85,7 @@ public partial class BattleManager
             StartForfeitTimeout();
     }
 
-    /// <summary>Forfeits the battle. A battle that is still loading ends as soon as it starts.</summary>
+    /// <summary>Forfeits the battle. A battle that is still loading ends as soon as it starts, or after 3 seconds at the latest.</summary>
     public void FlowGiveUp()
     {
         if (Battle?.IsBattleStart() != true)
@@ -176,7 +176,9 @@ public partial class BattleManager
         BattleView.Camera.ClearSkillActionBlackScreen(true);
     }
 
-    /// <summary>Stops recording and collecting statistics, so that later events cannot change the result.</summary>
+    /// <summary>
+    /// Stops recording and collecting statistics, so that later events cannot change the result. The call to WriteDefeatFolderRecord has no effect.
+    /// </summary>
     private void FinalizeRecordingAndStatistics(BaseBattle battle, BATTLE_FINISHTYPE result)
     {
         if (IsDragonConferenceLevel())

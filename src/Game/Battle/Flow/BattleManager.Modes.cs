@@ -97,10 +97,13 @@ public partial class BattleManager
     /// <summary>Returns whether this client has requested the end of an endless battle.</summary>
     public bool IsEndlessFinish() => IsEndlessLevel() && Endless is { IsEndlessFinish: true };
 
-    /// <summary>Returns the time since the start of the current phase of an endless battle, in ms.</summary>
+    /// <summary>
+    /// Returns the time since the start of the current phase of an endless battle, in ms. The time limit and the displayed countdown depend on
+    /// GetEndlessBattleTime instead.
+    /// </summary>
     public int GetBattlePhaseTime() => Endless?.GetBattlePhaseTime() ?? 0;
 
-    /// <summary>Returns whether the displayed clock and the phase time limit of an endless battle are paused.</summary>
+    /// <summary>Returns whether the phase timers of an endless battle are paused, including the countdown to the time limit.</summary>
     public bool GetClockPhaseTimeStatus() => Endless?.GetClockPhaseTimeStatus() ?? false;
 
     /// <summary>Returns the elapsed time of the current phase of an endless battle, in ms. <see cref="ResetEndlessBattleTime"/> resets it.</summary>
@@ -112,7 +115,7 @@ public partial class BattleManager
     /// <summary>Resets the time returned by <see cref="GetBattlePhaseTime"/> to 0.</summary>
     public void ResetClockPhaseTime() => Endless?.ResetClockPhaseTime();
 
-    /// <summary>Pauses or resumes the displayed clock and the phase time limit of an endless battle. Affects only this client.</summary>
+    /// <summary>Pauses or resumes the phase timers of an endless battle, including the countdown to the time limit. Affects only this client.</summary>
     public void SetClockPhaseTimeStatus(bool isPause) => Endless?.SetClockPhaseTimeStatus(isPause);
 
     /// <summary>Resets the elapsed time of the current phase. Affects only this client.</summary>

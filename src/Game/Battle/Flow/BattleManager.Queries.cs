@@ -56,6 +56,7 @@ public partial class BattleManager
     /// <summary>Returns the time in ms since the battle started, or since the current round started in modes with rounds.</summary>
     public int GetBattlePastTime() => Battle?.GetBattlePastTime() ?? 0;
 
+    /// <summary>Returns a latency estimate in ms, for display only. Returns a random value if the battle is not online.</summary>
     public int GetBattleDisplayDelay() => FrameSyncMgr.Instance.GetDisplayDelay();
 
     /// <summary>Returns how many monster spawn points in the current room have finished their waves.</summary>
@@ -116,7 +117,7 @@ public partial class BattleManager
     public int GetMainActorJobId() => MainPlayer?.Data?.jobConfig?.id ?? 0;
     public int GetMainActorLevel() => MainPlayer?.Data?.RoleLevel ?? 0;
 
-    /// <summary>Returns the portrait icon of a player.</summary>
+    /// <summary>Returns the special portrait icon that a player gets from a cosmetic set, or an empty string if there is none.</summary>
     public string GetBattleFashionHead(ulong roleId) => PlayerManager.GetPlayerByRoleId(roleId)?.Data?.BattleFashionHeadIcon ?? "";
 
     /// <summary>Returns whether the current state of the local player's hero is one of the given <see cref="ACTION_STATE"/> values.</summary>
@@ -140,6 +141,9 @@ public partial class BattleManager
     /// <summary>Returns how many of the given item the local player can still spend on skills. Counts only the first stack.</summary>
     public int GetCostItemNum(int configId) => MainPlayer?.Hero?.SkillCostItems.FirstOrDefault(item => item.ConfigId == configId).Count ?? 0;
 
+    /// <summary>
+    /// Returns the id of the local player's incense, or 0 if there is none. An incense improves the hero's attributes during the whole battle.
+    /// </summary>
     public int GetInspireItem() => FindInspireItemId(static item => item.itemOpSubType == InspireItemSubType, logsMissingItem: true);
     public int GetRssItem() => FindInspireItemId(static item => item.itemOpType == RssItemType, logsMissingItem: false);
 

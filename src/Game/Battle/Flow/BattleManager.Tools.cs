@@ -11,10 +11,10 @@ public partial class BattleManager
     /// <summary>The distance within which <see cref="KillEnemiesAround"/> kills enemies, in thousandths of a world unit.</summary>
     private const int KillRadius = 100000;
 
-    /// <summary>Kills the enemies near the local player's hero.</summary>
+    /// <summary>Kills the enemies near the local player's hero, or near the current fighter of the player's team in a 3v3 battle.</summary>
     public void ToolKillAllMonster() => KillEnemiesAround(GetActiveHeroOfLocalTeam());
 
-    /// <summary>Kills all monsters owned by the local player's hero.</summary>
+    /// <summary>Kills all monsters owned by the local player's hero, or by the current fighter of the player's team in a 3v3 battle.</summary>
     public void ToolKillMySommon()
     {
         GameLog.Log("BattleRemote: Kill My Sommon");
@@ -24,14 +24,14 @@ public partial class BattleManager
             servant.SuperKill(false, true);
     }
 
-    /// <summary>Kills the local player's hero.</summary>
+    /// <summary>Kills the local player's hero, or the current fighter of the player's team in a 3v3 battle.</summary>
     public void ToolKillMySelf()
     {
         GameLog.Log("BattleRemote: KillMyself");
         GetActiveHeroOfLocalTeam()?.SuperKill(false, true);
     }
 
-    /// <summary>Revives the local player's hero.</summary>
+    /// <summary>Revives the local player's hero, or the current fighter of the player's team in a 3v3 battle.</summary>
     public void ToolRebornMySelf()
     {
         GameLog.Log("BattleRemote: RebornMySelf");

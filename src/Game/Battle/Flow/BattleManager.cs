@@ -116,7 +116,10 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         GameLuaBridge.NoticeBattleViewHpReset();
     }
 
-    /// <summary>Sets the hero's initial HP, and lets later changes in max HP scale the current HP. MP is not used.</summary>
+    /// <summary>
+    /// Sets the hero's HP to the maximum, or lower if a battle script has reduced its initial HP. Later changes in max HP then scale the current HP. MP is not
+    /// used.
+    /// </summary>
     internal static void InitHeroHpAndMp(BattleHero hero)
     {
         hero.Attr.ResetHpAndMp();

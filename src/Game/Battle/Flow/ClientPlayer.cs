@@ -9,6 +9,7 @@ namespace Frameward.Game.Battle.Flow;
 public static class ClientPlayer
 {
     public static FRAMESYNC_MODE GameSyncMode;
+    /// <summary>Selects whether the client records the commands of a local battle and sends them to the server when the battle ends.</summary>
     public static NET_RECORD_MODE NetRecordMode;
     public static uint RandomSeed;
     public static ulong PlayerId;
@@ -30,10 +31,14 @@ public static class ClientPlayer
 
     public static BattleInfo? BattleLevelInfo;
     public static bool IsPlayRecord;
+    /// <summary>Selects the factors that scale the attribute bonuses of all units in this battle.</summary>
     public static AttrDiscountType AttrDiscountType;
     public static int BattleRaidUid;
+    /// <summary>Whether the level is in LiZhan mode. This only affects the item bonuses in Sumeru levels.</summary>
     public static bool IsLiZhan;
+    /// <summary>The speed race time that the server sent at the start of the battle. It is not the time of the current run.</summary>
     public static long SpeedRaceTime;
+    /// <summary>The maximum damage that the server sent at the start of the battle. Damage dealt in this battle does not change it.</summary>
     public static long MaxDamage;
 
     /// <summary>The type of the current battle. Setting it also switches the config tables between PvP and PvE values.</summary>

@@ -97,9 +97,12 @@ public enum LOGICEVENT_TYPE
     BattleLoaded = 2,
     Skill_CDEnter = 3,
     Skill_CDFinish = 4,
+    /// <summary>Shows on a skill button which skill it casts next.</summary>
     Skill_UpdatePhase = 5,
     Skill_SetForbidTime = 6,
+    /// <summary>Updates the combo progress on a skill button and the time left to continue the combo.</summary>
     UpdateSkillActionComboPhase = 7,
+    /// <summary>Shows a quick-time event (QTE) skill on its skill button.</summary>
     Skill_ShowQte = 8,
     /// <summary>Shows or hides a hint on a skill button. The hint means that the player can interrupt the current skill.</summary>
     ManualBreakTip = 9,
@@ -111,6 +114,7 @@ public enum LOGICEVENT_TYPE
     /// <summary>Unused.</summary>
     RefreshMiniMap = 13,
     Skill_UpdateJoystick = 14,
+    /// <summary>A hero has died, and the death animation has ended.</summary>
     HeroDead = 15,
     HeroRebirth = 16,
     PlayerLevelBattle = 17,

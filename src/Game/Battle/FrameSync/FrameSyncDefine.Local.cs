@@ -3,7 +3,7 @@ namespace Frameward.Game.Battle.FrameSync;
 /// <summary>Clocks for frame sync. The simulation itself never reads them.</summary>
 public static class FrameSyncDefine
 {
-    /// <summary>Returns the time since the start of the program in ms.</summary>
+    /// <summary>Returns the time since the start of the program in ms. The value only changes once per frame.</summary>
     public static uint GetRealtimeSincStartup() => (uint)(long)(Clock.RealTime * 1000);
 
     /// <summary>

@@ -89,7 +89,10 @@ public partial class BattleHelper
         player.Play();
     }
 
-    /// <summary>Shows or hides an actor. Does not show a model that was hidden with <see cref="UnitAvatar.HideModel"/>.</summary>
+    /// <summary>
+    /// Shows or hides an actor, and allows its animator to skip pose updates while it is hidden. Does not show a model that was hidden with
+    /// <see cref="UnitAvatar.HideModel"/>.
+    /// </summary>
     public static void AvatarShowAndHide(BattleActor actor, bool show)
     {
         if (show)

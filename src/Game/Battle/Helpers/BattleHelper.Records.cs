@@ -17,6 +17,7 @@ public partial class BattleHelper
     /// </summary>
     public static bool IsLoopPlayRecord;
 
+    /// <summary>The name of the replay file to loop. Set when a local replay starts while IsLoopPlayRecord is true.</summary>
     public static string LoopPlayRecordName = "";
 
     /// <summary>Whether the UI is hidden during playback.</summary>

@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Helpers;
 // Helpers for offline practice battles, debug options, serialization and feedback from the player.
 public partial class BattleHelper
 {
-    /// <summary>Whether an offline practice battle was requested.</summary>
+    /// <summary>Whether an offline practice battle was requested. Only scripts read this value.</summary>
     public static bool m_IsOfflineElite;
 
     /// <summary>The id of the level for the requested practice battle.</summary>
@@ -24,9 +24,11 @@ public partial class BattleHelper
     public static void SetGmAutoFight(bool isOn) => IsGmAutoFight = isOn;
     public static bool GetGmAutoFight() => GameUtil.IsGmBubbleEnable && IsGmAutoFight;
 
+    /// <summary>Requests an offline practice battle by setting m_IsOfflineElite and the level id. Does not start the battle.</summary>
     public static void CreateLocalBattle() =>
         (m_IsOfflineElite, m_OfflineEliteLevelId) = (true, DataManager.GetContainer<BattleGlobalsConfig>().Global.battlePraticeLevelId);
 
+    /// <summary>Requests an offline practice battle in the boss level. Does not start the battle.</summary>
     public static void CreateLocalBossBattle() =>
         (m_IsOfflineElite, m_OfflineEliteLevelId) = (true, DataManager.GetContainer<BattleGlobalsConfig>().Global.battleBOSSLevelId);
 

@@ -16,7 +16,8 @@ public partial class BattleHelper
     public static string? EraseExtension(string? name) => name?.LastIndexOf('.') is > 0 and int dot ? name[..dot] : name;
 
     /// <summary>
-    /// Sets or increases a public numeric, enum or bool field by name. A bool becomes true if the result is above 0. Returns false if there is no such field.
+    /// Sets or increases a public numeric, enum or bool field by name. Before an increase, the old value is rounded to an integer. A bool becomes true if the
+    /// result is above 0. Returns false if there is no such field.
     /// </summary>
     public static bool SetValue(Type type, object? target, string fieldName, int value, bool isAdd)
     {

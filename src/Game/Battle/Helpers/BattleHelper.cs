@@ -27,7 +27,7 @@ public static partial class BattleHelper
 
     public static BATTLE_TYPE GetBattleType() => ClientPlayer.BattleType;
 
-    /// <summary>Returns whether the config tables are loaded from the database.</summary>
+    /// <summary>Returns whether config tables can be loaded from the database. Some tables may still be loaded from JSON files.</summary>
     public static bool GetConfigLoadType() => DataManager.IsUseDbLoad;
 
     /// <summary>Does nothing. Kept because scripts may still call it.</summary>

@@ -31,7 +31,9 @@ public partial class BattleLevel
             GameLog.LogErrorFormat("LevelRoom is empty! levelId: {0}", config?.id);
     }
 
-    /// <summary>Creates a level without rooms. The caller must pass a scene to <see cref="EnterRoom"/>, and dispose that scene after the battle.</summary>
+    /// <summary>
+    /// Used only by tests. Creates a level without rooms. The caller must pass a scene to <see cref="EnterRoom"/>, and dispose that scene after the battle.
+    /// </summary>
     public BattleLevel()
     {
     }
@@ -59,6 +61,7 @@ public partial class BattleLevel
 
     public virtual void UpdateGraphic(int delta, float lerpValue) => m_CurScene?.UpdateGraphic(delta, lerpValue);
 
+    /// <summary>Stops the boss HP reports, and disposes the level data and all scenes. The lightmap call has no effect.</summary>
     public void Dispose()
     {
         BTimerManager.Instance.Destroy(BossHpReportTimerName);

@@ -13,6 +13,7 @@ public partial class LevelData
     /// <summary>This week's multipliers for attribute bonuses. The type is the source of the bonuses, such as pets or fashion, not the attribute.</summary>
     private readonly List<(LeagueWeekAttrDisType Type, FFactor Share)> LeagueWeekAttrDisList = [];
 
+    /// <summary>The number of revivals with coins in this level, by all players together.</summary>
     public int LevelRebirthCount { get; private set; }
 
     /// <summary>The id of the buff that every hero gets from a guild activity.</summary>

@@ -11,11 +11,13 @@ public partial class LevelData
     public int MonsterDefFactor => _levelInfo.MonsterDefFactor;
     public int MonsterPhyDamageReduce => _levelInfo.MonsterPhyImmuneFactor;
     public int MonsterMagicDamageReduce => _levelInfo.MonsterMagicImmuneFactor;
+    /// <summary>The bonus to HpRateInt, which multiplies a monster's displayed HP and divides the damage that it takes.</summary>
     public int monsterHpCoefFactor => _levelInfo.MonsterHpCoefFactor;
     /// <summary>The bonus to AtkDefInt, which counteracts the attacker's attack rating (AtkInt).</summary>
     public int monsterGqFactor => _levelInfo.MonsterGqFactor;
     /// <summary>The bonus to DamageDefRate, which reduces the damage that monsters take from hits.</summary>
     public int MonsterZmFactor => _levelInfo.MonsterZmFactor;
+    /// <summary>The bonus to ResilienceInt, which reduces the damage that monsters take from critical hits.</summary>
     public int MonsterTenacityFactor => _levelInfo.MonsterTenacityFactor;
 
     public bool ServerNeedUpBossHp => _levelInfo.NeedUploadStat;
@@ -33,6 +35,7 @@ public partial class LevelData
     public int GuildFakeHpEnd => IsFakeGuildBoss ? Math.Max(_levelInfo.EndHp, Global.guildAttackCityHPline) : _levelInfo.EndHp;
 
     // The following lists contain the ids of the buffs that the server has granted to each group of units. A buff with several stacks appears once per stack.
+    // Buffs for elite monsters or all monsters only affect enemies of the first player.
     public List<int> ServerHeroBuffList { get; } = [];
     /// <summary>If this list is not empty, a boss that spawns or revives receives no buffs from the other lists.</summary>
     public List<int> ServerBossBuffList { get; } = [];

@@ -29,7 +29,7 @@ public sealed partial class LevelData : IDispose
         InitEnvironment(createEnviroment);
     }
 
-    /// <summary>The time limit of the battle in ms.</summary>
+    /// <summary>The time limit in ms. In team battles, it applies to each round separately.</summary>
     public int LevelLimitTime { get; set; }
 
     /// <summary>The number of rooms in the server's room list.</summary>
@@ -37,7 +37,7 @@ public sealed partial class LevelData : IDispose
 
     public LevelRoomData? Current { get; private set; }
 
-    /// <summary>The room that the party was in before the current one.</summary>
+    /// <summary>Unused. The room that the party was in before the current one.</summary>
     public LevelRoomData? last { get; private set; }
 
     /// <summary>The side from which the party entered the current room.</summary>
@@ -97,7 +97,7 @@ public sealed partial class LevelData : IDispose
 
     public void Update(int delta) => Current?.Update(delta);
 
-    /// <summary>Recreates all rooms. Does not dispose the old rooms, because their scenes can still refer to them.</summary>
+    /// <summary>Unused. Recreates all rooms. Does not dispose the old rooms, because their scenes can still refer to them.</summary>
     public void ResetHangupRoom(BattleInfo battleInfo)
     {
         Current = null;

@@ -101,7 +101,7 @@ public sealed partial class LevelSceneData
 
     public Bounds CameraLimit { get; private set; }
 
-    // All regions and NPCs in the scene file, including those that no phase uses. Regions of unsupported types are null.
+    // All regions and NPCs in the scene file, including those that no phase uses. allNpcs is unused. Regions of unsupported types are null.
     public List<LevelSceneRegionDatabase?> allRegions { get; }
     public List<LevelSceneNPCDatabase> allNpcs { get; }
 

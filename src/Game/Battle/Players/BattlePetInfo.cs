@@ -24,6 +24,7 @@ public sealed class BattlePetInfo
     public bool isWork;
 
     public string? avatarRes;
+    /// <summary>The name of the file in the Animation folder that contains the pet's animation clips.</summary>
     public string? aniClipPath;
     /// <summary>The awakening level of the pet's equipped item.</summary>
     public int awakenLv;

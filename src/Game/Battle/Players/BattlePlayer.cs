@@ -9,7 +9,7 @@ public sealed class BattlePlayer
     public PlayerData? Data;
     public BattleHero? Hero;
 
-    /// <summary>Whether this is the local player.</summary>
+    /// <summary>Whether this is the local player. In tavern battles, true for all characters on the local player's team.</summary>
     public bool IsMain;
 
     // Player data for battle reports

@@ -61,6 +61,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
             AddPlayer(player, data, (int)data.Camp == selfCamp);
     }
 
+    /// <summary>Makes the local player the main player again when a tavern battle ends.</summary>
     public void SetMainPlayerByTavren(BattlePlayer? player) => m_MainPlayer = player;
 
     public void RemovePlayerByTavren(BattleHero hero)

@@ -5,8 +5,13 @@ public class BattlePlayerUiInfo
 {
     public ulong roleId;
     public int level;
+    /// <summary>The maximum HP of the player's hero. In a team battle, it is 0 until the hero's first fight.</summary>
     public int maxHp;
+    /// <summary>
+    /// The current HP of the player's hero. In a team battle, it is 0 until the hero's first fight, and only updated while the hero is fighting.
+    /// </summary>
     public int curHp;
+    /// <summary>The shield points of the player's hero. In a team battle, this is always the value from the start of the battle.</summary>
     public long shiled;
     public int jobId;
     public string? name;

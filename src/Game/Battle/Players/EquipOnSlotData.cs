@@ -17,6 +17,7 @@ public sealed class EquipOnSlotData(EquipOnSlotInfo info, int slot)
     public int Slot = slot;
 
     public int RefineLv = info.RefineLv;
+    /// <summary>Unused.</summary>
     public bool Lock = info.Lock;
 
     // Item ids, 0 for none

@@ -23,6 +23,7 @@ public sealed class FashionData
     public readonly List<int> FashionSlotRands = [];
     public BattleFashionDisplayData displayData;
 
+    /// <summary>Sets displayData to the item's normal appearance, which is not shown while the hero wears the battle version of its costume.</summary>
     public FashionData(int configId, Sex sex)
     {
         ConfigId = configId;

@@ -76,6 +76,7 @@ public partial class PlayerData
         return 0;
     }
 
+    /// <summary>Replaces the player's skill slots and updates the data of the skill buttons. A hero that has already been created keeps its skills.</summary>
     public void ResetComboSkill(List<ComboSkillData>? skills)
     {
         ComboSkills = [.. skills ?? []];
@@ -222,6 +223,8 @@ public readonly record struct SlotBindStruct(int sourceSlot, List<int>? bindList
 /// <summary>The mode of a player's skill page. It is passed to the UI scripts, which currently ignore it.</summary>
 public enum SKILLPAGE_MODE
 {
+    /// <summary>Each slot contains a single skill.</summary>
     Rookie = 1,
+    /// <summary>Each slot can contain several skills, which are cast as a combo.</summary>
     Master = 2,
 }

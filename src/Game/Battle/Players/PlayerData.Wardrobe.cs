@@ -37,6 +37,7 @@ public partial class PlayerData
     /// <summary>The animation clip of the cosmetic set's special idle animation.</summary>
     public string? BattleFashionAni;
     public FashionShapeAnimePathType BattleFashionAniType;
+    /// <summary>The folder of the special idle animation. Only used if BattleFashionAniType is ModelPath.</summary>
     public string? BattleFashionAnimePath;
     /// <summary>The ids of the effects that are shown with the special idle animation.</summary>
     public int[]? BattleFashionEffs;

@@ -86,6 +86,7 @@ public sealed partial class PlayerData : IDispose
     public int LizhanLevel;
     /// <summary>Total score of the hero's temporary equipment, which determines the bonuses from TempEquitAttrsConfig.</summary>
     public int LizhanScore;
+    /// <summary>The amount of bound currency that the player owns. Only battle scripts use it.</summary>
     public long LockMoney;
 
     public PlayerData()
@@ -220,5 +221,5 @@ public sealed partial class PlayerData : IDispose
     }
 }
 
-/// <summary>A stack of items that a player brings into a battle.</summary>
+/// <summary>A stack of items that a player brings into a battle. Type is only used to report consumed items to the server.</summary>
 public readonly record struct ItemStack(int ConfigId, int Count, int Type, int InitialCount);

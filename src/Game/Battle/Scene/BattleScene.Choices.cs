@@ -5,7 +5,8 @@ using Frameward.Game.Shell.Pools;
 namespace Frameward.Game.Battle.Scene;
 
 // Selects targets for the AI, skills and scripts. If several candidates are equally suitable, the first one is selected. If isFace is set, enemies behind the
-// unit are ignored. If isOnlyMaster is set, enemies that have a master, such as summons, are ignored.
+// unit are ignored. If isOnlyMaster is set, enemies that have a master, such as summons, are ignored. Monsters of type Invisible are also ignored, but units
+// hidden by a buff are not.
 public partial class BattleScene
 {
     private enum TargetPreference { Closest, Farthest, MaxHp, MinHp }
@@ -40,7 +41,7 @@ public partial class BattleScene
     public BattleUnit? GetRandomEnemy(BattleUnit unit, IReadOnlyList<BattleUnit> list, bool isFace, int range, bool isOnlyMaster) =>
         PickRandomEnemy(new EnemySearch(unit, isFace, range, isOnlyMaster, list));
 
-    /// <summary>Returns the closest hostile monster of the given type, even if it is invisible. <c>None</c> matches all types.</summary>
+    /// <summary>Returns the closest hostile monster of the given type, even if that type is Invisible. <c>None</c> matches all types.</summary>
     public BattleMonster? GetClosestMonster(BattleUnit unit, MONSTER_TYPE monsterType, bool isFace, int range)
     {
         BattleMonster? closest = null;

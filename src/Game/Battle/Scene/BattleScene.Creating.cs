@@ -93,6 +93,7 @@ public partial class BattleScene
             Add(m_Npcs, new BattleNpc(npcData, NpcNode)).EndCreate();
     }
 
+    /// <summary>Creates a portal. A HangupPortal is only a movement target for AI-controlled heroes, and units cannot use it.</summary>
     public void CreatePortal(LevelBattlePortalData portalData)
     {
         var portal = portalData.regionType == LevelSceneRegionConfigType.HangupPortal ? new HangupPortal() : new BattleRegion();
@@ -204,6 +205,7 @@ public partial class BattleScene
     public BattleTrajectory? CreateTrajectory(BattleActor actor, BattleSkill? skill, SkillActionTrajectoryData data) =>
         BattleTrajectory.Fire(this, actor, skill, data) is { } trajectory ? Add(m_Trajectorys, trajectory) : null;
 
+    /// <summary>Creates a vortex that pulls in enemies and hits them repeatedly. After a delay, the vortex moves forward and drags them along.</summary>
     public BattleAdsorb CreateAdsorb(BattleActor caster, BattleSkill? skill, SkillActionAdsorbData data) =>
         Add(adsords, new BattleAdsorb(this, caster, skill, data));
 
@@ -219,7 +221,9 @@ public partial class BattleScene
         return summon;
     }
 
-    /// <summary>Creates a summon that first pulls in enemies, and then moves and drags them along. The effectBuffId parameter has no effect.</summary>
+    /// <summary>
+    /// Creates a summon that pulls in enemies for summonMoveTime ms, and then moves and drags them along. The effectBuffId parameter has no effect.
+    /// </summary>
     public BattleAttractSummon CreateAttractSummon(SummonConfig conf, UNIT_CAMP camp, SceneObject? root, int x, int y, int z, int effectSpeed,
         int effectBuffId, int rangeType, int rangeParam1, int rangeParam2, int summonMoveTime, int summonMoveSpeed, int summonMoveDir)
     {

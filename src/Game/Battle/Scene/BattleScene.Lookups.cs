@@ -72,10 +72,15 @@ public partial class BattleScene
     public bool IsMonsterDead(int globalId) =>
         Room.SceneData is { currentPhase: not null } data && (IsMonsterDead(data.normalPhases, globalId) || IsMonsterDead(data.bossPhases, globalId));
 
-    /// <summary>The id of the portal whose countdown started most recently. Uses the same ids as <see cref="BattleHero.StandDoorGlobalId"/>.</summary>
+    /// <summary>
+    /// The portal whose countdown started most recently, identified by the room to which it leads. A ShenYuanFastPortal is identified by its own entity id.
+    /// </summary>
     internal int CountdownPortalId { get; set; } = BattleHero.NoPortalId;
 
-    /// <summary>Returns whether more than half of the living heroes are standing at the portal to the given room.</summary>
+    /// <summary>
+    /// Returns whether more than half of the living heroes are standing in a portal. The portal is identified by the room to which it leads, or by its own
+    /// entity id if it is a ShenYuanFastPortal.
+    /// </summary>
     public bool IsOverHalfNumHeroInDoor(int doorGlobalId) =>
         doorGlobalId != BattleHero.NoPortalId && CountHeroesAtPortal(doorGlobalId, out int aliveCount) * 2 > aliveCount;
 

@@ -13,7 +13,7 @@ public partial class BattleScene
     /// <summary>Unused. Opens the treasure chest with the given uid.</summary>
     public void TreasureBoxOpen(ulong uid) => m_TreasureBoxes.Find(uid, static (box, uid) => box.Uid == uid)?.Opened();
 
-    /// <summary>Increments the interaction count of an NPC. <c>interactiveCount</c> is not used.</summary>
+    /// <summary>Unused. Increments the interaction count of an NPC. <c>interactiveCount</c> is not used.</summary>
     public void NPCInteractived(ulong uid, int interactiveCount) => m_Npcs.Find(uid, static (npc, uid) => npc.Uid == uid)?.Interactived();
 
     /// <summary>Unused. Marks the item of an NPC as bought, which has no effect.</summary>
@@ -26,6 +26,7 @@ public partial class BattleScene
 
     public void SetNpcHudName(string content, int entityIndex) => GetNpc(entityIndex)?.SetHudName(content);
 
+    /// <summary>Unused. Removes an NPC from the room.</summary>
     public void RemoveNpc(int entityIndex)
     {
         if (GetNpc(entityIndex) is not { } npc)
@@ -35,8 +36,10 @@ public partial class BattleScene
         RemoveIndexEntity(npc);
     }
 
+    /// <summary>Unused. Removes all NPCs from the room.</summary>
     public void RemoveAllNpc() => Remove(m_Npcs, isForce: true);
 
+    /// <summary>Destroys all destructible objects in the room without dropping their loot.</summary>
     public void KillAllDestructible()
     {
         foreach (var destructible in m_Destructibles)
@@ -56,6 +59,7 @@ public partial class BattleScene
 
     /// <summary>Unused. Marks the room as completed. The party stays in the room.</summary>
     public void SceneOver() => Room.SceneData.SceneOver();
+    /// <summary>Starts the room phase with the given id. Each phase has its own monsters and scripted behaviours.</summary>
     public void GotoDestPhase(int nextId) => Room.SceneData.GotoDestPhase(nextId);
 
     /// <summary>Unused. Hides the battle UI and disables input. Only the first call has an effect.</summary>

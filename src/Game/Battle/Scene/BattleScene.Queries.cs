@@ -259,6 +259,7 @@ public partial class BattleScene
     private BattleActor GetHeroOrMonster(int index) => index < m_Heros.Count ? m_Heros[index] : m_Monsters[index - m_Heros.Count];
     private BattleActor GetMonsterOrHero(int index) => index < m_Monsters.Count ? m_Monsters[index] : m_Heros[index - m_Monsters.Count];
 
+    /// <summary>Returns whether the scene layers allow an attack on the unit. Layer 0 interacts with all layers.</summary>
     private bool CanBeAttackedFromLayer(LayerSceneTag attackTag, BattleUnit unit) =>
         !isActiveSenceLayerVisible || BattleHelper.IsInSameLayer(attackTag, unit.GetSceneTag());
 

@@ -76,6 +76,7 @@ public partial class BattleScene
         }
     }
 
+    /// <summary>Places the hero at the reachable position closest to the given one. The height of this position becomes the hero's ground level.</summary>
     public void SetHeroBirthPosition(BattleHero hero, FVector3 pos, FVector3 rot, bool isResetState)
     {
         PlaceAtReachablePosition(hero, pos);

@@ -79,6 +79,7 @@ public partial class BattleScene
             current.ShowTips();
     }
 
+    /// <summary>Adds the region to the list, together with the visual effect to show on the unit. The duration of the effect is unused.</summary>
     private void AddRegionTriggered(BattleUnit unit, BattleRegion region, LevelSceneRegionTriggerType contact, bool isTrigger, List<RegionTriggerInfo> regions)
     {
         var config = region.RegionConfig;
@@ -96,6 +97,7 @@ public partial class BattleScene
         static int NormalizeEffectDuration(int time) => time < 1 ? -1 : time;
     }
 
+    /// <summary>Returns whether the region can show its visual effects on the unit. CheckTrigger decides whether the region affects the unit.</summary>
     private bool IsRegionTarget(BattleUnit unit, BattleRegion region, RegionTargetType targets) => targets switch
     {
         RegionTargetType.All => true,

@@ -20,6 +20,7 @@ public sealed class SceneRoot : Component
 
     public override void CopyFrom(Component source) => _cutscenePaths = ((SceneRoot)source)._cutscenePaths;
 
+    /// <summary>Unused. Moves all cutscenes to a layer that the battle camera does not draw.</summary>
     public void ResetLayer()
     {
         foreach (var timeline in cgTimelines)

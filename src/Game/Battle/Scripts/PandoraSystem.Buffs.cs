@@ -11,7 +11,8 @@ namespace Frameward.Game.Battle.Scripts;
 public static partial class PandoraSystem
 {
     /// <summary>
-    /// Adds a buff to the owner. Returns the hash that identifies the new buff, or 0 if the buff was rejected or stacked onto an existing one.
+    /// Adds a buff to the owner. The args are JSON strings that modify this buff, for example its duration or damage. Returns the hash that identifies the new
+    /// buff, or 0 if the buff was rejected or stacked onto an existing one.
     /// </summary>
     /// <param name="casterId">The id of the caster. If this is a region, its master counts as the caster, so the region must have a master.</param>
     /// <param name="buffSkillId">The skill that adds the buff, or 0 if there is none.</param>

@@ -27,7 +27,9 @@ public static partial class PandoraSystem
             && FindSkillIdForMonsterSkillLevel(monster, skillId, hasSummonLevel: monster.SummonSkillLv != 0) is { } id
         && (monster.GetCurActionStateId() == ACTION_STATE.Skill || monster.CanFreeSkill(id, false));
 
-    /// <summary>Makes a hero cast a skill.</summary>
+    /// <summary>
+    /// Makes a hero cast the next skill of the slot that contains the given skill. If the slot has a skill chain, this can be a different skill of the chain.
+    /// </summary>
     public static void HeroFreeSkillByInitialId(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int skillInitialId) =>
         GetHero(unitId)?.FreeSkillBySkillId(skillInitialId, 0, null);
 
@@ -77,7 +79,7 @@ public static partial class PandoraSystem
     public static void AddTrajectoryChange(int unitId, [RefersTo(typeof(TrajectoryChangeConfig))] int configId) =>
         GetUnit(unitId)?.TrajectoryChangeControl.AddTrajectoryChange(configId);
 
-    /// <summary>Increases or decreases the playback speed of a hero's skill. The value is in thousandths of the normal speed.</summary>
+    /// <summary>Increases or decreases the playback speed of a hero's skill until the hero dies. The value is in thousandths of the normal speed.</summary>
     public static void ChangeUnitSkillExtraPlaySpeed(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int value, bool isAdd)
     {
         if (skillId != 0 && value != 0)
@@ -215,8 +217,8 @@ public static partial class PandoraSystem
         FindQteSkill(unitId, skillId)?.SetQteEnableFree(isEnableFree);
 
     /// <summary>
-    /// Shows or hides a QTE skill on its button. Only QTE skills with their own slot can be hidden. Call <see cref="QteExit"/> before the script ends,
-    /// otherwise the skill can remain available.
+    /// Shows or hides a QTE skill on its button. If it is the follow-up of another skill, showing it also starts the QTE. Only QTE skills with their own slot
+    /// can be hidden. Call <see cref="QteExit"/> before the script ends, otherwise the skill can remain available.
     /// </summary>
     public static void SetQteVisible(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool isVisiable) =>
         FindQteSkill(unitId, skillId)?.ShowQteSkill(isVisiable);
@@ -356,7 +358,10 @@ public static partial class PandoraSystem
     /// <summary>Removes a modifier added by <see cref="AddSkillExtraData"/>.</summary>
     public static void RemoveSkillExtraData(int unitId, int removeHash) => GetActor(unitId)?.SkillExtraData.RemoveSkillExtraData(removeHash);
 
-    /// <summary>Removes items from a hero's inventory. Only works for items that skills consume. Returns false if no stack contains enough items.</summary>
+    /// <summary>
+    /// Removes items from a hero's inventory. Only works for items that skills consume. Returns false if no stack contains enough items. If skills do not
+    /// consume the item in the current level, returns true without removing anything.
+    /// </summary>
     public static bool ConsumeItem(int unitId, int id, int num) => GetHero(unitId)?.SpendSkillItem(id, num) == true;
 
     /// <summary>

@@ -188,7 +188,10 @@ public static partial class PandoraSystem
         GetActor(unitId) is { } actor && actor.CurScene.GetFarestEnemy(actor, isFace, ZeroToUnlimitedRange(maxDis), isOnlyMaster) is { } enemy
             ? enemy.EntityIndex : 0;
 
-    /// <summary>Returns the enemies of an actor.</summary>
+    /// <summary>
+    /// Returns the enemies of an actor. If isIncludeInvisible is false, skips monsters of type Invisible, which are helpers that attack on behalf of their
+    /// master.
+    /// </summary>
     /// <param name="range">The maximum distance in ten-thousandths of a metre. 0 = unlimited.</param>
     public static int[] GetEnemyUnitsWithRange(int unitId, int range, bool isOnlyMaster, bool isIncludeInvisible) =>
         FindActorIds(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrUnlimited(range))

@@ -95,6 +95,9 @@ public sealed partial class NetLogicBattle
                 GameLuaBridge.GameBattleSetLoadProgress(bot.RoleId, reply.Progress);
     }
 
+    /// <summary>
+    /// Starts the battle after loading. In ServerFrameSync mode, only opens the UDP connection, and S2C_StartFrameDungeon starts the battle later.
+    /// </summary>
     [Message(CSMsgId.ScEndLoading, typeof(EndLoadingRspNet))]
     public void S2C_EndLoading(EndLoadingRspNet reply)
     {
@@ -131,6 +134,9 @@ public sealed partial class NetLogicBattle
             OnServerResponded();
     }
 
+    /// <summary>
+    /// Handles the response to the local player's request to use an item. If the request was accepted, sends the frame command that uses the item.
+    /// </summary>
     [Message(CSMsgId.ScUseItemInBattle, typeof(UseItemInBattleRspNet))]
     public void S2C_OnUseItem(UseItemInBattleRspNet reply)
     {
@@ -153,6 +159,7 @@ public sealed partial class NetLogicBattle
     [Message(CSMsgId.ScKickBattle, typeof(KickBattleRspNet))]
     public void S2C_KickBattle(KickBattleRspNet notice) => GameLog.Log("Player be kicked, reason: " + notice.Reason);
 
+    /// <summary>Notifies the UI that the server has received the player's problem report, and prevents further reports about this battle.</summary>
     [Message(CSMsgId.ScFeedbackBattle, typeof(FeedbackBattleRspNet))]
     public void S2C_BattleFeedback(FeedbackBattleRspNet reply)
     {

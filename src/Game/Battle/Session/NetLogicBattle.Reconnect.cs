@@ -89,7 +89,9 @@ public sealed partial class NetLogicBattle
         }
     }
 
-    /// <summary>Reconnects if a server response is overdue, or if the next frame is overdue during the fight.</summary>
+    /// <summary>
+    /// Closes the connection if a server response or the next frame of the fight is overdue. This starts a reconnect, or makes the current one fail.
+    /// </summary>
     public void UpdateResponseTimeout(int delta)
     {
         bool isResponsePending = isReqReconnect || _isSessionActive && (DependsOnServerFrames || _pendingFinishRequest != null);

@@ -17,11 +17,13 @@ public sealed class AttackInfo
     public BattleSkill? FreeSkill;
     public int SkillId;
     /// <summary>
-    /// The runtime id of the skill that caused the hit. For direct hits by an invisible helper monster, this is the id of the cast that summoned it.
+    /// The runtime id of the skill that caused the hit, which is the same for all casts of the skill. For direct hits by an invisible helper monster, this is
+    /// the id of the cast that summoned it.
     /// </summary>
     public int SkillHash;
     public int BattleEffectId;
     public BattleEffectConfig EffectConfig = null!;
+    /// <summary>The parameters of the hit, such as its damage, hit stun and launch force.</summary>
     public BattleEffectAttrConfig EffectAttrConfig = null!;
     public HIT_SOURCE HitSource;
     /// <summary>Whether the hit deals damage or supports its target, for example by healing it.</summary>
@@ -39,6 +41,7 @@ public sealed class AttackInfo
     public ShakeData? hitShakeData;
     /// <summary>The percentage that is added to the final damage multiplier.</summary>
     public long ExtraFinalDamage;
+    /// <summary>The percentage that is added to the skill damage multiplier.</summary>
     public int ExtraSkillIncreaseRate;
 
     // Results, set while the hit is processed
@@ -51,10 +54,12 @@ public sealed class AttackInfo
     public ATTACKRESULT_TYPE damageResult;
     /// <summary>The damage of the hit, or the amount of healing, in internal HP units.</summary>
     public long damageValue;
+    /// <summary>The bonus damage that scripts have added to the hit. Not included in damageValue.</summary>
     public long extraDamageValue;
     /// <summary>The bonus damage from the attacker's AddDamageRate attribute, which is a fraction of damageValue.</summary>
     public long attachDamageValue;
 
+    /// <summary>Unused. Returns the damage of the hit, including all bonus damage.</summary>
     public long GetTotalDamage() => damageValue + extraDamageValue + attachDamageValue;
 
     /// <summary>Sets the origin and the direction of the hit.</summary>

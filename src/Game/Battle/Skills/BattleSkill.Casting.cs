@@ -25,8 +25,10 @@ public partial class BattleSkill
     private static readonly SKILL_BREAK_CONDITION[] DefaultBreakConditions = [SKILL_BREAK_CONDITION.NormalControlled, SKILL_BREAK_CONDITION.BuffControlled];
 
     private int m_ComboPhase = NoPhase;
+    /// <summary>The timeline that DoSkill last selected. It does not change when the cast switches to a follow-up timeline.</summary>
     private SkillActionData? m_CurSkillActionData;
     private int m_SkillActionComboContinueCount;
+    /// <summary>The conditions that can interrupt the current cast, including actions of the caster such as moving. Not used for channelled skills.</summary>
     private IReadOnlyList<SKILL_BREAK_CONDITION> m_CanBeBreakByEnemy = [];
     private FFactor m_ExtraPlaySpeed = FFactor.zero;
     private List<(int ItemId, int Num)>? m_SkillExtraCostItem;
@@ -259,12 +261,14 @@ public partial class BattleSkill
             ShowComboPhaseOrStartSlotCooldown(timeline);
     }
 
+    /// <summary>Switches to the given timeline. Called when a grab skill has not hit any unit.</summary>
     public void FreeGrabEmptySkillAction(string? emptyGrabActionName)
     {
         if (FindFollowUpTimeline(m_GrabEmptySkillActions, emptyGrabActionName, "empty grab", "GrabEmptySkillActions") is { } timeline)
             TrySwitchTimeline(timeline);
     }
 
+    /// <summary>Shows the combo progress on the skill button when the first combo window of the timeline opens.</summary>
     public void OnComboSkillActionStart(bool firstComboFrame, int comboTime)
     {
         if (firstComboFrame)
@@ -285,6 +289,7 @@ public partial class BattleSkill
 
     private void SendOwnerEvent(BATTLE_UNIT_EVENT type, params ReadOnlySpan<EventArg> args) => m_Owner.EventDispatcher.SendLogicEvent(type, args);
 
+    /// <summary>Stores the damage modifiers of the current cast. Consumes one use of each limited modifier that applies.</summary>
     private void StoreDamageModifiers()
     {
         int damage = m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.FinalDamage, OriginalSkillBaseId);

@@ -24,7 +24,10 @@ public partial class BattleSkill
         scene.ListFreeingLogHashCose.Remove(m_HashCode);
     }
 
-    /// <summary>Stops the sound on the owner's root object. Sounds with a variable pitch play on another object and are not stopped.</summary>
+    /// <summary>
+    /// Stops the sound on the owner's root object, which GetAudioTrans(false) also returns. Sounds with a variable pitch play on another object and are not
+    /// stopped.
+    /// </summary>
     private void StopOwnerSounds()
     {
         if (!BattleView.IsShown)

@@ -83,6 +83,7 @@ public partial class BattleSkill
             yield return timeline;
     }
 
+    /// <summary>Stops the elements of all timelines and releases their resources.</summary>
     private void ReleaseTimelines()
     {
         foreach (var timeline in GetTimelinesExceptGrabMiss())

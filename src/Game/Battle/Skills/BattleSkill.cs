@@ -11,6 +11,7 @@ namespace Frameward.Game.Battle.Skills;
 public sealed partial class BattleSkill : IDispose
 {
     private int m_HpCost;
+    /// <summary>Whether the caster can walk while a DirJoystick element of the skill's timeline is active.</summary>
     private SKILL_WALK_MODE m_WalkMode;
     /// <summary>The states in which the caster can cast the skill, as SKILL_FREE_PRE_CONDITION values.</summary>
     private int[] m_FreePreConditions = [];
@@ -101,6 +102,7 @@ public sealed partial class BattleSkill : IDispose
     /// Makes subsequent casts use another skill. If the actor is casting or the skill's own cooldown is running, the change takes effect afterwards.
     /// </summary>
     public void ChangeRealSkillId(int skillInitalId) => ReinitializeIfChanged(!m_IsTavrenSkill && m_SkillBaseData.ChangeRealSkillId(skillInitalId));
+    /// <summary>Sets the level of the learned skill and ends any temporary replacement of the skill.</summary>
     public void ChangeSkillLv(int newLevel) => ReinitializeIfChanged(m_SkillBaseData.UpdateSkillLevel(newLevel));
     public void ResetSkillToActiveId() => ReinitializeIfChanged(m_SkillBaseData.ResetSkillToActiveId());
     public void ResetSkillRealLevel() => ReinitializeIfChanged(m_SkillBaseData.ResetSkillRealLevel());

@@ -9,6 +9,7 @@ public static class BattleSkillDefine
     public const float GlobalCastSpeedFactor = 1;
     public const string HUD_HEAD_IMG_GRAB = "Icon_zhuaqu";
     public const string HUD_HEAD_IMG_ADSORB = "Icon_xifu";
+    /// <summary>The icon for a counter hit, which interrupts a skill during a vulnerable part of its timeline.</summary>
     public const string HUD_HEAD_IMG_BREAKHURT = "Icon_pozhao";
 
     /// <summary>The speed factor for the main part of a cast, which comes after the cast time (if any).</summary>

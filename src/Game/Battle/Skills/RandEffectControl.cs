@@ -288,6 +288,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
 
 public enum RandSource
 {
+    /// <summary>Any source without a value of its own, such as runes or the affixes of equipment.</summary>
     None = 0,
     PassiveSkill = 1,
     /// <summary>The bonus effects of a piece of equipment. They are not random.</summary>
@@ -295,6 +296,7 @@ public enum RandSource
     EquipEngrave = 3,
     FashionCustom = 4,
     FashionSuit = 5,
+    /// <summary>All appearances that the player owns for the cosmetic slots, including those that are not displayed.</summary>
     AppearFashion = 6,
     Military = 7,
     /// <summary>A skill setting that the player has enabled.</summary>
@@ -302,6 +304,7 @@ public enum RandSource
     EquipSuit = 9,
     Pet = 10,
     AppearanceComponent = 11,
+    /// <summary>Bonuses for wearing several pieces of equipment with a high growth level, and for the resonance levels of single pieces.</summary>
     GrowthResonance = 12,
     Title = 13,
     Skill = 14,

@@ -32,12 +32,14 @@ public sealed class SkillBag(BattleActor owner)
             record.SendChangeEvent();
     }
 
+    /// <summary>Replaces a skill with another one until RevertSkillChanges is called. ResetSkillToActiveId does not undo this replacement.</summary>
     public void ChangeActiveSkillId(int srcSkillId, int targetSkillId)
     {
         if (srcSkillId != 0 && Find(srcSkillId) is { } record && record.ChangeActiveSkillId(targetSkillId))
             record.SendChangeEvent();
     }
 
+    /// <summary>Temporarily replaces a skill with another one. ResetSkillToActiveId undoes the replacement.</summary>
     public void ChangeRealSkillId(int srcSkillId, int targetSkillId)
     {
         if (srcSkillId != 0 && Find(srcSkillId) is { } record && record.ChangeRealSkillId(targetSkillId))

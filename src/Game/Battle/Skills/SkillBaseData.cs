@@ -45,6 +45,7 @@ public sealed class SkillBaseData(BattleActor owner)
 
     public void SetSkill(BattleSkill? skill) => m_BattleSkill = skill;
 
+    /// <summary>Raises the level of the learned skill until ResetSkillToInitial is called, but not above the maximum for the owner's job.</summary>
     public bool AddSkillLevel(int level) =>
         level > 0 && ActiveSkillConfig is { } active && FindSkillIdForLevel(active.initialId, active.level + level) is { } id && TrySetLearnedSkill(id);
 

@@ -98,7 +98,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
             EndKnockback();
     }
 
-    /// <summary>Returns how long the actor remains frozen in a pose, in ms. Returns 0 if it is not frozen.</summary>
+    /// <summary>Returns the time until a delayed knockback starts, in ms. Returns 0 if there is none, even if the actor is in hit stun.</summary>
     public int GetHardTimeLeft() => HardType == HardType.Stop ? m_HardValueTimer?.TimeLeft ?? 0 : 0;
 
     public void ResetHurtTime(int time) => m_HardValueTimer?.ResetTime(time);
@@ -241,6 +241,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
             ExitState();
     }
 
+    /// <summary>Sets whether the actor is in hit stun, and updates the actor's protection against long hit stun.</summary>
     private void SetIsHard(bool isHard)
     {
         if (isHard == m_IsHarding)

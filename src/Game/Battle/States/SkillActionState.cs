@@ -22,6 +22,9 @@ public sealed class SkillActionState() : ActorActionState(ACTION_STATE.Skill, AC
         Owner.ClearMoveSpeed();
     }
 
+    /// <summary>
+    /// Leaves this state once the skill no longer controls the actor's movement. The actor then becomes airborne or follows its last movement command.
+    /// </summary>
     public override void OnUpdate(int delta)
     {
         // Only enter the airborne state if the actor is in the air or about to leave the ground. Otherwise, it would play the landing animation without having

@@ -80,7 +80,7 @@ public sealed class ChargeSkillActionState() : TimedSkillActionState(ACTION_STAT
     protected override void Finish(BattleSkill skill) => skill.FinishChargeSkill();
 }
 
-/// <summary>State of an actor that aims a skill.</summary>
+/// <summary>Unused. State of an actor in a separate aiming phase, which no skill has.</summary>
 public sealed class JoystickSkillActionState() : TimedSkillActionState(ACTION_STATE.JoystickSkill)
 {
     protected override bool ShouldStopMovement(ReadOnlySpan<EventArg> data) => false;

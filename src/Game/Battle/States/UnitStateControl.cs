@@ -84,6 +84,7 @@ public sealed class UnitStateControl : UnitControl
     public bool CanBeGrab() => HasAbility(UNIT_ABILITY_TYPE.BeGrab);
     /// <summary>Unused. The abilities BeFaceHurt and BeBackHurt determine whether hits can interrupt the unit.</summary>
     public bool CanBeBreakAction() => CanBeHit() && HasAbility(UNIT_ABILITY_TYPE.BeBreak);
+    /// <summary>Returns whether hits that deal damage can affect the unit. This does not restrict other hits, such as healing.</summary>
     public bool CanBeHit() => HasAbility(UNIT_ABILITY_TYPE.BeHit);
     /// <summary>Returns whether hits that deal damage can target the unit. Other hits, such as healing, always can.</summary>
     public bool CanBeTargeted() => HasAbility(UNIT_ABILITY_TYPE.BeTargeted);
@@ -95,6 +96,7 @@ public sealed class UnitStateControl : UnitControl
     public bool CanBeFall() => HasAbility(UNIT_ABILITY_TYPE.BeFall);
     public bool CanChangeDirection() => HasAbility(UNIT_ABILITY_TYPE.ChangeDirection);
     public bool CanBeAttract() => HasAbility(UNIT_ABILITY_TYPE.BeAttract);
+    /// <summary>Returns whether the unit can lose HP, for example through hits or buffs. Forced HP changes ignore this.</summary>
     public bool CanBeDamage() => HasAbility(UNIT_ABILITY_TYPE.BeDamage);
     public bool CanStun() => HasAbility(UNIT_ABILITY_TYPE.BeStun);
 

@@ -81,8 +81,10 @@ public sealed partial class BattleStatistics
     public long GetBeHitCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.beHitCount.value ?? 0;
     public long GetBeHitAmount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.beHitAmount.value ?? 0;
     public long GetDeadCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.deathCount.value ?? 0;
+    /// <summary>Returns the number of hits that the player has dealt, without misses.</summary>
     public long GetAttackCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.attackCount.value ?? 0;
     public long GetHurtAmount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.hurtAmount.value ?? 0;
+    /// <summary>Returns the damage that the player has dealt to bosses, without damage over time.</summary>
     public long GetHurtBossAmount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.hurtBossAmount.value ?? 0;
     public long GetCritCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.critCount.value ?? 0;
     public long GetCritAmount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.critAmount.value ?? 0;
@@ -101,6 +103,7 @@ public sealed partial class BattleStatistics
     public int GetTeamRebornNum() => m_TeamRebornNum;
     public long GetAllHurtAmount() => GetTotalHurtAmount();
     public long GetTotalHurtAmount() => players.Sum(entry => entry.Value.hurtAmount.value);
+    /// <summary>Returns the damage that all players have dealt to bosses, without damage over time.</summary>
     public long GetTotalHurtBossAmount() => players.Sum(entry => entry.Value.hurtBossAmount.value);
 
     /// <summary>In tavern battles, replaces the uid of a character with the uid of the player who controls it.</summary>

@@ -11,6 +11,7 @@ public sealed class PlayerStatistics
     public GameStatistics beHitCount { get; } = CreateCounter();
     public GameStatistics beHitAmount { get; } = CreateCounter();
     public GameStatistics deathCount { get; } = CreateCounter();
+    /// <summary>The number of times that the hero was revived with a revive coin. Revivals by scripts are not counted.</summary>
     public GameStatistics rebornCount { get; } = CreateCounter();
     public GameStatistics attackCount { get; } = CreateCounter(); // hits that were dealt, without misses
     public GameStatistics hurtAmount { get; } = CreateCounter();

@@ -42,7 +42,7 @@ public sealed class TrainPlayerStatistics
     public void AccSkillHurt(int skillId, ulong damage) => GetHurtStatistic(skillId).Damage += damage;
 }
 
-/// <summary>The damage that a monster received from one skill in a training session.</summary>
+/// <summary>The damage that a monster received from one skill in a training session. SkillCount also counts casts that did not hit the monster.</summary>
 public sealed class TrainHurtStatistics
 {
     public int SkillId;

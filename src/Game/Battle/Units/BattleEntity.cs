@@ -26,9 +26,12 @@ public abstract class BattleEntity : IDispose
     /// <summary>While true, the entity cannot lose HP.</summary>
     public bool IsRebirthProtect { get; set; }
 
-    /// <summary>Whether the entity is removed when the party moves to another room.</summary>
+    /// <summary>Whether the entity is removed when the party moves to another room. Has no effect on drops, treasure boxes and destructible objects.</summary>
     public bool IsSceneTransferDispose { get; private set; } = true;
 
+    /// <summary>
+    /// The id of the entity that summoned this one, or 0 if there is none. Only set for monsters, regions, destructible objects and spawners.
+    /// </summary>
     public int MasterId { get; set; }
     public ENTITY_TYPE MasterType { get; set; }
     public int CasterSkillId { get; private set; }
@@ -37,6 +40,7 @@ public abstract class BattleEntity : IDispose
     /// <summary>Whether a summoned monster dies, or a summoned spawner stops, when its master dies.</summary>
     public bool LiveLink { get; private set; }
 
+    /// <summary>Whether the entity's life ends after Lifetime. Has no effect on regions, because their config defines their lifetime.</summary>
     public bool UseLifetime { get; private set; }
     /// <summary>The total lifetime in ms, not the time left. Ignored if UseLifetime is false.</summary>
     public int Lifetime { get; private set; }
@@ -154,12 +158,12 @@ public abstract class BattleEntity : IDispose
     public virtual AudioSource? PlayAudio(string soundName, SceneObject? trans) =>
         AudioManager.Instance.Play3DSound(soundName, AudioManager.NonPlayerMixerPath, trans, false);
 
-    /// <summary>Called by the scene in every logic step.</summary>
+    /// <summary>Called by the scene in every logic step, except for heroes, pets and NPCs.</summary>
     public virtual void Step(int delta)
     {
     }
 
-    /// <summary>Called by the scene once a hero, monster or NPC has been created.</summary>
+    /// <summary>Called by the scene once a hero, monster, NPC or BattleSummon has been created. Not called for a BattleAttractSummon.</summary>
     public virtual void EndCreate()
     {
     }
@@ -208,6 +212,7 @@ public abstract class BattleEntity : IDispose
 
 public enum UNIT_LIFE_STATE
 {
+    /// <summary>The entity is not ready yet, for example a drop that has not landed. NPCs and treasure boxes always have this state.</summary>
     None = 0,
     Alive = 1,
     Dead = 2,

@@ -14,7 +14,7 @@ public readonly struct BattleFashionDisplayData
     /// <summary>Whether an outfit is set.</summary>
     public readonly bool isInit;
 
-    /// <summary>0: equipped cosmetic item. 1: appearance override that is shown instead of the equipped item. -1: no outfit.</summary>
+    /// <summary>Unused. 0: equipped cosmetic item. 1: appearance override that is shown instead of the equipped item. -1: no outfit.</summary>
     public readonly int appearType;
 
     /// <summary>Fashion slot of the piece.</summary>
@@ -42,7 +42,7 @@ public readonly struct BattleFashionDisplayData
     public readonly int aniDelayMs;
     public readonly int aniDelayConfigId;
 
-    /// <summary>Creates an empty outfit.</summary>
+    /// <summary>Unused. Creates an empty outfit.</summary>
     public BattleFashionDisplayData(int _)
     {
         appearType = type = wearShow = -1;

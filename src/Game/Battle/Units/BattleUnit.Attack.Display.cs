@@ -62,6 +62,10 @@ public partial class BattleUnit
             ?? (skill?.RealSkillConfig is { } config ? displays.GetData(config.initialId, effectId) : displays.GetDataWithSkillId(0, 0));
     }
 
+    /// <summary>
+    /// Shows the damage or healing of a hit, or a text if it missed or a buff prevented the damage. isHeroSide means that the attacker is a hero or a hero's
+    /// summon, regardless of its team.
+    /// </summary>
     private void ShowHitResult(AttackInfo hit, BattleUnit victim, long displayedAmount, long displayedExtra, bool isHeroSide)
     {
         var ornament = BattleView.Ornament;

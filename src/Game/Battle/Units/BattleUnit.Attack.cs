@@ -115,7 +115,7 @@ public partial class BattleUnit
         lastComboTime = now;
     }
 
-    /// <param name="isDeadAttack">Whether this hit has reduced the victim's HP to 0.</param>
+    /// <param name="isDeadAttack">Whether this hit has reduced the victim's HP to 0. If so, the victim does not receive the buffs.</param>
     public void OnHitTargetAddBuff(int[]? buffIds, int skillId, BattleActor victim, bool isDeadAttack)
     {
         foreach (int buffId in buffIds ?? [])
@@ -315,7 +315,8 @@ public partial class BattleUnit
     }
 
     /// <summary>
-    /// Notifies buffs, skills and scripts that the target has survived a hit. If a buff links the target to another unit, also damages that unit.
+    /// Notifies buffs, skills and scripts that the target has survived a hit. After damage, a target in its last stand (GuiXi) casts its last-stand skill. If a
+    /// buff links the target to another unit, also damages that unit.
     /// </summary>
     private void HandleSurvivedHit(in Hit hit, int previousHp)
     {

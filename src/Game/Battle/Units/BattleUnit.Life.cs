@@ -45,11 +45,13 @@ public partial class BattleUnit
     public ATTACKRESULT_TYPE BeHitState { get; set; }
 
     /// <summary>
-    /// Returns whether the unit has entered its dying phase after losing all HP. Stays false if a strong hit kills the unit instantly, without this phase.
+    /// Returns whether the unit has lost all HP and is dying or dead. Stays false if a single strong hit or a direct call to Dead kills the unit.
     /// </summary>
     public bool IsReadyDead() => m_IsReadyDead;
 
-    /// <summary>Returns the id of the unit in the battle statistics, or 0 if the statistics do not include it.</summary>
+    /// <summary>
+    /// Returns the player's uid for a hero, or the unit's own uid for a monster or destructible object. Returns 0 for summoned monsters and all other units.
+    /// </summary>
     public virtual ulong GetUid() => 0;
 
     public virtual void OnHpChange(int value)
@@ -96,6 +98,7 @@ public partial class BattleUnit
     /// <summary>Kills the unit, even if it is invulnerable. Has no effect on a hero that is protected after a revival.</summary>
     public void ForceKill() => DealLethalDamage(true, true, false);
 
+    /// <summary>Records the unit's death and its pending loot as soon as its HP reaches 0, before the dying phase.</summary>
     public virtual void OnPreDead()
     {
         m_IsPreDead = true;
@@ -156,6 +159,7 @@ public partial class BattleUnit
         CheckDropData();
     }
 
+    /// <summary>Creates the unit's pending loot. Monsters override this method to do nothing, because their death state creates the loot.</summary>
     public virtual void CheckDropData() => CurScene.SpawnPendingDrops(GetUid(), DropPosition);
 
     public void AddDeathProtection(int configId, int srcUId)
@@ -249,6 +253,7 @@ public partial class BattleUnit
 /// <summary>Unused. Scripts can add critical hit multipliers to a unit, but the calculation of critical hits ignores them.</summary>
 public sealed class BattleCritData
 {
+    /// <summary>Unused. The weight of this entry in a random selection, not a percentage.</summary>
     public int probability;
     public int multiple;
 }

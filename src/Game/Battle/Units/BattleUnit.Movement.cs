@@ -16,8 +16,10 @@ public partial class BattleUnit
     protected bool m_IsMove;
     protected bool m_IsRun = true;
     protected bool m_IsEscape;
+    /// <summary>False if the unit is confused, which reverses the player's movement input. Does not affect movement by the AI.</summary>
     protected bool m_MovePosivite = true;
 
+    /// <summary>Speed in the movement direction while walking, running, dashing or jumping, before the walking or running factor is applied.</summary>
     protected FFactor m_MoveSpeed;
     protected FFactor m_MoveSpeedX;
     protected FFactor m_MoveSpeedY;
@@ -36,7 +38,9 @@ public partial class BattleUnit
     private FFactor m_ZMoveSpeedFactor;
     private FFactor m_NowelX;
     private FFactor m_GravityFactor;
+    /// <summary>Normal gravity multiplier. It also applies when the unit bounces off the ground.</summary>
     private FFactor m_FallGravityRate;
+    /// <summary>Gravity multiplier for a unit that is launched again after it has touched the ground.</summary>
     private FFactor m_BounceGravityRate;
     private FFactor m_CurrentGravityRate;
     private FFactor m_GravityRateAdd;
@@ -103,13 +107,15 @@ public partial class BattleUnit
 
     public virtual void ClearMoveSpeed() => m_MoveSpeed = m_MoveSpeedAcc = m_MoveSpeedX = m_MoveSpeedY = FFactor.zero;
 
+    /// <summary>Sets whether the player's movement input is applied normally (true) or reversed (false).</summary>
     public void SetMovePositive(bool isPositive) => m_MovePosivite = isPositive;
 
-    /// <summary>Returns the angle offset for movement commands: 180 degrees if the unit is confused, otherwise 0.</summary>
+    /// <summary>Returns the angle to add to the player's movement input: 180 degrees if the unit is confused, otherwise 0.</summary>
     public int GetMovePositiveAngle() => m_MovePosivite ? 0 : 180;
 
     public FFactor GetRealGravity() => m_RealGravity;
     public void SetRealGravity(FFactor gravity) => m_RealGravity = gravity;
+    /// <summary>Sets the gravity multiplier to the normal value, or to the value for units that are launched again after touching the ground.</summary>
     public void SetGraviteRate(bool isNormal) => m_CurrentGravityRate = isNormal ? m_FallGravityRate : m_BounceGravityRate;
     public void MultipyCurGraviteRate(FFactor factor) => m_CurrentGravityRate *= factor;
     public bool IsNormalGravityRate() => m_CurrentGravityRate == m_FallGravityRate;

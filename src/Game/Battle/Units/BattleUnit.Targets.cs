@@ -8,6 +8,7 @@ namespace Frameward.Game.Battle.Units;
 // Tracks the unit's team, its hurtboxes and the units that are attacking it.
 public partial class BattleUnit
 {
+    /// <summary>The hurtbox of units without a configured one, except heroes. It is 1 m wide, 1 m high and 2 m deep.</summary>
     protected static readonly FBox3 FallbackHurtBox = new(new FVector3(0, 5000, 0), new FVector3(10000, 10000, 20000));
 
     /// <summary>The unit's default hurtbox in local space. Skills can override it, and a hero can have a different one while lying on the ground.</summary>
@@ -18,6 +19,7 @@ public partial class BattleUnit
     private DAMAGE_ELEMENT_TYPE[]? m_DamageElementList;
 
     public UNIT_CAMP Camp { get; set; }
+    /// <summary>The scene layer that the unit is on. In rooms with several layers, units on Layer1 and Layer2 cannot attack each other.</summary>
     public BattleUnitSceneTag BattleUnitSceneTagData { get; }
 
     /// <summary>Threat value (hatred) of each attacker. Only monsters use it.</summary>

@@ -45,6 +45,9 @@ public abstract partial class BattleUnit : BattleEntity
     /// <summary>Configuration and attributes of the unit. Null for regions and destructible objects.</summary>
     public BattleUnitData UnitData { get; set; } = null!;
 
+    /// <summary>
+    /// Stores which actions are enabled for the unit, such as moving, and its status flags. The current action is stored in BattleActor.ActionStateController.
+    /// </summary>
     public UnitStateControl StateController { get; }
     /// <summary>Runs scripted movements and scale changes of the unit.</summary>
     public MotionControl MotionController { get; }
@@ -76,6 +79,7 @@ public abstract partial class BattleUnit : BattleEntity
     public virtual bool IsMainActor() => false;
     public virtual bool IsAngrying() => UnitData?.Attr is { IsAngrying: true };
 
+    /// <summary>Handles a battle-wide event (see LOGICEVENT_TYPE), such as the death of any unit.</summary>
     public virtual void OnReceiveLogicEvent(int eventType, ReadOnlySpan<EventArg> args)
     {
     }

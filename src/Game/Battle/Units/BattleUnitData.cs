@@ -15,7 +15,9 @@ public sealed class BattleUnitData(BattleUnit owner)
 {
     public ulong uid;
     public int JobId;
+    /// <summary>Unused. The id of the unit's attribute configuration.</summary>
     public int AttrId;
+    /// <summary>Unused. The attribute type from the configuration of the hero's job.</summary>
     public int JobAttrType;
 
     /// <summary>Number of HP bars that are displayed for a boss. A level can override the value in the monster's configuration.</summary>

@@ -10,7 +10,7 @@ public sealed class BattleDebugProperties : Component
     public static float DropItem_ScatterHeight = 2;
     /// <summary>Unused. The distance for automatic pickup is DropItem_PickTriggerDis.</summary>
     public static float DropItem_AutoTriggerDis = 4;
-    /// <summary>The maximum distance at which a hero automatically picks up a drop.</summary>
+    /// <summary>The maximum distance at which the local player's hero automatically picks up a drop.</summary>
     public static float DropItem_PickTriggerDis = 1;
     /// <summary>Unused.</summary>
     public static float DropItem_FlySpeed = 40;

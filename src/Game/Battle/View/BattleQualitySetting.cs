@@ -73,6 +73,7 @@ public static class BattleQualitySetting
         _ => true,
     };
 
+    /// <summary>Returns whether invisibility buffs hide the entity. A hero's summons stay visible if the effects of that hero are turned off.</summary>
     public static bool JobSummonEffEnable(BattleEntity entity) =>
         !IsSummon(entity) || entity.MasterType != ENTITY_TYPE.Hero || EffQualityEnable(entity.EntityIndex);
 

@@ -18,6 +18,7 @@ public static class BattleView
     public static IBattleUIOrnament Ornament { get; private set; } = NullView;
     public static IBattleCameraControl Camera { get; private set; } = NullView;
     public static IEffectManager Effects { get; private set; } = NullView;
+    /// <summary>The battle editor and the debug views of the battle.</summary>
     public static IBattleUIManager Views { get; private set; } = NullView;
     public static IUnitViews Units { get; private set; } = NullView;
 

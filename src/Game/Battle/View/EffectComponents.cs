@@ -93,7 +93,7 @@ public sealed class EffectDot : Component
     }
 }
 
-/// <summary>Stores whether an effect was created by a skill.</summary>
+/// <summary>Unused. Stores whether an effect was created by a skill.</summary>
 public sealed class SkillEffectFlag : Component
 {
     public bool isGenFromSkill;

@@ -25,6 +25,7 @@ public interface IBattleCameraControl
     void ApplySceneLayerVisible(LayerSceneTag tag) { }
 
     void ResetConfigData() { }
+    /// <summary>Sets the height of the camera above the floor of the room, in metres.</summary>
     void SetHeight(float height) { }
     void SetDistance(float distance) { }
     void SetAngle(float angle) { }
@@ -36,7 +37,12 @@ public interface IBattleCameraControl
     void PauseShakeData(string key) { }
     void ResumeShakeData(string key) { }
 
+    /// <summary>Unused. Sets the default follow type, which applies while no temporary follow type is active.</summary>
     void SetType(CameraFollowType type) { }
+    /// <summary>
+    /// Switches to the given follow type until MinusFreeReference has been called once for each call of this method. Only the first of several overlapping
+    /// calls sets the type.
+    /// </summary>
     void AddFreeReference(CameraFollowType type) { }
     void MinusFreeReference() { }
     void AddPosition(Vec3 offset) { }

@@ -38,6 +38,7 @@ public interface IBattleUIOrnament
     void HideCombo() { }
 
     // Boss bars, identified by entity id. Only one is visible at a time. HideBossInfo and RemoveBossInfo switch to the bar of the nearest living boss.
+    /// <summary>Adds a boss bar. The bar is initially hidden.</summary>
     void AddBossInfo(int entityId, string? icon, string? name) { }
     /// <summary>Adds a boss bar for an enemy in a DragonConference level. The bar is initially hidden.</summary>
     void ShowDragonMonsterInfo(int entityId, string? icon, string? name) { }
@@ -79,6 +80,7 @@ public interface IBattleUIOrnament
     void ShowMonsterClear() { }
     void UpdateCurrentSceneProgress() { }
     void ShenyuanCountdown(int wave, int seconds) { }
+    /// <summary>Shows a buff in the overlay until HideViewBuffInfo is called. The duration in ms only controls the displayed remaining time.</summary>
     void ShowViewBuffInfo(BuffConfig config, int duration) { }
     void HideViewBuffInfo(int buffId) { }
 
@@ -92,6 +94,7 @@ public abstract class BattleHudView
     public static readonly BattleHudView None = new NullHudView();
 
     public virtual void AddHp(SceneObject? model, long value) { }
+    /// <summary>Shows the hit count of the combo, which is index + 1.</summary>
     public virtual void Combo(int index) { }
 
     private sealed class NullHudView : BattleHudView;

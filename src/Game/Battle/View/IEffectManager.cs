@@ -5,10 +5,13 @@ namespace Frameward.Game.Battle.View;
 /// </summary>
 public interface IEffectManager
 {
-    /// <summary>Whether effects are reset to their default layer when they are released.</summary>
+    /// <summary>Whether released effects are moved to the layer named "Default".</summary>
     bool IsRecoveryResetEffLayer { get => false; set { } }
 
-    /// <summary>Spawns an effect without attaching it to the entity. The entity only determines whether the effect is shown, and in which quality.</summary>
+    /// <summary>
+    /// Spawns an effect without attaching it to the entity. The entity only determines whether the effect is shown, and in which quality. isForceShow ignores
+    /// the player's setting that hides such effects, but effects of invisible allies are never shown.
+    /// </summary>
     SceneObject? SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow) => null;
     /// <summary>
     /// Spawns an unattached effect that is released after the given time in ms. If the time is 0, the default lifetime of the effect applies.

@@ -48,7 +48,9 @@ public sealed class UnitAvatar
         return m_Model = BattleView.Units.CreateModel(this);
     }
 
+    /// <summary>Replaces the monster's model with that of the given monster.</summary>
     public void ResetMonsterAvatar(MonsterConfig config) => m_Model.ResetMonsterAvatar(config);
+    /// <summary>Unused. Reloads the unit's current model and weapons.</summary>
     public void RestoreShapeShiftModel() => m_Model.RestoreShapeShiftModel();
 
     public void Show() => SetVisibilityFlag(ref _isShown, true);
@@ -56,6 +58,7 @@ public sealed class UnitAvatar
     public void ShowModel() => SetVisibilityFlag(ref _isModelShown, true);
     public void HideModel() => SetVisibilityFlag(ref _isModelShown, false);
     public void SetColorIntensity(float intensity) => m_Model.SetColorIntensity(intensity);
+    /// <summary>Switches the hero's outfit to its battle version.</summary>
     public void ChangeBattleFashion() => m_Model.ChangeBattleFashion();
 
     /// <summary>Shows the given weapon, or hides the current weapon if the equipment id is 0.</summary>
@@ -122,8 +125,9 @@ public interface IUnitModel
     void StopShaderEffect(int id) { }
     SceneObject? GetAudioTrans(bool isPitchChange) => null;
 
-    /// <summary>Shakes the model in the direction of a hit. The config defines the distance, speed and duration.</summary>
+    /// <summary>Shakes the model in the direction of a hit, which is 1 for +x or -1 for -x. The config defines the distance, speed and duration.</summary>
     void Shake(BattleExpressionConfig config, int direction) { }
+    /// <summary>Stops the shaking. The model jumps back to its original position if immediate is true, otherwise it moves back gradually.</summary>
     void StopShake(bool immediate) { }
     bool IsShaking => false;
     SceneObject? ShakeTarget => null;

@@ -5,6 +5,7 @@ namespace Frameward.Game.Battle.Ai.Nodes;
 /// <summary>Makes the actor run briefly towards a spot next to its leader.</summary>
 public sealed class FollowNode(MainAgent agent) : ActionNodeState(agent)
 {
+    /// <summary>FollowDistance is one world unit.</summary>
     private const int MaxTimeMs = 400, FollowDistance = 10000;
 
     private int _elapsedMs;

@@ -6,7 +6,10 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Moves a hero to the room's portal by simulating stick input. Uses pathfinding if the hero is blocked.</summary>
+/// <summary>
+/// Moves a hero to the room's portal by simulating stick input. The hero does not go through the portal alone, because the party changes rooms together. Uses
+/// pathfinding if the hero is blocked.
+/// </summary>
 public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
 {
     private const int OffsetStep = 50, MaxTargetShift = 30000;

@@ -2,7 +2,10 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Keeps facing the target for the given time, with a minimum interval between turns.</summary>
+/// <summary>
+/// Turns towards the target and finishes immediately, because both time parameters are always 0. Until another action starts, the unit turns again whenever the
+/// target changes sides.
+/// </summary>
 public sealed class OTNode(MainAgent agent) : ActionNodeState(agent)
 {
     private int waitTime;

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Walks back and forth along the z axis. The unit keeps walking until the next action stops it.</summary>
+/// <summary>Runs back and forth along the z axis. The unit keeps running until the next action stops it.</summary>
 public sealed class Rest(MainAgent agent) : ActionNodeState(agent)
 {
     private const int WalkDurationMs = 200, WalkCount = 4;

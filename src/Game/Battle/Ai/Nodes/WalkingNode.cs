@@ -35,6 +35,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     /// <summary>Whether the unit is too far from its current waypoint, for example because it was knocked back.</summary>
     private bool IsOffPath => HasPath && _hasStartedWalking && HasMoved(cells: 2);
 
+    /// <summary>Stops the unit and discards its path. Always returns true, which allows the agent to start another action.</summary>
     public override bool Exit()
     {
         _self.StopMove();

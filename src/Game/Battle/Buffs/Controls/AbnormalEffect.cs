@@ -66,7 +66,9 @@ public sealed class AbnormalEffect : IPoolable, IDispose
         CheckHeartbeat(delta);
     }
 
-    /// <summary>Deals the damage of Electricity and Tear effects, which is triggered by hits instead of the tick timer.</summary>
+    /// <summary>
+    /// Deals one portion of the damage of each Electricity and Tear effect that is not on cooldown. Called when the victim is hit by any attacker.
+    /// </summary>
     public void BeHit(BattleUnit? attacker)
     {
         long physical = 0, magic = 0;

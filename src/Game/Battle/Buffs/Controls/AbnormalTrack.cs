@@ -8,6 +8,7 @@ public class AbnormalTrack : IDispose
 {
     public AbnormalType m_Type { get; private set; }
     public bool IsDead { get; private set; }
+    /// <summary>Whether the damage is physical or magical.</summary>
     public DAMAGE_TYPE DamageType { get; private set; }
 
     /// <summary>The number of remaining damage ticks.</summary>

@@ -21,7 +21,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
     private readonly List<int> skillhashList = [];
     private FFactor curAngry;
     private FFactor angryMaxPointInt = FFactor.zero;
-    private bool isHeartSource; // if false, the meter does not fill over time or when skills hit
+    private bool isHeartSource; // if false, the meter does not fill over time or when skills hit, and a full meter does not start the rage state
     private bool isContinuedRage;
     private SceneObject? effect;
 
@@ -30,12 +30,14 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
     private FFactor cooldownTimer;
     private int recoverSecTime;
     private int activateTime;
+    /// <summary>The time that the hero has been alive, excluding hitstop. Continues after a revival.</summary>
     private int angryTimer;
 
     public enum AngryState
     {
         NONE = 0,
         RECOVER = 1,
+        /// <summary>The meter is full, and the rage state starts when the cooldown ends. During permanent rage, the state also has this value.</summary>
         STARTCAST = 2,
         CASTING = 3,
     }
@@ -45,9 +47,13 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
 
     private BattleAttribute Attributes => m_Hero.Attr;
 
-    /// <summary>Returns the time from the hero's spawn until it first became enraged, in ms, or 0 if it has not been enraged yet.</summary>
+    /// <summary>
+    /// Unused. Returns how long the hero had been alive when its rage meter first started the rage state, in ms, excluding hitstop. Returns 0 if this has not
+    /// happened yet.
+    /// </summary>
     public int GetActivateTime() => activateTime;
 
+    /// <summary>Clears the meter and its timers. Called when the hero is created or disposed, but not when it is revived.</summary>
     public override void Reset()
     {
         curAngry = leftTime = cooldownTimer = FFactor.zero;

@@ -8,6 +8,10 @@ public sealed class FrozenBuff : AnimationFreezeBuff;
 /// <summary>Base class for buffs that pause the owner's animation. It resumes when the last of these buffs ends.</summary>
 public abstract class AnimationFreezeBuff : BaseBuff
 {
+    /// <summary>
+    /// Pauses the owner's animation and interrupts its skill. If the owner is in normal hit stun, sets the remaining stun time to the buff's duration, even if
+    /// that is shorter.
+    /// </summary>
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -7,6 +7,7 @@ public sealed partial class InvisibilityBuff
 {
     private bool _isOwnerHidden;
 
+    /// <summary>Shows a new visual effect of this buff, even while the owner is hidden.</summary>
     protected override void AddNewEffect(SceneObject go) => go.Active = true;
 
     /// <summary>Hides the owner, unless it is a hero's summon whose visual effects are turned off in the settings.</summary>

@@ -25,6 +25,7 @@ public class StunBuff : BaseBuff
         }
     }
 
+    /// <summary>Makes a stunned owner idle again. Called when the buff ends, and when a conflicting buff disables it.</summary>
     protected override void OnDisable()
     {
         base.OnDisable();

@@ -42,6 +42,7 @@ public partial class BaseBattle : IBattleLogic
     public bool IsFeedback;
 
     public bool IsBattleTimeOver => m_IsBattleTimeOver;
+    /// <summary>Whether the first third of the fade from black at the start of the battle has passed.</summary>
     public bool IsFinishBattleBlackScreen => m_isFinishBattleBlackScreen;
 
     /// <summary>True from initialisation until frame sync has been started.</summary>
@@ -162,6 +163,7 @@ public partial class BaseBattle : IBattleLogic
     /// <summary>Called before the level starts a countdown.</summary>
     public virtual void ActionCountDownTimeToDo() { }
 
+    /// <summary>Unused. Acts as if the time limit had expired.</summary>
     public void BattleTimeOver() => OnBattleTimeOver();
 
     public virtual void Dispose()

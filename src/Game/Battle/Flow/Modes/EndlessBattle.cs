@@ -56,6 +56,7 @@ public class EndlessBattle : BaseBattle
 
     private static BattleGlobalConfig GlobalConfig => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
+    /// <summary>Stops the level from spawning more monsters. Does not end the battle.</summary>
     public void SetEndlessFinish() => m_IsEndlessFinish = true;
 
     /// <summary>Returns the time limit of a phase in whole seconds.</summary>

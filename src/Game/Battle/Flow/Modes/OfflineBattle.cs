@@ -7,6 +7,7 @@ namespace Frameward.Game.Battle.Flow.Modes;
 /// <summary>A battle without a server, in which a Lua script can replace the player's skills. The game does not use this class.</summary>
 public class OfflineBattle : PVEBattle
 {
+    /// <summary>The slots of the basic attack and of the battle editor's dodge skill. In normal battles, the dodge skill is in slot 8.</summary>
     private const int NormalAttackSlot = 0, DodgeSlot = 80;
     private const int SkillGroupCount = 3;
 
@@ -29,7 +30,8 @@ public class OfflineBattle : PVEBattle
     }
 
     /// <summary>
-    /// Replaces the player's skills with those in the script variable <c>LuaSkillManager.tempSkillString</c>. The basic attack and the dodge skill are kept.
+    /// Replaces the skills in the player's data with those in the script variable LuaSkillManager.tempSkillString, but keeps slots 0 and 80. A hero that
+    /// already exists keeps its old skills.
     /// </summary>
     /// <param name="skillInfo">Ignored.</param>
     public static void InitPlayerSkills(object? skillInfo)

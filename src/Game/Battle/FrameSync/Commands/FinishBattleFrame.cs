@@ -11,6 +11,7 @@ public sealed class FinishBattleFrame : FrameSyncCmd
 
     public override IMessage GetInputData() => new FrameSyncFinishBattleNet();
 
+    /// <summary>Reports a defeat to the server. The battle ends when the server responds.</summary>
     public override void FireCommand()
     {
         if (BattleMain.Instance.Battle is { } battle)

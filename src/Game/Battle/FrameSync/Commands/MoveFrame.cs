@@ -9,7 +9,7 @@ public sealed class MoveFrame : FrameSyncCmd
     private static readonly FrameSyncMoveNet _reusedPayload = new();
 
     /// <summary>
-    /// The movement direction in thousandths of a degree: 0 is up, 90000 is right, and negative values are left. It is opposite to the stick if the hero is
+    /// The movement direction in thousandths of a degree: 0 is up, 90000 is right, and left is -90000 or 270000. It is opposite to the stick if the hero is
     /// confused.
     /// </summary>
     public int Degree;

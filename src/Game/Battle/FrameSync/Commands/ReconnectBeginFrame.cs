@@ -7,5 +7,6 @@ public sealed class ReconnectBeginFrame : FrameSyncCmd
 {
     public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.ReconnectBegin;
 
+    /// <summary>Shows the disconnect icon above the player's hero.</summary>
     public override void FireCommand() => GetHero()?.OfflineStatus(false);
 }

@@ -45,6 +45,7 @@ public sealed class LevelDropData : IDispose
 
     public Vec3 unitPos;
 
+    /// <summary>Unused.</summary>
     public LevelDropData()
     {
     }
@@ -148,9 +149,12 @@ public enum DROP_TYPE
     OBJECT_TYPE_EQUIP = 2,
     OBJECT_TYPE_COIN = 3,
     OBJECT_TYPE_FASHION = 4,
+    /// <summary>Unused. Only the class BattleDropedCache refers to it, which is also unused.</summary>
     OBJECT_TYPE_CHANGE_CARD = 5,
     OBJECT_TYPE_BADGE = 8,
+    /// <summary>Unused.</summary>
     OBJECT_TYPE_DROP_POOL = 10,
+    /// <summary>Unused.</summary>
     OBJECT_TYPE_ITEM_MAX = 11,
 }
 

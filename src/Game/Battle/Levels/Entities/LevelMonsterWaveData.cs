@@ -13,7 +13,7 @@ public sealed class LevelMonsterWaveData
     private readonly Queue<LevelMonsterData> monsterQueue = new();
 
     private int timeNode; // the battle time at which the wave started
-    private int delayTimeNode; // the battle time at which the most recent monster of a timed wave spawned
+    private int delayTimeNode; // the battle time at which the most recent monster of a timed wave spawned, initially 0 (the start of the battle)
 
     /// <summary>Creates the wave. If isLoop is true, the wave does not count as cleared when its monsters die.</summary>
     public LevelMonsterWaveData(LevelSceneMonsterDatabase database, LevelSceneMonsterWaveDatabase waves, IEnumerable<MonsterInfo> infos,

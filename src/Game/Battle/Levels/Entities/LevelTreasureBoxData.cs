@@ -11,6 +11,7 @@ public sealed class LevelTreasureBoxData : LevelEntityData
     public ulong uid;
     /// <summary>Unused.</summary>
     public int globalId;
+    /// <summary>The configuration of the box's model and animations. It does not define the contents.</summary>
     public TreasureBoxConfig? config;
     /// <summary>Half the width and depth of the area in which heroes can open the box.</summary>
     public Vec2 triggerSize = new(2, 2);

@@ -50,6 +50,7 @@ public partial class LevelPhaseActionObj
         }
     }
 
+    /// <summary>Plays a cutscene and hides it at its end. The timer follows the game speed, like the animation.</summary>
     private void PlayCutscene(AnimationPlayer cutScene)
     {
         _cutscene = cutScene;
@@ -66,7 +67,9 @@ public partial class LevelPhaseActionObj
         BattleView.Camera.ResetLayerMash();
     }
 
-    /// <summary>Starts slow motion. The duration is in ms, the speed in thousandths of the normal speed.</summary>
+    /// <summary>
+    /// Starts slow motion. The speed is in thousandths of the normal speed. The duration is in ms of game time, so 1000 ms at half speed take 2 seconds.
+    /// </summary>
     private void StartVictorySlowMotion(int duration, int speed)
     {
         InputManager.Instance.Active = false;

@@ -86,6 +86,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
                 monster.Agent?.Action_SetCustomField(name, value);
     }
 
+    /// <summary>Deals lethal damage to all enemies of the first player's team. Invulnerable enemies survive, and shields can absorb the damage.</summary>
     private static void KillEnemies(BattleScene scene)
     {
         var monsters = scene.GetAllMonster();

@@ -151,6 +151,10 @@ public sealed class LevelPhaseBehaviorObj
                 m_Conditions.RemoveAt(i);
     }
 
+    /// <summary>
+    /// Returns whether the current state of the battle satisfies the condition. Unlike MonstersClean, MonstersCleanRightNow does not wait for dead monsters to
+    /// despawn.
+    /// </summary>
     private bool IsPolledConditionMet(LevelBehaviorEnterConditionData condition) => !condition.isCustom && condition.enterCondition switch
     {
         EnterCondition.MonstersClean => m_Phase.IsMonsterClean(),

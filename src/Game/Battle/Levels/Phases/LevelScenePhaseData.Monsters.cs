@@ -26,7 +26,7 @@ public partial class LevelScenePhaseData
     /// <summary>The number of spawn points whose waves have all ended. This value is not updated if waves are allowed to start early.</summary>
     public int PassPhase { get; private set; }
 
-    /// <summary>Returns whether all monsters from a spawn point are dead and their death animations have ended.</summary>
+    /// <summary>Returns whether all hostile monsters from a spawn point are dead and their death animations have ended.</summary>
     public bool IsMonsterDead(int globalId)
     {
         foreach (var spawn in spawns)
@@ -46,7 +46,7 @@ public partial class LevelScenePhaseData
     private static void CreateMonster(LevelMonsterData monster, FVector3 position, Vec3 rotation, LevelMonsterSpawnData spawn) =>
         Scene.CreateMonster(monster, null, position, new FVector3(rotation), !spawn.IsDisabledAIOnCreat);
 
-    /// <summary>Sets the progress of the room and reports it to scripts.</summary>
+    /// <summary>Sets the progress of the room, as counted by UpdatePhaseProgress, and reports it to scripts.</summary>
     private static void SetRoomProgress(int passed)
     {
         Scene.PassPhase = passed;

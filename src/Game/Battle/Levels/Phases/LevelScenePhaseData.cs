@@ -7,6 +7,7 @@ namespace Frameward.Game.Battle.Levels;
 /// <summary>A phase of a room, with its entities, monster spawn points and scripted behaviours.</summary>
 public sealed partial class LevelScenePhaseData
 {
+    /// <summary>The id of the phase, which is only unique within its room.</summary>
     public readonly int globalId;
     public readonly LevelSceneData SceneData;
 
@@ -64,6 +65,9 @@ public sealed partial class LevelScenePhaseData
             m_Behaviors.Add(new LevelPhaseBehaviorObj(this, record));
     }
 
+    /// <summary>
+    /// Reports an event to all behaviours that have not been entered yet. A behaviour is entered once all its entry conditions have been met.
+    /// </summary>
     public void CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType type, params ReadOnlySpan<EventArg> args)
     {
         for (int i = 0; i < m_Behaviors.Count; i++)
@@ -71,6 +75,9 @@ public sealed partial class LevelScenePhaseData
                 m_Behaviors[i].CheckEnterCondition(type, args);
     }
 
+    /// <summary>
+    /// Reports an event to all behaviours that have been entered. The actions of a behaviour start once all its action conditions have been met.
+    /// </summary>
     public void CheckActionCondition(LevelScenePhaseConditionType type, params ReadOnlySpan<EventArg> args)
     {
         for (int i = 0; i < m_Behaviors.Count; i++)
@@ -98,6 +105,7 @@ public sealed partial class LevelScenePhaseData
             m_Behaviors[i].Update(delta);
     }
 
+    /// <summary>Creates the phase's NPCs, regions and destructibles. The portals list contains all regions, not only portals.</summary>
     private void CreateEntities()
     {
         for (int i = 0; i < npcs.Count; i++)

@@ -8,6 +8,7 @@ namespace Frameward.Game.Battle.Scene;
 // Tracks which units are inside the region, and triggers the region when they enter, stay or leave.
 public partial class BattleRegion
 {
+    /// <summary>The units inside the region. Units that leave after the region has used up its triggers stay in the list.</summary>
     private readonly List<BattleEntity> m_InnerList = [];
 
     /// <summary>The value of <see cref="_activeTimeMs"/> when each unit last triggered the region.</summary>

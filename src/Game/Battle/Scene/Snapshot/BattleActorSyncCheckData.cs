@@ -5,6 +5,7 @@ namespace Frameward.Game.Battle.Scene.Snapshot;
 /// <summary>The state of a hero, monster or summon.</summary>
 public struct BattleActorSyncCheckData() : ISnapshotRecord
 {
+    /// <summary>The uid of the hero's player, or the id that the server assigned to the monster. 0 for summoned units.</summary>
     public ulong uid;
     public int eIdx;
     /// <summary>The name of a hero or monster, or the config id of a summon (empty for a BattleAttractSummon).</summary>
@@ -25,6 +26,7 @@ public struct BattleActorSyncCheckData() : ISnapshotRecord
     /// <summary>Text with the remaining knockback distance after each displacement in hdis.</summary>
     public ReadOnlyMemory<byte> lpd;
     public ACTION_STATE _as;
+    /// <summary>The speed along the x axis from a jump or from a hit that launched the actor. Does not include walking and running.</summary>
     public FFactor msX;
     public FFactor msY;
     public long ch;
@@ -51,6 +53,7 @@ public struct BattleActorSyncCheckData() : ISnapshotRecord
     public BuffControlSyncData? bcd;
     public BattleAttrSyncData? ad;
     public long totalHurt;
+    /// <summary>The scene layer of the actor: 1, 2, or 0 for both. Actors in different layers of a room cannot see or attack each other.</summary>
     public int sceneTag;
 
     public readonly void WriteTo(SnapshotWriter writer)

@@ -4,6 +4,7 @@ namespace Frameward.Game.Battle.Scene.Snapshot;
 public sealed class BattleSyncCheckData : ISnapshotRecord
 {
     public uint fIdx;
+    /// <summary>The battle time in ms. It does not advance during dialogues.</summary>
     public int btime;
     /// <summary>Summoned monsters are in the list of monsters. The list of summons only contains units of type BattleSummon.</summary>
     public readonly List<BattleActorSyncCheckData> heros = [], monsters = [], summons = [];

@@ -20,10 +20,12 @@ public struct BuffSyncData : ISnapshotRecord
     /// <summary>Unused. Always 0.</summary>
     public int idx;
     public int dur;
+    /// <summary>The elapsed part of the duration.</summary>
     public int rt;
     /// <summary>The time until the next heartbeat.</summary>
     public int hi;
     public bool ih;
+    /// <summary>The remaining part of the duration.</summary>
     public int tl;
     /// <summary>The skillId of the buff's BuffConfig row, or 0 if the row is not specific to a skill.</summary>
     public int sId;

@@ -106,6 +106,7 @@ public sealed class SnapshotWriter
     internal void AppendAttribute(int main, int sub, FFactor value) =>
         EnsureFreeSpace(MaxValueLength).Put('"').WriteNumber(main).Put(':').WriteNumber(sub).Put(':').WriteFraction(value).EndStringAndAddComma();
 
+    /// <summary>Appends the distance by which a monster was knocked back in one logic step.</summary>
     internal void AppendKnockbackOffset(FVector3 distance) => EnsureFreeSpace().Put(';').WriteVector(distance);
     internal void AppendRemainingKnockback(FFactor remaining) => EnsureFreeSpace().Put(';').WriteFraction(remaining);
 

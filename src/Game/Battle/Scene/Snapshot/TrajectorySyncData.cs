@@ -12,6 +12,7 @@ public struct FlyTrajectSyncData : ISnapshotRecord
     public FVector3 rot;
     public FVector3 scale;
     public FVector3 dir;
+    /// <summary>The velocity without the speed gained by acceleration.</summary>
     public FVector3 ve;
     public FVector3 alr;
     /// <summary>The maximum flight distance.</summary>
@@ -19,6 +20,7 @@ public struct FlyTrajectSyncData : ISnapshotRecord
     public FInt fm;
     public FInt fs;
     public FVector3 fa;
+    /// <summary>The position that the projectile steers towards, or zero if there is none.</summary>
     public FVector3 fp;
     /// <summary>Whether the projectile is steering towards a target or a fixed destination.</summary>
     public bool isc;
@@ -86,6 +88,7 @@ public struct GrenadeTrajectSyncData : ISnapshotRecord
     public FVector3 pos;
     public FVector3 rot;
     public FVector3 scale;
+    /// <summary>The launch velocity, which does not change during the flight.</summary>
     public FVector3 vel;
     public FVector3 al;
     public FVector3 dir;
@@ -94,6 +97,7 @@ public struct GrenadeTrajectSyncData : ISnapshotRecord
     public FVector3 fa;
     /// <summary>The height of the ground, which is always 0.</summary>
     public int bY;
+    /// <summary>Whether the projectile has touched a unit.</summary>
     public bool ih;
 
     public readonly void WriteTo(SnapshotWriter writer)

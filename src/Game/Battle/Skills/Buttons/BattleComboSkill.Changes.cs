@@ -16,6 +16,7 @@ public partial class BattleComboSkill
     private static readonly SkillMatcher _matchesNonTavernSkillByBaseId = static (skill, id) => skill.SkillConfig?.initialId == id && !skill.m_IsTavrenSkill;
     private static readonly SkillMatcher _matchesReplacementId = static (skill, id) => skill.m_SkillBaseData.ReplacementBaseSkillId == id;
 
+    /// <summary>Replaces a skill with another one until the hero dies. ResetSkillToActiveId does not undo this.</summary>
     public void ChangeSkillActiveId(int srcSkillId, int targetSkillId, out bool isFind) =>
         isFind = targetSkillId != 0 && ChangeMatchingSkills(_matchesNonTavernSkillByBaseId, srcSkillId, targetSkillId,
             static (skill, id) => skill.ChangeActiveSkillId(id));
@@ -31,7 +32,9 @@ public partial class BattleComboSkill
     public void ResetSkillToActiveId(int skillRealInitialId, out bool isFind) =>
         isFind = ChangeMatchingSkills(_matchesReplacementId, skillRealInitialId, 0, static (skill, _) => skill.ResetSkillToActiveId());
 
-    /// <summary>Queues a level change. Call <see cref="ApplySkillRealLevelChange"/> to apply it.</summary>
+    /// <summary>
+    /// Queues a level change that lasts for one cooldown cycle. It starts when the skill next comes off cooldown, or when ApplySkillRealLevelChange is called.
+    /// </summary>
     public void ChangeSkillRealLevel(int skillInitialId, int level, out bool isFind) =>
         isFind = level != 0 && ChangeMatchingSkills(_matchesBaseId, skillInitialId, level, static (skill, levels) => skill.ChangeSkillRealLevel(levels));
 
@@ -40,7 +43,9 @@ public partial class BattleComboSkill
         isFind = ChangeMatchingSkills(_matchesBaseId, skillId, (value, isAdd),
             static (skill, change) => skill.ChangeExtraPlaySpeed(change.value, change.isAdd));
 
-    /// <summary>Queues a level change for all skills of the given type whose original level is between min and max.</summary>
+    /// <summary>
+    /// Queues a temporary level change, like ChangeSkillRealLevel, for all skills of the given type whose original level is between min and max.
+    /// </summary>
     public void ChangeRealSkillLevelByPandoraSkillType(int pandoraType, int min, int max, int level, out bool isFind)
     {
         isFind = false;
@@ -92,7 +97,8 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Adds an item cost to all skills of the given type. Only affects skills that the job unlocks between hero levels sLevelMin and sLevelMax.
+    /// Makes all skills of the given type consume an item with each cast. They can still be cast without the item. Only affects skills that the job unlocks
+    /// between hero levels sLevelMin and sLevelMax.
     /// </summary>
     public void AddSkillItemCost(int skillPandoraType, int sLevelMin, int sLevelMax, int costItemId, int costItemNum, int jobId)
     {

@@ -126,7 +126,10 @@ public sealed partial class BattleComboSkill
         return false;
     }
 
-    /// <summary>Returns whether the slot can be used now. During a cooldown, only an enabled QTE skill can be cast.</summary>
+    /// <summary>
+    /// Returns whether the slot's cooldown and combo timing allow a cast. Does not check whether the hero can act. During a cooldown, only an enabled QTE skill
+    /// can be cast.
+    /// </summary>
     public bool CanUseSkill(int baseSkillId) =>
         (!m_IsCoolDown || FreePhase != NoPhase && CurrentQteSkill is { IsQteEnableFree: true })
             && (FreePhase < 0 || m_ComboChecking || Owner.SkillController.CanBreakAndEnterCombo(baseSkillId));
@@ -292,7 +295,7 @@ public sealed partial class BattleComboSkill
             StartCoolDown(0);
     }
 
-    /// <summary>Called when the aiming phase of a cast is interrupted. Starts the cooldown, except for QTE skills.</summary>
+    /// <summary>Unused. Starts the cooldown when a separate aiming phase is interrupted, but no cast has such a phase.</summary>
     public void OnBreakJoystickSkill()
     {
         m_CurFreeSkill?.OnBreakJoystickSkill();

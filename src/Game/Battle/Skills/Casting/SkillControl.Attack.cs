@@ -142,6 +142,9 @@ public partial class SkillControl
         return HIT_OUTPUT_TYPE.DAMAGE;
     }
 
+    /// <summary>
+    /// Returns the position stored under a tag, or the caster's position if the tag does not exist. If the tag is null, returns defaultPosition.
+    /// </summary>
     private FVector3 GetTagPosition(string? tag, FVector3 defaultPosition)
     {
         if (tag == null)

@@ -89,6 +89,10 @@ public partial class SkillControl
         ComboPlaySkillJson();
     }
 
+    /// <summary>
+    /// Notifies the interrupted skill or its slot, which can start the cooldown or end the skill chain. During the main timeline, does this only if stopNow is
+    /// set or the slot has a single skill.
+    /// </summary>
     private void NotifySkillInterrupted(bool stopNow)
     {
         var (slot, skill) = (CurFreeComboSkill, m_CurFreeSkill);

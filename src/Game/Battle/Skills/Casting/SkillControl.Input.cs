@@ -15,6 +15,7 @@ public partial class SkillControl
     private int m_ResponseDirJoystickMoveLayer;
     /// <summary>Bit mask of the timeline layers for a hero that has stopped moving.</summary>
     private int m_ResponseDirJoystickStopMoveLayer;
+    /// <summary>Whether SetSingChargeMoveAni regards the hero as moving. This does not tell which timeline layers are active.</summary>
     private bool m_IsSingChargeMoving;
 
     /// <summary>Whether the player can move the actor with the joystick during the skill.</summary>

@@ -103,6 +103,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
             PlayFrameAction(data, 0);
     }
 
+    /// <summary>Unused. Starts a separate phase for aiming the skill.</summary>
     public void PlayJoystickSkillAction()
     {
         Step = SKILL_STEP.Joystick;
@@ -140,7 +141,10 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         ClearGrabTags();
     }
 
-    /// <summary>Returns a bit mask of the layers that are active when the timeline starts. The mask can depend on the position of the closest enemy.</summary>
+    /// <summary>
+    /// Returns a bit mask of the layers that are active when the timeline starts. The mask can depend on the position of the closest enemy in front of the
+    /// actor.
+    /// </summary>
     public int GetLayerData(SkillActionData data)
     {
         int layer = DefaultTimelineLayerMask;
@@ -257,5 +261,6 @@ public enum SKILL_STEP
     Sing = 1,
     Charge = 2,
     Free = 3,
+    /// <summary>Unused. A separate phase for aiming the skill.</summary>
     Joystick = 4,
 }

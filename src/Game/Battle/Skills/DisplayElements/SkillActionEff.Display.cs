@@ -171,6 +171,9 @@ public sealed class SkillActionEffData(SkillActionEffectItem item) : ISkillActio
     public readonly string attachPoint = item.attachPoint.ToString();
     public readonly bool isAttachLock = item.isAttachLock;
     public readonly bool isAttachLookAt = item.isAttachLookAt;
+    /// <summary>
+    /// Whether to prevent the effect from being mirrored when the caster faces left. Effects at attach points other than Orign are never mirrored.
+    /// </summary>
     public readonly bool isFixDir = item.isFixDir;
     public readonly bool isMirror = item.isMirror;
     public readonly bool isLeaveLock = item.isLeaveLock;
@@ -185,6 +188,7 @@ public sealed class SkillActionEffData(SkillActionEffectItem item) : ISkillActio
     /// </summary>
     public readonly SkillEffectForceShow effectForceShow = item.skillEffectForceShow;
 
+    /// <summary>The speed factor of the visual effect. It does not change the speed of the skill.</summary>
     public float speed => Owner.baseData.skillBaseSpeed;
     public bool UsesRootAttachPoint => attachPoint == nameof(AttachPoint.Orign);
 

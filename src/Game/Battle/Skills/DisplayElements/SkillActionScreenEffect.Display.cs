@@ -107,6 +107,9 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
         Camera.AddFreeReference(type);
     }
 
+    /// <summary>
+    /// Replaces the scene with a background. Returns false if the background must stay hidden, because another cast's full-screen effect has priority.
+    /// </summary>
     private bool TryReplaceBackground()
     {
         if ((m_Data.isSetBgSp || m_Data.isReplaceScene) && FullScreenEffects.ShouldHideEffects(m_Actor))

@@ -73,6 +73,7 @@ public sealed class SkillActionScreenShakeData(SkillActionScreenShakeItem item) 
 
 public enum ScreenShakeType
 {
+    /// <summary>Moves the camera by random offsets, which are calculated once when the shake starts.</summary>
     SHAKE_FRAME = 0,
     SHAKE_CLIP = 1,
 }

@@ -3,7 +3,9 @@ using Frameward.Game.Battle.Skills.Timeline;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>If the cast is interrupted, also interrupts the skills of all units that were summoned by this cast.</summary>
+/// <summary>
+/// Interrupts the skills of all units summoned by this cast if the cast is interrupted or switches to another timeline while this element is active.
+/// </summary>
 public sealed class SkillActionBreakFreer : SkillAction<SkillActionBreakFreerData>
 {
     public override void BreakAction(int frameIndex)

@@ -26,8 +26,10 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     private bool AiContinuesCombo => m_Actor.AIEnable && !m_Data.isAiStopContinue;
     private bool IsButtonHeld => Slot is { IsPressing: true, m_CurFreeSkill.RealSkillConfig.isKeepOnClick: true };
 
+    /// <summary>Unused. Returns the name of the follow-up timeline.</summary>
     public string? GetActionName() => m_Data.comboAction;
     public COMBO_TRIGGER_CONDITION GetCondition() => m_Data.triggerCondition;
+    /// <summary>Unused. Returns whether the element is part of the combo window that the player sees.</summary>
     public bool IsIncludeCombo() => m_Data.isComboCollect;
 
     public void OnClickSkill(int slotId)
@@ -211,6 +213,7 @@ public enum COMBO_TRIGGER_CONDITION
     PressButton = 0,
     /// <summary>Unused. This condition is never met.</summary>
     ReleseButton = 1,
+    /// <summary>The skill has hit a target without killing it instantly.</summary>
     HitTarget = 2,
     LowerY = 3,
     HigherY = 4,

@@ -17,6 +17,7 @@ public sealed class SkillActionFrameGrabData(SkillActionFrameGrabItem item) : IS
     public readonly string grabBind = item.GrabBind.ToString();
     public readonly string beGrabBind = item.GrabedBind.ToString();
     public readonly FVector3 relativePos = ToVector(item.GrabPoint);
+    /// <summary>The maximum random offset added to the target position along each axis. GRAB_TOPOS ignores the z value.</summary>
     public readonly FVector3 randomRange = ToVector(item.randomRange);
     public readonly string grabToPosTag = item.grabToTag ?? "";
 

@@ -28,6 +28,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     private LogicEventHandler? _eventHandler;
     private bool _isListeningForGrabs;
 
+    /// <summary>Whether a looping timeline ends this element before starting it again.</summary>
     public override bool ShouldEndBeforeLoopRestart => true;
 
     public int GetGrabLevel() => m_Data.grabLevel;
@@ -101,7 +102,8 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     }
 
     /// <summary>
-    /// At the configured frame, checks whether the skill has hit any unit. If not, ends the skill or switches to another timeline, and returns true.
+    /// At the configured frame, checks whether the skill's latest hits damaged any unit. If not, ends the skill or switches to another timeline, and returns
+    /// true.
     /// </summary>
     private bool IsEmptyGrabBreak(int frame)
     {

@@ -51,6 +51,7 @@ public sealed class SkillActionJoystickData(SkillActionJoystickItem item) : ISki
     /// <summary>The maximum distance between the cursor and its initial position in front of the caster.</summary>
     public readonly int moveRang = (int)(item.moveRang * FVector3.FloatPrecision);
     public readonly int initDistance = (int)(item.initDistance * FVector3.FloatPrecision);
+    /// <summary>Whether the caster cannot turn while the player aims with the cursor before the cast.</summary>
     public readonly bool isMovingDontTurn = item.isMovingDontTurn;
     public readonly string? cursorPreRes = item.cursorPreRes;
     /// <summary>How long the cursor remains visible after the player stops aiming, in ms.</summary>
@@ -65,7 +66,9 @@ public readonly record struct JoystickRange(int fromAngle, int toAngle, int saLa
 
 public enum JOYSTICK_TYPE
 {
+    /// <summary>Joystick angles are relative to the caster's facing direction: 0 degrees is forward.</summary>
     FixedForward = 0,
+    /// <summary>Joystick angles do not depend on the caster's facing direction: 0 degrees is always right.</summary>
     Free = 1,
     Cursor = 2,
 }

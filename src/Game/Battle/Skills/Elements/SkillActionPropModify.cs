@@ -160,6 +160,9 @@ public sealed class SkillActionPropModifyData(SkillActionPropModifyItem item) : 
     public readonly FFactor propValue = FFactor.NewVFactorF1000(item.propValue);
     /// <summary>The speed increase per second. Only used for SprintSpeed.</summary>
     public readonly FFactor propGrow = FFactor.NewVFactorF1000(item.propGrow);
+    /// <summary>
+    /// Whether the caster's movement direction determines the side of a ZDistance movement. Only applies to skills that are cast from a skill slot.
+    /// </summary>
     public readonly bool zDistanceNeedAngle = item.zDistanceNeedAngle;
     public readonly bool isFixDist = item.isFixDist;
 

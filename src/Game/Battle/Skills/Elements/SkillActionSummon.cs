@@ -85,6 +85,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         }
     }
 
+    /// <summary>Returns the AI target of a monster. For other casters, returns the closest enemy in front of them.</summary>
     private BattleUnit? FindTarget()
     {
         if (m_Actor is not BattleMonster)
@@ -195,6 +196,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         return monster;
     }
 
+    /// <summary>Adds a modifier with unlimited uses to the monster's skill, unless the value is 0.</summary>
     private static void AddSkillModifier(BattleMonster monster, SkillConfig skill, SKILL_EXTRA_TYPE type, int value)
     {
         if (value != 0)
@@ -209,6 +211,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         return config;
     }
 
+    /// <summary>Creates the monster's data. SummonConfig.skillLvSource defines whether its skills use the level of the summoning skill.</summary>
     private static LevelMonsterData CreateMonsterData(MonsterConfig config, SkillActionSummonFrameData frame, in CastSnapshot cast, SummonConfig? summon)
     {
         var data = new LevelMonsterData(config) { m_BornBuffArray = frame.buffList };

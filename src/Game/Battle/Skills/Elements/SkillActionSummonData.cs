@@ -32,6 +32,7 @@ public sealed class SkillActionSummonFrameData(SkillSummonData record)
     public readonly int swapNum = record.swapNum;
     /// <summary>Whether to summon only while the timeline layer of this element is active.</summary>
     public readonly bool isDoActionLayer = record.isDoActionLayer;
+    /// <summary>The ids of the buffs that summoned monsters start with. Other entities do not get them.</summary>
     public readonly int[] buffList = [.. record.buffList];
     public readonly bool IsHideAvatar = record.isHideAvatar;
 
@@ -46,6 +47,7 @@ public sealed class SkillActionSummonFrameData(SkillSummonData record)
 
     // Where the entities appear and which direction they face
     public readonly SkillSummonOffsetType offsetType = record.offsetType;
+    /// <summary>The TRAJECTORY_POS_TYPE that selects the enemy at whose position the entities appear. Only used if offsetType is LocatePos.</summary>
     public readonly int offsetSubType = record.offsetSubType;
     public readonly FVector3 offset = new(record.offset[0], record.offset[1], record.offset[2]);
     /// <summary>
@@ -63,7 +65,9 @@ public sealed class SkillActionSummonFrameData(SkillSummonData record)
     public readonly string? customTag = record.isCustomTagPos && !string.IsNullOrEmpty(record.customTag) ? record.customTag : null;
 
     // Lifetime
+    /// <summary>Whether summoned monsters die and summoned spawners disappear when the caster dies. Destructibles and regions always remain.</summary>
     public readonly bool isDeadWhenActorDead = record.isDeadWhenActorDead;
+    /// <summary>Whether the entities are removed after aliveTime. Ignored for regions, whose own config defines their lifetime.</summary>
     public readonly bool isDeadByTime = record.isDeadByTime;
     public readonly int aliveTime = record.aliveTime;
 }

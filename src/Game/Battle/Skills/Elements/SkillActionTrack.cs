@@ -8,6 +8,7 @@ namespace Frameward.Game.Battle.Skills.Elements;
 /// <summary>Makes the caster's dashes home in on a target while this action is active.</summary>
 public sealed class SkillActionTrack : SkillAction<SkillActionTrackData>
 {
+    /// <summary>Whether a looping timeline ends this element before starting it again.</summary>
     public override bool ShouldEndBeforeLoopRestart => true;
 
     public override void StartAction(int frameIndex)
@@ -36,6 +37,9 @@ public sealed class SkillActionTrackData(SkillActionTrackItem item) : ISkillActi
     /// </summary>
     public readonly FFactor horDetectionAngle = new(item.horDetectionAngle, 1);
     public readonly TRAJECTORY_TARGET_TYPE selectTargetType = item.selectTargetType;
+    /// <summary>
+    /// The index of the target in the list of targets that scripts have locked for the caster. Only used if selectTargetType is CasterLockEntityIndex.
+    /// </summary>
     public readonly int lockTargetIndex = item.lockTargetIndex;
     /// <summary>Whether to ignore enemies that have a master, such as summons.</summary>
     public readonly bool selectTargetOnlyMaster = item.selectTargetOnlyMaster;

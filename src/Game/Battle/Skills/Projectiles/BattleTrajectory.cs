@@ -43,7 +43,10 @@ public abstract partial class BattleTrajectory : BattleEntity
 
     protected bool HasExpired => duration > m_Data.time;
 
-    /// <summary>The heading in degrees that battle scripts receive when the projectile hits a unit: 0 along +z, 90 along +x.</summary>
+    /// <summary>
+    /// The direction that battle scripts receive when the projectile hits a unit: 90 for right, 270 for left. For circling projectiles, this is the side of the
+    /// centre on which they are.
+    /// </summary>
     protected abstract EventArg HitAngle { get; }
 
     /// <summary>
@@ -52,6 +55,7 @@ public abstract partial class BattleTrajectory : BattleEntity
     /// </summary>
     protected abstract int FlightEndDirectionCode { get; }
 
+    /// <summary>The unique id of the skill object, which is the same for all its casts, or 0 if there is no skill.</summary>
     private int SkillHash => skill?.m_HashCode ?? 0;
     private int SkillId => skill?.RealSkillId ?? 0;
 

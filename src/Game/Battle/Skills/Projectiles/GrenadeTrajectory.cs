@@ -13,6 +13,7 @@ public sealed class GrenadeTrajectory : BallisticProjectile
 
     protected override EventArg HitAngle => Angles.Yaw(direction.vector3);
 
+    /// <summary>Returns the projectile's state for the checksum that detects desyncs.</summary>
     public GrenadeTrajectSyncData GetSyncData() => new()
     {
         pos = m_Position,

@@ -25,6 +25,7 @@ public sealed class RotateTrajectory : BattleTrajectory
     /// <summary>Returns the knockback direction of a hit: away from the centre of the circle.</summary>
     public override int GetHitDirection() => circleCenter.x < m_Position.x ? 1 : -1;
 
+    /// <summary>Returns the projectile's state for the checksum that detects desyncs.</summary>
     public RotateTrajectSyncData GetSyncData() => new()
     {
         pos = m_Position,

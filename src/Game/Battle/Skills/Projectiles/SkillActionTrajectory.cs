@@ -15,11 +15,13 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
 {
     public readonly TRAJECTORY_MAIN_TYPE trajectoryMainType = item.trajectoryMainType;
     public readonly int trajectorySubType = item.trajectoryType;
+    /// <summary>The lifetime. When it ends, the projectile disappears or, if it is a grenade, explodes.</summary>
     public readonly int time = item.time;
     /// <summary>The start position relative to the caster. For circular movement, the centre of the circle.</summary>
     public readonly FVector3 finialOriginOffset = ToFVector3(item.finialOriginOffset);
 
     // Hits
+    /// <summary>The area in which the projectile hits units. For grenades, the area in which a unit sets off the explosion.</summary>
     public readonly FBoxImp attackBox = SkillActionData.CreateFBoxImp(item.attackBox.Size, item.attackBox.Offset);
     /// <summary>The area of a grenade's explosion. Other projectiles ignore it.</summary>
     public readonly FBoxImp boomBox = SkillActionData.CreateFBoxImp(item.boomBox.Size, item.boomBox.Offset);
@@ -37,12 +39,18 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
     // Flight
     public readonly FInt flySpeed = item.flySpeed; // flySpeed.i is in metres per second, not in ten-thousandths of a metre
     public readonly FVector3 flyAcc = new(item.flyAcc[0], item.flyAcc[1], item.flyAcc.Length > 2 ? item.flyAcc[2] : 0);
+    /// <summary>The downward angle of the launch direction. Negative values point upwards.</summary>
     public readonly FFactor flyAngle_V = new(item.flyAngle_V * 1000L);
     public readonly FFactor flyAngle_H = new(item.flyAngle_H * 1000L);
     public readonly FInt flyMaxDist = new(item.flyMaxDist);
 
     // Homing
+    /// <summary>The maximum turning speed in degrees per second. If 0, the projectile always flies straight towards its destination.</summary>
     public readonly FFactor adjustAnglePerS_H = new(item.adjustAnglePerS_H * 1000L);
+    /// <summary>
+    /// The maximum angle between the caster's facing direction and the selected target, or 0 to allow any target in front of the caster. Used only if the name
+    /// of the selectTargetType starts with Face.
+    /// </summary>
     public readonly FFactor HorDetectionAngle = new(item.HorDetectionAngle * 1000L);
     public readonly TRAJECTORY_TARGET_TYPE selectTargetType = item.selectTargetType;
     /// <summary>How the destination is chosen if the projectile flies to a fixed position instead of following a unit.</summary>

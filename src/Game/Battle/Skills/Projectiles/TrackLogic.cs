@@ -46,7 +46,9 @@ public sealed class TrackLogic(BattleUnit owner)
     /// <summary>Returns the position at the given distance from the owner in the tracking direction.</summary>
     public FVector3 CalcPositionByDist(FFactor dist) => m_Owner.GetPosition() + m_Direction * dist;
 
-    /// <summary>Shortens the movement if it would overshoot the target on both the x and z axes.</summary>
+    /// <summary>
+    /// Shortens the movement to the target's distance, without changing its direction, if it would overshoot the target on both the x and z axes.
+    /// </summary>
     public void JudgeIsTrckOutOfRang(ref FVector3 deltaPos)
     {
         if (m_IsDisableMove || m_Target == null)
@@ -74,6 +76,9 @@ public sealed class TrackLogic(BattleUnit owner)
         return FFactor.NewVFactorF1000(FVector2.DetLong(from.xz, to.xz) < 0 ? -degrees : degrees);
     }
 
+    /// <summary>
+    /// Turns m_Direction and the owner by at most the given angle. m_Direction can turn away from the target, and the owner then turns past the target.
+    /// </summary>
     private void LimitXZAngle(FVector3 toTarget, FFactor limitRadian, FFactor limitDegrees)
     {
         var turn = GetSignedAngle(m_Direction, toTarget);

@@ -27,13 +27,13 @@ public sealed class FBoxData(AttackActionBoxItem item, EFFECT_TARGET_TYPE hurtTy
     /// <summary>The tag of the units that the box can hit. Only used if targetType is TagList.</summary>
     public readonly string? attackTag = item.attackTag;
 
-    /// <summary>The tag under which the caster stores the position of the first unit hit, or null.</summary>
+    /// <summary>The tag under which the caster stores the position of the first unit damaged, or null.</summary>
     public readonly string? tagPos = GetTagIfEnabled(item.isSetTagPos, item.tagPos);
 
     /// <summary>The tag of the position from which distances are measured when sorting targets. If null, distances are measured from the caster.</summary>
     public readonly string? sortPosTag = GetTagIfEnabled(item.isSortByTagPos, item.sortPosTag);
 
-    /// <summary>The tag that the attack box adds to all units it hits, or null. The skill can then grab the units with this tag.</summary>
+    /// <summary>The tag that the attack box adds to all units it damages, or null. The skill can then grab the units with this tag.</summary>
     public readonly string? grabTag = GetTagIfEnabled(item.isSetGrabTag, item.grabTag);
 
     /// <summary>The tag that identifies where the box is placed. If null, the box is placed at the caster.</summary>
@@ -45,6 +45,7 @@ public sealed class FBoxData(AttackActionBoxItem item, EFFECT_TARGET_TYPE hurtTy
 /// <summary>A box in the local space of its owner. The positive x axis points forwards.</summary>
 public sealed class FBoxImp(FBox box, int minZ, int maxZ)
 {
+    /// <summary>Unused. The x and y range of box3.</summary>
     public readonly FBox box = box;
     public readonly FBox3 box3 = new(box, minZ, maxZ);
 

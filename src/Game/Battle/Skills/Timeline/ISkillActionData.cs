@@ -6,6 +6,7 @@ namespace Frameward.Game.Battle.Skills.Timeline;
 public abstract class ISkillActionData
 {
     public TimelineDefinition Owner { get; private set; } = null!;
+    /// <summary>Unused. The type of the element.</summary>
     public SkillActionElementType actionType { get; private set; }
     public int startFrame { get; private set; }
     /// <summary>The last frame of the element (inclusive).</summary>

@@ -16,7 +16,7 @@ internal readonly struct PreloadCollector(PreloadLists lists, BattleActor? actor
     /// <summary>Whether another player controls the actor. Effects that only that player can see are not loaded.</summary>
     public bool IsRemoteHero => actor is { Type: ENTITY_TYPE.Hero } && !actor.IsMainActor();
 
-    /// <summary>Whether full-screen effects of this skill are shown on this client. Players can disable them for awakening skills.</summary>
+    /// <summary>Whether to preload the full-screen effects of this skill. Players can disable them for awakening skills.</summary>
     public bool AreFullScreenEffectsShown => actor is not { Type: ENTITY_TYPE.Hero } || skill is not { isSkillWake2: true }
         || (IsRemoteHero ? BattleQualitySetting.IsShowFrined2Awake2dAnimation : BattleQualitySetting.IsShowSelf2Awake2dAnimation);
 
@@ -24,6 +24,7 @@ internal readonly struct PreloadCollector(PreloadLists lists, BattleActor? actor
 
     public void AddEffect(string? name) => Add(PRELOAD_RES_TYPE.Effect, name);
 
+    /// <summary>Adds the visual effects of a buff.</summary>
     public void AddBuff(int buffId) => BattleHelper.CollectResByBuff(buffId, lists);
 
     public void AddTimeline(string? name) => BattleHelper.CollectResBySa(BattleHelper.GetSkillActionData(name), lists, null, null);

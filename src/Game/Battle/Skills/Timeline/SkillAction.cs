@@ -45,8 +45,10 @@ public abstract class SkillAction
     /// <summary>Called on the frame from which the caster can act again, if the element covers this frame.</summary>
     public virtual void FinishLogicFrame(int frameIndex) { }
 
+    /// <summary>Called on the element's last frame, or when the timeline ends earlier without calling BreakAction.</summary>
     public virtual void EndAction(int frameIndex) { }
 
+    /// <summary>Called instead of EndAction when the cast is interrupted. Also called at the normal end of a casting or charging phase.</summary>
     public virtual void BreakAction(int frameIndex) { }
 
     public virtual void PauseAction(int frameIndex) { }

@@ -24,6 +24,7 @@ public sealed class TimelineDefinition
                 AddRecord(record);
     }
 
+    /// <summary>Creates the elements for one SkillActionData, which reuses them each time the timeline is played.</summary>
     internal SkillAction[] CreateTimelineElements()
     {
         var elements = new SkillAction[_elementFactories.Count];

@@ -76,6 +76,7 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
     };
 #pragma warning restore CS8524
 
+    /// <summary>Creates an element for a new instance of the timeline. The instance reuses the element each time it is played.</summary>
     public SkillAction CreateElement()
     {
         var element = createElement();

@@ -7,12 +7,14 @@ public class MotionMoveBy : Motion
 {
     private const int WallProbeDistance = 1000; // a tenth of a world unit
 
+    /// <summary>Unused. Holds the start position of the movement.</summary>
     protected FVector3 m_StartPos;
     protected FVector3 m_LerpPos;
     protected bool m_IgnoreBlcok;
 
     protected MotionMoveBy() { }
 
+    /// <summary>Unused. Creates the motion. The parameter "current" has no effect.</summary>
     public static MotionMoveBy Create(BattleUnit unit, int duration, FVector3 current, FVector3 offset, bool ignoreBlock) =>
         new() { m_Target = unit, m_Duration = duration, m_StartPos = current, m_LerpPos = offset, m_IgnoreBlcok = ignoreBlock };
 

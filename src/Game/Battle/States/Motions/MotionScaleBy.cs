@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.States.Motions;
 
-/// <summary>Changes the scale of a unit by a given amount over time.</summary>
+/// <summary>Unused. Changes the scale of a unit by a given amount over time.</summary>
 public class MotionScaleBy : Motion
 {
     protected FInt startScale;
@@ -21,7 +21,7 @@ public class MotionScaleBy : Motion
         unit.SetScale(unit.GetScale() + new FVector3(step, step, step));
     }
 
-    /// <summary>Changes the scale of a unit to a target value.</summary>
+    /// <summary>Unused. Changes the scale of a unit to a target value over time.</summary>
     public sealed class MotionScaleTo : MotionScaleBy
     {
         private MotionScaleTo() { }

@@ -17,7 +17,7 @@ namespace Frameward.Game.Battle.Units;
 // Skill casting: how casts start, when they are allowed, and what interrupts them.
 public partial class BattleActor
 {
-    /// <summary>Ids of the skills cast since the last checksum.</summary>
+    /// <summary>Ids of the skills that the actor has cast, or tried to cast, since the last checksum.</summary>
     public List<int> FreeSkills { get; } = [];
 
     /// <summary>Casts the skill in the given slot, if the actor has skill slots. The angle is the direction of the skill joystick in degrees.</summary>
@@ -25,6 +25,9 @@ public partial class BattleActor
     {
     }
 
+    /// <summary>
+    /// Casts one of the actor's skills, if it can be cast now. The callback is called when the cast ends or is refused, but never for heroes.
+    /// </summary>
     public virtual void FreeSkillBySkillId(int skillId, int angle, Action? callback)
     {
         if (GetSkill(skillId) is not { } skill)
@@ -65,13 +68,20 @@ public partial class BattleActor
             skill.CheckChangeSkillId();
     }
 
-    /// <summary>Returns a random skill that the AI can cast now: a slot id for heroes, or a skill id for monsters.</summary>
+    /// <summary>
+    /// Returns a random skill that the AI can cast now: a slot id for heroes (the basic attack if no other skill is ready), or a skill id for monsters (0 if no
+    /// skill is ready).
+    /// </summary>
     public virtual int GetCanFreeComboSkillSlotId(bool useWeight) => -1;
 
+    /// <summary>Returns whether the cooldown and combo timing of a hero's skill slot allow a cast. Does not check whether the hero can act.</summary>
     public virtual bool IsComboSkillSlotIdCanFree(int slot) => false;
 
     public bool HasFreeSkillAbility() => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle && StateController.CanAttack();
 
+    /// <summary>
+    /// Returns whether a skill's timeline is playing and the caster cannot act again yet. Returns false during the cast time and while charging or aiming.
+    /// </summary>
     public bool IsOnFreeSkill() => SkillController.IsInFreeSkillLogicFrame();
 
     public bool CanFreeSkill(int skillId, bool isCheckCD)

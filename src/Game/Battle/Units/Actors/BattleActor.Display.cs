@@ -6,11 +6,15 @@ namespace Frameward.Game.Battle.Units;
 // Visibility of an actor. Skills, buffs, rooms and settings can all hide it, so the visibility is updated every frame.
 public partial class BattleActor
 {
+    /// <summary>
+    /// Whether buffs, scene layers and settings allow the local player to see the actor. Its model can still be hidden, for example by a skill.
+    /// </summary>
     internal override bool IsVisibleToLocalPlayer => !IsHiddenByInvisibility;
 
     /// <summary>Whether an invisibility buff hides the actor. Summons whose visual effects are turned off in the settings stay visible.</summary>
     private protected bool IsHiddenByInvisibility => BuffController.HasBuff((int)BUFF_TYPE.Invisibility) && BattleQualitySetting.JobSummonEffEnable(this);
 
+    /// <summary>Whether the HUD above the actor is enabled. Hiding only the actor's model does not disable it.</summary>
     private protected virtual bool IsHudVisible => IsVisibleToLocalPlayer;
 
     public override void UpdateGraphic(int delta, float lerpValue)

@@ -11,7 +11,7 @@ public enum SpawnReason
     /// <summary>The actor was just created.</summary>
     Birth,
 
-    /// <summary>The actor was revived.</summary>
+    /// <summary>The actor was revived. Scripts can also revive actors that are still alive.</summary>
     Rebirth,
 
     /// <summary>The actor is reset without dying, for example between two rounds.</summary>
@@ -23,8 +23,10 @@ public partial class BattleActor
 {
     public override void OnCreateFinished() => Spawn(SpawnReason.Birth);
 
+    /// <summary>Revives the actor, or resets it if it is still alive.</summary>
     public virtual void Rebirth() => Spawn(SpawnReason.Rebirth);
 
+    /// <summary>Initializes a new actor, or resets an existing one. ApplyLevelSkill adjusts the skill levels of heroes to the type of battle.</summary>
     protected void Spawn(SpawnReason spawnReason)
     {
         bool isBirth = spawnReason == SpawnReason.Birth;
@@ -52,7 +54,10 @@ public partial class BattleActor
         OnSpawned(spawnReason);
     }
 
-    /// <summary>Kills the actor, or only resets it if isOnlyResetData is true. In both cases, temporary effects such as buffs are removed.</summary>
+    /// <summary>
+    /// Kills the actor and removes temporary effects such as buffs. If isOnlyResetData is true, the actor is not killed, but all monsters that it has summoned
+    /// are.
+    /// </summary>
     public override void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {
         base.OnDeadExpand(ignoreDeadAni, isOnlyResetData);

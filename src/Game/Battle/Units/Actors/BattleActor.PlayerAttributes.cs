@@ -13,8 +13,8 @@ namespace Frameward.Game.Battle.Units;
 public partial class BattleActor
 {
     /// <summary>
-    /// Adds the attributes from the player's data to the initial attributes of an actor that has just been created, revived or reset. The ratio of HP to max HP
-    /// stays the same.
+    /// Adds the attributes from the player's data to the initial attributes of an actor that has just been created (init), or revived or reset (isRebirth). The
+    /// ratio of HP to max HP stays the same.
     /// </summary>
     public virtual void ResetData(PlayerData data, bool init, bool isRebirth)
     {
@@ -126,6 +126,7 @@ public partial class BattleActor
                     AddScaledAttributes(bonus.attrId, LeagueWeekAttrDisType.Fashion);
     }
 
+    /// <summary>Adds the attributes from the player's remaining sources. LizhanScore is the total score of the player's temporary equipment.</summary>
     private void AddMiscPlayerAttributes(PlayerData data)
     {
         if (data.LizhanScore > 0)

@@ -89,6 +89,7 @@ public partial class BattleActor
             AddProtectionAttribute(m_HardProtectFixList, main, sub, Attributes.GetValue(main, sub) * new FFactor(data.hardValue));
     }
 
+    /// <summary>Updates the damage reduction to match the current HP range. Only called when a hero loses HP in a PvP battle.</summary>
     private void UpdateHpBasedDamageReduction()
     {
         if (HpProtectDatas is not { } bands)

@@ -227,6 +227,9 @@ public partial class BattleActor
         }
     }
 
+    /// <summary>
+    /// Starts the juggle protection if the actor is in the air, even if no hit launched it. Does nothing while the actor bounces or is in the Air state.
+    /// </summary>
     private void ArmJuggleProtectionIfAirborne()
     {
         if (UpProtectData is not { } data || !IsAboveBirthY() || IsHitGround || GetCurActionStateId() == ACTION_STATE.Air)

@@ -17,6 +17,7 @@ public partial class BattleActor
     public List<PassiveSkill> PassiveSkills { get; } = [];
     public bool IsGuiXi { get; private set; }
     public BattleSkill? CurGuiXiSkill { get; private set; }
+    /// <summary>Always has the same value as IsGuiXi.</summary>
     public bool CanFreeGuiXiEnable { get; set; }
     /// <summary>Whether damage from a hit is currently being applied. A last stand can only start while this is true.</summary>
     public bool CanCheckGuiXiAttack { get; set; }
@@ -188,13 +189,17 @@ public partial class BattleActor
     // The methods below take base skill ids, which are shared by all levels of a skill. They only set isFind to true if the skill is in one of a hero's skill
     // slots.
 
+    /// <summary>Replaces the skill src with target. ResetSkillToActiveId does not undo this.</summary>
     public virtual void ChangeSkillActiveId(int src, int target, out bool isFind) => isFind = false;
+    /// <summary>Temporarily replaces the skill src with target. To undo this, pass target to ResetSkillToActiveId.</summary>
     public virtual void ChangeSkillRealId(int src, int target, out bool isFind) => isFind = false;
+    /// <summary>Adds levels to a hero's skill until the hero dies.</summary>
     public virtual void AddSkillLevel(int initialId, int level, out bool isFind) => isFind = false;
     public virtual void ResetSkillToActiveId(int skillId, out bool isFind) => isFind = false;
     /// <summary>Adds levels to a hero's skill the next time its cooldown ends. The change lasts until the end of the following cooldown.</summary>
     public virtual void ChangeSkillRealLevel(int initialId, int level, out bool isFind) => isFind = false;
 
+    /// <summary>Temporarily adds levels to a hero's skills of the given type whose original skill level is between min and max.</summary>
     public virtual void ChangeRealSkillLevelByPandoraSkillType(int type, int min, int max, int level)
     {
     }

@@ -167,6 +167,7 @@ public abstract partial class BattleActor : BattleUnit
         SkillController.ResumeActions();
     }
 
+    /// <summary>Removes all buffs when the actor's HP reaches 0. The actor can stay alive for up to 10 seconds after that.</summary>
     public override void OnPreDead()
     {
         base.OnPreDead();
@@ -211,6 +212,9 @@ public abstract partial class BattleActor : BattleUnit
         return false;
     }
 
+    /// <summary>
+    /// Returns the living attacker with the given threat rank, where 1 is the lowest threat. Always returns null for actors other than monsters.
+    /// </summary>
     public virtual BattleActor? GetHatredBySortIndex(int index) => null;
 
     public virtual void AddHatred(BattleActor hatred, FFactor value)

@@ -18,7 +18,9 @@ public enum HardProtectPhase
 
 // In this file, ratios are in thousandths and times are in ms. aiKey is the name of an AI agent field. The field is set to 1 when the protection is triggered.
 
-/// <summary>Protection for a knocked-down actor. After losing hpPercent of its max HP, it gets a buff and stands up.</summary>
+/// <summary>
+/// Protection for a knocked-down actor. If it loses hpPercent of its max HP after landing, it gets a buff and stands up, even if it has been launched again.
+/// </summary>
 public sealed record LyingProtectData(int hpPercent, int buffId, string? aiKey);
 
 /// <summary>
@@ -40,6 +42,7 @@ public sealed record HardProtectData(int enterTime, int exitTime, int changeTime
 public sealed record StandProtectData(int hpPercent, int buffId, string? aiKey);
 
 /// <summary>
-/// Reduces the damage that a hero takes in PvP battles while its HP is above hpPercent of its maximum HP. If several entries match, only the first one applies.
+/// Reduces the damage that a hero takes in PvP battles if its HP was above hpPercent of its maximum HP after its last HP loss. If several entries match, only
+/// the first one applies.
 /// </summary>
 public sealed record HpProtectData(int hpPercent, int damageReduction);

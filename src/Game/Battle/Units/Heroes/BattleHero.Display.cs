@@ -16,6 +16,7 @@ public partial class BattleHero
     /// <summary>Whether the initial black screen has faded out. Animations and effects of special outfits do not start until then.</summary>
     public bool IsCheckedBattleFashion { get; private set; }
 
+    /// <summary>False if the hero is hidden by an invisibility buff or by the scene layers. Not affected by Show.</summary>
     internal override bool IsVisibleToLocalPlayer => base.IsVisibleToLocalPlayer && CurScene.CheckHeroVisible(this);
 
     private string MixerGroupPath => IsMainActor() ? "Master/Sound/MainPlayer" : "Master/Sound/OtherPlayer";

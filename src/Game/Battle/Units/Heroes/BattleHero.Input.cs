@@ -15,7 +15,10 @@ public partial class BattleHero
     /// <summary>The direction of the aiming stick on a skill button, or zero if it is released. It moves the aiming cursor, not the hero.</summary>
     public JoyVec SkillJoyMoveDir => m_SkillJoyMoveDir;
 
-    /// <summary>Executes a movement command. The angle is in thousandths of a degree.</summary>
+    /// <summary>
+    /// Moves the hero in the given direction (in thousandths of a degree). If the AI agent is active, the player's own client also sends a command to disable
+    /// it.
+    /// </summary>
     public void OnMoveCommand(int degree, bool isRun)
     {
         AIOperationCheck();

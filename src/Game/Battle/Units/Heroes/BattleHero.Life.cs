@@ -21,8 +21,8 @@ public partial class BattleHero
     public int EnterBattleReduceHP { get; set; }
 
     /// <summary>
-    /// Calculates the hero's HP at the start of the battle or after a reset. Revived heroes always have full HP. <paramref name="maxHp"/> contains the maximum
-    /// HP on entry and the calculated HP on return.
+    /// Calculates the HP that the hero has at the start of the battle and after each revival or reset. This is the maximum HP, unless scripts have reduced it.
+    /// <paramref name="maxHp"/> contains the maximum HP on entry and the calculated HP on return.
     /// </summary>
     public void GetDealCurrentHP(ref int maxHp)
     {
@@ -35,6 +35,10 @@ public partial class BattleHero
     /// <summary>Returns false, because a hero dies as soon as it has lost all HP.</summary>
     public override bool CanBeDeadHurt() => false;
 
+    /// <summary>
+    /// Kills the hero, or only resets it if isOnlyResetData is true. If ignoreDeadAni is true, AfterDeadState is called without waiting for the death
+    /// animation, unless the hero is lying on the ground.
+    /// </summary>
     public override void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {
         if (!isOnlyResetData)

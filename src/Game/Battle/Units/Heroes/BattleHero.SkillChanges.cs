@@ -18,7 +18,8 @@ public partial class BattleHero
     /// <summary>Removes all reductions of the cancel window at the end of each skill, in which the next skill can already be cast.</summary>
     public override void ClearAllSkillExtraPreDetectReduce() => ForEachSlot(static slot => slot.ClearAllSkillPreDetectReduce());
 
-    // Replaces the skill src with target in the first slot that contains src. If no slot contains src, stores the replacement in m_SkillBag.
+    // Replaces the skill src with target in the first slot that contains src. The replacement lasts until the hero dies. If no slot contains src, stores the
+    // replacement in m_SkillBag.
     public override void ChangeSkillActiveId(int src, int target, out bool isFind)
     {
         isFind = TryChangeFirstSlotContainingSkill(src, target, static (slot, id, value, out found) => slot.ChangeSkillActiveId(id, value, out found));
@@ -33,6 +34,7 @@ public partial class BattleHero
             m_SkillBag?.ChangeRealSkillId(src, target);
     }
 
+    /// <summary>Adds levels to a skill until the hero dies.</summary>
     public override void AddSkillLevel(int initialId, int level, out bool isFind)
     {
         isFind = TryChangeFirstSlotContainingSkill(initialId, level, static (slot, id, value, out found) => slot.AddSkillLevel(id, value, out found));
@@ -79,6 +81,10 @@ public partial class BattleHero
                 slot.ApplySkillRealLevelChange();
     }
 
+    /// <summary>
+    /// Makes skills of the given type consume an item with each cast. Only affects skills that the hero's job unlocks between hero levels sLevelMin and
+    /// sLevelMax.
+    /// </summary>
     public override void AddSkillItemCost(int skillPandoraType, int sLevelMin, int sLevelMax, int costItemId, int costItemNum)
     {
         if (sLevelMax == 0 || costItemId == 0 || costItemNum == 0 || JobConfig is not { } job)
@@ -87,6 +93,9 @@ public partial class BattleHero
             slot.AddSkillItemCost(skillPandoraType, sLevelMin, sLevelMax, costItemId, costItemNum, job.id);
     }
 
+    /// <summary>
+    /// Reduces the cooldowns of skills of the given type and skill level range until the hero dies. The value is in thousandths of the configured cooldown.
+    /// </summary>
     public void ReduceSkillCdBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int reduceValue)
     {
         if (sLevelMax == 0 || reduceValue == 0)
@@ -107,6 +116,7 @@ public partial class BattleHero
             slot.ReduceSkillCd(sLevelMin, sLevelMax, type, value);
     }
 
+    /// <summary>Adds levels to all skills of the given type and skill level range until the hero dies.</summary>
     public void AddSkillLevelBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int level)
     {
         if (sLevelMax == 0 || level == 0)

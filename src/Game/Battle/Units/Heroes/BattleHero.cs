@@ -62,6 +62,7 @@ public sealed partial class BattleHero : BattleActor
     /// </summary>
     public List<ItemSecretAttr>? GetHeartSourceClientInfo() => m_PlayerData?.heartSourceBattleInfo;
 
+    /// <summary>Returns whether the player has equipped a rune with the given RuneItemConfig id. This is not the id of the rune's ItemConfig.</summary>
     public bool HasRune(int configId)
     {
         if (m_PlayerData?.RuneList is { } runes)
@@ -94,6 +95,7 @@ public sealed partial class BattleHero : BattleActor
         m_DeadSoundKey = $"DeadAudio_{EntityIndex}";
     }
 
+    /// <summary>Adds the attributes and equipment from the player's data to the hero. If init is true, also creates the skill slots.</summary>
     public override void ResetData(PlayerData data, bool init, bool isRebirth)
     {
         base.ResetData(data, init, isRebirth);
@@ -229,6 +231,7 @@ public sealed partial class BattleHero : BattleActor
         InitCountermeasuresBox(job.counterBoxOffsets, job.counterBoxSizes);
     }
 
+    /// <summary>Creates a box from fixed-point values. The inherited overload takes float values in world units.</summary>
     private static FBox3? CreateBox(int[]? centre, int[]? size) =>
         centre is [var x, var y, var z] && size is [var width, var height, var depth]
             ? new FBox3(new FVector3(x, y, z), new FVector3(width, height, depth))

@@ -87,6 +87,7 @@ public sealed partial class BattlePet : BattleActor
         return true;
     }
 
+    /// <summary>Returns the path of an idle or run clip, including its folder, or an empty string for other animation states.</summary>
     public override string? GetBaseAnimClipName(string aniState) => aniState switch
     {
         "action_idle" => GetRandomClipPath(BattlePetInfo.idleAniNames),

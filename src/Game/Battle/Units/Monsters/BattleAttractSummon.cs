@@ -11,6 +11,7 @@ public sealed class BattleAttractSummon : BattleSummon
     private readonly OrderedMap<BattleActor, Vec3> TargetEnemys = new();
 
     private readonly List<BattleActor> _enemyBuffer = [];
+    /// <summary>How long the summon pulls enemies before it starts to move, in ms.</summary>
     private int startMoveTime;
     private int forceMoveDir;
     private int effectRangeType;
@@ -49,6 +50,9 @@ public sealed class BattleAttractSummon : BattleSummon
         base.Dispose();
     }
 
+    /// <summary>
+    /// Pulls enemies, then drags them along, and removes the summon when its lifetime ends. Not called for summons with an unlimited lifetime.
+    /// </summary>
     protected override void UpdateBehavior(int delta)
     {
         runtime += delta;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Units.Monsters;
 
-/// <summary>Disables the AI of a monster after it has spawned and provides the monster's skill ids, so that other code can control the monster.</summary>
+/// <summary>Unused. Disables the AI of a monster after it has spawned, and provides the monster's skill ids.</summary>
 public sealed class BattleCollectMonsterDriver : ActorControl
 {
     private List<int> _monsterSkillIds = [];

@@ -9,6 +9,9 @@ namespace Frameward.Game.Battle.Units.Monsters;
 // Creates the monster, including the buffs and affixes added by the level.
 public partial class BattleMonster
 {
+    /// <summary>
+    /// Initializes the monster. ChaosControl is a gauge that fills when heroes hit the monster. When it is full, the monster temporarily takes more damage.
+    /// </summary>
     public void Create(LevelMonsterData data, BattleUnit? master)
     {
         OnCreate();

@@ -24,6 +24,7 @@ public partial class BattleMonster
         PlayDeadAudio();
     }
 
+    /// <summary>Kills the monster. ignoreDeadAni does not skip the death animation, but allows AfterDeadState to be called before it ends.</summary>
     public override void OnDead(bool ignoreDeadAni)
     {
         base.OnDead(ignoreDeadAni);
@@ -101,7 +102,10 @@ public partial class BattleMonster
             EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBirthFinish);
     }
 
-    /// <summary>Starts the boss HP reports to the server if required, shows the monster's description and sets its counter box.</summary>
+    /// <summary>
+    /// Starts the boss HP reports to the server if required, shows the monster's description and sets its counter box. The counter box is set only if the
+    /// hurtbox has not been used yet.
+    /// </summary>
     private void FinishFirstSpawn()
     {
         if (monsterType == MONSTER_TYPE.Boss || BattleHelper.GetArrayIndex(Config.reportHps, ClientPlayer.LevelConfigId) >= 0)

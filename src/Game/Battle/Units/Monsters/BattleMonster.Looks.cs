@@ -29,6 +29,7 @@ public partial class BattleMonster
     /// <summary>Unused. Scripts can set this value, but it has no effect.</summary>
     public bool IsInvMonsterEffEnable { get; set; } = true;
 
+    /// <summary>Returns the weapon of the monster's current appearance, or null. Ignores weapons that a skill displays temporarily.</summary>
     public override EquipConfig? GetWeaponConfig() => m_DefaultEquipConfig;
 
     /// <summary>Permanently gives the monster the appearance of another monster. Returns false if nothing has changed.</summary>

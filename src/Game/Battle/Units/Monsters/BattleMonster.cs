@@ -109,6 +109,7 @@ public sealed partial class BattleMonster : BattleActor
 
     public static string GetBehaviorTreeName(MonsterConfig config) => string.IsNullOrEmpty(config.aiMod) ? "default" : config.aiMod;
 
+    /// <summary>Runs one logic step. Returns false if the monster is dead or in hitstop.</summary>
     public override bool UpdateLogic(int delta)
     {
         if (!base.UpdateLogic(delta))

@@ -46,6 +46,7 @@ public class BattleSummon : BattleActor
         return true;
     }
 
+    /// <summary>Returns the summon's state for the room's checksum. The server compares the checksums of all clients to detect desyncs.</summary>
     public BattleActorSyncCheckData GetSyncData()
     {
         var data = CreateCommonSyncData();

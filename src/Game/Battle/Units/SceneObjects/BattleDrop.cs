@@ -64,7 +64,7 @@ public sealed partial class BattleDrop : BattleEntity
         m_LifeState = UNIT_LIFE_STATE.Removed;
     }
 
-    /// <summary>Announces rare equipment to the other players. Does nothing in replays, for spectators and on headless clients.</summary>
+    /// <summary>Announces rare equipment to all players, including the finder. Does nothing in replays, for spectators and on headless clients.</summary>
     private void AnnounceIfRareEquipment()
     {
         if (data.type != DROP_TYPE.OBJECT_TYPE_EQUIP || !BattlePlayerManager.Instance.IsMultiPlayer())

@@ -53,6 +53,7 @@ public sealed class BattleNpc : BattleInteractable
             GameLuaBridge.SetGreedChestBox(EntityIndex);
     }
 
+    /// <summary>Records that a hero is close enough to interact. Only a wishing well also shows a prompt.</summary>
     public void ShowTips()
     {
         IsTipping = true;
@@ -60,6 +61,7 @@ public sealed class BattleNpc : BattleInteractable
             GameLuaBridge.BattleViewShowInteractionKeyTip(m_BindRoot ?? Root, InteractionPromptType);
     }
 
+    /// <summary>Records that the hero has moved away, and hides the prompt of a wishing well.</summary>
     public void CloseTips()
     {
         IsTipping = false;
@@ -76,7 +78,9 @@ public sealed class BattleNpc : BattleInteractable
         return false;
     }
 
+    /// <summary>Unused. Increments the number of interactions with the NPC.</summary>
     public void Interactived() => NpcData.SetInteractived();
+    /// <summary>Unused. Marks the NPC's item as bought, which has no effect.</summary>
     public void Bought() => NpcData.SetBought(true);
 
     public void SetHudName(string content)

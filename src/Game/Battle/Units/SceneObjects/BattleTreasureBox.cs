@@ -6,7 +6,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-/// <summary>A chest that takes some time to open.</summary>
+/// <summary>Unused. A chest that takes some time to open.</summary>
 public sealed class BattleTreasureBox : BattleInteractable
 {
     private enum Status { Closed, Opening, Opened }

@@ -8,7 +8,9 @@ namespace Frameward.Game.Battle.Units.SceneObjects;
 /// <summary>The cells of the navigation grid that a model blocks.</summary>
 public sealed class ModelBlockDataBase
 {
+    /// <summary>Unused. The name from the configuration file.</summary>
     public string? Name;
+    /// <summary>Unused. The path of the model from the configuration file.</summary>
     public string? modelPath;
 
     /// <summary>The width and depth of the area that <see cref="Blocks"/> covers, in world units. The model is in the centre.</summary>

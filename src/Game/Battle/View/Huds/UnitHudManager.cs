@@ -69,10 +69,12 @@ public enum HUD_TYPE
     SkillCharge = 2,
     SkillSpell = 3,
     WarnCharge = 4,
+    /// <summary>An exclamation mark that warns of an attack by the unit.</summary>
     WarnExMark = 5,
     /// <summary>The names of a monster's affixes.</summary>
     Word = 6,
     Name = 7,
+    /// <summary>Unused. The element is empty.</summary>
     Title = 8,
     /// <summary>A sign above a hero that is standing in a portal.</summary>
     Transform = 9,
@@ -86,7 +88,9 @@ public enum HUD_TYPE
     Countdown = 14,
     Tip = 15,
     CircleCountdown = 16,
+    /// <summary>A warning with an icon, text and a progress bar that battle scripts show.</summary>
     StatusWarn = 17,
+    /// <summary>The stack count of a buff that this unit has applied to itself or to another unit.</summary>
     BuffCount = 18,
     TextCountdown = 19,
     Energy = 20,

@@ -27,6 +27,7 @@ public abstract class UnitWarnMarkHud(SceneObject node) : UnitHud(node);
 
 public abstract class UnitWordHud(SceneObject node) : UnitHud(node)
 {
+    /// <summary>Sets the names of the monster's affixes.</summary>
     public abstract void SetWords(IReadOnlyList<string> names);
 }
 
@@ -65,6 +66,7 @@ public abstract class UnitBuffCountHud(SceneObject node) : UnitHud(node)
 
 public abstract class UnitCountdownHud(SceneObject node) : UnitHud(node)
 {
+    /// <summary>Shows a timer for the given time in ms. It counts down if back is true, and up otherwise. resName is the font of the digits.</summary>
     public abstract void SetTime(bool back, int time, string? resName);
 }
 
@@ -88,6 +90,7 @@ public abstract class UnitStatusWarnHud(SceneObject node) : UnitHud(node)
 {
     public abstract void SetRunType(StatusWarnHudType type, int direction);
     public abstract void SetTip(string? tip);
+    /// <summary>Replaces the visual effect that is shown on the unit itself, not on the bar.</summary>
     public abstract void SetEffect(string? effect);
     public abstract void SetIcon(string? icon);
     public abstract void SetEffectActive(bool active);

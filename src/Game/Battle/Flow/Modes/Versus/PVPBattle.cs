@@ -92,6 +92,7 @@ public abstract class PVPBattle : BaseBattle
         public int m_iGetBuffScore;
         /// <summary>The points for having dealt the most damage in the player's team, otherwise 0.</summary>
         public int m_iMaxHurtScore;
+        /// <summary>The number of opponents that the player has defeated.</summary>
         public int m_iKillScore;
         /// <summary>Whether the player has left the battle.</summary>
         public bool m_IsOffline;

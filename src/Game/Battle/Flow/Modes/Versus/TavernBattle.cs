@@ -37,6 +37,7 @@ public sealed partial class TavernBattle : TeamBattle
         InitTavren();
     }
 
+    /// <summary>Creates all characters, then empties the player list. Each character is added to the list again when it starts to fight.</summary>
     protected override void CreateTeams()
     {
         AssignCharactersToPlayers();
@@ -136,6 +137,7 @@ public sealed partial class TavernBattle : TeamBattle
     /// <summary>The energy and damage of a team. Its characters fight one after another and share these values.</summary>
     private sealed class TavernTeam
     {
+        /// <summary>The energy in the team's bar, and the number of charges gained from full bars. Special skills cost charges.</summary>
         public int EnergyLine, EnergyCharges;
 
         /// <summary>The player who controls the characters. All damage dealt by the characters is credited to this player.</summary>
