@@ -23,7 +23,8 @@ public sealed partial class BattleAttribute
         [DAMAGE_ELEMENT_TYPE.Light, DAMAGE_ELEMENT_TYPE.Fire, DAMAGE_ELEMENT_TYPE.Ice, DAMAGE_ELEMENT_TYPE.Dark];
 
     /// <summary>
-    /// Calculates the outcome of a hit by this unit: whether it misses or is critical, and the healing or the damage before GetFinalRate is applied.
+    /// Calculates whether a hit by this unit misses or is critical, and how much it damages or heals the target. The damage does not include the multiplier
+    /// from GetFinalRate.
     /// </summary>
     public ATTACKRESULT_TYPE GetAttackResult(
         BattleAttribute target, DAMAGE_TYPE type, ref DAMAGE_ELEMENT_TYPE eleAtt, BattleEffectConfig effConfig,

@@ -244,7 +244,8 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Kills the unit, but leaves heroes in training battles with 1 HP. Some monsters first stay at 0 HP for a short time, unless isImmediate is set.
+    /// Kills the unit, but leaves heroes in training battles with 1 HP. Some monsters first stay at 0 HP for a short time. If isImmediate is set, only grabbed
+    /// monsters can do this.
     /// </summary>
     private void Die(bool isImmediate, bool ignoreDeadAni)
     {

@@ -152,8 +152,8 @@ public partial class BaseBuff
     }
 
     /// <summary>
-    /// Applies the attribute conversions to the owner. The owner's bonuses from conversions are subtracted from the source value, although it already excludes
-    /// them.
+    /// Applies the attribute conversions to the owner. Subtracts the owner's conversion bonuses from the source value, even though the source value does not
+    /// include them.
     /// </summary>
     private void ApplyTransAttr()
     {

@@ -21,8 +21,8 @@ public static partial class PandoraSystem
     public static void FinishPandora(int ownerId, int pandoraUid) => GetScriptControl(ownerId)?.FinishPandora(pandoraUid);
 
     /// <summary>
-    /// Increases or decreases a counter that all scripts of the unit share. Decreasing it stops at 0, but adding a negative changeValue does not. The counter
-    /// is reset when the unit dies.
+    /// Increases or decreases a counter that all scripts of the unit share. Decreasing the counter cannot make it negative, but adding a negative changeValue
+    /// can. The counter is reset when the unit dies.
     /// </summary>
     public static void ChangePandoraEnergy(int unitId, int type, int changeValue, bool isAdd) =>
         GetScriptControl(unitId)?.ChangePandoraEnergy(type, changeValue, isAdd);

@@ -150,7 +150,7 @@ public partial class BattleUnit
     }
 
     public virtual bool HasWeaponFashion() => false;
-    /// <summary>Returns whether the weapon with this id is displayed with the hero's weapon skin. Only the equipped weapon can be.</summary>
+    /// <summary>Returns whether the hero has a weapon skin and the weapon with this id is equipped.</summary>
     public virtual bool CanUseWeaponFashion(int weaponId) => false;
     public virtual BattleFashionDisplayData GetWeaponFashion() => default;
     /// <summary>Unused. Returns whether the hero's cosmetic set is visible in battles.</summary>

@@ -16,7 +16,9 @@ public partial class BattleUnit
     protected bool m_IsMove;
     protected bool m_IsRun = true;
     protected bool m_IsEscape;
-    /// <summary>False if the unit is confused, which reverses the player's movement input. Does not affect movement by the AI.</summary>
+    /// <summary>
+    /// False if the unit is confused, which reverses the player's movement input. Does not affect movement by the AI, except when it moves a hero to a portal.
+    /// </summary>
     protected bool m_MovePosivite = true;
 
     /// <summary>Speed in the movement direction while walking, running, dashing or jumping, before the walking or running factor is applied.</summary>

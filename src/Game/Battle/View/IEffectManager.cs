@@ -10,7 +10,7 @@ public interface IEffectManager
 
     /// <summary>
     /// Spawns an effect without attaching it to the entity. The entity only determines whether the effect is shown, and in which quality. isForceShow ignores
-    /// the player's setting that hides such effects, but effects of invisible allies are never shown.
+    /// the player's setting that hides such effects, but effects of allies in a hidden scene layer are never shown.
     /// </summary>
     SceneObject? SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow) => null;
     /// <summary>

@@ -4,7 +4,7 @@ namespace Frameward.Game.Battle.Ai.Nodes;
 
 /// <summary>
 /// Turns towards the target and finishes immediately, because both time parameters are always 0. Until another action starts, the unit turns again whenever the
-/// target changes sides.
+/// target moves past it.
 /// </summary>
 public sealed class OTNode(MainAgent agent) : ActionNodeState(agent)
 {

@@ -48,8 +48,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
     private BattleAttribute Attributes => m_Hero.Attr;
 
     /// <summary>
-    /// Unused. Returns how long the hero had been alive when its rage meter first started the rage state, in ms, excluding hitstop. Returns 0 if this has not
-    /// happened yet.
+    /// Unused. Returns how long the hero was alive before its first rage, in ms, excluding hitstop. Returns 0 if it has not been enraged yet.
     /// </summary>
     public int GetActivateTime() => activateTime;
 

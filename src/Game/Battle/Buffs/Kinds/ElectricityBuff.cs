@@ -10,7 +10,7 @@ public sealed class ElectricityBuff : BaseBuff
 {
     private int m_HitNum;
 
-    /// <summary>Adds the damage of another stack. The owner's resistance does not reduce hurt, which is a fixed amount.</summary>
+    /// <summary>Adds the damage of another stack. The owner's resistance does not reduce the fixed damage (hurt).</summary>
     public override void AddBuffHurt(int hurt, int rate, int battleEffectId, int sId, in BuffModifiers args) =>
         AddConfiguredDamage(hurt, rate, battleEffectId, sId, args, GetDamageFractionAfterResistance());
 
@@ -23,7 +23,9 @@ public sealed class ElectricityBuff : BaseBuff
             SetDead(false);
     }
 
-    /// <summary>Calculates the number of hits, and applies the owner's resistance to the damage that depends on the caster's attributes.</summary>
+    /// <summary>
+    /// Calculates the number of hits after which the buff ends, and applies the owner's resistance to the damage that depends on the caster's attributes.
+    /// </summary>
     protected override void OnCreate()
     {
         m_HitNum = duration * new FFactor(10, 5000);

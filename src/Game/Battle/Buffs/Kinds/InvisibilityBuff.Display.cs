@@ -7,7 +7,7 @@ public sealed partial class InvisibilityBuff
 {
     private bool _isOwnerHidden;
 
-    /// <summary>Shows a new visual effect of this buff, even while the owner is hidden.</summary>
+    /// <summary>Activates a new visual effect of this buff. The effect remains hidden while it is attached to the model of an invisible owner.</summary>
     protected override void AddNewEffect(SceneObject go) => go.Active = true;
 
     /// <summary>Hides the owner, unless it is a hero's summon whose visual effects are turned off in the settings.</summary>

@@ -68,7 +68,7 @@ public enum JOYSTICK_TYPE
 {
     /// <summary>Joystick angles are relative to the caster's facing direction: 0 degrees is forward.</summary>
     FixedForward = 0,
-    /// <summary>Joystick angles do not depend on the caster's facing direction: 0 degrees is always right.</summary>
+    /// <summary>Joystick angles do not depend on the caster's facing direction: 0 degrees always points to the right.</summary>
     Free = 1,
     Cursor = 2,
 }

@@ -161,7 +161,8 @@ public sealed class SkillActionPropModifyData(SkillActionPropModifyItem item) : 
     /// <summary>The speed increase per second. Only used for SprintSpeed.</summary>
     public readonly FFactor propGrow = FFactor.NewVFactorF1000(item.propGrow);
     /// <summary>
-    /// Whether the caster's movement direction determines the side of a ZDistance movement. Only applies to skills that are cast from a skill slot.
+    /// Whether the caster's movement direction determines if a ZDistance movement goes forwards or backwards along the z axis. Only applies to skills that are
+    /// cast from a skill slot.
     /// </summary>
     public readonly bool zDistanceNeedAngle = item.zDistanceNeedAngle;
     public readonly bool isFixDist = item.isFixDist;

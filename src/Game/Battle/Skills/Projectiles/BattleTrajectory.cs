@@ -44,8 +44,8 @@ public abstract partial class BattleTrajectory : BattleEntity
     protected bool HasExpired => duration > m_Data.time;
 
     /// <summary>
-    /// The direction that battle scripts receive when the projectile hits a unit: 90 for right, 270 for left. For circling projectiles, this is the side of the
-    /// centre on which they are.
+    /// The direction that battle scripts receive when the projectile hits a unit: 90 for right, 270 for left. For circling projectiles, this is the direction
+    /// from the centre to the projectile.
     /// </summary>
     protected abstract EventArg HitAngle { get; }
 

@@ -77,7 +77,7 @@ public sealed class TrackLogic(BattleUnit owner)
     }
 
     /// <summary>
-    /// Turns m_Direction and the owner by at most the given angle. m_Direction can turn away from the target, and the owner then turns past the target.
+    /// Turns m_Direction and the owner towards the target, by at most the given angle. Sometimes m_Direction turns the wrong way. The owner then turns too far.
     /// </summary>
     private void LimitXZAngle(FVector3 toTarget, FFactor limitRadian, FFactor limitDegrees)
     {

@@ -48,7 +48,10 @@ public abstract class SkillAction
     /// <summary>Called on the element's last frame, or when the timeline ends earlier without calling BreakAction.</summary>
     public virtual void EndAction(int frameIndex) { }
 
-    /// <summary>Called instead of EndAction when the cast is interrupted. Also called at the normal end of a casting or charging phase.</summary>
+    /// <summary>
+    /// Called instead of EndAction when the cast is interrupted or switches to a follow-up timeline. Also called at the normal end of a casting or charging
+    /// phase.
+    /// </summary>
     public virtual void BreakAction(int frameIndex) { }
 
     public virtual void PauseAction(int frameIndex) { }

@@ -7,7 +7,8 @@ namespace Frameward.Game.Battle.Units;
 public partial class BattleActor
 {
     /// <summary>
-    /// Whether buffs, scene layers and settings allow the local player to see the actor. Its model can still be hidden, for example by a skill.
+    /// Whether the local player can see the actor. Here, only an invisibility buff can hide it. Subclasses can also check scene layers and settings. Its model
+    /// can still be hidden, for example by a skill.
     /// </summary>
     internal override bool IsVisibleToLocalPlayer => !IsHiddenByInvisibility;
 

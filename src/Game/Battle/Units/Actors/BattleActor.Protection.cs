@@ -228,7 +228,8 @@ public partial class BattleActor
     }
 
     /// <summary>
-    /// Starts the juggle protection if the actor is in the air, even if no hit launched it. Does nothing while the actor bounces or is in the Air state.
+    /// Starts the juggle protection if the actor is above the ground, even during its own skill. Does nothing while the actor bounces or is in the Air state
+    /// (see AirActionState).
     /// </summary>
     private void ArmJuggleProtectionIfAirborne()
     {

@@ -193,7 +193,7 @@ public partial class BattleActor
     public virtual void ChangeSkillActiveId(int src, int target, out bool isFind) => isFind = false;
     /// <summary>Temporarily replaces the skill src with target. To undo this, pass target to ResetSkillToActiveId.</summary>
     public virtual void ChangeSkillRealId(int src, int target, out bool isFind) => isFind = false;
-    /// <summary>Adds levels to a hero's skill until the hero dies.</summary>
+    /// <summary>Adds levels to a hero's skill until the hero dies or is reset, for example between two rounds.</summary>
     public virtual void AddSkillLevel(int initialId, int level, out bool isFind) => isFind = false;
     public virtual void ResetSkillToActiveId(int skillId, out bool isFind) => isFind = false;
     /// <summary>Adds levels to a hero's skill the next time its cooldown ends. The change lasts until the end of the following cooldown.</summary>

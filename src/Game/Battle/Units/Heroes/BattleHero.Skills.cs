@@ -245,7 +245,7 @@ public partial class BattleHero
         m_SkillBag.Create(m_PlayerData?.SkillPageDic);
     }
 
-    /// <summary>Creates the skill slots from the player's data and adds the bonus effects of their skills. The effects are not chosen at random.</summary>
+    /// <summary>Creates the skill slots from the player's data and adds the bonus effects of their skills.</summary>
     private void CreateComboSkillSlots()
     {
         m_ComboSkills.Clear();

@@ -10,7 +10,8 @@ namespace Frameward.Game.Battle.Units.Monsters;
 public partial class BattleMonster
 {
     /// <summary>
-    /// Initializes the monster. ChaosControl is a gauge that fills when heroes hit the monster. When it is full, the monster temporarily takes more damage.
+    /// Initializes the monster. Outside PvP, it also gets a chaos gauge, which fills when heroes hit the monster. When the gauge is full, the monster
+    /// temporarily takes more damage.
     /// </summary>
     public void Create(LevelMonsterData data, BattleUnit? master)
     {
