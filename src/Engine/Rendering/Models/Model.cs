@@ -47,7 +47,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
 
     public int Sides { get; init; } = 12;
 
-    /// <summary>Scales the thickness of a tube in the x-y plane.</summary>
+    /// <summary>The scale factor for a tube's thickness in the x-y plane.</summary>
     public float WidthScale { get; init; } = 1;
 
     /// <summary>Thickness scale along the z axis. Only used for tubes.</summary>

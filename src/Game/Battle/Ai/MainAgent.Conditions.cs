@@ -85,8 +85,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns whether the unit can cast the given skill. If skillId is 0, checks the basic attack of a monster, or picks a random skill for the next attack of
-    /// a hero.
+    /// Returns whether the unit can cast the given skill. If skillId is 0, a monster checks its basic attack, and a hero picks a random skill for its next
+    /// attack.
     /// </summary>
     public bool Condition_IsCanUseSkill([RefersTo(typeof(SkillConfig))] int skillId, bool useWeight)
     {

@@ -60,9 +60,9 @@ public static partial class PathFinder
         /// </summary>
         public int g, f;
 
-        /// <summary>Whether the search has already reached this cell from a neighbour (open), and whether it has already visited the cell (close).</summary>
+        /// <summary>Whether the cell has been added to the open set, and whether it has been moved to the closed set.</summary>
         public bool open, close;
-        /// <summary>The next cell on the way to the end of the path.</summary>
+        /// <summary>The next cell on the path to the destination.</summary>
         public AStarPoint? parent;
 
         public void ResetState(int px, int py)
@@ -72,7 +72,7 @@ public static partial class PathFinder
             parent = null;
         }
 
-        /// <summary>Returns a positive value if the search should visit this cell before the other cell, because its value of 5 * f - g is lower.</summary>
+        /// <summary>Returns a positive value if the search should visit this cell before the other cell.</summary>
         public int CompareTo(AStarPoint? other) => g - other!.g + 5 * (other.f - f);
     }
 

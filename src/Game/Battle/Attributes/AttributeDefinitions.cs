@@ -13,7 +13,7 @@ public sealed class AttributeDefinitions
     /// <summary>The configuration of each attribute, or null if it is not defined.</summary>
     public readonly AttributeListingConfig?[] ConfigsBySlot = new AttributeListingConfig?[AttributeSlots.Count];
 
-    /// <summary>For each attribute, the link that adds a share of another attribute's value to it, or null if there is none.</summary>
+    /// <summary>The bonus that each attribute gets from another attribute, or null if there is none.</summary>
     public readonly PropertyFieldLink?[] BonusLinksBySlot = new PropertyFieldLink?[AttributeSlots.Count];
 
     /// <summary>The slots to recalculate when an attribute changes: its own slot and those of all dependent attributes.</summary>

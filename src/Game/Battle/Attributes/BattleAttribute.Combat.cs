@@ -154,8 +154,8 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Returns the damage factor based on strength (for physical hits) or intelligence (for all other hits). translateId selects the BattleFormulaAttrConfig
-    /// that adds fractions of other attributes to that attribute, or is 0 for none.
+    /// Returns the damage multiplier from strength (for physical hits) or intelligence (for all other hits). translateId is the id of a BattleFormulaAttrConfig
+    /// with bonuses from other attributes, or 0 for no bonuses.
     /// </summary>
     public FFactor GetAttrOffset(DAMAGE_TYPE damageType, int translateId)
     {

@@ -244,8 +244,7 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Kills the unit, but leaves heroes in training battles with 1 HP. Some monsters first stay at 0 HP for a short time. If isImmediate is set, only grabbed
-    /// monsters can do this.
+    /// Kills the unit, but leaves heroes in training battles with 1 HP. If isImmediate is false, some monsters stay at 0 HP for a short time before they die.
     /// </summary>
     private void Die(bool isImmediate, bool ignoreDeadAni)
     {

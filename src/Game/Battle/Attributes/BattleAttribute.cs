@@ -43,9 +43,7 @@ public sealed partial class BattleAttribute : IAttributeValueProvider
     /// <summary>Whether the unit is in its rage state, which uses different attribute values.</summary>
     public bool IsAngrying { get; set; }
 
-    /// <summary>
-    /// Replaces the base values with those of another configuration, removes all bonuses and the shield, and resets the HP. Units have no MP.
-    /// </summary>
+    /// <summary>Replaces the base values with those of another configuration, removes all bonuses and the shield, and resets the HP.</summary>
     [MemberNotNull(nameof(originData), nameof(overlayData), nameof(lvOverlayData))]
     public void ResetAttr(UnitAttrConfig? config, int lv)
     {

@@ -42,8 +42,7 @@ public sealed class BattleEquip : AttributeBonusSource
     public EquipConfig EquipConfig => _data.config;
 
     /// <summary>
-    /// The equipment whose model is displayed, not counting temporary weapon changes. It differs from the equipped item after a skill has transformed the
-    /// weapon.
+    /// The equipment whose model is displayed for this item. Can differ from EquipConfig, because skills can change the appearance of a weapon.
     /// </summary>
     public EquipConfig DisplayEquipConfig { get; private set; }
 
@@ -162,8 +161,7 @@ public sealed class BattleEquip : AttributeBonusSource
     }
 
     /// <summary>
-    /// Returns the percentage that the bonus effects in the item's config add to its growth attributes. Also counts bonus effects that have been replaced on
-    /// this item.
+    /// Returns the percentage bonus to the item's growth attributes from its configured bonus effects, including any that have since been replaced.
     /// </summary>
     private int GetGrowthBonusPercent()
     {

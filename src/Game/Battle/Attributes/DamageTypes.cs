@@ -2,14 +2,14 @@ namespace Frameward.Game.Battle.Attributes;
 
 public enum HP_CHANGE_TYPE
 {
-    /// <summary>The game rules set the HP, for example when a unit is revived or reset for a new round.</summary>
+    /// <summary>An HP change caused by the game rules, for example when a unit is revived or reset for a new round.</summary>
     Mechanism = 0,
     Battle = 1,
 }
 
 public enum ATTACKRESULT_TYPE
 {
-    /// <summary>The hit has no damage result, for example because its effect deals no damage.</summary>
+    /// <summary>No damage was calculated, for example because the hit's effect deals no damage.</summary>
     None = 0,
     Miss = 1,
     Normal = 2,

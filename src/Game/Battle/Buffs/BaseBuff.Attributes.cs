@@ -152,8 +152,7 @@ public partial class BaseBuff
     }
 
     /// <summary>
-    /// Applies the attribute conversions to the owner. Subtracts the owner's conversion bonuses from the source value, even though the source value does not
-    /// include them.
+    /// Applies the attribute conversions to the owner. If the owner already has a conversion bonus to the source attribute, the new bonus is smaller.
     /// </summary>
     private void ApplyTransAttr()
     {

@@ -99,8 +99,8 @@ public partial class BaseBuff
     }
 
     /// <summary>
-    /// Calculates the damage of a battle effect like that of a hit, and adds it to BattleEffectDamage. This uses up one charge of the owner's damage avoidance
-    /// buff, but does not avoid the damage.
+    /// Calculates the damage of a battle effect in the same way as for a hit, and adds it to BattleEffectDamage. Uses up one charge of the owner's damage
+    /// avoidance buff, but the damage is still dealt.
     /// </summary>
     private void CalcBattleEffectDamage(int battleEffectId, int sId, FFactor factor, FFactor defValue)
     {

@@ -262,7 +262,7 @@ public partial class BaseBuff
             BattleView.Ornament.ImgFloat(caster, victim, victim.Avatar.m_ModelObj, config.resId);
     }
 
-    /// <summary>Shows an icon with a description at the HP bar of a hero or boss, if the buff is configured as a battle mechanic.</summary>
+    /// <summary>Shows an icon with a description next to the HP bar of a hero or boss, if the buff is configured as a battle mechanic.</summary>
     private void AddMechanicHintIcon()
     {
         if (!config.isShowViewSysInfo)

@@ -32,7 +32,7 @@ public partial class BaseBuff
     public BUFF_TYPE buffType { get; private set; }
     public int subType => config.subType;
     public int configId => config.id;
-    /// <summary>The skill that this buff's configuration is limited to, or 0 if it applies to any skill.</summary>
+    /// <summary>The only skill that adds buffs with this configuration, or 0 if the configuration is not specific to a skill.</summary>
     public int skillId => config.skillId;
     /// <summary>Whether the buff is beneficial or harmful.</summary>
     public BUFF_CATEGORY Category => (BUFF_CATEGORY)config.category;
@@ -46,7 +46,7 @@ public partial class BaseBuff
     public BUFF_SELECTTARGET selectMode => (BUFF_SELECTTARGET)config.selection;
     /// <summary>Unused. The radius of the buff's area in tenths of a metre.</summary>
     public float radius => config.radius / 1000f;
-    /// <summary>Unused. The configured size of a rectangular aura. All auras are circular.</summary>
+    /// <summary>Unused, because all auras are circular.</summary>
     public Vec2 size => config.size is { } configSize ? new Vec2(configSize.x / 1000f, configSize.y / 1000f) : Vec2.Zero;
     public bool IsDeadWithCaster => config.isDeadWithCaster;
     public bool IsHalo => this is HaloBuff;

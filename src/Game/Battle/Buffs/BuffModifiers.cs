@@ -13,7 +13,7 @@ namespace Frameward.Game.Battle.Buffs;
 /// </remarks>
 public struct BuffModifiers
 {
-    /// <summary>Modifiers that the buff's target has for all buffs applied by the same skill.</summary>
+    /// <summary>The target's modifiers for all buffs applied by this buff's skill.</summary>
     private BuffAttributeModifier[]? _skillAttributeModifiers;
     private int? _sharedDamageTargetId;
 
@@ -50,7 +50,7 @@ public struct BuffModifiers
     }
 
     /// <summary>
-    /// Returns a copy that also contains the caster's damage bonus in percent, and the attribute modifiers that the target has for buffs from this skill.
+    /// Returns a copy that also includes the caster's damage bonus (in percent) and the target's attribute modifiers for buffs applied by this skill.
     /// </summary>
     public readonly BuffModifiers WithCasterAndSkillModifiers(int damageRate, BuffAttributeModifier[]? skillAttrs) =>
         this with { DamageRate = DamageRate + damageRate, _skillAttributeModifiers = skillAttrs };

@@ -14,7 +14,7 @@ public sealed class HaloBuff : BaseBuff
     private bool _canCauseAuraLoop;
 
     public HaloTriggerType EnterType => (HaloTriggerType)config.haloEnterType;
-    /// <summary>How actors leave the aura after moving out of range. With ValueChange, they keep the buffs that the aura has added.</summary>
+    /// <summary>What happens to actors that move out of the aura's range. With ValueChange, they keep the buffs that the aura added.</summary>
     public HaloTriggerType ExitType => (HaloTriggerType)config.haloExitType;
 
     /// <summary>The actors in the aura, in the order in which they entered.</summary>

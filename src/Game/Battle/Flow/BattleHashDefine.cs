@@ -9,12 +9,12 @@ public static class BattleHashDefine
 
     public static int BuffHash = InitialValue;
     public static int CommonHash = InitialValue;
-    /// <summary>The last id of a skill or of a skill cast.</summary>
+    /// <summary>The most recently assigned id. Skills and skill casts share this counter.</summary>
     public static int SkillHash = InitialValue;
     public static int PandoraScriptHash = InitialValue;
     public static int EntityHash = InitialValue;
     public static int ShieldHash = InitialValue;
-    /// <summary>The last id of a limit for the damage that an actor takes from a single hit.</summary>
+    /// <summary>The most recently assigned id of a per-hit damage cap.</summary>
     public static int ProtectHash = InitialValue;
     public static int ShieldCreatorHash = InitialValue;
     public static int SkillExtraHash = InitialValue;

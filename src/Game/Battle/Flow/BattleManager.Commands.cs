@@ -239,7 +239,7 @@ public partial class BattleManager
     /// <summary>Records a reward that the player received by flipping a card after the battle.</summary>
     public void AddCardFlipData(int itemType, int itemId, int itemNum) => PlayerManager.AddCardFlipData(itemType, itemId, itemNum);
 
-    /// <summary>Sends the analytics report about the end of the battle.</summary>
+    /// <summary>Sends the end-of-battle analytics report.</summary>
     public void ReportPlayModeFinish() => PlayerManager.ReportPlayModeFinish();
 
     /// <summary>Cancels the countdown of the portal that leads to the next run. Affects all clients.</summary>

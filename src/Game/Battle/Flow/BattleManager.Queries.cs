@@ -36,9 +36,9 @@ public partial class BattleManager
     public BATTLE_TYPE GetBattleType() => ClientPlayer.BattleType;
     public int GetLevelConfigId() => ClientPlayer.LevelConfigId;
     public string GetLevelUid() => ClientPlayer.LevelUid.ToString(CultureInfo.InvariantCulture);
-    /// <summary>Returns the speed race time that the server sent at the start of the battle. It is not the time of the current run.</summary>
+    /// <summary>Returns a server-defined time for speed races. The game itself does not use this value.</summary>
     public long GetSpeedRaceTime() => ClientPlayer.SpeedRaceTime;
-    /// <summary>Returns the maximum damage that the server sent at the start of the battle. Damage dealt in this battle does not change it.</summary>
+    /// <summary>Returns a server-defined damage value for speed races. The game itself does not use this value.</summary>
     public long GetSpeedRaceMaxDamage() => ClientPlayer.MaxDamage;
     public bool IsMultiPlayer() => PlayerManager.IsMultiPlayer();
 
@@ -141,9 +141,7 @@ public partial class BattleManager
     /// <summary>Returns how many of the given item the local player can still spend on skills. Counts only the first stack.</summary>
     public int GetCostItemNum(int configId) => MainPlayer?.Hero?.SkillCostItems.FirstOrDefault(item => item.ConfigId == configId).Count ?? 0;
 
-    /// <summary>
-    /// Returns the id of the local player's incense, or 0 if there is none. An incense improves the hero's attributes during the whole battle.
-    /// </summary>
+    /// <summary>Returns the id of the local player's incense item, or 0 if there is none. Incense boosts the hero's attributes for the whole battle.</summary>
     public int GetInspireItem() => FindInspireItemId(static item => item.itemOpSubType == InspireItemSubType, logsMissingItem: true);
     public int GetRssItem() => FindInspireItemId(static item => item.itemOpType == RssItemType, logsMissingItem: false);
 

@@ -34,11 +34,11 @@ public static class ClientPlayer
     /// <summary>Selects the factors that scale the attribute bonuses of all units in this battle.</summary>
     public static AttrDiscountType AttrDiscountType;
     public static int BattleRaidUid;
-    /// <summary>Whether the level is in LiZhan mode. This only affects the item bonuses in Sumeru levels.</summary>
+    /// <summary>Whether a Sumeru level uses alternative rules for item bonuses.</summary>
     public static bool IsLiZhan;
-    /// <summary>The speed race time that the server sent at the start of the battle. It is not the time of the current run.</summary>
+    /// <summary>A server-defined time for speed races. The game itself does not use this value.</summary>
     public static long SpeedRaceTime;
-    /// <summary>The maximum damage that the server sent at the start of the battle. Damage dealt in this battle does not change it.</summary>
+    /// <summary>A server-defined damage value for speed races. The game itself does not use this value.</summary>
     public static long MaxDamage;
 
     /// <summary>The type of the current battle. Setting it also switches the config tables between PvP and PvE values.</summary>

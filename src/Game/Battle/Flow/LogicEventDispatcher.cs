@@ -97,14 +97,14 @@ public enum LOGICEVENT_TYPE
     BattleLoaded = 2,
     Skill_CDEnter = 3,
     Skill_CDFinish = 4,
-    /// <summary>Shows on a skill button which skill it casts next.</summary>
+    /// <summary>Updates a skill button to show the skill that it will cast next.</summary>
     Skill_UpdatePhase = 5,
     Skill_SetForbidTime = 6,
     /// <summary>Updates the combo progress on a skill button and the time left to continue the combo.</summary>
     UpdateSkillActionComboPhase = 7,
     /// <summary>Shows a quick-time event (QTE) skill on its skill button.</summary>
     Skill_ShowQte = 8,
-    /// <summary>Shows or hides a hint on a skill button. The hint means that the player can interrupt the current skill.</summary>
+    /// <summary>Shows or hides the "press again to interrupt" hint on a skill button.</summary>
     ManualBreakTip = 9,
     Skill_CDUpdate = 10,
     /// <summary>Unused.</summary>

@@ -24,7 +24,7 @@ public partial class BattleHelper
         }
     }
 
-    /// <summary>Adds the visual effects of a buff. Versions of the buff for individual skills are ignored.</summary>
+    /// <summary>Adds the visual effects of a buff. Skill-specific variants of the buff are ignored.</summary>
     public static void CollectResByBuff(int buffId, PreloadLists resDic)
     {
         if (DataManager.GetContainer<BuffsConfig>().GetData(buffId, 0) is { } buff)

@@ -29,7 +29,7 @@ public partial class BattleHelper
     /// </summary>
     public static void SetSyncCheckRecordWriteEnable(bool IsEnable) => FrameSyncMgr.IsWriteRecord = IsEnable;
 
-    /// <summary>Returns whether recording is enabled. Replays and watched battles are never recorded, even if this returns true.</summary>
+    /// <summary>Returns whether recording is enabled. Replays and spectated battles are never recorded, even if this returns true.</summary>
     public static bool GetBattleWriteRecordEnable() => FrameSyncMgr.IsWriteRecord;
     /// <summary>Sets the playback speed of replays, where 1 is normal speed. Takes effect when a replay starts or is resumed after a pause.</summary>
     public static void SetRecordPlaySpeed(float speed) => RecordData.SetRecordSpeed(speed);

@@ -83,7 +83,7 @@ public partial class BattleLevel
         scene.OnEnter(previousScene);
     }
 
-    /// <summary>Calls onElapsed once after the given battle time in ms. Replaces any waiting action with the same timer name.</summary>
+    /// <summary>Calls onElapsed once after the given battle time in ms. Replaces any pending action with the same timer name.</summary>
     private static void AddDelayedAction(string timer, int ms, TimerManagerHandler onElapsed) =>
         BTimerManager.Instance.AddLogicTimer(timer, new FFactor(Math.Max(ms, 0), 1), onElapsed);
 

@@ -61,7 +61,7 @@ public partial class BattleLevel
 
     public virtual void UpdateGraphic(int delta, float lerpValue) => m_CurScene?.UpdateGraphic(delta, lerpValue);
 
-    /// <summary>Stops the boss HP reports, and disposes the level data and all scenes. The lightmap call has no effect.</summary>
+    /// <summary>DELETE</summary>
     public void Dispose()
     {
         BTimerManager.Instance.Destroy(BossHpReportTimerName);

@@ -13,7 +13,7 @@ public partial class LevelData
     /// <summary>This week's multipliers for attribute bonuses. The type is the source of the bonuses, such as pets or fashion, not the attribute.</summary>
     private readonly List<(LeagueWeekAttrDisType Type, FFactor Share)> LeagueWeekAttrDisList = [];
 
-    /// <summary>The number of revivals with coins in this level, by all players together.</summary>
+    /// <summary>The total number of revive coins used by all players in this level.</summary>
     public int LevelRebirthCount { get; private set; }
 
     /// <summary>The id of the buff that every hero gets from a guild activity.</summary>
@@ -38,7 +38,7 @@ public partial class LevelData
     /// </summary>
     public FFactor GetRankAttrDisValue(LeagueWeekAttrDisType type) => FindWeeklyAttrMultiplier(type) ?? FFactor.one;
 
-    /// <summary>Returns whether this week's rules contain the given type, for example NoRune, which disables all runes.</summary>
+    /// <summary>Returns whether a rule of the given type is active this week, for example NoRune, which disables all runes.</summary>
     public bool HasRankAttrDis(LeagueWeekAttrDisType type) => FindWeeklyAttrMultiplier(type) != null;
 
     private FFactor? FindWeeklyAttrMultiplier(LeagueWeekAttrDisType type)

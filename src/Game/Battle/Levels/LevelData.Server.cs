@@ -11,9 +11,9 @@ public partial class LevelData
     public int MonsterDefFactor => _levelInfo.MonsterDefFactor;
     public int MonsterPhyDamageReduce => _levelInfo.MonsterPhyImmuneFactor;
     public int MonsterMagicDamageReduce => _levelInfo.MonsterMagicImmuneFactor;
-    /// <summary>The bonus to HpRateInt, which multiplies a monster's displayed HP and divides the damage that it takes.</summary>
+    /// <summary>Added to the monsters' HpRateInt, which scales up their displayed HP and scales down the damage they take.</summary>
     public int monsterHpCoefFactor => _levelInfo.MonsterHpCoefFactor;
-    /// <summary>The bonus to AtkDefInt, which counteracts the attacker's attack rating (AtkInt).</summary>
+    /// <summary>Added to the monsters' AtkDefInt, the defence rating that offsets the attacker's attack rating (AtkInt).</summary>
     public int monsterGqFactor => _levelInfo.MonsterGqFactor;
     /// <summary>The bonus to DamageDefRate, which reduces the damage that monsters take from hits.</summary>
     public int MonsterZmFactor => _levelInfo.MonsterZmFactor;

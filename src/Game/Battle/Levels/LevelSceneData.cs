@@ -85,7 +85,7 @@ public sealed partial class LevelSceneData
     /// <summary>The hero spawn positions at the start of the level, indexed by seat.</summary>
     public List<LevelMapPos> Birth { get; }
 
-    // Spawn positions for heroes who enter the room from one of the four sides, indexed by seat.
+    // Hero spawn positions, indexed by seat. There is one list for each side from which heroes can enter the room.
     public List<LevelMapPos> LeftBirth { get; }
     public List<LevelMapPos> RightBirth { get; }
     public List<LevelMapPos> TopBirth { get; }
@@ -127,7 +127,7 @@ public sealed partial class LevelSceneData
         return birthPoints.Count > 0 ? birthPoints : Birth;
     }
 
-    /// <summary>Unused. Moves the scene along the x axis and resets its progress.</summary>
+    /// <summary>Unused. Moves the scene along the x axis and resets the scene to its initial phase.</summary>
     public void HangupMove(float offset)
     {
         var movement = new Vec3(offset, 0, 0);

@@ -74,7 +74,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
 
     public List<BattlePlayer> GetAllPlayers() => m_BattlePlayerList;
     public int GetPlayerCount() => m_BattlePlayerList.Count;
-    /// <summary>Returns the local player or, during a tavern battle, the character that currently fights for this player.</summary>
+    /// <summary>Returns the local player or, in a tavern battle, the character currently fighting for the local player.</summary>
     public BattlePlayer? GetMainPlayer() => m_MainPlayer;
 
     /// <summary>Returns the seat of the local player, or -1 for a spectator.</summary>

@@ -27,14 +27,14 @@ public partial class PlayerData
     /// <summary>Bonus effects from the components of the hero's appearance, as ids of EquipRandConfig.</summary>
     public List<int> AppearanceComponentRandList = [];
 
-    /// <summary>Affixes from the player's heart source. Without any affixes, the hero's rage meter does not fill over time or when skills hit.</summary>
+    /// <summary>Affixes of the player's heart source, the item that enables the hero's rage meter.</summary>
     public List<ItemSecretAttr> heartSourceBattleInfo = [];
     public List<int> HeartSourceSuitAttrList = [];
-    /// <summary>Bonus effects from the player's heart source, as ids of EquipRandConfig.</summary>
+    /// <summary>Bonus effects from the player's heart source (the item that enables rage), as EquipRandConfig ids.</summary>
     public List<int> HeartSourceSuitRandAttrList = [];
 
     public List<int> EquipGrowthResonanceAttrList = [];
-    /// <summary>Bonus effects from the growth and sympathy levels of the player's equipment, as ids of EquipRandConfig.</summary>
+    /// <summary>Bonus effects from the growth and resonance levels of the player's equipment, as EquipRandConfig ids.</summary>
     public List<int> EquipGrowthResonanceRandList = [];
 
     public List<int> PeakLevelAttrList = [];
@@ -43,7 +43,7 @@ public partial class PlayerData
     public Dictionary<(PeakLevelSpecialEquipAttrType Kind, int EquipType), int> PeakLevelSpecialAttr = [];
 
     public List<ArtifactMarkLevelConfig> ListArtifactMarks = [];
-    /// <summary>Bonus effects from all artifact sources, not only from marks, as ids of EquipRandConfig.</summary>
+    /// <summary>Bonus effects from artifacts, not just from artifact marks, as EquipRandConfig ids.</summary>
     public List<int> ListArtifactMarkRandAttr = [];
     public List<(int NumType, PropertyField Field)> ListArtifactInspireAttr = [];
     public List<ItemSecretAttr> ListWishAttr = [];

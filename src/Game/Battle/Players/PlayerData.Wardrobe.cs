@@ -20,7 +20,7 @@ public partial class PlayerData
 
     public List<FashionData> Fashions = [];
     public List<FashionOnSlotData> FashionOnSlotList = [];
-    /// <summary>The selected appearance of each cosmetic slot, and the bonuses of all appearances that the player owns for it.</summary>
+    /// <summary>For each cosmetic slot, the selected appearance and the bonuses from all owned appearances.</summary>
     public List<AppearFashionData> AppearFashionList = [];
     public BattleFashionDisplayData WeaponFashionData;
 
@@ -31,7 +31,7 @@ public partial class PlayerData
     public bool IsBattleFashion;
     /// <summary>Unused. Whether the hero's last cosmetic set is configured as visible in battles.</summary>
     public bool IsBattleFashionShow;
-    /// <summary>Whether the hero regularly repeats the special idle animation and effects of its cosmetic set.</summary>
+    /// <summary>Whether the hero periodically plays the special idle animation and effects of its cosmetic set.</summary>
     public bool IsShowBattleFashionIdolum;
     public string? BattleFashionHeadIcon;
     /// <summary>The animation clip of the cosmetic set's special idle animation.</summary>
@@ -41,7 +41,7 @@ public partial class PlayerData
     public string? BattleFashionAnimePath;
     /// <summary>The ids of the effects that are shown with the special idle animation.</summary>
     public int[]? BattleFashionEffs;
-    /// <summary>The time between two repetitions of the special idle animation.</summary>
+    /// <summary>The interval at which the special idle animation repeats.</summary>
     public int BattleFashionRecyleTime; // ms
     /// <summary>Unused.</summary>
     public Vec3 BattleFashionOffset;

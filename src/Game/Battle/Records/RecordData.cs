@@ -58,9 +58,9 @@ public static class RecordData
     public static string? m_RecordFileName { get; private set; }
 
     public static void SetLogAndRecordEnable(bool logEnable, bool recordEnable) => (enableLog, enableRecord) = (logEnable, recordEnable);
-    /// <summary>Unused. The start of each battle overwrites this setting.</summary>
+    /// <summary>Unused. The setting is overwritten at the start of each battle.</summary>
     public static void SetLogEnable(bool value) => enableLog = value;
-    /// <summary>Unused. The start of each battle overwrites this setting.</summary>
+    /// <summary>Unused. The setting is overwritten at the start of each battle.</summary>
     public static void SetRecordEnable(bool value) => enableRecord = value;
     public static bool IsLogEnable() => enableLog;
     public static bool IsRecordEnable() => enableRecord;

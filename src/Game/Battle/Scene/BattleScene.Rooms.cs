@@ -92,7 +92,7 @@ public partial class BattleScene
         (nextBirth, nextRotation) = birthPoints.Count == 0 ? default : birthPoints[Math.Clamp(seat, 0, birthPoints.Count - 1)];
     }
 
-    /// <summary>Unused. Returns the position and rotation at which the hero with the given seat starts the level in the given room.</summary>
+    /// <summary>Unused. Returns the spawn position and rotation in the given room for the hero in the given seat.</summary>
     public static void GetHangupNextBirthInfo(LevelRoomData room, int seat, out FVector3 nextBirth, out FVector3 nextRotation)
     {
         nextBirth = room.GetBirthPosBySeat(seat);

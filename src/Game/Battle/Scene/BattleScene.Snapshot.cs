@@ -13,10 +13,7 @@ public partial class BattleScene
 
     private readonly BattleSyncCheckData _syncData = new();
 
-    /// <summary>
-    /// Returns the checksum of the room after a logic step. The scene hash log is never written, because WriteSceneHashLog does nothing. The server compares
-    /// the checksums of all clients to detect desyncs.
-    /// </summary>
+    /// <summary>Returns the checksum of the room after a logic step. The server compares the checksums of all clients to detect desyncs.</summary>
     public string GenChecksumDetails(uint frameIndex, bool writeLog)
     {
         var text = TakeSnapshot(frameIndex);

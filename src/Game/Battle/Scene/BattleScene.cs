@@ -38,7 +38,7 @@ public sealed partial class BattleScene
     public readonly List<int> ListFreeingLogHashCose = [];
     /// <summary>The hash code of the skill that last reserved the screen for its full-screen effects.</summary>
     public int CurrFreeSkillHashCode;
-    /// <summary>Whether the screen is reserved for the full-screen effects of a hero's cast. Despite the name, this can be a cast of any skill.</summary>
+    /// <summary>Whether a hero's cast is currently using full-screen effects. Despite the name, this applies to any skill.</summary>
     public bool IsFreeingAwakeTwo;
     /// <summary>Whether the screen is reserved for the full-screen effects of the local player's hero.</summary>
     public bool IsSelfFreeingAwakeTwo;
@@ -59,7 +59,7 @@ public sealed partial class BattleScene
     /// <summary>Whether the party has already entered this room.</summary>
     public bool isEntered { get; private set; }
 
-    /// <summary>The progress of the room. Increases by 1 each time one or more monster spawn points finish their waves.</summary>
+    /// <summary>The room's progress counter. Increases when monster spawn points finish their waves.</summary>
     public int PassPhase { get; set; }
 
     // These objects are not used.

@@ -87,9 +87,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
 
     public FVector2 GetLimitZ() => m_BlockZLimitSize;
 
-    /// <summary>
-    /// Returns the cell that contains a position. Positions less than one cell below the minimum x or z count as part of the first column or row.
-    /// </summary>
+    /// <summary>Returns the cell that contains a position. A position just outside the minimum x or z edge counts as part of the first column or row.</summary>
     public BlockGrid CalGridByPosition(FVector3 position) =>
         new((position.x - GetMinX()) / m_GridSize.x, (position.z - GetMinZ()) / m_GridSize.y);
 

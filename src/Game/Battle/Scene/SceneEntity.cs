@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Scene;
 /// <summary>A room and the scene object that displays it. Rooms with two scene layers have a second scene object.</summary>
 public sealed class SceneEntity
 {
-    /// <summary>Whether SetSceneVisible has selected the visible scene object. If so, Enable has no effect.</summary>
+    /// <summary>If true, Enable does nothing, because SetSceneVisible has already chosen which scene object to show.</summary>
     private bool isActive;
 
     public SceneEntity(LevelRoomData data)

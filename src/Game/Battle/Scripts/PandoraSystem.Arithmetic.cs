@@ -48,7 +48,8 @@ public static partial class PandoraSystem
     public static FFactor FFactorAdd(FFactor a, long b) => a + b;
 
     /// <summary>
-    /// Adds two fractions with a precision of four decimals. The result has the larger of the two denominators and is truncated, so 1/3 + 1/3 returns 1/3.
+    /// Adds two fractions and truncates the sum to the larger of the two denominators. For example, 1/3 + 1/3 is calculated as 0.6666, which is truncated to
+    /// 1/3.
     /// </summary>
     public static FFactor FFactorAdd(FFactor a, FFactor b) => a + b;
 
@@ -61,7 +62,7 @@ public static partial class PandoraSystem
     /// <summary>Multiplies a fraction by an integer. The result is exact.</summary>
     public static FFactor FFactorMutiply(FFactor a, long b) => a * b;
 
-    /// <summary>Multiplies two fractions with a precision of four decimals. The result has the larger of the two denominators.</summary>
+    /// <summary>Multiplies two fractions, to four decimal places. The result uses the larger of the two denominators.</summary>
     public static FFactor FFactorMutiply(FFactor a, FFactor b) => a * b;
 
     /// <summary>Divides a fraction by an integer. The result is exact.</summary>

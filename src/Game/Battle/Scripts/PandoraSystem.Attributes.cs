@@ -164,7 +164,7 @@ public static partial class PandoraSystem
         if (GetActorAttributes(actorId) is not { } attr)
             return false;
         attr.OverlayRate(BATTLE_ATTR_TYPE.Extra, subType, change);
-        // Apply pending move and turn commands immediately. OverlayRate has already updated the current speed.
+        // Apply pending move and turn commands immediately.
         (attr.Owner as BattleActor)?.ReapplyMoveCommand();
         return true;
     }

@@ -67,9 +67,7 @@ public static partial class PandoraSystem
         receiver.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnOtherDead, sender.monsterData.config.id, senderId, position.x, 0, position.z);
     }
 
-    /// <summary>
-    /// Fulfils the entry conditions that wait for the given event in the room's current phase. A behaviour starts once all its entry conditions are fulfilled.
-    /// </summary>
+    /// <summary>Sends a custom event to the room's current phase. This can start behaviours that are waiting for the event.</summary>
     public static void SendScenePhaseCustomEvent(string? eventName)
     {
         if (!string.IsNullOrEmpty(eventName))

@@ -74,7 +74,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Replaces the models and hit effects of the unit's next projectiles, as defined in TrajectoryChangesConfig. Cancels any previous replacement.
+    /// Overrides the models and hit effects of projectiles that the unit launches from now on, as defined in TrajectoryChangesConfig. Replaces any previous
+    /// override.
     /// </summary>
     public static void AddTrajectoryChange(int unitId, [RefersTo(typeof(TrajectoryChangeConfig))] int configId) =>
         GetUnit(unitId)?.TrajectoryChangeControl.AddTrajectoryChange(configId);
@@ -289,7 +290,7 @@ public static partial class PandoraSystem
             GetActor(unitId)?.ChangeRealSkillLevelByPandoraSkillType(pandoraType, min, max, level);
     }
 
-    /// <summary>Increases the level of a hero's skills until the hero dies.</summary>
+    /// <summary>Raises the level of a hero's skills. The bonus lasts until the hero dies.</summary>
     /// <param name="skillPandoraType">The category of the affected skills (SkillsConfig.skillPandora). 0 = all.</param>
     /// <param name="levelMin">Only affects skills of at least this level.</param>
     /// <param name="levelMax">Only affects skills of at most this level.</param>

@@ -40,9 +40,7 @@ public static partial class PandoraSystem
 
     private static T? GetActionState<T>(int id) where T : ActionState => GetActor(id)?.ActionStateController.GetCurState() as T;
 
-    /// <summary>
-    /// Returns whether the unit is a monster of type Invisible, which is a helper that attacks on behalf of its master. Invisibility buffs do not matter.
-    /// </summary>
+    /// <summary>Returns whether the unit is a monster of type Invisible, a helper that attacks on behalf of its master. Ignores invisibility buffs.</summary>
     private static bool IsInvisibleMonster(BattleUnit unit) => unit is BattleMonster { monsterType: MONSTER_TYPE.Invisible };
     private static int[] ToCoordinates(FVector3 position) => [position.x, position.y, position.z];
 }

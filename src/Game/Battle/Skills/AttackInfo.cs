@@ -44,7 +44,7 @@ public sealed class AttackInfo
     /// <summary>The percentage that is added to the skill damage multiplier.</summary>
     public int ExtraSkillIncreaseRate;
 
-    // Results, set while the hit is processed
+    // The fields below hold the results of the hit.
     /// <summary>Whether the hit counts as a counter hit.</summary>
     public bool IsBreakHurt;
     /// <summary>Never set, so always 0.</summary>

@@ -19,9 +19,7 @@ public partial class BattleSkill
     /// </summary>
     private const int MaxStoredDamageModifiers = 16;
 
-    /// <summary>
-    /// The conditions that can interrupt a cast until its timeline changes them. NormalControlled means stunning hits, and BuffControlled has no effect.
-    /// </summary>
+    /// <summary>The default conditions that can interrupt a cast. NormalControlled covers hits that stun the caster; BuffControlled has no effect.</summary>
     private static readonly SKILL_BREAK_CONDITION[] DefaultBreakConditions = [SKILL_BREAK_CONDITION.NormalControlled, SKILL_BREAK_CONDITION.BuffControlled];
 
     private int m_ComboPhase = NoPhase;
@@ -40,7 +38,7 @@ public partial class BattleSkill
     public int pandoraUid { get; private set; }
     /// <summary>Whether the skill button was released during the current cast, even if it is held again now.</summary>
     public bool m_IsBtnUp { get; private set; }
-    /// <summary>Whether the current cast can be countered, because a unit has entered the caster's aura.</summary>
+    /// <summary>Whether the current cast can be countered. Set when a unit enters the caster's aura.</summary>
     public bool IsHaloState { get; private set; }
     public bool IsBeCountered { get; private set; }
 
@@ -275,7 +273,7 @@ public partial class BattleSkill
             m_ComboSkill?.UpdateSingleSkillComboPhase(m_SkillActionComboContinueCount, comboTime);
     }
 
-    /// <summary>Starts the slot's cooldown if the last combo window has closed unused and this skill is the last in the slot's chain.</summary>
+    /// <summary>Called when a combo window closes. Starts the slot's cooldown if the combo can no longer be continued.</summary>
     public void OnComboSkillActionEnd(bool continueCombo, bool isLastCombo)
     {
         if (!continueCombo && isLastCombo)

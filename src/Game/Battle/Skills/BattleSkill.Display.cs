@@ -24,10 +24,7 @@ public partial class BattleSkill
         scene.ListFreeingLogHashCose.Remove(m_HashCode);
     }
 
-    /// <summary>
-    /// Stops the sound on the owner's root object, which GetAudioTrans(false) also returns. Sounds with a variable pitch play on another object and are not
-    /// stopped.
-    /// </summary>
+    /// <summary>Stops the sound playing on the owner's root object. Sounds with variable pitch play on a separate object and are not affected.</summary>
     private void StopOwnerSounds()
     {
         if (!BattleView.IsShown)

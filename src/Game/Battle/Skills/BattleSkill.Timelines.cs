@@ -113,8 +113,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Reads the aiming settings from the first joystick element of the timeline. If another timeline has already provided settings, only the first frame is
-    /// checked.
+    /// Reads the aiming settings from the first joystick element of the given timeline. If another timeline has already provided settings, only searches the
+    /// first frame of the given timeline.
     /// </summary>
     private void ReadJoystickData(SkillActionData? timeline, JoyUsePhase phase)
     {
@@ -191,7 +191,9 @@ public partial class BattleSkill
 
 public enum JoyUsePhase
 {
-    /// <summary>The skill is aimed before the cast or during the main timeline, or not at all.</summary>
+    /// <summary>
+    /// The skill is not aimed during its cast time or charging phase. The skill may still be aimed before the cast or during the main timeline.
+    /// </summary>
     None = 0,
     Sing = 1,
     Charge = 2,

@@ -12,7 +12,7 @@ public static class BattleSkillDefine
     /// <summary>The icon for a counter hit, which interrupts a skill during a vulnerable part of its timeline.</summary>
     public const string HUD_HEAD_IMG_BREAKHURT = "Icon_pozhao";
 
-    /// <summary>The speed factor for the main part of a cast, which comes after the cast time (if any).</summary>
+    /// <summary>The speed multiplier for the main phase of a skill, after any cast time.</summary>
     public static FFactor FGlobalAtkSpeedFactor => FFactor.one;
     public static FFactor FGlobalCastSpeedFactor => FFactor.one;
 }

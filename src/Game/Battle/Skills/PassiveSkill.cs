@@ -26,7 +26,7 @@ public sealed class PassiveSkill : IDispose
 
     public SkillConfig? SkillConfig { get; private set; }
     public BattleActor? Actor { get; private set; }
-    /// <summary>Unused. The effects of the skill do not depend on this value.</summary>
+    /// <summary>Unused.</summary>
     public bool IsApply { get; private set; }
 
     public override int GetHashCode() => m_HashCode;

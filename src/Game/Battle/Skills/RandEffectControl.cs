@@ -288,7 +288,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
 
 public enum RandSource
 {
-    /// <summary>Any source without a value of its own, such as runes or the affixes of equipment.</summary>
+    /// <summary>Any source that has no enum value of its own, such as runes or equipment affixes.</summary>
     None = 0,
     PassiveSkill = 1,
     /// <summary>The bonus effects of a piece of equipment. They are not random.</summary>
@@ -304,7 +304,7 @@ public enum RandSource
     EquipSuit = 9,
     Pet = 10,
     AppearanceComponent = 11,
-    /// <summary>Bonuses for wearing several pieces of equipment with a high growth level, and for the resonance levels of single pieces.</summary>
+    /// <summary>Bonuses for wearing several items with a high growth level, and for the resonance level of each item.</summary>
     GrowthResonance = 12,
     Title = 13,
     Skill = 14,

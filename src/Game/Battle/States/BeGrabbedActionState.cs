@@ -49,10 +49,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
 
     public void SetStartPos(FVector3 pos) => StartPos = pos;
 
-    /// <summary>
-    /// Sets the grab that holds the actor, or null when the actor is released. If another grab was already holding the monster, also resumes its AI, unless the
-    /// AI is disabled.
-    /// </summary>
+    /// <summary>Sets the grab that holds the actor, or null when the actor is released.</summary>
     public void SetSkillAction(SkillActionGrab? action)
     {
         bool aiEnable = m_AffectAction?.GetCacheAi(Owner.EntityIndex) ?? true;

@@ -10,7 +10,9 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
     /// <summary>Name of the unit timer that ends the death animation. Reviving the actor cancels it.</summary>
     public const string DeathEndTimerName = "Dead";
 
-    /// <summary>Duration of a death in ms. Monsters use MonsterConfig.deadPlayTime instead, unless they die while lying on the ground.</summary>
+    /// <summary>
+    /// The default duration of the death animation, in ms. Monsters use MonsterConfig.deadPlayTime instead, unless they die while lying on the ground.
+    /// </summary>
     private const int DefaultDeathDurationMs = 1500;
 
     /// <param name="data">An optional bool: whether to finish without waiting for the death animation to end.</param>

@@ -45,7 +45,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
     /// <summary>Whether further hits can launch the actor again.</summary>
     public bool CanContinueFloat { get; private set; } = true;
 
-    /// <summary>Unused. Stop if the actor was frozen before its launch, Normal if it was launched immediately.</summary>
+    /// <summary>Unused. HardType.Stop if the actor was frozen before being launched, HardType.Normal if the actor was launched immediately.</summary>
     public HardType HardType { get; private set; }
 
     public override bool CanRepeated() => true;
@@ -343,10 +343,10 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
 
 public enum FloatPhase
 {
-    /// <summary>The actor fell without a hit or was launched after a hit stun, so its rise and fall are not tracked.</summary>
+    /// <summary>The actor's rise and fall are not tracked, for example because the actor fell without being hit.</summary>
     None = 0,
     Up = 1,
     Top = 2,
-    /// <summary>The actor is falling, or rising again after a bounce, a slam or a hold in the air.</summary>
+    /// <summary>The actor is falling or bouncing off the ground.</summary>
     Down = 3,
 }

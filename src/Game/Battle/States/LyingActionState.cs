@@ -32,7 +32,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
 
     private bool IsOwnerFeigningDeath => Owner is BattleMonster { IsFakeDead: true };
 
-    /// <summary>Returns the actor's current status on the ground. After the actor leaves the lying state, returns its last status from that state.</summary>
+    /// <summary>Returns the current phase of the knockdown, or the last phase if the actor is no longer knocked down.</summary>
     public LyingStatus GetCurLyingStatus() => m_Status;
 
     /// <param name="data">Either empty, or <see cref="LyingStateParam.GoToLyingPhase"/> followed by the initial <see cref="LyingStatus"/>.</param>

@@ -80,7 +80,7 @@ public sealed class ChargeSkillActionState() : TimedSkillActionState(ACTION_STAT
     protected override void Finish(BattleSkill skill) => skill.FinishChargeSkill();
 }
 
-/// <summary>Unused. State of an actor in a separate aiming phase, which no skill has.</summary>
+/// <summary>Unused, because no skill has a separate aiming phase.</summary>
 public sealed class JoystickSkillActionState() : TimedSkillActionState(ACTION_STATE.JoystickSkill)
 {
     protected override bool ShouldStopMovement(ReadOnlySpan<EventArg> data) => false;

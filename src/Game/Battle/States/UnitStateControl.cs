@@ -82,11 +82,11 @@ public sealed class UnitStateControl : UnitControl
     public bool CanAttack() => HasAbility(UNIT_ABILITY_TYPE.Attack);
     public bool CanBeFloat() => HasAbility(UNIT_ABILITY_TYPE.FloatUp);
     public bool CanBeGrab() => HasAbility(UNIT_ABILITY_TYPE.BeGrab);
-    /// <summary>Unused. The abilities BeFaceHurt and BeBackHurt determine whether hits can interrupt the unit.</summary>
+    /// <summary>Unused. Whether hits can interrupt the unit is determined by the abilities BeFaceHurt and BeBackHurt instead.</summary>
     public bool CanBeBreakAction() => CanBeHit() && HasAbility(UNIT_ABILITY_TYPE.BeBreak);
-    /// <summary>Returns whether hits that deal damage can affect the unit. This does not restrict other hits, such as healing.</summary>
+    /// <summary>Returns whether the unit can be hit by damaging attacks. Non-damaging hits, such as heals, are always allowed.</summary>
     public bool CanBeHit() => HasAbility(UNIT_ABILITY_TYPE.BeHit);
-    /// <summary>Returns whether hits that deal damage can target the unit. Other hits, such as healing, always can.</summary>
+    /// <summary>Returns whether the unit can be targeted by damaging attacks. Non-damaging hits, such as heals, are always allowed.</summary>
     public bool CanBeTargeted() => HasAbility(UNIT_ABILITY_TYPE.BeTargeted);
     /// <summary>Unused. Walls stop the unit regardless of this ability.</summary>
     public bool BlockByScene() => HasAbility(UNIT_ABILITY_TYPE.Block);

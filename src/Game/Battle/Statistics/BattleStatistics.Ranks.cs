@@ -28,10 +28,10 @@ public sealed partial class BattleStatistics
 
     public int GetFinalRateByVerify(ulong roleId) => GetScoreRankByVerify(roleId) is { } ranks ? GetGrade(ranks) : (int)BATTLE_SCORE.SSS;
 
-    /// <summary>Adds 1 to the number of times that the hero has cast a skill in training mode. The hash is not used.</summary>
+    /// <summary>Increments the hero's cast count for the skill in training mode. The hash is unused.</summary>
     public void AccTrainHeroFreeSkill(int skillId, int skillUnitFreeHash) =>
         BattleManager.CurrentTrainingBattle?.AccHeroFreeSkillCount(skillId, skillUnitFreeHash);
-    /// <summary>Adds damage that a training monster received from a skill. The entity id is that of the monster.</summary>
+    /// <summary>Records damage dealt to a training monster by a skill. entityId identifies the monster.</summary>
     public void AccTrainHeroSkillDamage(int entityId, int skillId, long value) =>
         BattleManager.CurrentTrainingBattle?.AccMonsterSkillHurt(entityId, skillId, value);
     public void AccTrainMonsterTotalHurt(int entityId, long value) => BattleManager.CurrentTrainingBattle?.AccTotalDamage(entityId, value);

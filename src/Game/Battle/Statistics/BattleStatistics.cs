@@ -55,7 +55,7 @@ public sealed partial class BattleStatistics
     /// <summary>Sets the time from the hero's spawn to its first rage, in ms.</summary>
     public void AccumulateAngryActivateSecTime(ulong uid, int value) => FindWritableStatistics(uid)?.activateTime.Set(value);
     public void AccumulateAngryTimeIntTotal(ulong uid, int value) => FindWritableStatistics(uid)?.angryTimeIntTotal.Accumulate(value);
-    /// <summary>Adds the rate at which the hero's rage meter fills, in points per minute. Called at the start of each rage.</summary>
+    /// <summary>Adds the hero's rage regeneration rate, in points per minute, to the statistics. Called each time the hero enters the rage state.</summary>
     public void AccumulateAngryRecoverIntTotal(ulong uid, int value) => FindWritableStatistics(uid)?.angryRecoverIntTotal.Accumulate(value);
 
     public void AccumulateBeHitCount(ulong uid, int value)
@@ -81,10 +81,10 @@ public sealed partial class BattleStatistics
     public long GetBeHitCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.beHitCount.value ?? 0;
     public long GetBeHitAmount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.beHitAmount.value ?? 0;
     public long GetDeadCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.deathCount.value ?? 0;
-    /// <summary>Returns the number of hits that the player has dealt, without misses.</summary>
+    /// <summary>Returns the number of hits that the player has landed, excluding misses.</summary>
     public long GetAttackCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.attackCount.value ?? 0;
     public long GetHurtAmount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.hurtAmount.value ?? 0;
-    /// <summary>Returns the damage that the player has dealt to bosses, without damage over time.</summary>
+    /// <summary>Returns the damage that the player has dealt to bosses, excluding damage over time.</summary>
     public long GetHurtBossAmount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.hurtBossAmount.value ?? 0;
     public long GetCritCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.critCount.value ?? 0;
     public long GetCritAmount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.critAmount.value ?? 0;
@@ -93,17 +93,17 @@ public sealed partial class BattleStatistics
     public long GetBeMissCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.beMissCount.value ?? 0;
     public long GetMissCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.missCount.value ?? 0;
     public long GetRebornCount(ulong uid) => FindStatistics(uid)?.rebornCount.value ?? 0;
-    /// <summary>Returns the time from the hero's spawn to its first rage in ms, or 0 if it has not been enraged yet.</summary>
+    /// <summary>Returns how long after spawning the hero first became enraged, in ms. Returns 0 if the hero has not been enraged yet.</summary>
     public long GetAngryActivateSecTime(ulong uid) => FindStatistics(uid)?.activateTime.value ?? 0;
     public long GetAngryTimeIntTotal(ulong uid) => FindStatistics(uid)?.angryTimeIntTotal.value ?? 0;
-    /// <summary>Returns the sum of the rates at which the hero's rage meter filled, measured at the start of each rage.</summary>
+    /// <summary>Returns the sum of the hero's rage regeneration rates, sampled each time the hero enters the rage state.</summary>
     public long GetAngryRecoverIntTotal(ulong uid) => FindStatistics(uid)?.angryRecoverIntTotal.value ?? 0;
 
     public List<PlayerStatistics> AllPlayers() => [.. players.Select(entry => entry.Value)];
     public int GetTeamRebornNum() => m_TeamRebornNum;
     public long GetAllHurtAmount() => GetTotalHurtAmount();
     public long GetTotalHurtAmount() => players.Sum(entry => entry.Value.hurtAmount.value);
-    /// <summary>Returns the damage that all players have dealt to bosses, without damage over time.</summary>
+    /// <summary>Returns the total damage that all players have dealt to bosses, excluding damage over time.</summary>
     public long GetTotalHurtBossAmount() => players.Sum(entry => entry.Value.hurtBossAmount.value);
 
     /// <summary>In tavern battles, replaces the uid of a character with the uid of the player who controls it.</summary>

@@ -4,15 +4,14 @@ using Frameward.Game.Battle.Units;
 namespace Frameward.Game.Battle.Statistics;
 
 /// <summary>
-/// Describes a hit, or the damage that a buff passed on from a hit to another unit (see the Jump members). AttackInfo is the original hit in both cases, and is
-/// never null.
+/// Describes a hit, or the damage that a buff passed on from the target of the hit to another unit. In both cases, AttackInfo is the original hit.
 /// </summary>
 public readonly record struct HitStatistics(AttackInfo? AttackInfo)
 {
     public bool IsDamageJump { get; init; }
     public BattleUnit? JumpTarget { get; init; }
     public long JumpAttackDamage { get; init; }
-    /// <summary>The extra damage that scripts have added for JumpTarget. It is dealt in addition to JumpAttackDamage.</summary>
+    /// <summary>The extra damage from scripts that was dealt to JumpTarget. Not included in JumpAttackDamage.</summary>
     public long JumpAttackExtraDamage { get; init; }
     /// <summary>Never set, so it is always 0.</summary>
     public long JumpAttackAttachDamage { get; init; }

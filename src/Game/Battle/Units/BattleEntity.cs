@@ -40,11 +40,11 @@ public abstract class BattleEntity : IDispose
     /// <summary>Whether a summoned monster dies, or a summoned spawner stops, when its master dies.</summary>
     public bool LiveLink { get; private set; }
 
-    /// <summary>Whether the entity's life ends after Lifetime. Has no effect on regions, because their config defines their lifetime.</summary>
+    /// <summary>Whether the entity expires after Lifetime. Has no effect on regions, whose lifetime comes from their config.</summary>
     public bool UseLifetime { get; private set; }
     /// <summary>The total lifetime in ms, not the time left. Ignored if UseLifetime is false.</summary>
     public int Lifetime { get; private set; }
-    /// <summary>The elapsed part of the lifetime in ms. Only increases while UseLifetime is true.</summary>
+    /// <summary>The elapsed lifetime in ms. Only advances while UseLifetime is true.</summary>
     public int BirthPastTime { get; set; }
 
     public int GetEntityId() => EntityIndex;

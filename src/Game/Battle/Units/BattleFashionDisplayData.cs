@@ -29,7 +29,7 @@ public readonly struct BattleFashionDisplayData
     public readonly string? modelAniName;
     /// <summary>Effects that are attached to the hero's model. Not used for weapons.</summary>
     public readonly List<BattleFashionEff>? effects;
-    /// <summary>Point on the hero's model that the piece's model is attached to. Not used for weapons.</summary>
+    /// <summary>The attachment point on the hero's model for this outfit piece. Not used for weapons.</summary>
     public readonly string? wingBind;
     public readonly List<(string? Effect, Vec3 Offset, Vec3 Rotation)>? weaponEffects;
 

@@ -63,8 +63,8 @@ public partial class BattleUnit
     }
 
     /// <summary>
-    /// Shows the damage or healing of a hit, or a text if it missed or a buff prevented the damage. isHeroSide means that the attacker is a hero or a hero's
-    /// summon, regardless of its team.
+    /// Shows the damage or healing number of a hit, or a message if the hit missed or was blocked. isHeroSide is true if the attacker is a hero or a hero's
+    /// summon, regardless of team.
     /// </summary>
     private void ShowHitResult(AttackInfo hit, BattleUnit victim, long displayedAmount, long displayedExtra, bool isHeroSide)
     {

@@ -268,7 +268,7 @@ public partial class BattleUnit
             (int)info.damageType, (int)info.damageElementType, displayedAmount, (int)target.BeHitState);
     }
 
-    /// <summary>Deals the extra damage added by scripts and attributes, and applies effects that deal further damage later, such as bleeding.</summary>
+    /// <summary>Deals the extra damage from scripts and attributes, and applies damage-over-time effects such as bleeding.</summary>
     private void ApplyExtraDamageAndStatusEffects(in Hit hit)
     {
         var (info, target) = (hit.Info, hit.Target);
@@ -343,8 +343,8 @@ public partial class BattleUnit
         public readonly BattleSkill? Skill;
         public readonly SkillConfig? Config;
 
-        // SkillId and Hash identify the skill that caused the hit, and UniHash identifies the individual cast. All are 0 if no skill caused the hit. Direct
-        // hits by invisible summons have the UniHash of the summoning cast as their Hash.
+        // SkillId and Hash identify the skill that caused the hit, and UniHash identifies the individual cast. For direct hits by an invisible summon, Hash is
+        // the UniHash of the cast that created the summon.
         public readonly int SkillId, Hash, UniHash;
 
         /// <summary>IsNormalAttack is also true for monster skills, because their skillHotkeyType is 0.</summary>

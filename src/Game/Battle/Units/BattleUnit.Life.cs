@@ -44,9 +44,7 @@ public partial class BattleUnit
 
     public ATTACKRESULT_TYPE BeHitState { get; set; }
 
-    /// <summary>
-    /// Returns whether the unit has lost all HP and is dying or dead. Stays false if a single strong hit or a direct call to Dead kills the unit.
-    /// </summary>
+    /// <summary>Returns whether the unit has run out of HP and is dying or dead. Stays false if the unit is killed instantly.</summary>
     public bool IsReadyDead() => m_IsReadyDead;
 
     /// <summary>
@@ -159,7 +157,7 @@ public partial class BattleUnit
         CheckDropData();
     }
 
-    /// <summary>Creates the unit's pending loot. Monsters override this method to do nothing, because their death state creates the loot.</summary>
+    /// <summary>Spawns the unit's pending drops. Monsters override this method to do nothing, because their death state spawns the drops.</summary>
     public virtual void CheckDropData() => CurScene.SpawnPendingDrops(GetUid(), DropPosition);
 
     public void AddDeathProtection(int configId, int srcUId)

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Units;
 // Tracks the unit's team, its hurtboxes and the units that are attacking it.
 public partial class BattleUnit
 {
-    /// <summary>The hurtbox of units without a configured one, except heroes. It is 1 m wide, 1 m high and 2 m deep.</summary>
+    /// <summary>The default hurtbox for non-hero units that have none configured. It is 1 m wide, 1 m high and 2 m deep.</summary>
     protected static readonly FBox3 FallbackHurtBox = new(new FVector3(0, 5000, 0), new FVector3(10000, 10000, 20000));
 
     /// <summary>The unit's default hurtbox in local space. Skills can override it, and a hero can have a different one while lying on the ground.</summary>
@@ -57,9 +57,7 @@ public partial class BattleUnit
         return unit is not BattleActor actor || actor.GetCurActionStateId() != ACTION_STATE.Dead;
     }
 
-    /// <summary>
-    /// Returns the distance that is added to the search radius when a script searches for this unit in a sector. Hits use the hurtbox instead.
-    /// </summary>
+    /// <summary>Returns the unit's radius for sector searches by scripts. Hits use the hurtbox instead.</summary>
     public virtual FFactor GetHurtRadius() => FFactor.zero;
 
     /// <summary>Returns the unit's hurtbox in world space.</summary>
@@ -84,17 +82,17 @@ public partial class BattleUnit
         return m_WorldCountermeasuresBox;
     }
 
-    /// <summary>Does nothing. Called when a skill's aura with an action of type MARK starts or stops affecting the unit.</summary>
+    /// <summary>Called when a skill aura with a MARK action starts or stops affecting the unit. Does nothing by default.</summary>
     public virtual void OnCounterMaskEvent(bool isEntry, string manskName)
     {
     }
 
-    /// <summary>Does nothing. Called when a skill's aura with an action of type PANDORA (a battle script) starts or stops affecting the unit.</summary>
+    /// <summary>Called when a skill aura with a battle script (PANDORA action) starts or stops affecting the unit. Does nothing by default.</summary>
     public virtual void OnCounterPandoraEvent(bool isEnter, int pandoraId)
     {
     }
 
-    /// <summary>Does nothing. Called when a skill's aura with an action of type BUFF starts or stops affecting the unit.</summary>
+    /// <summary>Called when a skill aura with a BUFF action starts or stops affecting the unit. Does nothing by default.</summary>
     public virtual void OnCounterBuffEvent(bool isEntry, int buffId)
     {
     }

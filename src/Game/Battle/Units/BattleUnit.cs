@@ -46,7 +46,8 @@ public abstract partial class BattleUnit : BattleEntity
     public BattleUnitData UnitData { get; set; } = null!;
 
     /// <summary>
-    /// Stores which actions are enabled for the unit, such as moving, and its status flags. The current action is stored in BattleActor.ActionStateController.
+    /// Tracks what the unit is currently allowed to do, such as move or attack, and its status flags. For the unit's current action, see
+    /// BattleActor.ActionStateController.
     /// </summary>
     public UnitStateControl StateController { get; }
     /// <summary>Runs scripted movements and scale changes of the unit.</summary>
@@ -173,7 +174,7 @@ public abstract partial class BattleUnit : BattleEntity
     {
     }
 
-    /// <summary>Unused. Starts a timer that does not stop the unit.</summary>
+    /// <summary>Unused. Starts the pause timer, but does not actually pause the unit.</summary>
     public virtual void Pause(int time)
     {
         m_IsPause = true;

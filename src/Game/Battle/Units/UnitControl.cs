@@ -5,7 +5,7 @@ public abstract class UnitControl
 {
     protected BattleUnit m_Owner = null!;
 
-    /// <summary>Creates a component without an owner, such as the unit's timers. Does not call Reset.</summary>
+    /// <summary>Creates a component that has no owner. Does not call Reset.</summary>
     protected UnitControl()
     {
     }
@@ -18,10 +18,7 @@ public abstract class UnitControl
 
     public BattleUnit Owner => m_Owner;
 
-    /// <summary>
-    /// Initializes the fields of a derived class. Called by the base constructor before the derived constructor runs, and again for the animations when a
-    /// monster's model changes.
-    /// </summary>
+    /// <summary>Initializes the fields of a derived class. Called by the base constructor, before the derived constructor runs.</summary>
     public virtual void Reset()
     {
     }

@@ -1,14 +1,11 @@
 namespace Frameward.Game.Battle.View;
 
-/// <summary>
-/// Settings for the scatter animation and the automatic pickup of drops, in seconds and world units. Drops do not fly to the hero, so the settings for this
-/// flight are unused.
-/// </summary>
+/// <summary>Settings for how drops scatter and are picked up automatically, in seconds and world units.</summary>
 public sealed class BattleDebugProperties : Component
 {
     public static float DropItem_ScatterDuration = 0.8f;
     public static float DropItem_ScatterHeight = 2;
-    /// <summary>Unused. The distance for automatic pickup is DropItem_PickTriggerDis.</summary>
+    /// <summary>Unused. Automatic pickup uses DropItem_PickTriggerDis instead.</summary>
     public static float DropItem_AutoTriggerDis = 4;
     /// <summary>The maximum distance at which the local player's hero automatically picks up a drop.</summary>
     public static float DropItem_PickTriggerDis = 1;
@@ -24,6 +21,6 @@ public sealed class BattleDebugProperties : Component
     public static float ShapeSoul_FlyAcc = 0;
     /// <summary>Unused. The initial sideways speed of a drop that flies to the hero along a curve.</summary>
     public static float DropItem_AttachBiasSpeed = 2;
-    /// <summary>Unused. How fast the sideways speed of a flying drop decreases.</summary>
+    /// <summary>Unused. The lateral deceleration of a flying drop.</summary>
     public static float DropItem_AttachBiasAcc = 1;
 }

@@ -73,7 +73,9 @@ public static class BattleQualitySetting
         _ => true,
     };
 
-    /// <summary>Returns whether invisibility buffs hide the entity. A hero's summons stay visible if the effects of that hero are turned off.</summary>
+    /// <summary>
+    /// Returns whether invisibility buffs can hide the entity. False for a hero's summons if that hero's effects are turned off in the settings.
+    /// </summary>
     public static bool JobSummonEffEnable(BattleEntity entity) =>
         !IsSummon(entity) || entity.MasterType != ENTITY_TYPE.Hero || EffQualityEnable(entity.EntityIndex);
 

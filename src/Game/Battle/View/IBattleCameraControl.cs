@@ -39,26 +39,23 @@ public interface IBattleCameraControl
 
     /// <summary>Unused. Sets the default follow type, which applies while no temporary follow type is active.</summary>
     void SetType(CameraFollowType type) { }
-    /// <summary>
-    /// Switches to the given follow type until MinusFreeReference has been called once for each call of this method. Only the first of several overlapping
-    /// calls sets the type.
-    /// </summary>
+    /// <summary>Temporarily switches to the given follow type. Each call must be matched by a call to MinusFreeReference.</summary>
     void AddFreeReference(CameraFollowType type) { }
     void MinusFreeReference() { }
     void AddPosition(Vec3 offset) { }
-    /// <summary>Shifts the view by a further offset in EffectLimit mode. The offsets add up until ResetEffectLimitOffset is called.</summary>
+    /// <summary>Adds an offset to the camera position in EffectLimit mode. Offsets accumulate until ResetEffectLimitOffset is called.</summary>
     void AddEffectLimitOffset(Vec3 offset) { }
     void ResetEffectLimitOffset() { }
     /// <summary>Makes the camera follow a point instead of the actor. The parameter "first" is unused.</summary>
     void SetFollowPosition(Vec3 position, bool first) { }
     void ReleaseFollowPosition() { }
-    /// <summary>Makes the camera follow a unit instead of the actor. The parameter "first" is unused.</summary>
+    /// <summary>Makes the camera follow the given unit until ReleaseFollowMatter is called. The parameter "first" is unused.</summary>
     void SetFollowMatter(BattleUnit unit, bool first) { }
     void ReleaseFollowMatter() { }
 
     /// <summary>
-    /// Replaces the scene behind the units with a black background or, if isSetBgSp is true, with the image resSp. If isApply is false, ends one earlier call.
-    /// The scene reappears when all calls have ended.
+    /// Replaces the scene behind the units with a black background or, if isSetBgSp is true, with the image resSp. Passing false for isApply undoes one earlier
+    /// call.
     /// </summary>
     void ApplySkillActionBlackScreen(bool isApply, bool isSetBgSp, string? resSp) { }
     void ClearSkillActionBlackScreen(bool flag) { }

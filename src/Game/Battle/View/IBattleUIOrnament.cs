@@ -22,7 +22,7 @@ public interface IBattleUIOrnament
     void UIExit() { }
     /// <summary>Hides the overlay at the end of an offline elite level.</summary>
     void OfflineEliteFinish() { }
-    /// <summary>Hides the overlay. Does not show the battle result.</summary>
+    /// <summary>Despite its name, this method only hides the battle overlay.</summary>
     void ShowBattleResultView() { }
     void UpdateGraphic(int delta) { }
     void Dispose() { }
@@ -37,14 +37,14 @@ public interface IBattleUIOrnament
     void ImgFloat(BattleEntity? caster, BattleEntity target, SceneObject? model, string iconName) { }
     void HideCombo() { }
 
-    // Boss bars, identified by entity id. Only one is visible at a time. HideBossInfo and RemoveBossInfo switch to the bar of the nearest living boss.
-    /// <summary>Adds a boss bar. The bar is initially hidden.</summary>
+    // The following methods control the boss bars, of which only one is visible at a time.
+    /// <summary>Adds a boss bar, which is initially hidden.</summary>
     void AddBossInfo(int entityId, string? icon, string? name) { }
     /// <summary>Adds a boss bar for an enemy in a DragonConference level. The bar is initially hidden.</summary>
     void ShowDragonMonsterInfo(int entityId, string? icon, string? name) { }
     void SetBossHp(int entityId, int cur, int max, int hpNum) { }
     void ChangeBossHpValue(int entityId, int cur, int max, int hpNum) { }
-    /// <summary>Sets a text that permanently replaces the number of remaining HP layers.</summary>
+    /// <summary>Permanently replaces the count of the boss's remaining HP bars with the given text.</summary>
     void SetBossHpCountTxt(int entityId, string text) { }
     void SetGuildFakeInfo(int entityId) { }
     void GuildBossHpChange(int entityId, int changeValue) { }

@@ -8,17 +8,14 @@ public interface IEffectManager
     /// <summary>Whether released effects are moved to the layer named "Default".</summary>
     bool IsRecoveryResetEffLayer { get => false; set { } }
 
-    /// <summary>
-    /// Spawns an effect without attaching it to the entity. The entity only determines whether the effect is shown, and in which quality. isForceShow ignores
-    /// the player's setting that hides such effects, but effects of allies in a hidden scene layer are never shown.
-    /// </summary>
+    /// <summary>Spawns an effect without attaching it to the entity. The entity only determines whether the effect is shown, and at what quality.</summary>
     SceneObject? SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow) => null;
     /// <summary>
     /// Spawns an unattached effect that is released after the given time in ms. If the time is 0, the default lifetime of the effect applies.
     /// </summary>
     SceneObject? SpawnEffect(int entityId, string name, int lifeMs) => null;
     SceneObject? SpawnEffect(int entityId, string name, Vec3 position, bool controlLife) => null;
-    /// <summary>Spawns an effect in the given quality. 0 is the highest quality, and higher values mean lower quality.</summary>
+    /// <summary>Spawns an effect at the given quality level. 0 is the highest quality.</summary>
     SceneObject? SpawnEffect(string name, bool controlLife, int effQualityLevel) => null;
     SceneObject? SpawnEffect(string name, SceneObject? parent, bool controlLife, int effQualityLevel) => null;
 
@@ -28,9 +25,7 @@ public interface IEffectManager
     void Release(SceneObject? effect) { }
     /// <summary>Releases the effect whose scene object has the given id.</summary>
     void Release(int hash) { }
-    /// <summary>
-    /// Makes an effect follow the scale of its parent, so that it is mirrored if the parent is. If isChangeScale is true, also mirrors the effect itself.
-    /// </summary>
+    /// <summary>Makes an effect inherit its parent's scale, including mirroring. If isChangeScale is true, also mirrors the effect itself.</summary>
     void FlipEffect(SceneObject? effect, bool isChangeScale) { }
     void SpawnPreEffects(string name, int count = 2) { }
     void Dispose() { }

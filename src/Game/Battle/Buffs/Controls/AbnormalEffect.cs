@@ -66,9 +66,7 @@ public sealed class AbnormalEffect : IPoolable, IDispose
         CheckHeartbeat(delta);
     }
 
-    /// <summary>
-    /// Deals one portion of the damage of each Electricity and Tear effect that is not on cooldown. Called when the victim is hit by any attacker.
-    /// </summary>
+    /// <summary>Deals one tick of damage for each Electricity and Tear effect that is not on cooldown. Called when any attacker hits the victim.</summary>
     public void BeHit(BattleUnit? attacker)
     {
         long physical = 0, magic = 0;

@@ -18,7 +18,7 @@ public class AbnormalTrack : IDispose
     public int Duration { get; private set; }
 
     public long HeartBeatDamage { get; private set; }
-    /// <summary>The group that contains this track and all other damage over time from the same attacker to the same victim.</summary>
+    /// <summary>The group of all damage-over-time effects from this attacker on this victim.</summary>
     public AbnormalEffect Eff { get; private set; } = null!;
 
     /// <summary>Returns a pooled tracker for the given type of damage over time.</summary>

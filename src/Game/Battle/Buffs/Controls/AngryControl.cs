@@ -30,14 +30,14 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
     private FFactor cooldownTimer;
     private int recoverSecTime;
     private int activateTime;
-    /// <summary>The time that the hero has been alive, excluding hitstop. Continues after a revival.</summary>
+    /// <summary>The total time that the hero has been alive, excluding hitstop. Not reset on revival.</summary>
     private int angryTimer;
 
     public enum AngryState
     {
         NONE = 0,
         RECOVER = 1,
-        /// <summary>The meter is full, and the rage state starts when the cooldown ends. During permanent rage, the state also has this value.</summary>
+        /// <summary>The meter is full, and rage starts when the cooldown ends. Also used during permanent rage.</summary>
         STARTCAST = 2,
         CASTING = 3,
     }

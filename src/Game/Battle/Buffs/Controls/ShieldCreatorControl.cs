@@ -148,7 +148,7 @@ public sealed class ShieldCreator
 /// <summary>The source of a shield. PandoraScript is only used when a script converts healing into a shield.</summary>
 public enum ShieldCreatorSourceType
 {
-    /// <summary>A script added the shield directly, without converting healing.</summary>
+    /// <summary>The shield was added directly by a script, not converted from healing.</summary>
     None = 0,
     PandoraScript = 1,
 }

@@ -1,9 +1,9 @@
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Reverses the direction in which the player steers the owner. Does not affect movement by the AI.</summary>
+/// <summary>Inverts the player's movement controls for the owner. Does not affect AI movement.</summary>
 public sealed class ChaosBuff : BaseBuff
 {
-    /// <summary>Reverses the steering, unless a script or event listener has disabled the buff during base.OnEnable.</summary>
+    /// <summary>Inverts the movement controls, unless a script or event listener disabled the buff during base.OnEnable.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -23,9 +23,7 @@ public sealed class ElectricityBuff : BaseBuff
             SetDead(false);
     }
 
-    /// <summary>
-    /// Calculates the number of hits after which the buff ends, and applies the owner's resistance to the damage that depends on the caster's attributes.
-    /// </summary>
+    /// <summary>Calculates the number of hits after which the buff ends, and reduces BattleEffectDamage by the owner's resistance.</summary>
     protected override void OnCreate()
     {
         m_HitNum = duration * new FFactor(10, 5000);

@@ -30,7 +30,7 @@ public sealed class RecoverBuff : BaseBuff
         }
     }
 
-    /// <summary>Heals the owner. The value is in displayed HP if isFix is true, otherwise in thousandths of max HP.</summary>
+    /// <summary>Heals the owner. The value is in HP as shown to the player if isFix is true, otherwise in thousandths of max HP.</summary>
     private void ChangeHp(int value, bool isFix)
     {
         if (isFix)

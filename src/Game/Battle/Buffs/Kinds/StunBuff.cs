@@ -25,7 +25,7 @@ public class StunBuff : BaseBuff
         }
     }
 
-    /// <summary>Makes a stunned owner idle again. Called when the buff ends, and when a conflicting buff disables it.</summary>
+    /// <summary>Returns a stunned owner to the idle state. Called when the buff ends or is disabled by a conflicting buff.</summary>
     protected override void OnDisable()
     {
         base.OnDisable();

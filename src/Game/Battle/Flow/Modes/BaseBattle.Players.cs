@@ -18,7 +18,7 @@ public partial class BaseBattle
 
     protected static BattlePlayerManager PlayerManager => BattlePlayerManager.Instance;
 
-    /// <summary>Whether the level's limit on revivals has not been reached yet.</summary>
+    /// <summary>Whether the level allows another revival.</summary>
     private bool CanRebirth => GetLevelData()?.CanRebirth() ?? false;
 
     /// <summary>Whether the player can be offered a revive. Always true in space-time vortex levels.</summary>

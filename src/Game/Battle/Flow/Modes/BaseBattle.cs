@@ -42,7 +42,7 @@ public partial class BaseBattle : IBattleLogic
     public bool IsFeedback;
 
     public bool IsBattleTimeOver => m_IsBattleTimeOver;
-    /// <summary>Whether the first third of the fade from black at the start of the battle has passed.</summary>
+    /// <summary>Whether the fade-in at the start of the battle is at least one third complete.</summary>
     public bool IsFinishBattleBlackScreen => m_isFinishBattleBlackScreen;
 
     /// <summary>True from initialisation until frame sync has been started.</summary>

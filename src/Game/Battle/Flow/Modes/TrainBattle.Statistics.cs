@@ -38,9 +38,7 @@ public partial class TrainBattle
         return record;
     }
 
-    /// <summary>
-    /// Adds damage to a training monster's total, including damage that shields absorb. Ignores monsters that the training session itself removes.
-    /// </summary>
+    /// <summary>Adds damage to a training monster's total, including damage absorbed by shields.</summary>
     public void AccTotalDamage(int entityId, long value)
     {
         if (!IsRecordingStatistics || IsSuperKillMonster(entityId) || GetTrainMonsterData(entityId) is not { } record)

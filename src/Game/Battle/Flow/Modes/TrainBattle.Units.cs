@@ -28,10 +28,7 @@ public partial class TrainBattle
     /// <summary>True while the training session is removing its monsters. Statistics are not recorded during this time.</summary>
     private bool IsClear;
 
-    /// <summary>
-    /// Whether the training conditions were modified, so that the result does not reflect the hero's real strength. SetTrainHeroAttr overwrites this value and
-    /// considers only the hero's attributes.
-    /// </summary>
+    /// <summary>Whether the training conditions were modified, making the result unrepresentative of the hero's real strength.</summary>
     private bool IsReviseAttr;
 
     private BattleHero? MainActor => GetBattleScene()?.MainActor;

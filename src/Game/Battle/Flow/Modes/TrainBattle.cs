@@ -172,7 +172,7 @@ public partial class TrainBattle : BaseBattle
         GameLuaBridge.PracticeOver(show);
     }
 
-    /// <summary>Returns whether to show the statistics at the end of timed training. Returns false only while the hit count view is open.</summary>
+    /// <summary>Returns whether to show the statistics automatically at the end of timed training.</summary>
     private bool CheckAutoShowStatistic() => IsTimedTrainingCleared && !GameLuaBridge.IsViewShow("PracticeHitCountView");
 
     private void OnReceiveLogicEvent(int type, ReadOnlySpan<EventArg> args)

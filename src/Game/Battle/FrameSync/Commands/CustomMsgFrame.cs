@@ -195,7 +195,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             static () => BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Win));
     }
 
-    /// <summary>Sets the current greed value and the highest greed value that gives the same reward level.</summary>
+    /// <summary>Updates the current greed value and the upper limit of the current reward tier.</summary>
     private void UpdateGreedValue()
     {
         if (BattleMain.Instance.Battle is EndlessBattle battle && Split(Args, ':') is [var first, var second, ..]

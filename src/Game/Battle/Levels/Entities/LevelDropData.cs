@@ -149,7 +149,7 @@ public enum DROP_TYPE
     OBJECT_TYPE_EQUIP = 2,
     OBJECT_TYPE_COIN = 3,
     OBJECT_TYPE_FASHION = 4,
-    /// <summary>Unused. Only the class BattleDropedCache refers to it, which is also unused.</summary>
+    /// <summary>Unused. Only referenced by BattleDropedCache, which is itself unused.</summary>
     OBJECT_TYPE_CHANGE_CARD = 5,
     OBJECT_TYPE_BADGE = 8,
     /// <summary>Unused.</summary>

@@ -82,8 +82,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
     }
 
     /// <summary>
-    /// Resets the death flags. The given id is always the monster's current uid. Called when a monster with IsLoop has died, so that its wave never counts as
-    /// cleared.
+    /// Sets the uid and resets the death flags. Called after the death of a monster with IsLoop, so that the monster's wave never counts as cleared.
     /// </summary>
     public void ResetUid(ulong id)
     {

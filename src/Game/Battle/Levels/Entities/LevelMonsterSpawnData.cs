@@ -100,10 +100,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         return new FVector3(position) + new FVector3(spread.x * PositionUnitsPerMillimetre, 0, spread.y * PositionUnitsPerMillimetre);
     }
 
-    /// <summary>
-    /// Returns the monsters that reserve TempCreateSpawnPos until they are dead, or null if it is not set. For a timed wave, returns only the next monster, and
-    /// moves it to the end of the queue.
-    /// </summary>
+    /// <summary>Returns the monsters for which the spawn point TempCreateSpawnPos is reserved, or null if no spawn point is reserved.</summary>
     public List<LevelMonsterData>? GetWillCreateMonster() => TempCreateSpawnPos == null ? null : CurrentWave?.GetWillCreateMonsters();
 
     /// <summary>Returns whether the hostile monsters of all waves are dead and their death animations have ended.</summary>

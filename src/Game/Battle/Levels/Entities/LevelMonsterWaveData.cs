@@ -62,10 +62,7 @@ public sealed class LevelMonsterWaveData
         }
     }
 
-    /// <summary>
-    /// Returns the monsters that will spawn at a borrowed spawn point. These are all monsters of the wave. For a timed wave, only returns the next monster, and
-    /// moves it to the end of the queue.
-    /// </summary>
+    /// <summary>Returns all monsters of the wave. For a timed wave, returns only the next monster and moves that monster to the end of the queue.</summary>
     public List<LevelMonsterData> GetWillCreateMonsters()
     {
         var upcoming = new List<LevelMonsterData>();

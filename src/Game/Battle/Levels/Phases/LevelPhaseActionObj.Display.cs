@@ -50,7 +50,7 @@ public partial class LevelPhaseActionObj
         }
     }
 
-    /// <summary>Plays a cutscene and hides it at its end. The timer follows the game speed, like the animation.</summary>
+    /// <summary>Plays a cutscene and hides it when it ends.</summary>
     private void PlayCutscene(AnimationPlayer cutScene)
     {
         _cutscene = cutScene;

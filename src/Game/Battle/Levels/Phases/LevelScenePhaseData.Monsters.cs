@@ -10,9 +10,7 @@ public partial class LevelScenePhaseData
     /// <summary>The id of the first phase in greed corridor levels. The following phases have consecutive ids.</summary>
     internal const int FirstGreedCorridorPhaseId = 100;
 
-    /// <summary>
-    /// Whether waves do not have to wait until the previous wave is dead. A wave that starts early uses another spawn point that has no monsters left.
-    /// </summary>
+    /// <summary>Whether a wave can start before the previous wave is dead.</summary>
     private readonly bool m_IsTimelyCreateMonster;
 
     private readonly List<LevelMonsterData> _monsterBuffer = [];
@@ -63,9 +61,7 @@ public partial class LevelScenePhaseData
             SpawnWavesInSequence();
     }
 
-    /// <summary>
-    /// Spawns all monsters that are due, at their own spawn points. The type of each wave defines whether the next wave waits until its monsters are dead.
-    /// </summary>
+    /// <summary>Spawns the monsters that are due at each spawn point.</summary>
     private void SpawnWavesInSequence()
     {
         int endedCount = 0;
@@ -148,7 +144,9 @@ public partial class LevelScenePhaseData
             CreateMonster(monster, position, rotation, spawn);
     }
 
-    /// <summary>Starts the next wave early, at a spawn point that has already finished its own waves.</summary>
+    /// <summary>
+    /// Starts the given spawn point's next wave early if another spawn point has no monsters left. The wave then appears at that other spawn point.
+    /// </summary>
     private void TryStartNextWaveEarly(LevelMonsterSpawnData spawn)
     {
         int reservedCount = 0;

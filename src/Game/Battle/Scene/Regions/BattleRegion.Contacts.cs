@@ -18,7 +18,7 @@ public partial class BattleRegion
     private int _activeTimeMs;
 
     /// <summary>
-    /// Whether to ignore units that enter the region until the next logic step. Only true for one step, just after the region first becomes active.
+    /// Whether units that enter the region now are ignored until the next logic step. Only true for one step, right after the region is first activated.
     /// </summary>
     private bool IsEntryDelayed =>
         isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && IsTriggeredBy(LevelSceneRegionTriggerType.Enter);
@@ -115,10 +115,7 @@ public partial class BattleRegion
 
     private bool IsTriggeredBy(LevelSceneRegionTriggerType contact) => m_TriggerType == contact || m_TriggerType == LevelSceneRegionTriggerType.All;
 
-    /// <summary>
-    /// Triggers the region if the trigger interval has elapsed. An interval shared by all units only applies if the number of triggers is limited. If the
-    /// region has an owner and a hit effect, the unit is also hit.
-    /// </summary>
+    /// <summary>Triggers the region, which may also hit the unit. Returns false if the trigger cooldown is still running.</summary>
     private bool TryTrigger(BattleUnit unit)
     {
         if (m_IsAloneTrigger)

@@ -19,7 +19,7 @@ public partial class BattleRegion : BattleUnit
     private bool m_IsAloneTrigger;
 
     private bool m_IsUnlimitTrigger;
-    /// <summary>Whether units trigger the region when they enter it, stay in it or leave it, or in all of these cases.</summary>
+    /// <summary>The type of contact that triggers the region: entering, staying inside, leaving, or any of these.</summary>
     private LevelSceneRegionTriggerType m_TriggerType;
 
     /// <summary>How many more times the region can trigger, if repeatCount sets a limit. The limit is ignored if m_IsAloneTrigger is true.</summary>

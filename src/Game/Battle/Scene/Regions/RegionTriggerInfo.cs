@@ -5,7 +5,7 @@ namespace Frameward.Game.Battle.Scene;
 /// <summary>The contact between a unit and a region in the current step.</summary>
 public struct RegionTriggerInfo
 {
-    /// <summary>The region that was checked, even if there is no contact. When looking for portals, null if the hero has not entered or left one.</summary>
+    /// <summary>The region that was checked. In portal checks, null unless the hero has just entered or left a portal.</summary>
     public BattleRegion? region;
     /// <summary>Whether the unit enters, leaves or stays inside the region. Nothing if there is no contact.</summary>
     public LevelSceneRegionTriggerType type;

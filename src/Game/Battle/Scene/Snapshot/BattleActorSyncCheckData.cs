@@ -21,9 +21,9 @@ public struct BattleActorSyncCheckData() : ISnapshotRecord
     public FVector3 pos;
     public FVector3 rot;
     public FVector3 scl;
-    /// <summary>Text with the displacement of a monster in each logic step in which it was knocked back.</summary>
+    /// <summary>All knockback displacements of the monster so far, as text.</summary>
     public ReadOnlyMemory<byte> hdis;
-    /// <summary>Text with the remaining knockback distance after each displacement in hdis.</summary>
+    /// <summary>The remaining knockback distance after each displacement in hdis, as text.</summary>
     public ReadOnlyMemory<byte> lpd;
     public ACTION_STATE _as;
     /// <summary>The speed along the x axis from a jump or from a hit that launched the actor. Does not include walking and running.</summary>
@@ -44,7 +44,7 @@ public struct BattleActorSyncCheckData() : ISnapshotRecord
     public bool isAiF;
     /// <summary>Whether the AI of an invisible monster is enabled: 1 = yes, 0 = no. Always -1 for other actors.</summary>
     public int isAiEnable = -1;
-    /// <summary>The logic frame in which a skill created the invisible monster. Always -1 for other actors.</summary>
+    /// <summary>For an invisible monster, the logic frame in which a skill created the monster. -1 for all other actors.</summary>
     public int cf = -1;
     /// <summary>The x coordinate of the stick that aims the hero's skills, not of the movement stick.</summary>
     public int joyX;

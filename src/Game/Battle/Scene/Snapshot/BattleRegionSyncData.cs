@@ -29,7 +29,7 @@ public struct BattleRegionSyncData : ISnapshotRecord
     public int ad;
     /// <summary>The remaining time until the empty region becomes inactive, in ms.</summary>
     public int rw;
-    /// <summary>Whether the empty region is waiting to become inactive.</summary>
+    /// <summary>Whether the region is empty and about to be deactivated.</summary>
     public bool irw;
     /// <summary>Whether the region has been activated at least once. The lifetime of some regions only starts then.</summary>
     public bool nc;

@@ -12,7 +12,7 @@ public struct FlyTrajectSyncData : ISnapshotRecord
     public FVector3 rot;
     public FVector3 scale;
     public FVector3 dir;
-    /// <summary>The velocity without the speed gained by acceleration.</summary>
+    /// <summary>The base velocity, excluding any speed gained through acceleration.</summary>
     public FVector3 ve;
     public FVector3 alr;
     /// <summary>The maximum flight distance.</summary>

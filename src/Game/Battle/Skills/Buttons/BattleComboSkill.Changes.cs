@@ -38,7 +38,7 @@ public partial class BattleComboSkill
     public void ChangeSkillRealLevel(int skillInitialId, int level, out bool isFind) =>
         isFind = level != 0 && ChangeMatchingSkills(_matchesBaseId, skillInitialId, level, static (skill, levels) => skill.ChangeSkillRealLevel(levels));
 
-    /// <summary>Speeds up a skill's timeline, including its hits, by value thousandths of the normal speed. Slows it down if isAdd is false.</summary>
+    /// <summary>Increases the playback speed of a skill, or decreases it if isAdd is false. The value is in thousandths of the normal speed.</summary>
     public void ChangeSkillPlaySpeed(int skillId, int value, bool isAdd, out bool isFind) =>
         isFind = ChangeMatchingSkills(_matchesBaseId, skillId, (value, isAdd),
             static (skill, change) => skill.ChangeExtraPlaySpeed(change.value, change.isAdd));
@@ -109,9 +109,9 @@ public partial class BattleComboSkill
     }
 
     public void ClearAllSkillExtraCD() => ForEachSkill(0, static (skill, _) => skill.ClearExtraCD());
-    /// <summary>Undoes all reductions of the time that skills take to charge while the button is held.</summary>
+    /// <summary>Clears all charge time reductions.</summary>
     public void ClearAllSkillExtraChargeCD() => ForEachSkill(0, static (skill, _) => skill.ClearExtraChargeCD());
-    /// <summary>Undoes all changes to the time after which a charging skill is released automatically.</summary>
+    /// <summary>Resets the maximum charge time of all skills to the configured value. A charging skill is cast automatically when this time is up.</summary>
     public void ClearAllSkillExtraMaxChargeFreeCD() => ForEachSkill(0, static (skill, _) => skill.ClearExtraMaxChargeFreeCD());
     public void ClearAllSkillExtraSingCD() => ForEachSkill(0, static (skill, _) => skill.ClearExtraSingCD());
     /// <summary>Undoes all reductions of the cancel window, the time at the end of a skill in which the next skill can already be cast.</summary>

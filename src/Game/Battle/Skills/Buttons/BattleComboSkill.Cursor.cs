@@ -25,10 +25,7 @@ public partial class BattleComboSkill
 
     /// <summary>Whether pressing the button casts the next skill immediately, instead of starting or continuing to aim.</summary>
     public bool ShouldCastOnPress => !IsJoyCursorSkill || !_isAimingDuringCast && !ShouldCastOnRelease;
-    /// <summary>
-    /// Whether releasing the button casts the next skill of the chain. If there is none and the slot is aimed with a cursor, this refers to the current QTE
-    /// skill.
-    /// </summary>
+    /// <summary>Whether releasing the button casts the slot's next skill, which can be a QTE skill.</summary>
     public bool ShouldCastOnRelease =>
         (GetNextPhaseSkill() ?? (JudgeIsJoyCursorSkill() ? CurrentQteSkill : null)) is { RealSkillConfig.skillFreeBtnState: CastOnReleaseMode };
 

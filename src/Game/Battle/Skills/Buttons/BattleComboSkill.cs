@@ -66,7 +66,7 @@ public sealed partial class BattleComboSkill
     public bool IsSingle() => m_SkillList.Count == 1;
     /// <summary>Returns whether the slot's only skill is a standalone QTE skill, not the follow-up of another skill.</summary>
     public bool IsSingleQte() => m_SkillList is [{ IsQteSkill: true }];
-    /// <summary>Returns whether the slot's only skill has a QTE follow-up skill.</summary>
+    /// <summary>Returns whether the slot contains a single skill that is the trigger or the follow-up of a QTE.</summary>
     public bool IsQteMode() => m_SkillList is [var only] && (only.IsQteSource() || only.IsQteTarget());
     public bool IsCurPhaseQte() => FreePhase != NoPhase && IsQteMode();
 
@@ -295,7 +295,7 @@ public sealed partial class BattleComboSkill
             StartCoolDown(0);
     }
 
-    /// <summary>Unused. Starts the cooldown when a separate aiming phase is interrupted, but no cast has such a phase.</summary>
+    /// <summary>Unused, because no skill has a separate aiming phase.</summary>
     public void OnBreakJoystickSkill()
     {
         m_CurFreeSkill?.OnBreakJoystickSkill();

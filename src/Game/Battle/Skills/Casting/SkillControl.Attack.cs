@@ -18,7 +18,7 @@ public partial class SkillControl
 
     /// <summary>The units damaged by hitboxes in the current frame.</summary>
     public List<BattleUnit> m_HurtTargetList { get; } = [];
-    /// <summary>The number of damaging hits in the latest frame in which this cast hit a unit, or 0 before the first hit.</summary>
+    /// <summary>The number of damaging hits in the most recent frame in which the current cast hit anything, or 0 if nothing has been hit yet.</summary>
     public int m_LastHurtCount { get; private set; }
 
     /// <summary>Allows all hitbox groups to hit the same units again.</summary>

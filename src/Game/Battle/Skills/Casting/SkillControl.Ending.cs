@@ -90,8 +90,8 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Notifies the interrupted skill or its slot, which can start the cooldown or end the skill chain. During the main timeline, does this only if stopNow is
-    /// set or the slot has a single skill.
+    /// Notifies the interrupted skill or its slot, which may then start the cooldown or end the skill chain. If stopNow is false, a slot with several skills is
+    /// not notified when the main timeline is interrupted.
     /// </summary>
     private void NotifySkillInterrupted(bool stopNow)
     {

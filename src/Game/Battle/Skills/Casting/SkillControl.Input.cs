@@ -11,11 +11,11 @@ public partial class SkillControl
 {
     private const string SkillCancelShaderEffectName = "qiangzhiSB";
 
-    /// <summary>Bit mask of the timeline layers for a moving hero.</summary>
+    /// <summary>Bit mask of the timeline layers that become active when the hero starts moving.</summary>
     private int m_ResponseDirJoystickMoveLayer;
-    /// <summary>Bit mask of the timeline layers for a hero that has stopped moving.</summary>
+    /// <summary>Bit mask of the timeline layers that become active when the hero stops moving.</summary>
     private int m_ResponseDirJoystickStopMoveLayer;
-    /// <summary>Whether SetSingChargeMoveAni regards the hero as moving. This does not tell which timeline layers are active.</summary>
+    /// <summary>Used by SetSingChargeMoveAni to detect when the hero starts or stops moving.</summary>
     private bool m_IsSingChargeMoving;
 
     /// <summary>Whether the player can move the actor with the joystick during the skill.</summary>
@@ -154,7 +154,7 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Activates the timeline layers for a moving or a stationary hero. During the main timeline of a skill, it can only activate those for a moving hero.
+    /// Switches between the timeline layers for moving and for standing still. Cannot switch back to standing still while a skill's main timeline is playing.
     /// </summary>
     public void SetSingChargeMoveAni(bool isMove)
     {

@@ -14,9 +14,9 @@ public partial class SkillControl
     private bool m_IsEnterSoftPreInputDetect;
     private bool m_IsEnterPreComboDetect;
     private bool m_IsEnterPreComboDetectSoft;
-    /// <summary>The slot whose button was pressed too early. Its next skill is cast as soon as the current skill can be interrupted.</summary>
+    /// <summary>The slot with a buffered button press. Its next skill is cast as soon as the current skill can be interrupted.</summary>
     private BattleComboSkill? m_PreInputComboSkill;
-    /// <summary>The slot whose button was pressed too early for a soft cancel. Its next skill is cast when the soft cancel window opens.</summary>
+    /// <summary>The slot whose button press is buffered until the soft cancel window opens. Its next skill is then cast.</summary>
     private BattleComboSkill? m_PreInputComboSkillSoft;
 
     /// <summary>Whether the skill buttons have been re-enabled during the current timeline. If so, the player can cast the next skill.</summary>
@@ -103,7 +103,7 @@ public partial class SkillControl
             GameLuaBridge.SetSoftSkillCount(SoftNextSkillCount);
     }
 
-    /// <summary>Removes the remaining soft cancels and hides their number. Does not end unlimited soft cancels.</summary>
+    /// <summary>Removes the remaining soft cancels and hides their counter. Does not affect unlimited soft cancels.</summary>
     public void ClearSoftNextSkillCount()
     {
         SoftNextSkillCount = 0;

@@ -15,7 +15,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     private const int DefaultTimelineLayerMask = 1;
 
     private readonly List<UNIT_ABILITY_TYPE> m_DisableList = [];
-    /// <summary>The time in ms that the timeline has played, including all loops. Affected by the playback speed.</summary>
+    /// <summary>The elapsed time of the timeline in ms, including all loops. Scaled by the playback speed.</summary>
     private int m_CurSkillActionTime;
     private int m_CurSkillActionMaxTime;
     /// <summary>Whether to loop the timeline even if its own isLoop setting is false.</summary>

@@ -86,7 +86,7 @@ internal static class FullScreenEffects
 /// <summary>A timeline element that shows a full-screen effect.</summary>
 internal interface IFullScreenEffect
 {
-    /// <summary>The hash code of the skill object that shows the effect. All casts of this object have the same hash code.</summary>
+    /// <summary>The hash code of the skill instance that shows the effect. The hash code is the same for every cast.</summary>
     int SkillHashCode { get; }
 
     void EndFullScreenEffect();

@@ -70,7 +70,9 @@ public sealed class SkillActionAniData(SkillActionAnimationItem item) : ISkillAc
 {
     public readonly string? aniClipPath = item.clipPath;
     public readonly string? aniClipName = item.res;
-    /// <summary>Whether to play the clip when the timeline switches to a layer that contains the element. Does not make the clip repeat.</summary>
+    /// <summary>
+    /// Whether to start the clip when the timeline switches to a layer that contains this element. Despite the name, this setting does not loop the clip.
+    /// </summary>
     public readonly bool isLoop = item.isLoop;
     public readonly float aniSpeed = item.speed;
     public readonly Dictionary<int, float> speedModify = item.speedModify;

@@ -183,8 +183,8 @@ public sealed class SkillActionEffData(SkillActionEffectItem item) : ISkillActio
     public readonly Vec3 scale = TimelineElementEffect.ToVec3(item.scale);
     public readonly bool isReleaseWhenBreaked = item.isReleaseWhenBreaked;
     /// <summary>
-    /// For casters other than the local hero: whether to show the effect always (All), only if the caster is an ally (Friend) or an enemy (Enemy), or depending
-    /// on the quality settings (None).
+    /// When to show the effect if the caster is not the local hero: always (All), only for allied casters (Friend), only for enemy casters (Enemy), or
+    /// depending on the quality settings (None).
     /// </summary>
     public readonly SkillEffectForceShow effectForceShow = item.skillEffectForceShow;
 

@@ -159,7 +159,7 @@ public sealed class SkillActionScreenEffectData(SkillActionScreenEffectItem item
 {
     public readonly bool isNotMainActorEffective = item.isNotMainActorEffective;
     public readonly SCREEN_EFFECT_TYPE type = item.screenEffectType;
-    /// <summary>How far the camera moves in each frame, relative to the previous frame.</summary>
+    /// <summary>The camera offset for each frame, relative to the previous frame.</summary>
     public readonly float[]?[] offset = item.offset;
     public readonly float cameraHeight = item.cameraHeight;
     public readonly float cameraDistance = item.cameraDistance;

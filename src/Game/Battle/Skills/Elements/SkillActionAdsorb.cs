@@ -22,7 +22,7 @@ public sealed class SkillActionAdsorbData(SkillActionAdsorbItem item) : ISkillAc
     public readonly FInt flyMaxDist = new(item.FlyMaxDist);
 
     // Catching and pulling units
-    /// <summary>The time after its creation during which the vortex catches new units.</summary>
+    /// <summary>How long the vortex keeps catching new units after it is created.</summary>
     public readonly int captureTime = item.CaptureTime;
     public readonly FInt adsorbRange = new(item.AdsorbRange);
     public readonly FInt adsorbSpeed = new(item.AdsorbSpeed);

@@ -213,7 +213,7 @@ public enum COMBO_TRIGGER_CONDITION
     PressButton = 0,
     /// <summary>Unused. This condition is never met.</summary>
     ReleseButton = 1,
-    /// <summary>The skill has hit a target without killing it instantly.</summary>
+    /// <summary>The skill has hit a target, and the target survived.</summary>
     HitTarget = 2,
     LowerY = 3,
     HigherY = 4,
@@ -230,7 +230,7 @@ public enum COMBO_FREE_TYPE
 {
     StopAction = 0,
     /// <summary>
-    /// Continues the combo when the element ends. However, CounterEvent still continues it immediately, and LowerY and HigherY never continue it.
+    /// Waits until the element ends before continuing the combo. The conditions CounterEvent, LowerY and HigherY do not support this setting.
     /// </summary>
     AfterAction = 1,
 }

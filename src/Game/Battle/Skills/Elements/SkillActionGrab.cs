@@ -54,7 +54,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
             GrabAllHitUnits(m_Actor.SkillController.m_HurtTargetList);
     }
 
-    /// <summary>Moves the grabbed units. GRAB_FOLLOWBIND moves them along a curve relative to the caster, and all other types first grab more units.</summary>
+    /// <summary>Moves the grabbed units. All grab types except GRAB_FOLLOWBIND first try to grab more units.</summary>
     public override void DoAction(int frameIndex)
     {
         // Do not grab units if the element is not playing, because it would not receive the end event that releases them.

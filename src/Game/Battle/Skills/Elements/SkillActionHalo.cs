@@ -13,10 +13,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
 
     /// <summary>The units that the current event affects: the units in the aura, the caster, or both.</summary>
     private readonly List<BattleUnit> curTargets = [];
-    /// <summary>
-    /// The units affected by the previously checked event, which may have been checked in the same frame. Compared with <see cref="curTargets"/> to detect
-    /// which units have entered or left the aura.
-    /// </summary>
+    /// <summary>The targets of the previous check. Compared with <see cref="curTargets"/> to detect which units have entered or left the aura.</summary>
     private readonly List<BattleUnit> lastTargets = [];
 
     /// <summary>Whether the element has ended. An event listener can end the element during an update.</summary>
@@ -124,7 +121,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     }
 
     /// <summary>
-    /// Prevents enemies from countering the caster's current skill, even if other units are still in the aura. Sends the exit event to the unit.
+    /// Sends the exit event to the unit. Enemies can then no longer counter the caster's current skill, even if other units are still in the aura.
     /// </summary>
     private void OnExitCounterBox(BattleUnit unit, HaloEventItem item)
     {

@@ -10,7 +10,7 @@ public sealed class SkillActionJoystick : SkillAction<SkillActionJoystickData>
 
     public override void StartAction(int frameIndex) => OnDragSkillJoystick(m_Actor.SkillController.CurFreeAngle);
 
-    /// <summary>Resets the remembered layer, but does not change the active layer of the timeline.</summary>
+    /// <summary>Resets the layer stored by this element, but does not change the active layer of the timeline.</summary>
     public override void ResetState() => m_JoystickSetLayer = 1;
 
     public void OnDragSkillJoystick(int angle)

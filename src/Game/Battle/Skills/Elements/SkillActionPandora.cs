@@ -6,7 +6,7 @@ namespace Frameward.Game.Battle.Skills.Elements;
 /// <summary>Starts a battle script for the caster, and optionally stops it when the element ends.</summary>
 public sealed class SkillActionPandora : SkillAction<SkillActionPandoraData>
 {
-    /// <summary>The id of this element's reference to the script, or 0. Several elements can refer to the same script.</summary>
+    /// <summary>This element's handle to the battle script, or 0 if there is none. Several elements can share a script.</summary>
     private int m_PandoraUid;
 
     public override bool ShouldEndBeforeLoopRestart => true;
@@ -24,7 +24,9 @@ public sealed class SkillActionPandora : SkillAction<SkillActionPandoraData>
 
     public override void BreakAction(int frameIndex) => StopScriptIfConfigured();
 
-    /// <summary>Removes this element's reference to the script, if configured. The script ends when no references are left.</summary>
+    /// <summary>
+    /// Releases this element's reference to the script if the element is configured to stop the script. The script ends when its last reference is released.
+    /// </summary>
     private void StopScriptIfConfigured()
     {
         if (m_PandoraUid == 0 || !m_Data.m_bOverIsRemove)

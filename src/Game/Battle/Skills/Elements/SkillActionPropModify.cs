@@ -160,10 +160,7 @@ public sealed class SkillActionPropModifyData(SkillActionPropModifyItem item) : 
     public readonly FFactor propValue = FFactor.NewVFactorF1000(item.propValue);
     /// <summary>The speed increase per second. Only used for SprintSpeed.</summary>
     public readonly FFactor propGrow = FFactor.NewVFactorF1000(item.propGrow);
-    /// <summary>
-    /// Whether the caster's movement direction determines if a ZDistance movement goes forwards or backwards along the z axis. Only applies to skills that are
-    /// cast from a skill slot.
-    /// </summary>
+    /// <summary>Whether a ZDistance movement follows the caster's movement direction along the z axis. Only applies to skills cast from a skill slot.</summary>
     public readonly bool zDistanceNeedAngle = item.zDistanceNeedAngle;
     public readonly bool isFixDist = item.isFixDist;
 
@@ -176,7 +173,7 @@ public sealed class SkillActionPropModifyData(SkillActionPropModifyItem item) : 
 
 public enum SA_PROP_TYPE
 {
-    /// <summary>Keeps the caster at its current height. The speed itself has no effect, because gravity is disabled.</summary>
+    /// <summary>Disables gravity, so that the caster stays at its current height. The configured speed is ignored.</summary>
     JumpSpeed = 0,
     SprintSpeed = 1,
     JumpDistance = 2,

@@ -47,12 +47,11 @@ public sealed class SkillActionSummonFrameData(SkillSummonData record)
 
     // Where the entities appear and which direction they face
     public readonly SkillSummonOffsetType offsetType = record.offsetType;
-    /// <summary>The TRAJECTORY_POS_TYPE that selects the enemy at whose position the entities appear. Only used if offsetType is LocatePos.</summary>
+    /// <summary>Selects the enemy at whose position the entities spawn (a TRAJECTORY_POS_TYPE). Only used if offsetType is LocatePos.</summary>
     public readonly int offsetSubType = record.offsetSubType;
     public readonly FVector3 offset = new(record.offset[0], record.offset[1], record.offset[2]);
     /// <summary>
-    /// For ActorDir: if true, a blocked position is moved into the room, and the caster is moved along x by the same distance. If false, the entity appears at
-    /// the caster's position.
+    /// Whether to move a blocked spawn position into the room and shift the caster by the same distance along the x axis. Only used if offsetType is ActorDir.
     /// </summary>
     public readonly bool isOutSceneMoveActor = record.isOutSceneMoveActor;
     public readonly LevelSceneMonsterSwapType swapAreaType = record.swapAreaType;

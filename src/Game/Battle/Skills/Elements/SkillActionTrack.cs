@@ -26,8 +26,7 @@ public sealed class SkillActionTrack : SkillAction<SkillActionTrackData>
 public sealed class SkillActionTrackData(SkillActionTrackItem item) : ISkillActionData
 {
     /// <summary>
-    /// The turn rate in degrees per millisecond, despite the name. If it is 0, dashes over a given distance always head straight for the target, but dashes at
-    /// a given speed only turn towards it at the start.
+    /// The maximum turn rate in degrees per millisecond, despite the name. 0 means no limit for fixed-distance dashes, but no steering for fixed-speed dashes.
     /// </summary>
     public readonly FFactor adjustAnglePerS_H = new(item.adjustAnglePerS_H, 1000);
 

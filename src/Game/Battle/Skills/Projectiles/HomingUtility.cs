@@ -54,8 +54,8 @@ public static class HomingUtility
     }
 
     /// <summary>
-    /// Turns the direction horizontally by the maximum angle. Only toTarget determines whether it turns left or right, so it can turn away from the target. If
-    /// the target is within that angle, returns false and leaves the direction unchanged.
+    /// Turns the direction horizontally by the maximum angle, or returns false if the target is already within this angle. Known issue: the direction can turn
+    /// away from the target.
     /// </summary>
     public static bool TryTurnByMaxAngle(ref FVector3 direction, FVector3 toTarget, FFactor maxAngleRadians)
     {

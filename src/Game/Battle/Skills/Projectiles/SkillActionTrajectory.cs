@@ -21,7 +21,7 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
     public readonly FVector3 finialOriginOffset = ToFVector3(item.finialOriginOffset);
 
     // Hits
-    /// <summary>The area in which the projectile hits units. For grenades, the area in which a unit sets off the explosion.</summary>
+    /// <summary>The hitbox of the projectile. For grenades, the area in which a unit triggers the explosion.</summary>
     public readonly FBoxImp attackBox = SkillActionData.CreateFBoxImp(item.attackBox.Size, item.attackBox.Offset);
     /// <summary>The area of a grenade's explosion. Other projectiles ignore it.</summary>
     public readonly FBoxImp boomBox = SkillActionData.CreateFBoxImp(item.boomBox.Size, item.boomBox.Offset);
@@ -39,7 +39,7 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
     // Flight
     public readonly FInt flySpeed = item.flySpeed; // flySpeed.i is in metres per second, not in ten-thousandths of a metre
     public readonly FVector3 flyAcc = new(item.flyAcc[0], item.flyAcc[1], item.flyAcc.Length > 2 ? item.flyAcc[2] : 0);
-    /// <summary>The downward angle of the launch direction. Negative values point upwards.</summary>
+    /// <summary>The vertical launch angle. Positive values point down, negative values point up.</summary>
     public readonly FFactor flyAngle_V = new(item.flyAngle_V * 1000L);
     public readonly FFactor flyAngle_H = new(item.flyAngle_H * 1000L);
     public readonly FInt flyMaxDist = new(item.flyMaxDist);

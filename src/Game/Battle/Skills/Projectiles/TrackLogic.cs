@@ -15,7 +15,7 @@ public sealed class TrackLogic(BattleUnit owner)
     /// </summary>
     private FFactor m_MsRadianAdjust;
     private bool m_IsDisableMove;
-    /// <summary>The direction of dashes that cover a given distance. It can point up or down if the turn rate is unlimited.</summary>
+    /// <summary>The movement direction of fixed-distance dashes.</summary>
     private FVector3 m_Direction;
 
     public SkillActionTrackData? GetData() => m_Data;
@@ -46,9 +46,7 @@ public sealed class TrackLogic(BattleUnit owner)
     /// <summary>Returns the position at the given distance from the owner in the tracking direction.</summary>
     public FVector3 CalcPositionByDist(FFactor dist) => m_Owner.GetPosition() + m_Direction * dist;
 
-    /// <summary>
-    /// Shortens the movement to the target's distance, without changing its direction, if it would overshoot the target on both the x and z axes.
-    /// </summary>
+    /// <summary>Limits the length of the movement to the distance to the target if the movement would overshoot the target on both the x and z axes.</summary>
     public void JudgeIsTrckOutOfRang(ref FVector3 deltaPos)
     {
         if (m_IsDisableMove || m_Target == null)
@@ -77,7 +75,8 @@ public sealed class TrackLogic(BattleUnit owner)
     }
 
     /// <summary>
-    /// Turns m_Direction and the owner towards the target, by at most the given angle. Sometimes m_Direction turns the wrong way. The owner then turns too far.
+    /// Turns m_Direction and the owner towards the target, by at most the given angle. Known issue: m_Direction can turn the wrong way, which makes the owner
+    /// turn too far.
     /// </summary>
     private void LimitXZAngle(FVector3 toTarget, FFactor limitRadian, FFactor limitDegrees)
     {

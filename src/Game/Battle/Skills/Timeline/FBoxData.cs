@@ -17,7 +17,7 @@ public sealed class FBoxData(AttackActionBoxItem item, EFFECT_TARGET_TYPE hurtTy
     public readonly int groupId = item.GroupId;
     public readonly bool isHitShake = item.isHitShake;
     public readonly ShakeData? hitShakeData = item.hitShakeData;
-    /// <summary>Whether the box can hit all units, only heroes, only other units, or only units tagged with attackTag.</summary>
+    /// <summary>Which units the box can hit: all units, only heroes, only non-heroes, or only units tagged with attackTag.</summary>
     public readonly AttackBoxTargetType targetType = item.targetType;
     /// <summary>The maximum number of units that the box can damage, not counting nearby units hit because of isSubCheck. 0 means no limit.</summary>
     public readonly int attackNum = item.attackNum;

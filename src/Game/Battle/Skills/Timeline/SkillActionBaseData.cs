@@ -18,11 +18,11 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
     public readonly LayerSetData[] layerSetDatas = [.. file.layerChangeDatas.Select(rule => new LayerSetData(rule.x, rule.y, rule.z, rule.layerMask))];
 
     // At the start of the timeline
-    /// <summary>Whether the caster immediately turns to its movement direction.</summary>
+    /// <summary>Whether the caster turns to face its movement direction when the timeline starts.</summary>
     public readonly bool isEnterDirection = file.isEnterDirecton;
     public readonly int startBuffId = file.startBuffId;
     public readonly int startBuffTime = file.startBuffTime;
-    /// <summary>Whether to clear all positions and units that are stored under tags for the caster.</summary>
+    /// <summary>Whether to clear all of the caster's tagged positions and units.</summary>
     public readonly bool isClearTag = file.isClearTag;
     public readonly bool isSetAnimatorCullingAlways = file.isSetAnimatorCullingAlways;
 

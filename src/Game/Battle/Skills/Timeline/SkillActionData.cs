@@ -9,7 +9,7 @@ public sealed class SkillActionData
     public static SkillActionSerializeType SerializeType;
 
     public readonly SkillActionBaseData baseData;
-    /// <summary>The attack boxes, the hurtbox and the elements of each frame. An element is listed in every frame from its start to its end.</summary>
+    /// <summary>The hitboxes, hurtbox and elements of each frame. An element is listed in every frame from its start to its end.</summary>
     public readonly SkillActionFrameData[] framesData;
     /// <summary>The elements of the timeline, in the same order as in the file.</summary>
     public readonly SkillAction[] actionData;

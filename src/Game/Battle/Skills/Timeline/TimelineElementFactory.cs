@@ -25,7 +25,7 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         Kind.Effect => CreateFactoryForType<SkillActionEffectItem, SkillActionEffData, SkillActionEff>(record, item => new(item)),
         // The sound plays to the end. To stop it when the skill is interrupted, set stopAudio for the skill.
         Kind.Audio => CreateFactoryForType<SkillActionAudioItem, SkillActionAudioData, SkillActionAudio>(record, item => new(item)),
-        // A BreakHurt record sets the frames in which a hit that interrupts the skill counts as a counter hit.
+        // These records do not create timeline elements. BreakHurt marks the frames in which interrupting the skill counts as a counter hit.
         Kind.AttackBox or Kind.HurtBox or Kind.BreakHurt => null,
         // Launches a projectile, which keeps flying after the element has ended.
         Kind.Trajectory => CreateFactoryForType<SkillActionTrajectoryItem, SkillActionTrajectoryData, SkillActionTrajectory>(record, item => new(item)),

@@ -29,7 +29,7 @@ public partial class BattleActor
     public virtual int GetWeaponStrengLv() => 0;
     public virtual int GetWeaponGrowthLv() => 0;
 
-    /// <summary>Displays the equipped weapon in the form that a skill has last given it, or removes the displayed weapon if none is equipped.</summary>
+    /// <summary>Shows the equipped weapon. If a skill has changed the weapon's appearance, the change is kept.</summary>
     public virtual void ResetWeaponAvatar() => ShowWeapon(Weapon?.DisplayEquipConfig);
 
     /// <summary>Switches the weapon to the given form and selects the matching animation clips.</summary>

@@ -11,7 +11,7 @@ public enum SpawnReason
     /// <summary>The actor was just created.</summary>
     Birth,
 
-    /// <summary>The actor was revived. Scripts can also revive actors that are still alive.</summary>
+    /// <summary>The actor was revived, or a script reset the actor while it was still alive.</summary>
     Rebirth,
 
     /// <summary>The actor is reset without dying, for example between two rounds.</summary>
@@ -26,7 +26,7 @@ public partial class BattleActor
     /// <summary>Revives the actor, or resets it if it is still alive.</summary>
     public virtual void Rebirth() => Spawn(SpawnReason.Rebirth);
 
-    /// <summary>Initializes a new actor, or resets an existing one. ApplyLevelSkill adjusts the skill levels of heroes to the type of battle.</summary>
+    /// <summary>Initializes a new actor or resets an existing one.</summary>
     protected void Spawn(SpawnReason spawnReason)
     {
         bool isBirth = spawnReason == SpawnReason.Birth;

@@ -126,7 +126,7 @@ public partial class BattleActor
                     AddScaledAttributes(bonus.attrId, LeagueWeekAttrDisType.Fashion);
     }
 
-    /// <summary>Adds the attributes from the player's remaining sources. LizhanScore is the total score of the player's temporary equipment.</summary>
+    /// <summary>Adds the player's attributes from various other sources, such as temporary equipment and artifacts.</summary>
     private void AddMiscPlayerAttributes(PlayerData data)
     {
         if (data.LizhanScore > 0)

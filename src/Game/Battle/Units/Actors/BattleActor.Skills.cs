@@ -83,7 +83,7 @@ public partial class BattleActor
 
     // Passive skills
 
-    /// <summary>Unused. Does not change the effects of passive skills, which last for the entire battle.</summary>
+    /// <summary>Unused. Has no effect, because passive skills stay active for the entire battle.</summary>
     public void ApplyPassiveSkills(bool isApply)
     {
         foreach (var skill in PassiveSkills)
@@ -166,7 +166,7 @@ public partial class BattleActor
         ModifySkills(skillId, (value, isConfigCd, once, reduceFixed),
             static (skill, change) => skill.ReduceCD(change.value, change.isConfigCd, change.once, change.reduceFixed));
 
-    /// <summary>Shortens the time window at the end of a skill in which the next skill can already be cast.</summary>
+    /// <summary>Shortens the cancel window at the end of a skill.</summary>
     public void ReducePreDetectTime(int skillId, int value, int reduceFixed) =>
         ModifySkills(skillId, (value, reduceFixed), static (skill, change) => skill.ReducePreDetectTime(change.value, change.reduceFixed));
 
@@ -193,7 +193,7 @@ public partial class BattleActor
     public virtual void ChangeSkillActiveId(int src, int target, out bool isFind) => isFind = false;
     /// <summary>Temporarily replaces the skill src with target. To undo this, pass target to ResetSkillToActiveId.</summary>
     public virtual void ChangeSkillRealId(int src, int target, out bool isFind) => isFind = false;
-    /// <summary>Adds levels to a hero's skill until the hero dies or is reset, for example between two rounds.</summary>
+    /// <summary>Raises the level of one of the hero's skills. The bonus lasts until the hero dies or is reset.</summary>
     public virtual void AddSkillLevel(int initialId, int level, out bool isFind) => isFind = false;
     public virtual void ResetSkillToActiveId(int skillId, out bool isFind) => isFind = false;
     /// <summary>Adds levels to a hero's skill the next time its cooldown ends. The change lasts until the end of the following cooldown.</summary>

@@ -30,8 +30,8 @@ public sealed record LyingProtectData(int hpPercent, int buffId, string? aiKey);
 public sealed record UpProtectData(int hpPercent, int changePercent, int addPercent, string? aiKey);
 
 /// <summary>
-/// Protection against long hit stuns. Starts after enterTime in hit stun, and then increases stagger resistance and dodge rate every changeTime. Each increase
-/// is the fraction hardValue of the current value. Ends after exitTime without hit stun.
+/// Protection against long hit stuns. Starts after enterTime in hit stun, then raises stagger resistance and dodge rate every changeTime by hardValue
+/// thousandths of their current values. Ends after exitTime without hit stun.
 /// </summary>
 public sealed record HardProtectData(int enterTime, int exitTime, int changeTime, int hardValue, string? aiKey);
 
@@ -42,7 +42,7 @@ public sealed record HardProtectData(int enterTime, int exitTime, int changeTime
 public sealed record StandProtectData(int hpPercent, int buffId, string? aiKey);
 
 /// <summary>
-/// Reduces the damage that a hero takes in PvP battles if its HP was above hpPercent of its maximum HP after its last HP loss. If several entries match, only
-/// the first one applies.
+/// Reduces the damage that a hero takes in PvP battles while its HP is above hpPercent. The reduction is only updated when the hero loses HP, not when the hero
+/// is healed.
 /// </summary>
 public sealed record HpProtectData(int hpPercent, int damageReduction);

@@ -32,10 +32,12 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
     public long m_CardUid { get; private set; }
     public bool m_IsShifting { get; private set; }
     public bool m_IsShapeShiftCD { get; private set; }
-    /// <summary>The main actor's number of souls at the last call of SyncSoulNumToServer.</summary>
+    /// <summary>The main actor's soul count when SyncSoulNumToServer was last called.</summary>
     public int m_LastSyncSoulNum { get; private set; }
 
-    /// <summary>The number of seconds until the souls run out, which does not end the transformation. 0 if the transformation does not consume souls.</summary>
+    /// <summary>
+    /// The number of seconds until the souls run out, or 0 if the transformation does not consume souls. Running out of souls does not end the transformation.
+    /// </summary>
     public int m_LeftShiftTime => m_ConsumeSoulPs == 0 ? 0 : m_CurMonsterSoul / m_ConsumeSoulPs;
 
     private bool IsShapeShifted => m_Actor.StateController.HasState(UNIT_S_STATE.ShapeShift);
@@ -79,8 +81,8 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
     }
 
     /// <summary>
-    /// Stores the uid of the selected transformation card. If the card is already active, sends a request to end the transformation instead, which has no
-    /// effect.
+    /// Stores the uid of the selected transformation card. If the card is already active, requests the end of the transformation instead, but the request is
+    /// ignored.
     /// </summary>
     public void ToggleShapeShift(long uid, int configId, int initSoulNum)
     {

@@ -12,10 +12,10 @@ public partial class BattleHero
     public override void ClearAllSkillExtraCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraCD());
     /// <summary>Removes all reductions of the skills' charge times. A skill charges while its button is held.</summary>
     public override void ClearAllSkillExtraChargeCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraChargeCD());
-    /// <summary>Removes all reductions of the time after which a charging skill is released automatically.</summary>
+    /// <summary>Clears all reductions to the maximum charge time of the hero's skills.</summary>
     public override void ClearAllSkillExtraMaxChargeFreeCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraMaxChargeFreeCD());
     public override void ClearAllSkillExtraSingCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraSingCD());
-    /// <summary>Removes all reductions of the cancel window at the end of each skill, in which the next skill can already be cast.</summary>
+    /// <summary>Restores the full length of the cancel window at the end of each skill.</summary>
     public override void ClearAllSkillExtraPreDetectReduce() => ForEachSlot(static slot => slot.ClearAllSkillPreDetectReduce());
 
     // Replaces the skill src with target in the first slot that contains src. The replacement lasts until the hero dies. If no slot contains src, stores the
@@ -34,7 +34,7 @@ public partial class BattleHero
             m_SkillBag?.ChangeRealSkillId(src, target);
     }
 
-    /// <summary>Adds levels to a skill until the hero dies.</summary>
+    /// <summary>Raises the level of a skill. The bonus lasts until the hero dies.</summary>
     public override void AddSkillLevel(int initialId, int level, out bool isFind)
     {
         isFind = TryChangeFirstSlotContainingSkill(initialId, level, static (slot, id, value, out found) => slot.AddSkillLevel(id, value, out found));
@@ -116,7 +116,7 @@ public partial class BattleHero
             slot.ReduceSkillCd(sLevelMin, sLevelMax, type, value);
     }
 
-    /// <summary>Adds levels to all skills of the given type and skill level range until the hero dies.</summary>
+    /// <summary>Raises the level of all skills of the given type whose level is in the given range. The bonus lasts until the hero dies.</summary>
     public void AddSkillLevelBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int level)
     {
         if (sLevelMax == 0 || level == 0)

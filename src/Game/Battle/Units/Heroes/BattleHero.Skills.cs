@@ -16,7 +16,7 @@ public partial class BattleHero
     /// <summary>Slots whose buttons were updated last.</summary>
     private readonly List<int> m_SlotIds = [];
 
-    /// <summary>Ids of the skills among which AutoFreeDetectSkill looks for the follow-up skill. Can include skills that the hero cannot cast yet.</summary>
+    /// <summary>Ids of the skills that AutoFreeDetectSkill searches for a follow-up skill. May include skills that the hero cannot cast yet.</summary>
     private readonly List<int> m_SlotSkillIds = [];
 
     /// <summary>Whether the button of each slot is enabled. The indices match <see cref="m_SlotIds"/>.</summary>
@@ -39,10 +39,7 @@ public partial class BattleHero
 
     public int GetSkillSlotWithId(int id, bool isCheckInitial, bool isCheckId) => FindSlotWithSkill(id, isCheckInitial, isCheckId)?.SlotId ?? -1;
 
-    /// <summary>
-    /// Returns the skill with the given unique number, which each skill object receives when it is created. Only searches the skill chains of the slots, not
-    /// their QTE follow-up skills.
-    /// </summary>
+    /// <summary>Finds a skill by its instance id, excluding QTE follow-up skills.</summary>
     public override BattleSkill? GetSkillWithHash(int hash)
     {
         foreach (var (_, slot) in m_ComboSkills)

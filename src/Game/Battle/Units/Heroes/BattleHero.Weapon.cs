@@ -39,7 +39,9 @@ public partial class BattleHero
     /// <summary>Returns whether the given weapon uses the hero's weapon skin. Temporary weapons never do.</summary>
     public override bool CanUseWeaponFashion(int weaponId) => HasWeaponFashion() && GetWeaponConfig()?.id == weaponId;
 
-    /// <summary>Displays the type of weapon that a skill requires, and selects its animations. The hero keeps this weapon after the skill.</summary>
+    /// <summary>
+    /// Switches the hero's weapon model and animations to the weapon type that a skill requires. The hero keeps this weapon after the skill ends.
+    /// </summary>
     public override void ChangeWeaponShapeType(int form)
     {
         // Skills without a weapon shape pass 0.

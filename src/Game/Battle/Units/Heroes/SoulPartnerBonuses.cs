@@ -13,7 +13,7 @@ public sealed class SoulPartnerBonuses
 
     /// <summary>The ids of attribute sets (EquipAttrConfig). Only their flat values are applied, not their percentages.</summary>
     private readonly List<int> _attributeSetIds = [];
-    /// <summary>Bonus effects, of which only those that add attributes are applied. Skill changes and battle scripts are ignored.</summary>
+    /// <summary>Bonus effects. Only attribute bonuses are applied; skill changes and battle scripts are ignored.</summary>
     private readonly List<EquipRandConfig> _bonusEffects = [];
     private readonly List<SoulLinkConfig.RoleAttr> _inheritedHeroAttributes = [];
 
@@ -43,10 +43,7 @@ public sealed class SoulPartnerBonuses
             AddAttributes(title.basicAttrs, title.titleMainAttrs);
     }
 
-    /// <summary>
-    /// The hero's own attributes that still count in part when the hero uses the partner's attributes instead. Partners that fight alongside the hero do not
-    /// get them.
-    /// </summary>
+    /// <summary>The hero's own attributes that are partially kept when the partner's attributes replace them.</summary>
     public IReadOnlyList<SoulLinkConfig.RoleAttr> InheritedHeroAttributes => _inheritedHeroAttributes;
 
     public static bool IsActive(VorelSoulLink link) => link.Status == (int)SoulLinkLockState.Active;

@@ -50,9 +50,7 @@ public sealed class BattleAttractSummon : BattleSummon
         base.Dispose();
     }
 
-    /// <summary>
-    /// Pulls enemies, then drags them along, and removes the summon when its lifetime ends. Not called for summons with an unlimited lifetime.
-    /// </summary>
+    /// <summary>Pulls enemies towards the summon, then drags them along as the summon moves. Removes the summon when its lifetime ends.</summary>
     protected override void UpdateBehavior(int delta)
     {
         runtime += delta;

@@ -86,9 +86,7 @@ public partial class BattleMonster
         ApplyServerBuffs(level.UniServerAllMonsterBuffList);
     }
 
-    /// <summary>
-    /// Adds the attribute bonuses that the server has set for all monsters. monsterGqFactor is the defence against the attacker's attack rating.
-    /// </summary>
+    /// <summary>Applies the attribute bonuses that the server has set for all monsters.</summary>
     private void ApplyLevelAttrFactor()
     {
         if (BattleMain.Instance.LevelData is not { } level)

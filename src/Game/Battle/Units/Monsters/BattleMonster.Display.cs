@@ -236,7 +236,7 @@ public partial class BattleMonster
             BattleView.Effects.SpawnEffect(EntityIndex, effect, m_Position.vector3, false);
     }
 
-    /// <summary>Spawns the effects of regions that were triggered because the monster entered, left or stayed in them.</summary>
+    /// <summary>Spawns the visual effects of the regions that the monster has just triggered.</summary>
     private void ShowRegionEffects()
     {
         foreach (var info in m_TriggerRegionInfos)

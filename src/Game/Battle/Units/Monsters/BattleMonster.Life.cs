@@ -102,10 +102,7 @@ public partial class BattleMonster
             EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBirthFinish);
     }
 
-    /// <summary>
-    /// Starts the boss HP reports to the server if required, shows the monster's description and sets its counter box. The counter box is set only if the
-    /// hurtbox has not been used yet.
-    /// </summary>
+    /// <summary>DELETE</summary>
     private void FinishFirstSpawn()
     {
         if (monsterType == MONSTER_TYPE.Boss || BattleHelper.GetArrayIndex(Config.reportHps, ClientPlayer.LevelConfigId) >= 0)
@@ -116,7 +113,7 @@ public partial class BattleMonster
             InitCountermeasuresBox(Config.counterBoxOffsets, Config.counterBoxSizes);
     }
 
-    /// <summary>Sets the minimum HP from the monster's config, which is in thousandths of max HP.</summary>
+    /// <summary>Sets the monster's minimum HP if the config defines one.</summary>
     private void InitLockHp()
     {
         if (Config.hpLock != 0)

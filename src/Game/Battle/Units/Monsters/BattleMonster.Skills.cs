@@ -51,8 +51,7 @@ public partial class BattleMonster
         return id;
     }
 
-    // Replaces the skill whose base id is src with the one whose base id is target, which needs a JobSkillsConfig row for job 0. ResetSkillToActiveId does not
-    // undo this. isFind is always false for monsters.
+    // Replaces the skill whose base id is src with the skill whose base id is target. isFind is always false for monsters.
     public override void ChangeSkillActiveId(int src, int target, out bool isFind)
     {
         isFind = false;

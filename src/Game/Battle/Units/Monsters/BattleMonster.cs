@@ -76,9 +76,7 @@ public sealed partial class BattleMonster : BattleActor
 
     public override ulong GetUid() => monsterData.uid;
     public override int GetLevel() => MonsterLevel;
-    /// <summary>
-    /// Returns the distance that is added to the search radius when a script searches for this monster in a sector. Hits use GetWorldHurtBox instead.
-    /// </summary>
+    /// <summary>Returns the monster's radius, which scripts use when they search for units in a sector. Hits use GetWorldHurtBox instead.</summary>
     public override FFactor GetHurtRadius() => m_HurtRadius;
     public bool IsIgnoreMonsterClear() => IsIgnoreMonsterClean;
 

@@ -114,7 +114,7 @@ public sealed class BattleDestructible : BattleUnit
         }
     }
 
-    /// <summary>Plays the hit animation when the pickup effect of a drop starts to fly towards this object. Not called when the object is hit.</summary>
+    /// <summary>Plays the hit animation. Called when collected loot flies to this object, not when the object is hit.</summary>
     public void PlayHitAni()
     {
         if (AniController is { LastState: not "action_hurt" } && !string.IsNullOrEmpty(Config.hitState))

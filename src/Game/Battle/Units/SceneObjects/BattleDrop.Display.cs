@@ -18,7 +18,7 @@ public partial class BattleDrop
     /// <summary>The parent of the model. Makes one full turn while the drop falls to the ground.</summary>
     private SceneObject? modelRotateObj;
     private SceneObject? effect;
-    /// <summary>An extra effect at the drop that is shown together with the flying pickup effect. Only drops of certain qualities have one.</summary>
+    /// <summary>An extra effect shown at the drop's position while the pickup effect flies away. Only drops of certain qualities have one.</summary>
     private SceneObject? effectFly;
     private DropHud m_DropName = NullDropHud.Instance;
 

@@ -119,10 +119,7 @@ public partial class BattleDrop
                 + Vec3.Forward * NonDeterministicRandom.Float(-spread, spread);
     }
 
-    /// <summary>
-    /// Returns the size of the largest portal in the room. If a landing position is blocked, the next ones are chosen at about this distance from the dead
-    /// unit.
-    /// </summary>
+    /// <summary>DELETE</summary>
     private float GetLargestPortalSize()
     {
         float size = 1;

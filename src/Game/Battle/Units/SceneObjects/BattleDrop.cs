@@ -46,7 +46,7 @@ public sealed partial class BattleDrop : BattleEntity
         return IsTriggered;
     }
 
-    /// <summary>Notifies the UI that the item was picked up, and marks the drop for removal. All drops currently have automatic pickup.</summary>
+    /// <summary>Notifies the UI that the item was picked up, and marks the drop for removal.</summary>
     public void PickUp()
     {
         GameLuaBridge.PickUpItem((int)data.type, data.itemConfigId, data.num);

@@ -53,7 +53,7 @@ public sealed class BattleNpc : BattleInteractable
             GameLuaBridge.SetGreedChestBox(EntityIndex);
     }
 
-    /// <summary>Records that a hero is close enough to interact. Only a wishing well also shows a prompt.</summary>
+    /// <summary>Records that a hero is close enough to interact. If the NPC is a wishing well, also shows a prompt.</summary>
     public void ShowTips()
     {
         IsTipping = true;
@@ -61,7 +61,7 @@ public sealed class BattleNpc : BattleInteractable
             GameLuaBridge.BattleViewShowInteractionKeyTip(m_BindRoot ?? Root, InteractionPromptType);
     }
 
-    /// <summary>Records that the hero has moved away, and hides the prompt of a wishing well.</summary>
+    /// <summary>Records that the hero has moved away. If the NPC is a wishing well, also hides the prompt.</summary>
     public void CloseTips()
     {
         IsTipping = false;

@@ -43,8 +43,7 @@ public sealed class ModelBlockDataBase
     }
 
     /// <summary>
-    /// Adds the blocked areas to the list. Positions are in world coordinates. Width and height are the size of a blocked cell in whole metres, but callers use
-    /// them as numbers of navigation grid cells. The entity data defines the position, rotation and scale of the model.
+    /// Adds the blocked areas to the list, in world coordinates. Width and height are in whole metres, but callers treat them as navigation grid cell counts.
     /// </summary>
     public void CollectBlockedAreas(LevelEntityData entityData, List<(FVector3 position, int width, int height)> areas)
     {

@@ -76,7 +76,7 @@ public enum HUD_TYPE
     Name = 7,
     /// <summary>Unused. The element is empty.</summary>
     Title = 8,
-    /// <summary>A sign above a hero that is standing in a portal.</summary>
+    /// <summary>A label above a hero who is standing in a portal.</summary>
     Transform = 9,
     Reconnect = 10,
     /// <summary>Text and a progress bar that battle scripts show for a buff.</summary>
@@ -88,7 +88,7 @@ public enum HUD_TYPE
     Countdown = 14,
     Tip = 15,
     CircleCountdown = 16,
-    /// <summary>A warning with an icon, text and a progress bar that battle scripts show.</summary>
+    /// <summary>A warning with an icon, text and a progress bar, shown by battle scripts.</summary>
     StatusWarn = 17,
     /// <summary>The stack count of a buff that this unit has applied to itself or to another unit.</summary>
     BuffCount = 18,

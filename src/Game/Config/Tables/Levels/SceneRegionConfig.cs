@@ -21,10 +21,7 @@ public sealed class SceneRegionConfig
     /// <summary>The hit effect that the region applies to units. Only used for regions created by skills.</summary>
     [RefersTo(typeof(BattleEffectConfig))]
     public int effectId;
-    /// <summary>
-    /// How many times the region can trigger again, at intervals of repeatTime. Intervals in which nothing triggers the region also count. Ignored if isSingle
-    /// is 1. -1 = unlimited.
-    /// </summary>
+    /// <summary>The maximum number of times that the region can trigger again, or -1 for no limit. Ignored if isSingle is 1.</summary>
     public int repeatCount;
     /// <summary>The minimum time between two triggers of the region. Only used if isSingle is 1 or repeatCount sets a limit.</summary>
     [Milliseconds]

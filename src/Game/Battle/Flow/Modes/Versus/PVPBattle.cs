@@ -88,9 +88,9 @@ public abstract class PVPBattle : BaseBattle
         /// <summary>The player's score before the battle.</summary>
         public int m_iLastScore;
 
-        /// <summary>The number of support buffs that the player's team has won by vote.</summary>
+        /// <summary>The number of support buffs that the player's team has received through voting.</summary>
         public int m_iGetBuffScore;
-        /// <summary>The points for having dealt the most damage in the player's team, otherwise 0.</summary>
+        /// <summary>The bonus points that the player earned for dealing the most damage on the team.</summary>
         public int m_iMaxHurtScore;
         /// <summary>The number of opponents that the player has defeated.</summary>
         public int m_iKillScore;

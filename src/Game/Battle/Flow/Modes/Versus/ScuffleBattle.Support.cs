@@ -18,7 +18,7 @@ public sealed partial class ScuffleBattle
     private readonly Dictionary<UNIT_CAMP, int> m_DicGetSupportNum = [], m_DicGetBuffNum = [];
 
     // The vote timers, in ms. Fields ending in "Init" contain the configured duration, the others the remaining time.
-    /// <summary>The time from the start of each round to its first vote.</summary>
+    /// <summary>DELETE</summary>
     private int m_BattleStartHowlongToSupportInit, m_BattleStartHowlongToSupport;
     private int m_WillSupportTimeInit, m_WillSupportTime;
     private int m_SupporttingTimeInit, m_SupporttingTime;
@@ -122,7 +122,7 @@ public sealed partial class ScuffleBattle
             GameLuaBridge.ShowSupportBuff(m_CurrentSupportBuffId, m_WillSupportTimeInit + RoundUpOffsetMs, (int)m_campSelf);
     }
 
-    /// <summary>Hides the vote for a buff from the waiting players.</summary>
+    /// <summary>Hides the buff vote that is shown to waiting players.</summary>
     private void HideSupportBuff()
     {
         if (!m_SelfInBattle)

@@ -56,7 +56,7 @@ public abstract partial class TeamBattle
         RemoveDefeatedFightersAndCheckRoundEnd();
     }
 
-    /// <summary>Called when a hero's death animation has ended or was skipped, so the round can continue for a moment after the death.</summary>
+    /// <summary>Called when a hero's death animation has ended or was skipped.</summary>
     protected override void OnPlayerDead(BattleHero hero) => RemoveDefeatedFightersAndCheckRoundEnd();
 
     /// <summary>Removes dead heroes from the fight. Ends the round if a team has no heroes left.</summary>

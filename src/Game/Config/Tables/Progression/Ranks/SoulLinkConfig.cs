@@ -18,7 +18,7 @@ public sealed class SoulLinkConfig
     [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
     public RoleAttr[]? roleAttrs;
 
-    /// <summary>A bonus to one attribute while the hero uses a soul partner's attributes. The bonus is a fraction of the hero's own value.</summary>
+    /// <summary>A hero attribute that is partly kept when a soul partner's attributes replace the hero's own.</summary>
     public sealed class RoleAttr
     {
         public int id;
