@@ -151,9 +151,7 @@ public partial class BaseBuff
         }
     }
 
-    /// <summary>
-    /// Applies the attribute conversions to the owner. If the owner already has a conversion bonus to the source attribute, the new bonus is smaller.
-    /// </summary>
+    /// <summary>Applies the attribute conversions to the owner. Bonuses that come from other conversions are subtracted first.</summary>
     private void ApplyTransAttr()
     {
         for (int i = 0; i < m_AttrTransList.Count && IsEnable; i++)

@@ -13,7 +13,7 @@ namespace Frameward.Game.Battle.Buffs;
 /// </remarks>
 public struct BuffModifiers
 {
-    /// <summary>The target's modifiers for all buffs applied by this buff's skill.</summary>
+    /// <summary>The target's attribute modifiers for all buffs from the skill that applied this buff.</summary>
     private BuffAttributeModifier[]? _skillAttributeModifiers;
     private int? _sharedDamageTargetId;
 
@@ -50,7 +50,7 @@ public struct BuffModifiers
     }
 
     /// <summary>
-    /// Returns a copy that also includes the caster's damage bonus (in percent) and the target's attribute modifiers for buffs applied by this skill.
+    /// Returns a copy with two more modifiers: the caster's damage bonus in percent, and the target's attribute modifiers for buffs from the same skill.
     /// </summary>
     public readonly BuffModifiers WithCasterAndSkillModifiers(int damageRate, BuffAttributeModifier[]? skillAttrs) =>
         this with { DamageRate = DamageRate + damageRate, _skillAttributeModifiers = skillAttrs };

@@ -61,7 +61,6 @@ public partial class BattleLevel
 
     public virtual void UpdateGraphic(int delta, float lerpValue) => m_CurScene?.UpdateGraphic(delta, lerpValue);
 
-    /// <summary>DELETE</summary>
     public void Dispose()
     {
         BTimerManager.Instance.Destroy(BossHpReportTimerName);

@@ -38,7 +38,7 @@ public sealed partial class BattleScene
     public readonly List<int> ListFreeingLogHashCose = [];
     /// <summary>The hash code of the skill that last reserved the screen for its full-screen effects.</summary>
     public int CurrFreeSkillHashCode;
-    /// <summary>Whether a hero's cast is currently using full-screen effects. Despite the name, this applies to any skill.</summary>
+    /// <summary>Whether a hero's skill is currently showing full-screen effects. Despite the name, this applies to any skill.</summary>
     public bool IsFreeingAwakeTwo;
     /// <summary>Whether the screen is reserved for the full-screen effects of the local player's hero.</summary>
     public bool IsSelfFreeingAwakeTwo;

@@ -47,10 +47,7 @@ public static partial class PandoraSystem
     /// <summary>Adds an integer to a fraction. The result is exact.</summary>
     public static FFactor FFactorAdd(FFactor a, long b) => a + b;
 
-    /// <summary>
-    /// Adds two fractions and truncates the sum to the larger of the two denominators. For example, 1/3 + 1/3 is calculated as 0.6666, which is truncated to
-    /// 1/3.
-    /// </summary>
+    /// <summary>Adds two fractions and rounds the sum down to the larger of the two denominators: 1/10 + 1/4 = 3/10.</summary>
     public static FFactor FFactorAdd(FFactor a, FFactor b) => a + b;
 
     /// <summary>Subtracts an integer from a fraction. The result is exact.</summary>
@@ -62,7 +59,7 @@ public static partial class PandoraSystem
     /// <summary>Multiplies a fraction by an integer. The result is exact.</summary>
     public static FFactor FFactorMutiply(FFactor a, long b) => a * b;
 
-    /// <summary>Multiplies two fractions, to four decimal places. The result uses the larger of the two denominators.</summary>
+    /// <summary>Multiplies two fractions and rounds the product to the larger of the two denominators: 1/2 * 1/10 = 1/10.</summary>
     public static FFactor FFactorMutiply(FFactor a, FFactor b) => a * b;
 
     /// <summary>Divides a fraction by an integer. The result is exact.</summary>

@@ -45,6 +45,7 @@ public sealed class AttackInfo
     public int ExtraSkillIncreaseRate;
 
     // The fields below hold the results of the hit.
+
     /// <summary>Whether the hit counts as a counter hit.</summary>
     public bool IsBreakHurt;
     /// <summary>Never set, so always 0.</summary>

@@ -93,7 +93,7 @@ public sealed partial class BattleStatistics
     public long GetBeMissCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.beMissCount.value ?? 0;
     public long GetMissCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.missCount.value ?? 0;
     public long GetRebornCount(ulong uid) => FindStatistics(uid)?.rebornCount.value ?? 0;
-    /// <summary>Returns how long after spawning the hero first became enraged, in ms. Returns 0 if the hero has not been enraged yet.</summary>
+    /// <summary>Returns how long the hero was alive before it first became enraged, in ms. Returns 0 if the hero has not been enraged yet.</summary>
     public long GetAngryActivateSecTime(ulong uid) => FindStatistics(uid)?.activateTime.value ?? 0;
     public long GetAngryTimeIntTotal(ulong uid) => FindStatistics(uid)?.angryTimeIntTotal.value ?? 0;
     /// <summary>Returns the sum of the hero's rage regeneration rates, sampled each time the hero enters the rage state.</summary>

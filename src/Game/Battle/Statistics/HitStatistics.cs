@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Units;
 namespace Frameward.Game.Battle.Statistics;
 
 /// <summary>
-/// Describes a hit, or the damage that a buff passed on from the target of the hit to another unit. In both cases, AttackInfo is the original hit.
+/// The statistics of a hit, or of damage that a buff transferred from the hit's target to another unit. AttackInfo is the original hit in both cases.
 /// </summary>
 public readonly record struct HitStatistics(AttackInfo? AttackInfo)
 {

@@ -343,8 +343,8 @@ public partial class BattleUnit
         public readonly BattleSkill? Skill;
         public readonly SkillConfig? Config;
 
-        // SkillId and Hash identify the skill that caused the hit, and UniHash identifies the individual cast. For direct hits by an invisible summon, Hash is
-        // the UniHash of the cast that created the summon.
+        // SkillId and Hash identify the skill that caused the hit, and UniHash identifies the individual cast. For direct hits by an invisible summon that uses
+        // a placeholder skill, Hash is the UniHash of the cast that created the summon.
         public readonly int SkillId, Hash, UniHash;
 
         /// <summary>IsNormalAttack is also true for monster skills, because their skillHotkeyType is 0.</summary>

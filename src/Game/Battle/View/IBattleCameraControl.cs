@@ -39,7 +39,9 @@ public interface IBattleCameraControl
 
     /// <summary>Unused. Sets the default follow type, which applies while no temporary follow type is active.</summary>
     void SetType(CameraFollowType type) { }
-    /// <summary>Temporarily switches to the given follow type. Each call must be matched by a call to MinusFreeReference.</summary>
+    /// <summary>
+    /// Temporarily switches to the given follow type, unless an earlier call is still active. Each call must be matched by a call to MinusFreeReference.
+    /// </summary>
     void AddFreeReference(CameraFollowType type) { }
     void MinusFreeReference() { }
     void AddPosition(Vec3 offset) { }
@@ -54,8 +56,8 @@ public interface IBattleCameraControl
     void ReleaseFollowMatter() { }
 
     /// <summary>
-    /// Replaces the scene behind the units with a black background or, if isSetBgSp is true, with the image resSp. Passing false for isApply undoes one earlier
-    /// call.
+    /// Replaces the scene behind the units with a black background or, if isSetBgSp is true, with the image resSp. The scene reappears when every call with
+    /// isApply = true has been matched by a call with isApply = false.
     /// </summary>
     void ApplySkillActionBlackScreen(bool isApply, bool isSetBgSp, string? resSp) { }
     void ClearSkillActionBlackScreen(bool flag) { }

@@ -38,6 +38,7 @@ public interface IBattleUIOrnament
     void HideCombo() { }
 
     // The following methods control the boss bars, of which only one is visible at a time.
+
     /// <summary>Adds a boss bar, which is initially hidden.</summary>
     void AddBossInfo(int entityId, string? icon, string? name) { }
     /// <summary>Adds a boss bar for an enemy in a DragonConference level. The bar is initially hidden.</summary>

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Inverts the player's movement controls for the owner. Does not affect AI movement.</summary>
+/// <summary>Reverses the movement input of the player who controls the owner. Does not affect AI movement.</summary>
 public sealed class ChaosBuff : BaseBuff
 {
     /// <summary>Inverts the movement controls, unless a script or event listener disabled the buff during base.OnEnable.</summary>

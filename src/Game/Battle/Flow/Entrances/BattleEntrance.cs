@@ -18,7 +18,9 @@ public abstract class BattleEntrance
     public const int ConfigLoadingPercent = 10;
 
     protected int m_LevelId;
-    /// <summary>Identifies the requested battle to the game server. Contains the battle setup, the hero and the game version, separated by colons.</summary>
+    /// <summary>
+    /// Identifies the requested battle to the game server. Contains the battle setup, the hero and the game version, separated by colons. Empty for spectators.
+    /// </summary>
     protected string? m_MatchToken;
     private Action<bool>? m_LoadCallback;
 

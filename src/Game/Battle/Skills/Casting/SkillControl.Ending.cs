@@ -89,10 +89,7 @@ public partial class SkillControl
         ComboPlaySkillJson();
     }
 
-    /// <summary>
-    /// Notifies the interrupted skill or its slot, which may then start the cooldown or end the skill chain. If stopNow is false, a slot with several skills is
-    /// not notified when the main timeline is interrupted.
-    /// </summary>
+    /// <summary>Notifies the interrupted skill or its slot, which can then start the cooldown or end the skill chain.</summary>
     private void NotifySkillInterrupted(bool stopNow)
     {
         var (slot, skill) = (CurFreeComboSkill, m_CurFreeSkill);

@@ -22,6 +22,7 @@ public sealed class SkillActionAdsorbData(SkillActionAdsorbItem item) : ISkillAc
     public readonly FInt flyMaxDist = new(item.FlyMaxDist);
 
     // Catching and pulling units
+
     /// <summary>How long the vortex keeps catching new units after it is created.</summary>
     public readonly int captureTime = item.CaptureTime;
     public readonly FInt adsorbRange = new(item.AdsorbRange);

@@ -64,6 +64,7 @@ public sealed class SkillActionSummonFrameData(SkillSummonData record)
     public readonly string? customTag = record.isCustomTagPos && !string.IsNullOrEmpty(record.customTag) ? record.customTag : null;
 
     // Lifetime
+
     /// <summary>Whether summoned monsters die and summoned spawners disappear when the caster dies. Destructibles and regions always remain.</summary>
     public readonly bool isDeadWhenActorDead = record.isDeadWhenActorDead;
     /// <summary>Whether the entities are removed after aliveTime. Ignored for regions, whose own config defines their lifetime.</summary>

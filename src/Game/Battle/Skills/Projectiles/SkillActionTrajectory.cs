@@ -21,6 +21,7 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
     public readonly FVector3 finialOriginOffset = ToFVector3(item.finialOriginOffset);
 
     // Hits
+
     /// <summary>The hitbox of the projectile. For grenades, the area in which a unit triggers the explosion.</summary>
     public readonly FBoxImp attackBox = SkillActionData.CreateFBoxImp(item.attackBox.Size, item.attackBox.Offset);
     /// <summary>The area of a grenade's explosion. Other projectiles ignore it.</summary>
@@ -45,6 +46,7 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
     public readonly FInt flyMaxDist = new(item.flyMaxDist);
 
     // Homing
+
     /// <summary>The maximum turning speed in degrees per second. If 0, the projectile always flies straight towards its destination.</summary>
     public readonly FFactor adjustAnglePerS_H = new(item.adjustAnglePerS_H * 1000L);
     /// <summary>

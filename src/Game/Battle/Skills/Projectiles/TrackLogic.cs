@@ -46,7 +46,7 @@ public sealed class TrackLogic(BattleUnit owner)
     /// <summary>Returns the position at the given distance from the owner in the tracking direction.</summary>
     public FVector3 CalcPositionByDist(FFactor dist) => m_Owner.GetPosition() + m_Direction * dist;
 
-    /// <summary>Limits the length of the movement to the distance to the target if the movement would overshoot the target on both the x and z axes.</summary>
+    /// <summary>Clamps the movement to the distance to the target if it would overshoot on both the x and z axes.</summary>
     public void JudgeIsTrckOutOfRang(ref FVector3 deltaPos)
     {
         if (m_IsDisableMove || m_Target == null)

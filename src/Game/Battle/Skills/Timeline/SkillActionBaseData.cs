@@ -18,6 +18,7 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
     public readonly LayerSetData[] layerSetDatas = [.. file.layerChangeDatas.Select(rule => new LayerSetData(rule.x, rule.y, rule.z, rule.layerMask))];
 
     // At the start of the timeline
+
     /// <summary>Whether the caster turns to face its movement direction when the timeline starts.</summary>
     public readonly bool isEnterDirection = file.isEnterDirecton;
     public readonly int startBuffId = file.startBuffId;
@@ -27,6 +28,7 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
     public readonly bool isSetAnimatorCullingAlways = file.isSetAnimatorCullingAlways;
 
     // After the logic frames
+
     /// <summary>Whether the caster turns around once it has been idle for directionChangeTime after the skill.</summary>
     public readonly bool isChangeDirection = file.isChangeDirection;
     /// <summary>How long the caster is idle after the skill before it turns around.</summary>

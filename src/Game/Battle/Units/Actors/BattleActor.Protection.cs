@@ -227,7 +227,7 @@ public partial class BattleActor
         }
     }
 
-    /// <summary>Starts the juggle protection if the actor is airborne. Does nothing while the actor is bouncing or in AirActionState.</summary>
+    /// <summary>Starts the juggle protection if the actor is in the air. Does nothing while the actor is bouncing or in AirActionState.</summary>
     private void ArmJuggleProtectionIfAirborne()
     {
         if (UpProtectData is not { } data || !IsAboveBirthY() || IsHitGround || GetCurActionStateId() == ACTION_STATE.Air)

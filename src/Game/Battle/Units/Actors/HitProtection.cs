@@ -30,8 +30,8 @@ public sealed record LyingProtectData(int hpPercent, int buffId, string? aiKey);
 public sealed record UpProtectData(int hpPercent, int changePercent, int addPercent, string? aiKey);
 
 /// <summary>
-/// Protection against long hit stuns. Starts after enterTime in hit stun, then raises stagger resistance and dodge rate every changeTime by hardValue
-/// thousandths of their current values. Ends after exitTime without hit stun.
+/// Protection against long hit stuns. Starts after enterTime in hit stun, and ends after exitTime without hit stun. While active, stagger resistance and dodge
+/// rate grow by hardValue thousandths every changeTime.
 /// </summary>
 public sealed record HardProtectData(int enterTime, int exitTime, int changeTime, int hardValue, string? aiKey);
 

@@ -80,10 +80,7 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
             m_LastSyncSoulNum = m_CurMonsterSoul;
     }
 
-    /// <summary>
-    /// Stores the uid of the selected transformation card. If the card is already active, requests the end of the transformation instead, but the request is
-    /// ignored.
-    /// </summary>
+    /// <summary>Selects the transformation card with the given uid. Selecting the active card should end the transformation, but has no effect.</summary>
     public void ToggleShapeShift(long uid, int configId, int initSoulNum)
     {
         if (m_Actor.IsDead())

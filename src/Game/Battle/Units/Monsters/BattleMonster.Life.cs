@@ -102,7 +102,7 @@ public partial class BattleMonster
             EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBirthFinish);
     }
 
-    /// <summary>DELETE</summary>
+    /// <summary>Called only when the monster spawns for the first time, not when it is reset or revived.</summary>
     private void FinishFirstSpawn()
     {
         if (monsterType == MONSTER_TYPE.Boss || BattleHelper.GetArrayIndex(Config.reportHps, ClientPlayer.LevelConfigId) >= 0)

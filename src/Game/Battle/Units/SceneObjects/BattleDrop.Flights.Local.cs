@@ -119,7 +119,7 @@ public partial class BattleDrop
                 + Vec3.Forward * NonDeterministicRandom.Float(-spread, spread);
     }
 
-    /// <summary>DELETE</summary>
+    /// <summary>Returns the largest side length or radius of the room's portals, rounded up. The minimum is 1.</summary>
     private float GetLargestPortalSize()
     {
         float size = 1;

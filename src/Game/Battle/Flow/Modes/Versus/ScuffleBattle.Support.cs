@@ -18,7 +18,6 @@ public sealed partial class ScuffleBattle
     private readonly Dictionary<UNIT_CAMP, int> m_DicGetSupportNum = [], m_DicGetBuffNum = [];
 
     // The vote timers, in ms. Fields ending in "Init" contain the configured duration, the others the remaining time.
-    /// <summary>DELETE</summary>
     private int m_BattleStartHowlongToSupportInit, m_BattleStartHowlongToSupport;
     private int m_WillSupportTimeInit, m_WillSupportTime;
     private int m_SupporttingTimeInit, m_SupporttingTime;
