@@ -30,7 +30,7 @@ public sealed class SystemInfo
 
     public int ProcessorCount { get; } = Environment.ProcessorCount;
 
-    /// <summary>The name of the graphics card. Set by the window.</summary>
+    /// <summary>The name of the graphics card. Set when the window is created.</summary>
     public string GraphicsCardName { get; set; } = "none";
 
     private static string LoadOrCreateInstallationId()

@@ -61,6 +61,7 @@ public abstract class ActionNodeState(MainAgent agent)
     {
     }
 
+    /// <summary>Performs one logic step of the action. Still called after the action has finished, until the agent replaces or cancels it.</summary>
     protected virtual void OnUpdate(int frame)
     {
     }

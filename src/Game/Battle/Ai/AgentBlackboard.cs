@@ -88,10 +88,11 @@ public sealed class AgentBlackboard
     }
 
     /// <summary>
-    /// Returns whether a monster with the given id is alive. If monsterId is 0, returns whether the room contains any enemies of the first player. Dead enemies
-    /// count until their bodies are removed, except for bosses.
+    /// Returns whether a monster with the given id is alive. If monsterId is 0, returns whether the room contains any enemies of the first player. With
+    /// monsterId 0, the bodies of dead enemies also count, except those of bosses.
     /// </summary>
     public bool IsMonsterAlive(int monsterId) => monsterId == 0 ? Scene?.HasMonster() == true : GetMonsterById(monsterId) != null;
+    /// <summary>Returns the first living monster with the given config id.</summary>
     public BattleActor? GetMonsterById(int monsterId) => monsterId == 0 ? null : Scene?.GetMonsterByConfigId(monsterId);
     /// <summary>
     /// Returns whether the room contains an enemy monster with a different id, including dead ones whose bodies have not been removed yet. Always true if
@@ -129,6 +130,7 @@ public sealed class AgentBlackboard
 
     private static int? GetHp(BattleUnit unit) => unit is BattleActor ? unit.UnitData.Attr?.HP : AssumedDestructibleHp;
 
+    /// <summary>Fills enemys with the living enemies that the unit can attack from its scene layer.</summary>
     private void CollectEnemies(BattleUnit unit, bool isOnlyMaster)
     {
         enemys.Clear();

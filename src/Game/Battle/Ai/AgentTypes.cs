@@ -1,7 +1,8 @@
 namespace Frameward.Game.Battle.Ai;
 
 /// <summary>
-/// Marks an agent action that runs for several logic steps. Behaviour trees must wait for it to finish, because the next action would replace it.
+/// Marks an agent action that runs for several logic steps. Behaviour trees need a "wait" element after it, because they otherwise start the next action at
+/// once.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class LongRunningAttribute : Attribute;
@@ -32,7 +33,10 @@ public enum ActorAttribute
     HpReal = 2,
 }
 
-/// <summary>How an agent selects its target. None selects a random enemy.</summary>
+/// <summary>
+/// How an agent selects its target. None selects a random enemy. A search by buff, monster type or followed actor selects the nearest enemy if it finds no
+/// target.
+/// </summary>
 public enum SearchTargetType
 {
     None = 0,
@@ -60,7 +64,9 @@ public enum FollowType
 
 public enum Boundary
 {
+    /// <summary>The left or right edge of the navigation grid, whichever the unit faces.</summary>
     Forward = 1,
+    /// <summary>The left or right edge of the navigation grid, whichever is behind the unit.</summary>
     Back = 2,
     Top = 3,
     Bottom = 4,

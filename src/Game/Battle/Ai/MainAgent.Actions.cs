@@ -46,8 +46,7 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Moves about maxDis in a direction relative to the unit's facing, or about ten times as far if the direction is diagonal. escapeMoveType selects whether
-    /// the unit moves along x first, along z first, or diagonally. Gives up if this takes longer than a random time between min and max, in ms.
+    /// Moves the unit in escapeDir, which is relative to its facing, by about maxDis. Gives up after a random time between min and max, in ms.
     /// </summary>
     [LongRunning]
     public void Action_Escape(int min, int max, int maxDis, EscapeDir escapeDir, MoveType escapeMoveType) =>

@@ -81,6 +81,7 @@ public sealed partial class MainAgent : Component, IDispose
     public void FireEvent(string name) => _treeRunner.HandleEvent(name);
 
     public string GetCurActionName() => _currentActionName;
+    /// <summary>Returns the full class name of the current action, or an empty string if there is none.</summary>
     public string GetCurActionNodeStateName() => _currentAction?.ToString() ?? "";
 
     public void Log(string msg)

@@ -72,7 +72,9 @@ public static partial class PathFinder
             parent = null;
         }
 
-        /// <summary>Returns a positive value if the search should visit this cell before the other cell.</summary>
+        /// <summary>
+        /// Returns a positive value if the search should visit this cell before the other cell. The cell with the lower value of 5 * f - g comes first.
+        /// </summary>
         public int CompareTo(AStarPoint? other) => g - other!.g + 5 * (other.f - f);
     }
 

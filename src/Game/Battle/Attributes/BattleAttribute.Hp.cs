@@ -35,8 +35,9 @@ public sealed partial class BattleAttribute
 
     /// <summary>Heals the unit (positive value) or damages it (negative value).</summary>
     /// <remarks>
-    /// If isForce is set, shields and damage caps are ignored. triggerEntityId is the unit that causes the change, or 0 for none. Event listeners can change
-    /// the HP again during this call.
+    /// If isForce is set, shields and damage caps are ignored. triggerEntityId is the unit that causes the change, or 0 for none. If showBloodHud is set, the
+    /// HP bar above a monster is updated. If ignoreDeadAni is set, the death animation still plays, but the game does not wait for it to end. Event listeners
+    /// can change the HP again during this call.
     /// </remarks>
     public void ChangeHp(long value, int triggerEntityId, HPChangeInfo info, bool isForce, bool showBloodHud, bool ignoreDeadAni)
     {
@@ -115,7 +116,10 @@ public sealed partial class BattleAttribute
         IsPrepareMaxHpChange = false;
     }
 
-    /// <summary>Adjusts the current HP after max HP has changed, so that the HP ratio stays the same.</summary>
+    /// <summary>
+    /// Scales the current HP in proportion to the new max HP. Only call this if IsPrepareMaxHpChange was false when max HP changed, because otherwise the HP
+    /// has already been scaled.
+    /// </summary>
     /// <param name="lastValue">The previous max HP.</param>
     public void RefreshMaxHP(FFactor lastValue)
     {
@@ -190,7 +194,10 @@ public sealed partial class BattleAttribute
         return Math.Max(healing - missingHp, 0);
     }
 
-    /// <summary>Applies the effects that keep the HP from falling below a minimum: HP lock, last stand (GuiXi) and death protection.</summary>
+    /// <summary>
+    /// Applies the effects that keep the HP from falling below a minimum: HP lock, last stand (GuiXi) and death protection. Only the last stand also corrects
+    /// change, the HP change that is reported to listeners.
+    /// </summary>
     private void EnforceMinimumHp(FFactor maxHp, int previousHp, ref int change)
     {
         int newHp = previousHp + change; // listeners may have changed the HP in the meantime
@@ -263,5 +270,5 @@ public sealed partial class BattleAttribute
     }
 }
 
-/// <summary>Describes an HP change: its cause, the skill and the damage type.</summary>
+/// <summary>Holds the damage type of an HP change (ValueType). ChangeType and SkillId are unused.</summary>
 public readonly record struct HPChangeInfo(HP_CHANGE_TYPE ChangeType, int SkillId, DAMAGE_TYPE ValueType);

@@ -43,7 +43,10 @@ public sealed partial class BattleAttribute : IAttributeValueProvider
     /// <summary>Whether the unit is in its rage state, which uses different attribute values.</summary>
     public bool IsAngrying { get; set; }
 
-    /// <summary>Replaces the base values with those of another configuration, removes all bonuses and the shield, and resets the HP.</summary>
+    /// <summary>
+    /// Replaces the base values with those of another configuration, removes all bonuses and the shield, and sets the HP to its initial value, which can be
+    /// less than the maximum.
+    /// </summary>
     [MemberNotNull(nameof(originData), nameof(overlayData), nameof(lvOverlayData))]
     public void ResetAttr(UnitAttrConfig? config, int lv)
     {

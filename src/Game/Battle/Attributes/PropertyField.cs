@@ -89,6 +89,7 @@ public struct AttrAttribute(int mainType, int subType, FFactor value, int numTyp
     public int subType = subType;
     public FFactor value = value;
     public int numType = numType; // ATTR_OVERLAY_TYPE
+    /// <summary>Unused. Whether an enhancement has increased the value.</summary>
     public bool isIntensify = isIntensify;
 
     public void SetValue(FFactor value, bool isIntensify)

@@ -18,6 +18,7 @@ public partial class BaseBuff
 
     protected SceneObject? m_LoopEffect;
     private SceneObject? m_HeartEffect;
+    /// <summary>The effect that plays when the buff times out. It does not play when the buff is dispelled or replaced.</summary>
     private SceneObject? m_EndEffect;
     private SceneObject? m_BirthEffect;
     private int m_BuffShaderEffectId;

@@ -201,6 +201,7 @@ public partial class BaseBuff
     {
     }
 
+    /// <summary>Ends the buff and plays its end effect. Also called when the skill that added the buff removes it early.</summary>
     public void Timeout()
     {
         OnTimeout();
@@ -276,6 +277,7 @@ public partial class BaseBuff
             PlayTickEffect();
     }
 
+    /// <summary>Called when the duration has elapsed, or when the skill that added the buff removes it early.</summary>
     protected virtual void OnTimeout()
     {
     }

@@ -242,6 +242,9 @@ public sealed partial class BuffControl
         buff.SetBuffTime(duration + args.GetExtraDurationMs(duration));
     }
 
+    /// <summary>
+    /// Starts a new buff and adds it to the list. If it conflicts with existing buffs, the coexistence rules decide which of them are enabled.
+    /// </summary>
     private void Start(BaseBuff buff)
     {
         bool hasConflict = NewBuffCoexitCheckEnable(buff);

@@ -46,6 +46,7 @@ public sealed partial class BuffControl(BattleActor actor)
         FilterCoexitBuff();
     }
 
+    /// <summary>Notifies all buffs that the actor has survived a hit. Healing also counts as a hit.</summary>
     public void ActorBeHit(BattleUnit? caster)
     {
         for (int i = 0; i < m_BuffList.Count; i++)

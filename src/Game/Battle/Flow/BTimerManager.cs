@@ -16,7 +16,7 @@ public sealed class BTimerManager
     /// <summary>The battle time in milliseconds. It does not advance during a dialogue.</summary>
     public int BTime;
 
-    /// <summary>The remaining time of the current countdown in milliseconds, or 0 if no countdown is running.</summary>
+    /// <summary>The remaining time of the current countdown in milliseconds. Zero or negative if no countdown is running.</summary>
     public int CountDountWaitTime;
 
     private BTimerManager() { }

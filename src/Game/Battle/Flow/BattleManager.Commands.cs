@@ -160,7 +160,7 @@ public partial class BattleManager
     /// <summary>Sets whether the local player's hero revives automatically during auto-battle.</summary>
     public void SetAIAutoRebirth(bool isAuto) => MainActor?.PlayerData?.IsAutoUseReborn = isAuto;
 
-    /// <summary>Pauses or resumes a local battle.</summary>
+    /// <summary>Pauses or resumes the battle on this client only. Does not check whether the battle is online.</summary>
     public void Pause(bool value)
     {
         if (value)
@@ -178,7 +178,8 @@ public partial class BattleManager
     }
 
     /// <summary>
-    /// Called when the player has finished a dialogue. If the level opened the dialogue, sends a frame command that closes it on all clients.
+    /// Called when the player has finished a dialogue. If the level opened the dialogue, closes it on all clients. Other dialogues can only be finished in
+    /// local battles.
     /// </summary>
     public void FinishDialog(int dialogId)
     {

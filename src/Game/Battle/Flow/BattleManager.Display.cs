@@ -6,7 +6,7 @@ namespace Frameward.Game.Battle.Flow;
 // Controls the camera and the battle UI. Nothing in this file affects the simulation.
 public partial class BattleManager
 {
-    /// <summary>Sends a hero's HP to the scripted UI.</summary>
+    /// <summary>Sends a hero's HP and shield to the scripted UI. The hero is identified by GetRoleId, not by GetUid.</summary>
     public void UpdateRoleHpInfo(ulong roleId, int curHp, int maxHp, long shiled) =>
         GameLuaBridge.SendLuaLogicEvent(ViewEvents.HpChanged, EventArg.CreateDecimalString(roleId), curHp, maxHp, shiled);
 
@@ -63,6 +63,7 @@ public partial class BattleManager
             GameLuaBridge.BattleViewResetSkillsByUid(id);
     }
 
+    /// <summary>Unused. Shows the battle overlay if isEnter is true, otherwise hides it.</summary>
     internal void BattleUIEnter(bool isEnter)
     {
         if (isEnter)

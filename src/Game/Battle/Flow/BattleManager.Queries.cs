@@ -40,6 +40,7 @@ public partial class BattleManager
     public long GetSpeedRaceTime() => ClientPlayer.SpeedRaceTime;
     /// <summary>Returns a server-defined damage value for speed races. The game itself does not use this value.</summary>
     public long GetSpeedRaceMaxDamage() => ClientPlayer.MaxDamage;
+    /// <summary>Returns whether the battle started with more than one player. Computer-controlled players also count.</summary>
     public bool IsMultiPlayer() => PlayerManager.IsMultiPlayer();
 
     /// <summary>Returns whether this client can pause the battle.</summary>

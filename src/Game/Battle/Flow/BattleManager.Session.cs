@@ -18,7 +18,7 @@ public partial class BattleManager
     /// <summary>Whether the battle is controlled by a server or is a replay.</summary>
     internal bool IsServerBattleOrReplay => m_BattleEntrance is not (null or TestBattleEntrance);
 
-    /// <summary>Requests a battle from the game server. Cancels the previous battle.</summary>
+    /// <summary>Requests a battle from the game server. The match token has the format "setup:hero:version". Cancels the previous battle.</summary>
     public void EnterBattle(int levelId, string? matchToken)
     {
         LeaveCurrentBattle();
@@ -54,7 +54,7 @@ public partial class BattleManager
         GameLuaBridge.EnterGameCity();
     }
 
-    /// <summary>Plays a local replay file.</summary>
+    /// <summary>Plays a local replay file. Set FrameSyncMgr.RecordPlayType to the type of the file first.</summary>
     public void PlayBattleRecord(string recordName)
     {
         GameLog.Log("PlayBattleRecord: " + recordName);
@@ -95,6 +95,7 @@ public partial class BattleManager
     public bool IsWatchBattleEntrace() => m_BattleEntrance is { m_IsWatchBattle: true };
     public bool IsRecordEntrance() => m_BattleEntrance is RecordBattleEntrance;
     public bool IsVerifyEntrace() => m_BattleEntrance is VerifyBattleEntrance;
+    /// <summary>Returns whether the current battle is a replay started by PlayerHistoryRecord. Despite the name, it can be any type of battle.</summary>
     public bool IsPvpRecord() => IsRecordEntrance() && FrameSyncMgr.RecordPlayType == RecordPlayType.BattleRecord;
     public bool IsClientRecordMode() => IsRecordEntrance() && FrameSyncMgr.RecordPlayType == RecordPlayType.ClientRecord;
 

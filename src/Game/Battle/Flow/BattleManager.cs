@@ -116,10 +116,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         GameLuaBridge.NoticeBattleViewHpReset();
     }
 
-    /// <summary>
-    /// Sets the hero's HP to the maximum, or lower if a battle script has reduced its initial HP. Later changes in max HP then scale the current HP. MP is not
-    /// used.
-    /// </summary>
+    /// <summary>Sets the hero's HP to the initial value, which battle scripts can reduce. From then on, the current HP scales with max HP.</summary>
     internal static void InitHeroHpAndMp(BattleHero hero)
     {
         hero.Attr.ResetHpAndMp();

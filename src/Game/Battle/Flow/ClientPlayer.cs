@@ -12,6 +12,9 @@ public static class ClientPlayer
     /// <summary>Selects whether the client records the commands of a local battle and sends them to the server when the battle ends.</summary>
     public static NET_RECORD_MODE NetRecordMode;
     public static uint RandomSeed;
+    /// <summary>
+    /// The id of the player whose hero this client controls. In replays and spectated battles, the id of the player whose perspective is shown.
+    /// </summary>
     public static ulong PlayerId;
 
     public static string? ServerIp;
@@ -19,6 +22,7 @@ public static class ClientPlayer
     public static long BattleTcpSessionId;
     public static string? UdpIp;
     public static int UdpPort;
+    /// <summary>Unused. Each KCP session uses a random id instead of this id from the server.</summary>
     public static uint KcpConv;
     public static ulong KcpUid;
 

@@ -95,10 +95,13 @@ public enum LOGICEVENT_TYPE
     BattleLoading = 1,
     /// <summary>Unused.</summary>
     BattleLoaded = 2,
+    /// <summary>Shows a new cooldown on a skill button of the local player's hero.</summary>
     Skill_CDEnter = 3,
+    /// <summary>Removes the cooldown from a skill button of the local player's hero.</summary>
     Skill_CDFinish = 4,
     /// <summary>Updates a skill button to show the skill that it will cast next.</summary>
     Skill_UpdatePhase = 5,
+    /// <summary>Shows a skill button as disabled for a given time. The button still works during this time.</summary>
     Skill_SetForbidTime = 6,
     /// <summary>Updates the combo progress on a skill button and the time left to continue the combo.</summary>
     UpdateSkillActionComboPhase = 7,
@@ -106,6 +109,7 @@ public enum LOGICEVENT_TYPE
     Skill_ShowQte = 8,
     /// <summary>Shows or hides the "press again to interrupt" hint on a skill button.</summary>
     ManualBreakTip = 9,
+    /// <summary>Updates the remaining cooldown on a skill button of the local player's hero.</summary>
     Skill_CDUpdate = 10,
     /// <summary>Unused.</summary>
     HP_Changer = 11,
@@ -123,6 +127,7 @@ public enum LOGICEVENT_TYPE
     ActorBeGrabbed = 19,
     UnitDead = 20,
     ActorEndCreate = 21,
+    /// <summary>The caster can act again after a cast, or the cast was interrupted.</summary>
     FinishFreeSkill = 22,
     StartFreeSkill = 23,
     UnitAddBuff = 24,

@@ -57,6 +57,7 @@ public abstract class FrameSyncCmd
     /// <summary>Returns the hero of the player who sent the command, or null if the hero currently ignores commands.</summary>
     protected BattleHero? GetHero() => GetHeroBySeat(m_Seat);
 
+    /// <summary>Returns the hero of the player in this seat. In team battles, returns null while the hero is not taking part in the fight.</summary>
     protected static BattleHero? GetHeroBySeat(int seat)
     {
         var player = GetPlayerBySeat(seat);

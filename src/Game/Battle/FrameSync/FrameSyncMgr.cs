@@ -90,6 +90,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         m_IsNetRecording = netRecordMode != NET_RECORD_MODE.None;
     }
 
+    /// <summary>Switches to spectator mode. Called before the battle is loaded, and therefore before Init.</summary>
     public void InitWatchBattle()
     {
         m_IsWatchBattleFrame = true;

@@ -175,6 +175,7 @@ public partial class BattleHelper
         return null;
     }
 
+    /// <summary>Shakes the unit's model if the hit defines a body shake. attackerDirection is the direction of the hit along the x axis: 1 or -1.</summary>
     public static void PlayBodyShakeExpression(BattleUnit unit, BattleEffectAttrConfig? attrConfig, int attackerDirection)
     {
         if (BattleView.IsShown && !unit.Avatar.m_AvatarShaker.m_IsShaking && GetExpressionConfig(attrConfig, BattleExpressionType.BodyShake) is { } shake)

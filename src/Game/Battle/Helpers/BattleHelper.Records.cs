@@ -20,7 +20,7 @@ public partial class BattleHelper
     /// <summary>The name of the replay file to loop. Set when a local replay starts while IsLoopPlayRecord is true.</summary>
     public static string LoopPlayRecordName = "";
 
-    /// <summary>Whether the UI is hidden during playback.</summary>
+    /// <summary>Whether to hide the whole UI during replays. Set this before a replay starts, and do not change it until the replay has ended.</summary>
     public static bool IsPlayRecordHideUI;
 
     /// <summary>

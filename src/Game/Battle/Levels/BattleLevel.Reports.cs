@@ -25,7 +25,9 @@ public partial class BattleLevel
         BTimerManager.Instance.AddLogicTimerRepeat(BossHpReportTimerName, new FFactor(BossHpReportIntervalMs, 1), UploadBossHpAndProgress);
     }
 
-    /// <summary>Reports the current room and the boss HP to the server. If isEnterBattle is true, also requests the other team's progress.</summary>
+    /// <summary>
+    /// Reports the number of rooms, the current room and the boss HP to the server. If isEnterBattle is true, also requests the other team's progress.
+    /// </summary>
     public void UploadCurrentRoomInfoAndBossHPPer(bool isEnterBattle)
     {
         if (BattleMain.Instance.GetLevelType() is not (BATTLE_LEVEL_TYPE.Steam or BATTLE_LEVEL_TYPE.DarkFieldMaze or BATTLE_LEVEL_TYPE.INSTANCE_78))

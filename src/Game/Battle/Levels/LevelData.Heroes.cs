@@ -25,10 +25,15 @@ public partial class LevelData
     /// <summary>Bonuses that a player's mystery key gives to all heroes and monsters. Null if no mystery key is used.</summary>
     public List<ItemSecretAttr>? MysteryRandList { get; private set; }
 
+    /// <summary>Unused. Whether the configuration forbids healing items in this type of level.</summary>
     public bool CantUseMedicineInBattle { get; } = BattleHelper.CantUseMedicineInBattle();
+    /// <summary>Unused. Whether the configuration forbids revive coins in this type of level.</summary>
     public bool CantUseRebornCoinInBattle { get; } = BattleHelper.CantUseRebornCoinInBattle();
 
     public void AddRebirthCount() => LevelRebirthCount++;
+    /// <summary>
+    /// Returns the total number of revive coins that all players together can use in this level. Scripts can revive heroes regardless of this limit.
+    /// </summary>
     public int GetLevelMaxRebornNum() => BattleMain.Instance.GetLevelConfig()?.maxReborn ?? 0;
     public int GetLevelRebornNumLeft() => GetLevelMaxRebornNum() - LevelRebirthCount;
     public bool CanRebirth() => GetLevelRebornNumLeft() > 0;

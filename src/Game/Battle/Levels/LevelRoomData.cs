@@ -56,6 +56,7 @@ public sealed class LevelRoomData : IDispose
     public void SetBottomLink(int id) => bottomLink = id;
     public void ResetID(int id) => ID = id;
 
+    /// <summary>Starts the room's current phase. Also turns off the fog if the player has disabled it.</summary>
     public void Enter()
     {
         Own?.ApplyFogSetting();

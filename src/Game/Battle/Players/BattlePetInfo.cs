@@ -10,6 +10,7 @@ public sealed class BattlePetInfo
     public int configId;
     public ulong uid;
     public int level;
+    /// <summary>The base id of the pet's passive skill, which is the same for all levels of the skill. 0 if there is none.</summary>
     public int passiveSkill;
     /// <summary>The name of the timeline file (JSON or binary) of the pet's active skill.</summary>
     public string? skillActionJson;

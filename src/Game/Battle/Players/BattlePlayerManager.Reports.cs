@@ -16,7 +16,7 @@ public partial class BattlePlayerManager
     private readonly List<OrderedMap<string, string>> playerFilpCardData = [];
     private FinishBattleRspNet? battleFinishData;
 
-    /// <summary>The server's response to the finish-battle request, or null if it has not arrived yet.</summary>
+    /// <summary>The result of the battle, or null if it has not taken effect yet. A victory takes effect after its slow motion.</summary>
     public FinishBattleRspNet? FinishResponse => battleFinishData;
 
     /// <summary>Adds a reward from the post-battle card draw to the battle report.</summary>

@@ -15,7 +15,9 @@ public partial class PlayerData
 
     // Proficiency levels for each type of equipment
     public int ArmorLevel;
+    /// <summary>Unused. The hero's proficiency level for jewelry.</summary>
     public int JewelryLevel;
+    /// <summary>Unused. The hero's proficiency level for weapons.</summary>
     public int WeaponLevel;
 
     public List<FashionData> Fashions = [];

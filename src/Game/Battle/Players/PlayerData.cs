@@ -36,7 +36,7 @@ public sealed partial class PlayerData : IDispose
     public Vec3 BornPosition;
     public float BornDirection;
 
-    // Always 0. The session id from the server is in ClientPlayer.BattleTcpSessionId.
+    // The following five fields are never set, so they are always 0. The session id from the server is in ClientPlayer.BattleTcpSessionId.
     public uint BattleSession;
     public int Diamond;
     public int VipLevel;
@@ -44,12 +44,14 @@ public sealed partial class PlayerData : IDispose
     public int CityId;
 
     public bool IsRobot;
+    /// <summary>Id of the robot's initial attributes in UnitAttrsConfig. They replace those of its job.</summary>
     public int RobotUnitAttrId;
     public int RobotWeaponId;
 
     /// <summary>Items whose attributes are added to those of the hero.</summary>
     public List<int> InspireItems = [];
 
+    /// <summary>The items with which the hero is created. The current counts are in BattleHero.Items and BattleHero.SkillCostItems.</summary>
     public List<ItemStack> m_ItemList = [];
     public bool IsAutoUseHp;
     /// <summary>Whether a revive coin is used automatically when the hero dies while the AI controls it.</summary>

@@ -49,9 +49,7 @@ public static class RecordData
     private static string? m_BattleLogFileName;
     private static string? m_DataStr;
 
-    /// <summary>
-    /// The path of the sync log of the last recorded battle. The file exists only if sync logging was enabled. Recording a replay does not create it.
-    /// </summary>
+    /// <summary>The path of the sync log of the last recorded battle. The file only exists if sync logging was enabled.</summary>
     public static string? m_LogFileName { get; private set; }
 
     /// <summary>The path of the most recent replay file. Also set if only the sync log is enabled, although no replay file is written in that case.</summary>

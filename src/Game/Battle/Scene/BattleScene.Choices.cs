@@ -41,7 +41,7 @@ public partial class BattleScene
     public BattleUnit? GetRandomEnemy(BattleUnit unit, IReadOnlyList<BattleUnit> list, bool isFace, int range, bool isOnlyMaster) =>
         PickRandomEnemy(new EnemySearch(unit, isFace, range, isOnlyMaster, list));
 
-    /// <summary>Returns the closest hostile monster of the given type, even if that type is Invisible. <c>None</c> matches all types.</summary>
+    /// <summary>Returns the closest hostile monster of the given type, or of any type if monsterType is None.</summary>
     public BattleMonster? GetClosestMonster(BattleUnit unit, MONSTER_TYPE monsterType, bool isFace, int range)
     {
         BattleMonster? closest = null;

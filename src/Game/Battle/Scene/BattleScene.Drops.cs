@@ -39,7 +39,7 @@ public partial class BattleScene
                     CreateDrop(drop, pos);
     }
 
-    /// <summary>Records a death in the battle statistics, and marks the unit's drops as pending.</summary>
+    /// <summary>Adds a unit to the list of dead entities, and marks its drops as pending. Does nothing if the unit has died before.</summary>
     /// <remarks>The drops are created after the death animation or by <see cref="AllDropFly"/>.</remarks>
     internal void RecordDeathAndPendingDrops(ulong uid, FVector3 pos)
     {

@@ -13,6 +13,7 @@ public partial class BattleScene
                 monster.Dead(false);
     }
 
+    /// <summary>Destroys the destructible object with the given uid without dropping its loot.</summary>
     public void DestructibleDeath(ulong uid) => m_Destructibles.Find(destructible => destructible.Uid == uid)?.StartDestruction();
 
     /// <summary>

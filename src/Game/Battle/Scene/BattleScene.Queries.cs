@@ -175,7 +175,7 @@ public partial class BattleScene
         return list;
     }
 
-    /// <summary>Adds all living, visible summons of the given master to the list.</summary>
+    /// <summary>Adds the master's living summons to the list, except helper monsters of type Invisible.</summary>
     public void GetAllSummon(int masterId, List<BattleMonster> summonList)
     {
         foreach (var monster in m_Monsters)
@@ -183,7 +183,7 @@ public partial class BattleScene
                 summonList.Add(monster);
     }
 
-    /// <summary>Adds the master's living, visible summons from the given skill to <c>summonList</c>, which must be empty.</summary>
+    /// <summary>Adds the master's living summons from the given skill to the list, except helper monsters of type Invisible. The list must be empty.</summary>
     public void GetAllSummon(int masterId, int skillId, List<BattleMonster> summonList)
     {
         GetAllSummon(masterId, summonList);
@@ -228,7 +228,9 @@ public partial class BattleScene
                 bosss.Add(monster);
     }
 
-    /// <summary>Appends all monsters whose HP should be reported to the server to <paramref name="result"/>, and returns the list.</summary>
+    /// <summary>
+    /// Adds all monsters whose HP can be reported to the server to the list, and returns the list. Only the HP of the first monster in the list is reported.
+    /// </summary>
     public List<BattleMonster> GetUpHpMonsters(List<BattleMonster> result)
     {
         foreach (var monster in m_Monsters)

@@ -92,7 +92,9 @@ public partial class BattleScene
         (nextBirth, nextRotation) = birthPoints.Count == 0 ? default : birthPoints[Math.Clamp(seat, 0, birthPoints.Count - 1)];
     }
 
-    /// <summary>Unused. Returns the spawn position and rotation in the given room for the hero in the given seat.</summary>
+    /// <summary>
+    /// Unused. Returns the position and rotation for a hero who starts the level in the given room. Does not support rooms that are entered through a portal.
+    /// </summary>
     public static void GetHangupNextBirthInfo(LevelRoomData room, int seat, out FVector3 nextBirth, out FVector3 nextRotation)
     {
         nextBirth = room.GetBirthPosBySeat(seat);

@@ -9,8 +9,8 @@ namespace Frameward.Game.Battle.Scene;
 public partial class BattleScene
 {
     /// <summary>
-    /// Finds everything that the unit is touching. The results replace the previous contents of the lists. For units other than heroes, only regions are
-    /// checked.
+    /// Finds everything that the unit is touching, and lets the unit trigger regions. The results replace the previous contents of the lists. For units other
+    /// than heroes, only regions are checked.
     /// </summary>
     public void OnTriggerEntity(
         BattleUnit unit, List<RegionTriggerInfo> regions, List<BattleEntity> triggers, ref RegionTriggerInfo portalInfo,
@@ -29,8 +29,9 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Clears the list and fills it with the regions that the unit enters, leaves or is inside, except for portals. For heroes, the list also contains regions
-    /// that they are not touching, with the contact type Nothing. If the unit is a hero that has just entered or left a portal, stores the portal in
+    /// Lets the unit trigger the regions that it enters, leaves or is inside, and replaces the contents of the list with these regions. Portals are not added
+    /// to the list. For heroes, the list also contains regions that they are not touching, with the contact type Nothing. The level phase is notified when a
+    /// hero enters a region, but not when a hero leaves it. If the unit is a hero that has just entered or left a portal, stores the portal in
     /// <c>portalInfo</c>.
     /// </summary>
     public void OnTriggerRegionEntity(BattleUnit unit, List<RegionTriggerInfo> regions, ref RegionTriggerInfo portalInfo)

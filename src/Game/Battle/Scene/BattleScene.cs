@@ -14,6 +14,7 @@ namespace Frameward.Game.Battle.Scene;
 /// <summary>Simulates a room. The scene owns all entities in the room and updates them in a fixed order.</summary>
 public sealed partial class BattleScene
 {
+    /// <summary>The entities in the room by id. Does not contain drops and pets.</summary>
     private readonly OrderedMap<int, BattleEntity> m_GlobalEntityDic = new();
     private readonly List<BattleHero> m_Heros = [];
     private readonly List<BattleMonster> m_Monsters = [];
@@ -33,6 +34,7 @@ public sealed partial class BattleScene
 
     // Tracks active full-screen skill effects. Not part of the simulation state.
     public readonly List<SkillAction> FreeingPainting = [];
+    /// <summary>The timeline elements that are showing a full-screen effect of a hero's skill. 2D animations are in FreeingPainting instead.</summary>
     public readonly List<SkillAction> FreeingPaintingEffect = [];
     /// <summary>The hash codes of skills whose full-screen effects stay hidden until their current cast ends.</summary>
     public readonly List<int> ListFreeingLogHashCose = [];

@@ -68,7 +68,7 @@ public sealed class SceneEntity
         isActive = false;
     }
 
-    /// <summary>Shows the entity's scene object for the given layer and hides the one for the other layer.</summary>
+    /// <summary>Shows the scene object of the given layer, hides the other one, and applies the layer's post-processing to the camera.</summary>
     public void SetSceneVisible(LayerSceneTag sceneTag)
     {
         bool isSecondLayer = sceneTag >= LayerSceneTag.Layer2;

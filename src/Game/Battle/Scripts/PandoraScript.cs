@@ -32,7 +32,9 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
     /// <summary>Whether the script was started successfully and has not ended yet.</summary>
     public bool IsAlive { get; private set; }
 
-    /// <summary>Whether one of the script's functions is currently running.</summary>
+    /// <summary>
+    /// Whether the innermost running script function belongs to this script. False while the script waits for a nested call to another script.
+    /// </summary>
     internal bool IsExecuting => m_LuaTable != null && m_LuaTable == _lua!.Self;
 
     /// <summary>Loads and compiles all scripts in advance, so that loading them does not delay a logic step.</summary>

@@ -47,7 +47,7 @@ public static partial class PandoraSystem
     /// <summary>Adds an integer to a fraction. The result is exact.</summary>
     public static FFactor FFactorAdd(FFactor a, long b) => a + b;
 
-    /// <summary>Adds two fractions and rounds the sum down to the larger of the two denominators: 1/10 + 1/4 = 3/10.</summary>
+    /// <summary>Adds two fractions. The sum has the larger of the two denominators and is rounded towards 0: 1/10 + 1/4 = 3/10.</summary>
     public static FFactor FFactorAdd(FFactor a, FFactor b) => a + b;
 
     /// <summary>Subtracts an integer from a fraction. The result is exact.</summary>
@@ -62,7 +62,7 @@ public static partial class PandoraSystem
     /// <summary>Multiplies two fractions and rounds the product to the larger of the two denominators: 1/2 * 1/10 = 1/10.</summary>
     public static FFactor FFactorMutiply(FFactor a, FFactor b) => a * b;
 
-    /// <summary>Divides a fraction by an integer. The result is exact.</summary>
+    /// <summary>Divides a fraction by an integer, which must not be 0. The result is exact.</summary>
     public static FFactor FFactorDivide(FFactor a, long b) => a / b;
 
     /// <summary>Divides two fractions, with the same rounding as <see cref="FFactorMutiply(FFactor, FFactor)"/>. Returns 0 if b is 0.</summary>

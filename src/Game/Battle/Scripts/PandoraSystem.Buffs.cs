@@ -50,7 +50,10 @@ public static partial class PandoraSystem
             ? buff.duration - buff.runTime
             : -1;
 
-    /// <summary>Returns the highest skill level among the active buffs with the given id. If casterId is 0, includes buffs from all casters.</summary>
+    /// <summary>
+    /// Returns the highest skill level among the active buffs with the given id. A buff counts as level 1 if its BuffConfig row has no skillId. If casterId is
+    /// 0, includes buffs from all casters.
+    /// </summary>
     public static int GetUnitBuffLevel(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId = 0) =>
         GetBuffControl(targetId)?.GetBuffLevel(buffId, casterId) ?? 0;
 
@@ -89,7 +92,9 @@ public static partial class PandoraSystem
     /// <summary>Adds a percentage damage bonus to all buffs of the given type (<see cref="BUFF_TYPE"/>) that this actor applies from now on.</summary>
     public static void AddBuffCasterExtraDamage(int unitId, int buffType, int extraValue) => GetBuffControl(unitId)?.AddCasterExtraDamage(buffType, extraValue);
 
-    /// <summary>Sets the unit that receives a share of the damage whenever the actor is hit. The actor must already have a DamageJump buff.</summary>
+    /// <summary>
+    /// Sets a second unit that is also damaged whenever the actor is hit. The actor still takes the full damage. The actor must already have a DamageJump buff.
+    /// </summary>
     public static void SetDamageJumpBuffTarget(int unitId, int targetUnitId)
     {
         if (targetUnitId != 0 && GetBuffControl(unitId)?.GetFirstBuff((int)BUFF_TYPE.DamageJump) is DamageJumpBuff buff)
@@ -178,7 +183,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Adds a mark to an actor.</summary>
-    /// <param name="cdTime">The time in ms before the same caster can add this mark again.</param>
+    /// <param name="cdTime">No mark is added if the actor already has this mark from the same caster and received it less than cdTime ms ago.</param>
     public static void AddMarkWithUnit(int unitId, int casterId, int markId, int cdTime)
     {
         if (GetUnit(casterId) != null)

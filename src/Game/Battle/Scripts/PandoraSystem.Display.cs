@@ -45,7 +45,8 @@ public static partial class PandoraSystem
         GetModel(actorId) is { } model ? SpawnEffectAt(actorId, model.WorldPosition, effectPath, controlLife, isForceShow) : 0;
 
     /// <summary>
-    /// Plays an effect and stretches its animation to the given duration in ms. To end the effect, pass the returned id to <see cref="ReleaseEffect"/>.
+    /// Plays an effect on the unit's model. The duration is ignored, because no effect has an EffectProgressPlayCtrl component. To end the effect, pass the
+    /// returned id to <see cref="ReleaseEffect"/>.
     /// </summary>
     public static int PlayProgressEffect(int actorId, [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, int duration)
     {

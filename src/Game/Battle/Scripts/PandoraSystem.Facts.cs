@@ -58,7 +58,7 @@ public static partial class PandoraSystem
     /// <summary>Returns whether the unit can be hit and is not in the Dead state.</summary>
     public static bool IsUnitCanBeAttack(int unitId) => GetUnit(unitId)?.StateController.CanBeHit() == true && !IsUnitInState(unitId, ACTION_STATE.Dead);
 
-    /// <summary>Despite its name, returns true for all actors except invisible monsters.</summary>
+    /// <summary>Despite its name, returns true for all actors except monsters of the type Invisible. Ignores invisibility buffs.</summary>
     public static bool IsNotVisibleActor(int unitId) => GetActor(unitId) is { } actor && !IsInvisibleMonster(actor);
 
     /// <summary>Returns the current action state of a hero or monster, or None for other units.</summary>

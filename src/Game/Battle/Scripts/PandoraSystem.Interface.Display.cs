@@ -141,7 +141,10 @@ public static partial class PandoraSystem
             BattleView.Ornament.SetBossRageProgress(unitId, current, max, time);
     }
 
-    /// <summary>Shows or updates an icon with a progress ring for a boss mechanic. Create the icon's id (mechHash) with <see cref="GetBundleHash"/>.</summary>
+    /// <summary>
+    /// Shows or updates an icon with a progress ring for a boss mechanic. lblContent is always shown with the icon, but tip is only shown while the icon is
+    /// pressed. Create the icon's id (mechHash) with <see cref="GetBundleHash"/>.
+    /// </summary>
     public static void SetCycleUiMechData(int entityId, int mechHash,
         [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] string? icon,
         string? tip, string? lblContent, int cur, int max)
@@ -257,7 +260,7 @@ public static partial class PandoraSystem
     /// <summary>Shows or hides the room timer with the given remaining time in ms.</summary>
     public static void SetRoomDownTime(bool isShow, int time) => GameLuaBridge.SetRoomDownTime(isShow, time);
 
-    /// <summary>Shows or hides a custom timer with the given remaining time in ms.</summary>
+    /// <summary>Shows or hides a custom timer with the given remaining time in ms. In the sample game, this is the same timer as in SetRoomDownTime.</summary>
     public static void SetCustomDownTime(bool isShow, int time) => GameLuaBridge.SetCustomDownTime(isShow, time);
 
     /// <summary>Calls the Lua function CsharpBridge.UpdateTimeUICountdown, which is empty in the sample game.</summary>

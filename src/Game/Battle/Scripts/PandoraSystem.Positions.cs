@@ -121,8 +121,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Moves a hero to the given layer like <see cref="SetUnitSceneLayer"/>. If isSceneLayerReborn is set in the global configuration, the hero first loses all
-    /// buffs and other temporary effects.
+    /// Moves a hero to the given layer like <see cref="SetUnitSceneLayer"/>. If isSceneLayerReborn is set in the global configuration, first kills the hero's
+    /// summons and removes all buffs and other temporary effects from the hero.
     /// </summary>
     public static void TransferHeroSceneLayer(int unitId, LayerSceneTag layer, bool isCarrySummon)
     {

@@ -74,8 +74,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Overrides the models and hit effects of projectiles that the unit launches from now on, as defined in TrajectoryChangesConfig. Replaces any previous
-    /// override.
+    /// Overrides the models and hit effects of the unit's next projectiles. TrajectoryChangesConfig defines the affected skills and the number of projectiles.
+    /// Replaces any previous override.
     /// </summary>
     public static void AddTrajectoryChange(int unitId, [RefersTo(typeof(TrajectoryChangeConfig))] int configId) =>
         GetUnit(unitId)?.TrajectoryChangeControl.AddTrajectoryChange(configId);
@@ -90,7 +90,7 @@ public static partial class PandoraSystem
     /// <summary>Enables or disables the automatic follow-up skills of a hero, which are defined by <see cref="SetHeroAutoFreeContinueSkillPair"/>.</summary>
     public static void SetHeroAutoFreeContinueSkill(int unitId, bool isAutoFree) => GetHero(unitId)?.SetAutoContinueFreeSkill(isAutoFree);
 
-    /// <summary>Sets the skill that the hero automatically casts after another one.</summary>
+    /// <summary>Sets the skill that the hero automatically casts after another one. Both skills are given by their base ids (without the level).</summary>
     public static void SetHeroAutoFreeContinueSkillPair(int unitId, int preSkill, int nextSkill) =>
         GetHero(unitId)?.SetAutoContinueSkillPair(preSkill, nextSkill);
 
@@ -98,7 +98,8 @@ public static partial class PandoraSystem
     public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => GetHero(unitId)?.RemoveAutoContinueSkill(preSkill);
 
     /// <summary>
-    /// Reduces the current cooldown and all later cooldowns of a skill, or of all skills if skillId is 0. The reduction lasts until the actor dies.
+    /// Reduces the current cooldown and all later cooldowns of a skill, or of all skills if skillId is 0. The reduction lasts until the actor dies. Negative
+    /// values only undo earlier reductions.
     /// </summary>
     /// <param name="reduceValue">The reduction in thousandths of the configured cooldown.</param>
     /// <param name="isConfigCd">Whether the current cooldown is reduced by a fraction of the configured cooldown (true) or of its remaining time
@@ -173,7 +174,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Starts the cooldowns of a hero's skills. If a skill has a QTE follow-up, starts the cooldown of the follow-up instead.</summary>
-    /// <param name="skillIds">The original skill ids, before any replacements during the battle. null or empty = all skills.</param>
+    /// <param name="skillIds">The ids (including the level) that the skills had at the start of the battle. Only the first skill of each slot can be selected.
+    /// null or empty = all skills.</param>
     public static void ForceEnterSkillCD(int unitId, int[]? skillIds = null)
     {
         foreach (int skillId in skillIds is [_, ..] ? skillIds : [0])

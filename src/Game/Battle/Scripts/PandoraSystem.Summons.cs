@@ -20,7 +20,7 @@ public static partial class PandoraSystem
     /// </summary>
     public static void SetUnitAIEnable(int unitId, bool isEnable) => GetActor(unitId)?.SetAiEnable(isEnable);
 
-    /// <summary>Returns whether the AI of an actor is enabled.</summary>
+    /// <summary>Returns whether the AI of an actor is enabled. Also returns false while a monster's AI is paused, for example during a dialogue.</summary>
     public static bool GetUnitAIEnable(int unitId) => GetActor(unitId)?.AIEnable == true;
 
     /// <summary>Interrupts the current AI action of an actor, so that the AI selects a new one.</summary>

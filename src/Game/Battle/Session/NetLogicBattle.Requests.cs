@@ -118,9 +118,11 @@ public sealed partial class NetLogicBattle
     public void C2S_OBEnterReqNet(string? matchToken, int type) => GameTcpNetwork.Instance.Send(CSMsgId.CsObEnter,
         new OBEnterReqNet { BattleUid = ClientPlayer.LevelUid, MatchToken = matchToken ?? "", ObType = type });
 
+    /// <summary>Requests the data and all previous frames of the battle that this spectator wants to watch.</summary>
     public void C2S_OBEnterRoomReqNet() => BattleTcpNetwork.Instance.Send(CSMsgId.CsObEnterRoom,
         new OBEnterRoomReqNet { BattleUid = ClientPlayer.LevelUid, RoleId = GameLuaBridge.GetRoleId(), ServerId = GameLuaBridge.GetRoleServerId() });
 
+    /// <summary>Tells the battle server that this spectator has stopped watching.</summary>
     public void C2S_OBLeaveRoomReqNet() => BattleTcpNetwork.Instance.Send(CSMsgId.CsObLeaveRoom,
         new OBLeaveRoomReqNet { BattleUid = ClientPlayer.LevelUid, RoleId = GameLuaBridge.GetRoleId(), ServerId = GameLuaBridge.GetRoleServerId() });
 }

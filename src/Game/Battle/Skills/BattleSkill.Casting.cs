@@ -87,6 +87,7 @@ public partial class BattleSkill
         m_InterruptSkills.Length > 0 && Skills.GetData(skillId) is { initialId: not 0 } other && m_InterruptSkills.Contains(other.initialId);
 
     public bool CanFreeInAir() => RealSkillConfig?.hightLimit > 0;
+    /// <summary>Returns whether the caster can walk while a DirJoystick element of the skill's timeline is active.</summary>
     public bool CanMoveInSkill() => m_WalkMode == SKILL_WALK_MODE.CanWalk;
     /// <summary>Unused. The walk mode NoWalkButUseDir has no effect.</summary>
     public bool IsResponeMoveJoy8Dir() => m_WalkMode == SKILL_WALK_MODE.NoWalkButUseDir;
@@ -120,6 +121,7 @@ public partial class BattleSkill
         return false;
     }
 
+    /// <summary>Returns whether the condition can interrupt the skill during its cast time. For hits, this also applies while the skill is charging.</summary>
     public bool CanBreakSing(SKILL_BREAK_CONDITION condition) => (RealSkillConfig?.breakSingConditions).AsSpan().Contains((int)condition);
 
     // Modifiers set by scripts
@@ -164,6 +166,7 @@ public partial class BattleSkill
         DoFree();
     }
 
+    /// <summary>Starts the cast. Only called by Free, which first sets the interruption conditions and the position in the skill chain.</summary>
     public void DoFree()
     {
         UniHash = GenerateUniqueId();

@@ -121,6 +121,10 @@ public partial class BattleSkill
             skill.EndCoolDown();
     }
 
+    /// <summary>
+    /// Ends the skill's own cooldown, but not the cooldown of its slot. If isDead is true, also undoes all replacements, level changes and speed changes of the
+    /// skill.
+    /// </summary>
     public void ResetSkill(bool isDead)
     {
         CanEnterCoolDown = false;

@@ -67,6 +67,9 @@ public partial class BattleSkill
         }
     }
 
+    /// <summary>
+    /// Starts the QTE of the source skill, unless it is already in progress. Also starts the source skill's own cooldown, unless isImpactCd is set.
+    /// </summary>
     private void StartQtePhaseOfSourceSkill()
     {
         if (m_QteSourceSkill is not { IsInQtePhase: false, m_ComboSkill: not { HasJustStartedCooldown: true } } source)
@@ -77,6 +80,7 @@ public partial class BattleSkill
             source.StartCoolDown();
     }
 
+    /// <summary>Ends the QTE. The slot then continues its skill chain or starts its cooldown.</summary>
     public void QteExit()
     {
         IsQteExit = true;

@@ -10,11 +10,13 @@ namespace Frameward.Game.Battle.Skills;
 /// <remarks>Ids, config rows and the owner stay readable after <see cref="Dispose"/>, because projectiles may outlive their skill.</remarks>
 public sealed partial class BattleSkill : IDispose
 {
+    /// <summary>The HP cost of a cast, in displayed HP. Attr.HP uses a different scale.</summary>
     private int m_HpCost;
     /// <summary>Whether the caster can walk while a DirJoystick element of the skill's timeline is active.</summary>
     private SKILL_WALK_MODE m_WalkMode;
     /// <summary>The states in which the caster can cast the skill, as SKILL_FREE_PRE_CONDITION values.</summary>
     private int[] m_FreePreConditions = [];
+    /// <summary>The base ids (without the level) of the skills that this skill can interrupt.</summary>
     private int[] m_InterruptSkills = [];
 
     public BattleSkill(BattleActor actor, int skillId) : this(actor, null, skillId, null)
@@ -109,7 +111,10 @@ public sealed partial class BattleSkill : IDispose
     public void ResetSkillToInitial() => ReinitializeIfChanged(m_SkillBaseData.ResetSkillToInitial());
     public void CheckResetSkill() => ResetSkillToInitial();
 
-    /// <summary>Queues a level change for this skill and its QTE follow-up skills. <see cref="ApplySkillRealLevelChange"/> applies it.</summary>
+    /// <summary>
+    /// Adds the given number of levels to the pending level change of this skill and its QTE follow-up skills. <see cref="ApplySkillRealLevelChange"/> applies
+    /// it.
+    /// </summary>
     public void ChangeSkillRealLevel(int level)
     {
         for (var skill = this; skill is { m_IsTavrenSkill: false }; skill = skill.m_QteTargetSkill)

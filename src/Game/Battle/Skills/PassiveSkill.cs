@@ -52,7 +52,10 @@ public sealed class PassiveSkill : IDispose
     {
     }
 
-    /// <summary>Adds the effects of the skill to the owner's bonus effects. Despite the name, nothing is chosen at random.</summary>
+    /// <summary>
+    /// Adds the effects of the skill to the owner's list of bonus effects. RandEffectControl.ApplyRandEffects applies them later. Despite the name, nothing is
+    /// chosen at random.
+    /// </summary>
     public void ApplyRand() => Actor?.RandEffectControl.AddSkillBonusEffects(SkillConfig, RandSource.PassiveSkill);
 
     public void Dispose() => (SourceSkillInitId, SkillConfig, Actor) = (0, null, null);

@@ -294,6 +294,7 @@ public enum RandSource
     /// <summary>The bonus effects of a piece of equipment. They are not random.</summary>
     EquipRands = 2,
     EquipEngrave = 3,
+    /// <summary>The bonus effect of a single cosmetic item, not of a set.</summary>
     FashionCustom = 4,
     FashionSuit = 5,
     /// <summary>All appearances that the player owns for the cosmetic slots, including those that are not displayed.</summary>

@@ -45,7 +45,9 @@ public sealed class SkillBaseData(BattleActor owner)
 
     public void SetSkill(BattleSkill? skill) => m_BattleSkill = skill;
 
-    /// <summary>Raises the level of the learned skill until ResetSkillToInitial is called, but not above the maximum for the owner's job.</summary>
+    /// <summary>
+    /// Raises the level of the learned skill, but not above the maximum for the owner's job. Also ends any temporary replacement of the skill.
+    /// </summary>
     public bool AddSkillLevel(int level) =>
         level > 0 && ActiveSkillConfig is { } active && FindSkillIdForLevel(active.initialId, active.level + level) is { } id && TrySetLearnedSkill(id);
 
@@ -149,7 +151,8 @@ public sealed class SkillBaseData(BattleActor owner)
     }
 
     /// <summary>
-    /// The base id (without the level) of the skill that the next cast will use instead of the learned skill, or null if there is no replacement.
+    /// The base id (without the level) of the skill that the next cast will use instead of the learned skill, or null if there is no replacement. A temporary
+    /// level change also counts as a replacement.
     /// </summary>
     internal int? ReplacementBaseSkillId => nextRealSkillId == 0 ? RealSkillId == ActiveSkillId ? null : RealSkillConfig?.initialId
         : nextRealSkillId == ActiveSkillConfig?.initialId ? null : nextRealSkillId;

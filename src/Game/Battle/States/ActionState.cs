@@ -117,7 +117,7 @@ public enum ACTION_STATE
     Air = 21,
     /// <summary>Falling over from a standing position, not from a height.</summary>
     Fall = 22,
-    /// <summary>Aiming a skill while its button is held.</summary>
+    /// <summary>Unused. No skill has a separate aiming phase.</summary>
     JoystickSkill = 23,
 }
 

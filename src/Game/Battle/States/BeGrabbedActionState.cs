@@ -49,7 +49,9 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
 
     public void SetStartPos(FVector3 pos) => StartPos = pos;
 
-    /// <summary>Sets the grab that holds the actor, or null when the actor is released.</summary>
+    /// <summary>
+    /// Sets the grab that holds the actor, or null when the actor is released. A new grab resumes the actor's AI if the previous grab had suspended it.
+    /// </summary>
     public void SetSkillAction(SkillActionGrab? action)
     {
         bool aiEnable = m_AffectAction?.GetCacheAi(Owner.EntityIndex) ?? true;

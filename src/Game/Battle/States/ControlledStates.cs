@@ -22,7 +22,7 @@ public sealed class SleepActionState() : ActorActionState(ACTION_STATE.Sleep, AC
 {
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data) => Ani.PlayAnim("action_sleep");
 
-    // End the state if the buff was dispelled or replaced. SleepBuff handles all other cases.
+    // Make the actor get up at once if the buff was dispelled or replaced. SleepBuff handles all other cases.
     public override void OnUpdate(int delta)
     {
         if (!Owner.BuffController.HasBuff((int)BUFF_TYPE.Sleep))

@@ -33,7 +33,9 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
         return new Knockback(speed, ApplyCasterForceBonus(distance, caster, BATTLE_EXTRA_ATTR.RepelDisEffectInt));
     }
 
-    /// <summary>Returns the direction in which a hit moves the actor: 1 for +x or -1 for -x.</summary>
+    /// <summary>
+    /// Returns the direction in which a hit moves the actor: 1 for +x or -1 for -x. If a projectile or region caused the hit, CasterPosition is its position.
+    /// </summary>
     protected int GetHitDirection(AttackInfo hit, int previousDirection) => hit.EffectConfig?.forceType switch
     {
         0 => hit.CasterFaceDirection,
@@ -108,6 +110,7 @@ public struct ClipCycle(string settingName, string[]? clipNames)
 
 public enum HardType
 {
+    /// <summary>The actor is not reacting to a hit.</summary>
     None = 0,
 
     /// <summary>A normal push, which moves the actor while it is in hit stun.</summary>

@@ -12,6 +12,7 @@ public sealed class SkillActionState() : ActorActionState(ACTION_STATE.Skill, AC
     public bool IsChangeDirection { get; private set; }
     /// <summary>How long the actor must be idle after the skill before it turns around, in ms.</summary>
     public int DirectionWaitTime { get; private set; }
+    /// <summary>Whether the air state after the skill uses the settings in AirParam. Otherwise, it uses the actor's default settings.</summary>
     public bool IsEnterAir { get; private set; }
     public ref AirStateParam AirParam => ref Unsafe.Unbox<AirStateParam>(_airStateParam);
 
@@ -38,7 +39,7 @@ public sealed class SkillActionState() : ActorActionState(ACTION_STATE.Skill, AC
     /// <summary>Unused. Makes the actor turn around after the skill, once it has been idle for the given time in ms.</summary>
     public void SetChangeDirection(int time) => (IsChangeDirection, DirectionWaitTime) = (true, time);
 
-    /// <summary>Sets whether the actor turns around or becomes airborne after the skill.</summary>
+    /// <summary>Sets whether the actor turns around after the skill, and the settings for the air state that follows.</summary>
     public void SetSkillData(SkillActionBaseData data)
     {
         IsChangeDirection = data.isChangeDirection;

@@ -43,6 +43,7 @@ public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionS
 
     protected abstract bool IsPhaseFinished(BattleSkill skill);
 
+    /// <summary>Ends the current phase of the skill, and starts the next phase if there is one.</summary>
     protected abstract void Finish(BattleSkill skill);
 }
 

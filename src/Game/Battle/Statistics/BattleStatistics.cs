@@ -19,6 +19,7 @@ public sealed partial class BattleStatistics
     private readonly OrderedMap<ulong, ulong> _controllingPlayerUids = new();
 
     private int m_BattleFinishTime;
+    /// <summary>The number of revivals with a revive coin, for all players together.</summary>
     private int m_TeamRebornNum;
     private bool m_IsWinBattle;
     private bool m_IsFinishStatistics;
@@ -92,6 +93,7 @@ public sealed partial class BattleStatistics
     public long GetBeCritAmount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.beCritAmount.value ?? 0;
     public long GetBeMissCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.beMissCount.value ?? 0;
     public long GetMissCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.missCount.value ?? 0;
+    /// <summary>Returns how many times the hero was revived with a revive coin. Revivals by scripts are not counted.</summary>
     public long GetRebornCount(ulong uid) => FindStatistics(uid)?.rebornCount.value ?? 0;
     /// <summary>Returns how long the hero was alive before it first became enraged, in ms. Returns 0 if the hero has not been enraged yet.</summary>
     public long GetAngryActivateSecTime(ulong uid) => FindStatistics(uid)?.activateTime.value ?? 0;
@@ -100,6 +102,7 @@ public sealed partial class BattleStatistics
     public long GetAngryRecoverIntTotal(ulong uid) => FindStatistics(uid)?.angryRecoverIntTotal.value ?? 0;
 
     public List<PlayerStatistics> AllPlayers() => [.. players.Select(entry => entry.Value)];
+    /// <summary>Returns how many times all players together were revived with a revive coin. Revivals by scripts are not counted.</summary>
     public int GetTeamRebornNum() => m_TeamRebornNum;
     public long GetAllHurtAmount() => GetTotalHurtAmount();
     public long GetTotalHurtAmount() => players.Sum(entry => entry.Value.hurtAmount.value);

@@ -15,6 +15,7 @@ public sealed class PlayerStatistics
     public GameStatistics rebornCount { get; } = CreateCounter();
     public GameStatistics attackCount { get; } = CreateCounter(); // hits that were dealt, without misses
     public GameStatistics hurtAmount { get; } = CreateCounter();
+    /// <summary>The damage that the player has dealt to bosses, excluding damage over time.</summary>
     public GameStatistics hurtBossAmount { get; } = CreateCounter();
     public GameStatistics critCount { get; } = CreateCounter();
     public GameStatistics critAmount { get; } = CreateCounter();

@@ -16,6 +16,7 @@ public abstract class BattleEntity : IDispose
     protected UNIT_LIFE_STATE m_LifeState;
     protected FVector3 m_Position;
     protected FVector3 m_Rotation;
+    /// <summary>The scale, where 10000 is the normal size.</summary>
     protected FVector3 m_Scale = FVector3.one;
 
     protected BattleEntity() => AssignEntityId();
@@ -121,6 +122,7 @@ public abstract class BattleEntity : IDispose
             UpdatePositionGraphic(1);
     }
 
+    /// <summary>Turns the entity to face left or right. If immediate is false, an actor does not turn until its next logic step.</summary>
     public virtual void SetRotation(FVector3 rot, bool immediate)
     {
         rot.y = SnapHeadingToLeftOrRight(rot.y);

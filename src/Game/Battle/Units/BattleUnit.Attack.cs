@@ -24,6 +24,9 @@ public partial class BattleUnit
     private enum HitReaction
     {
         None,
+        /// <summary>
+        /// Makes the target react to the hit, for example with hit stun or a fall. This also interrupts a skill that the target is charging or aiming.
+        /// </summary>
         ChangeState,
 
         /// <summary>Interrupts the target's skill and makes the target react to the hit, for example with hit stun or a fall.</summary>
@@ -268,7 +271,10 @@ public partial class BattleUnit
             (int)info.damageType, (int)info.damageElementType, displayedAmount, (int)target.BeHitState);
     }
 
-    /// <summary>Deals the extra damage from scripts and attributes, and applies damage-over-time effects such as bleeding.</summary>
+    /// <summary>
+    /// Deals the extra damage from scripts (extraDamageValue) and from the attacker's attributes (attachDamageValue). Also applies damage-over-time effects
+    /// such as bleeding.
+    /// </summary>
     private void ApplyExtraDamageAndStatusEffects(in Hit hit)
     {
         var (info, target) = (hit.Info, hit.Target);
@@ -343,8 +349,8 @@ public partial class BattleUnit
         public readonly BattleSkill? Skill;
         public readonly SkillConfig? Config;
 
-        // SkillId and Hash identify the skill that caused the hit, and UniHash identifies the individual cast. For direct hits by an invisible summon that uses
-        // a placeholder skill, Hash is the UniHash of the cast that created the summon.
+        // SkillId and Hash identify the skill that caused the hit. UniHash identifies the latest cast of Skill, even if an earlier cast caused the hit. For
+        // direct hits by an invisible summon that uses a placeholder skill, Hash is the UniHash of the cast that created the summon.
         public readonly int SkillId, Hash, UniHash;
 
         /// <summary>IsNormalAttack is also true for monster skills, because their skillHotkeyType is 0.</summary>

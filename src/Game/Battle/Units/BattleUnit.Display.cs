@@ -11,12 +11,13 @@ public partial class BattleUnit
 {
     protected Vec3 m_ShdowOffset;
     protected Vec3 m_ShadowScale = Vec3.One;
+    /// <summary>The duration of the flash after a hit, in ms. It is the same for all units.</summary>
     private int m_FlashDuration;
 
     public SceneObject? m_Shadow { get; set; }
     public bool IsShadowEnable { get; set; }
 
-    /// <summary>Whether the local player can see the unit.</summary>
+    /// <summary>Whether the local player is allowed to see the unit. Its model can still be hidden, for example by a skill.</summary>
     internal virtual bool IsVisibleToLocalPlayer => true;
 
     /// <summary>Whether the shadow is visible. The local player's hero keeps its shadow during an invisibility buff.</summary>
@@ -145,6 +146,7 @@ public partial class BattleUnit
     {
     }
 
+    /// <summary>Stores the hero's weapon skin. The skin becomes visible when the weapon's model is next created.</summary>
     public virtual void SetWeaponFashionData(BattleFashionDisplayData data)
     {
     }

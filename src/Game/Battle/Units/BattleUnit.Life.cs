@@ -91,6 +91,9 @@ public partial class BattleUnit
             attributes.IsPrepareMaxHpChange = enable;
     }
 
+    /// <summary>
+    /// Deals lethal damage, which shields can absorb. If ignoreDeadAni is true, AfterDeadState is called without waiting for the death animation to end.
+    /// </summary>
     public void SuperKill(bool ignoreDeadAni, bool showBloodHud) => DealLethalDamage(false, showBloodHud, ignoreDeadAni);
 
     /// <summary>Kills the unit, even if it is invulnerable. Has no effect on a hero that is protected after a revival.</summary>
@@ -103,6 +106,7 @@ public partial class BattleUnit
         CurScene.RecordDeathAndPendingDrops(GetUid(), DropPosition);
     }
 
+    /// <summary>Kills the unit, or starts its dying phase if it can still be hit. Not called if a hit kills the unit instantly.</summary>
     public void HpEmpty()
     {
         bool wasDying = m_IsReadyDead;
@@ -114,6 +118,7 @@ public partial class BattleUnit
             TimerController.AddTimer(DyingTimerName, MaxDyingTimeMs, _ => FinishDying());
     }
 
+    /// <summary>Unused. Lets derived classes react when the unit has lost all HP. Not called if a hit kills the unit instantly.</summary>
     public virtual void OnHpEmpty()
     {
     }
@@ -151,6 +156,9 @@ public partial class BattleUnit
             CurScene.DeadLinkMonster(EntityIndex, false);
     }
 
+    /// <summary>
+    /// Removes the off-screen arrow that points to the unit, and spawns the unit's drops. Called when the death animation has ended or is ignored.
+    /// </summary>
     public virtual void AfterDeadState()
     {
         BattleView.Ornament.RemoveEnemy(EntityIndex);

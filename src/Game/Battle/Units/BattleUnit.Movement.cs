@@ -70,7 +70,7 @@ public partial class BattleUnit
     /// <summary>Steers the unit towards the target that it is tracking. Null if it is not tracking a target.</summary>
     public TrackLogic? TrackLogic { get; private set; }
 
-    /// <summary>Whether the unit has touched the ground since it was first launched.</summary>
+    /// <summary>Whether a launched unit has already bounced off the ground. If true, the unit lies down when it lands again.</summary>
     public bool IsHitGround
     {
         get => StateController.HasState(UNIT_S_STATE.Bounce);
@@ -134,6 +134,7 @@ public partial class BattleUnit
 
     public void StopRepeatAddGravityRate() => TimerController.Destroy(GravityIncreaseTimerName);
 
+    /// <summary>Sets the unit's ground level to the height of the given position.</summary>
     public void CacheBirthPos(FVector3 pos) => m_OriginHeight = pos.y;
     public int GetCacheBirthHeight() => m_OriginHeight;
     public bool IsAboveBirthY() => m_Position.y > m_OriginHeight;
@@ -186,6 +187,7 @@ public partial class BattleUnit
 
     public virtual void ResetState() => m_CurrentGravityRate = m_FallGravityRate;
 
+    /// <summary>Unused. Resets the acceleration and reapplies the movement command in the next logic step.</summary>
     public virtual void ClearState()
     {
         m_MoveSpeedAcc = FFactor.zero;

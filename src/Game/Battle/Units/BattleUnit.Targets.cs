@@ -82,17 +82,19 @@ public partial class BattleUnit
         return m_WorldCountermeasuresBox;
     }
 
-    /// <summary>Called when a skill aura with a MARK action starts or stops affecting the unit. Does nothing by default.</summary>
+    /// <summary>Called when a skill aura with a MARK action starts or stops affecting the unit. Auras only react to units that have a counter box.</summary>
     public virtual void OnCounterMaskEvent(bool isEntry, string manskName)
     {
     }
 
-    /// <summary>Called when a skill aura with a battle script (PANDORA action) starts or stops affecting the unit. Does nothing by default.</summary>
+    /// <summary>
+    /// Called when a skill aura with a battle script (PANDORA action) starts or stops affecting the unit. Auras only react to units that have a counter box.
+    /// </summary>
     public virtual void OnCounterPandoraEvent(bool isEnter, int pandoraId)
     {
     }
 
-    /// <summary>Called when a skill aura with a BUFF action starts or stops affecting the unit. Does nothing by default.</summary>
+    /// <summary>Called when a skill aura with a BUFF action starts or stops affecting the unit. Auras only react to units that have a counter box.</summary>
     public virtual void OnCounterBuffEvent(bool isEntry, int buffId)
     {
     }

@@ -85,6 +85,10 @@ public abstract partial class BattleUnit : BattleEntity
     {
     }
 
+    /// <summary>
+    /// Called when UnitStateControl.SetAbilityEnable enables or disables an action, such as moving. Not called by SetDisableAbility, which can block an enabled
+    /// action.
+    /// </summary>
     public virtual void OnAbilityChange(UNIT_ABILITY_TYPE ability, bool isEnable)
     {
     }

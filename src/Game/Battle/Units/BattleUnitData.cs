@@ -23,7 +23,7 @@ public sealed class BattleUnitData(BattleUnit owner)
     /// <summary>Number of HP bars that are displayed for a boss. A level can override the value in the monster's configuration.</summary>
     public int hpNum;
 
-    /// <summary>Weight of the unit, as a gravity multiplier. The default is 1.</summary>
+    /// <summary>Gravity multiplier, 1 by default. After a hit has launched the unit, the multiplier applies only while the unit rises.</summary>
     public FFactor Weight = FFactor.one;
 
     /// <summary>Unused.</summary>
@@ -41,12 +41,13 @@ public sealed class BattleUnitData(BattleUnit owner)
     public MonsterConfig? MonsterData;
     public SummonConfig? summonData;
     public PetConfig? PetConfig;
+    /// <summary>Unused. The pet's data is stored in BattlePet.BattlePetInfo.</summary>
     public BattlePetInfo? PetInfo;
 
     /// <summary>The critical hit multipliers that scripts have added. They have no effect, because GetCirtMultiple is never called.</summary>
     public readonly List<BattleCritData> critData = [];
 
-    /// <summary>Skill ids of a hero by slot.</summary>
+    /// <summary>A copy of the skill ids in the player's data, by slot. Changing it does not change the hero's skills.</summary>
     public readonly OrderedMap<int, List<int>> skillIds = new();
 
     public BattleUnit Owner { get; } = owner;

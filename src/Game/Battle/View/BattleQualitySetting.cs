@@ -109,7 +109,7 @@ public static class BattleQualitySetting
 
     private static BattleEntity? Find(int entityId) => BattleMain.Instance.BattleScene?.GetUnit<BattleEntity>(entityId);
 
-    // Returns whether the entity is a summon. This includes monsters that are summoned by job skills.
+    // Returns whether the display settings treat the entity as a summon. Of the summoned monsters, only those of type JobSummon count.
     private static bool IsSummon(BattleEntity entity) => entity is BattleSummon or BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
 
     // Returns the relation of an entity to the local player's hero. Summons have the same relation as their owner.

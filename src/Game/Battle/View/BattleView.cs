@@ -8,7 +8,6 @@ namespace Frameward.Game.Battle.View;
 /// The interface between the simulation and the display. The battle state must never depend on the display. In headless mode, all display calls do nothing or
 /// return default values.
 /// </summary>
-/// <remarks></remarks>
 public static class BattleView
 {
     private static readonly NoBattleView NullView = new();

@@ -40,7 +40,7 @@ public sealed class EffectPlayer : Component
     }
 }
 
-/// <summary>Plays the animations of an effect once, scaled to a given duration.</summary>
+/// <summary>Plays the animations of an effect from the beginning, and stretches each of them to a given duration.</summary>
 public sealed class EffectProgressPlayCtrl : Component
 {
     private readonly List<AnimationPlayer> _animationPlayerBuffer = [];

@@ -60,6 +60,10 @@ public interface IBattleCameraControl
     /// isApply = true has been matched by a call with isApply = false.
     /// </summary>
     void ApplySkillActionBlackScreen(bool isApply, bool isSetBgSp, string? resSp) { }
+    /// <summary>
+    /// Shows the scene behind the units again at once, even if some calls to ApplySkillActionBlackScreen are unmatched. If flag is true, also stops the timer
+    /// that would do this later.
+    /// </summary>
     void ClearSkillActionBlackScreen(bool flag) { }
     void Dispose() { }
 }
@@ -74,7 +78,7 @@ public enum CameraFollowType
 }
 
 /// <summary>The parameters of a camera shake.</summary>
-/// <param name="key">A unique key that consists of the battle time and the entity id.</param>
+/// <param name="key">A key that consists of the battle time and the entity id. Shakes that a unit starts in the same logic step have the same key.</param>
 public sealed class BattleCameraShakeData(string key, BattleUnit? actor, int dataPriority, ShakeType dataType, float dataDuration,
     Vec2 dataStrength, int dataVibrato, int dataRandomness, bool dataFadeOut, string? dataClip)
 {

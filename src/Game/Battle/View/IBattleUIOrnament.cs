@@ -47,6 +47,7 @@ public interface IBattleUIOrnament
     void ChangeBossHpValue(int entityId, int cur, int max, int hpNum) { }
     /// <summary>Permanently replaces the count of the boss's remaining HP bars with the given text.</summary>
     void SetBossHpCountTxt(int entityId, string text) { }
+    /// <summary>Makes the HP bar of a guild boss show fake HP, because the boss's real HP is stored on the server.</summary>
     void SetGuildFakeInfo(int entityId) { }
     void GuildBossHpChange(int entityId, int changeValue) { }
     void ShowBossInfo(int entityId) { }
@@ -61,6 +62,7 @@ public interface IBattleUIOrnament
     void SetBossStyleDisAbyImgs(BattleMonster monster) { }
     /// <summary>Greys out the icon of an ability if enabled is false, otherwise restores its colour.</summary>
     void SetBossStyleAbilityImg(BattleMonster monster, int ability, bool enabled) { }
+    /// <summary>Shows a custom icon below the boss's HP bar, or hides it if isEnable is false.</summary>
     void SetBossStyleCustomImg(BattleMonster monster, string? iconRes, bool isEnable) { }
     void SetBossRageProgress(int entityId, int current, int max, int time) { }
     /// <summary>Adds 1 to the stack count on a buff's icon. The icon appears with the first stack.</summary>

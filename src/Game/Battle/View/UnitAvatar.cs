@@ -61,7 +61,9 @@ public sealed class UnitAvatar
     /// <summary>Switches the hero's outfit to its battle version.</summary>
     public void ChangeBattleFashion() => m_Model.ChangeBattleFashion();
 
-    /// <summary>Shows the given weapon, or hides the current weapon if the equipment id is 0.</summary>
+    /// <summary>
+    /// Shows the given weapon, or hides the current weapon if the equipment id is 0. If weaponLocate is 2, the unit holds a weapon in each hand.
+    /// </summary>
     public void RefreshWeapon(int equipId, int weaponLocate, int strengLv, int growthLv) => m_Model.RefreshWeapon(equipId, weaponLocate, strengLv, growthLv);
 
     /// <summary>

@@ -11,6 +11,7 @@ public abstract class CastingNode : WalkingNode
     private readonly Action _onCastEnd;
     private bool _isEnd;
     private bool _isFired;
+    /// <summary>The remaining time to wait after the skill has ended, in ms.</summary>
     private int _time;
 
     protected CastingNode(MainAgent agent) : base(agent) => _onCastEnd = OnCastEnd;

@@ -61,6 +61,7 @@ internal sealed class BehaviorTreeRunner(MainAgent agent)
         IsTickInterrupted = true;
     }
 
+    /// <summary>Interrupts the tree and runs its handler for the event. Does not stop the agent's current action.</summary>
     public void HandleEvent(string name)
     {
         if (_tree == null || !_tree.Events.TryGetValue(name, out var handler))

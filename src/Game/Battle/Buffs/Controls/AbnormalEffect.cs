@@ -119,6 +119,7 @@ public sealed class AbnormalEffect : IPoolable, IDispose
         }
     }
 
+    /// <summary>Deals one tick of damage for all effects except Electricity and Tear, which only deal damage when the victim is hit.</summary>
     private void HeartbeatLogic()
     {
         long physical = 0, magic = 0;

@@ -73,7 +73,7 @@ public sealed partial class MarkControl : ActorControl
         Remove(mark);
     }
 
-    /// <summary>Removes up to num marks that were applied by the given caster, without playing the end effect.</summary>
+    /// <summary>Unused. Removes up to num marks that were applied by the given caster, without playing the end effect.</summary>
     public void DelMarkByIdAndCasterId(int markId, int casterId, int num)
     {
         if (Find(markId, casterId) is not { } mark)

@@ -5,7 +5,9 @@ public sealed class BleedingBuff : BaseBuff
 {
     private static readonly FFactor damageHighRate = new(1500, 1000);
 
-    /// <summary>Adds the damage of another stack. hurt is a fixed amount, and rate is in ten-thousandths of the owner's max HP.</summary>
+    /// <summary>
+    /// Adds the damage of another stack. hurt is a fixed amount that resistance does not reduce, and rate is in ten-thousandths of the owner's max HP.
+    /// </summary>
     public override void AddBuffHurt(int hurt, int rate, int battleEffectId, int sId, in BuffModifiers args) =>
         AddConfiguredDamage(hurt, rate, battleEffectId, sId, args, GetDamageFractionAfterResistance());
 

@@ -62,19 +62,21 @@ internal enum BuffTraits
     /// <summary>Unused. Marks buffs that prevent their owner from acting, but does not disable any abilities itself.</summary>
     TakesControl = 1,
 
-    /// <summary>Allows InterruptSkillIfAllowed to interrupt the owner's current skill.</summary>
+    /// <summary>Allows the buff to interrupt its owner's skill. The buff class must call InterruptSkillIfAllowed to do so.</summary>
     InterruptsSkill = 2 | TakesControl,
 
-    /// <summary>An idle owner enters the stun state.</summary>
+    /// <summary>The owner enters the stun state when it becomes idle, unless it is immune to stuns.</summary>
     Stuns = 4 | InterruptsSkill,
 
-    /// <summary>The owner's animation is frozen. Hits only cause a reaction if they launch the owner or knock it down.</summary>
+    /// <summary>
+    /// Marks subclasses of AnimationFreezeBuff, which freeze the owner's animation. Hits only cause a reaction if they launch the owner or knock it down.
+    /// </summary>
     FreezesAnimation = 8 | InterruptsSkill,
 
     /// <summary>Units that cannot be stunned are immune.</summary>
     RequiresStunnableOwner = 16,
 
-    /// <summary>Buffs with the same type, subtype and caster can stack.</summary>
+    /// <summary>Buffs with the same type, subtype and caster stack if BuffStatussConfig allows it.</summary>
     Stacks = 32,
 
     /// <summary>Buffs can stack even if they have different subtypes.</summary>

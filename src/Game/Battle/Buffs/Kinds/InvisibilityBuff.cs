@@ -28,5 +28,6 @@ public sealed partial class InvisibilityBuff : BaseBuff
         ShowOwner();
     }
 
+    /// <summary>Ends the buff when a hit damages the owner. The buff is removed in the owner's next logic step.</summary>
     private void OnActorEvent(int eventType, ReadOnlySpan<EventArg> args) => SetDead(false);
 }

@@ -43,6 +43,7 @@ public abstract class BattleEntrance
         InitGameNetwork();
     }
 
+    /// <summary>Reports to the battle manager that the battle cannot be entered. The battle manager then disposes this entrance.</summary>
     public void EnterBattleFailed()
     {
         var callback = m_LoadCallback;

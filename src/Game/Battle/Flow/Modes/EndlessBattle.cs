@@ -35,7 +35,7 @@ public class EndlessBattle : BaseBattle
     /// <summary>Whether the battle was lost because the time limit of a phase expired before all monsters were dead.</summary>
     private bool _isTimedOut;
 
-    /// <summary>The buff effects that can be applied when the phase changes.</summary>
+    /// <summary>The effects that certain buffs have at the start of each phase, including the first.</summary>
     private enum PhaseChangeEffect
     {
         ClearCooldowns = 1,
@@ -113,7 +113,9 @@ public class EndlessBattle : BaseBattle
         _mBattleStartPhaseTimeInit += time;
     }
 
-    /// <summary>Applies the hero's buffs that take effect between phases.</summary>
+    /// <summary>
+    /// Applies the hero's buffs that take effect at the start of a phase. Called when the hero spawns and when the players continue to the next phase.
+    /// </summary>
     public void DealsWithBuffs(BattleHero hero)
     {
         foreach (var interval in GlobalConfig.greedIntervalTime1s ?? [])

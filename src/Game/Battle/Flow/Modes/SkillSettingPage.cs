@@ -9,7 +9,9 @@ public class SkillSettingPage
     public bool isGroup = true;
     public List<ComboSkillData> tiled = [];
     public List<ComboSkillData> groups = [];
-    /// <summary>The QTE skills of the tiled layout, as a comma-separated list of "slot:skill" pairs.</summary>
+    /// <summary>
+    /// The text in the editor's input field for QTE skills, as comma-separated "slot:skill" pairs. The skills themselves are stored in the tiled list.
+    /// </summary>
     public string? tiledSingleQte;
     /// <summary>Unused.</summary>
     public string? groupSingleQte;
@@ -19,5 +21,6 @@ public class SkillSettingPage
 /// <summary>The monsters that are spawned when the editor opens.</summary>
 public class EditorMonsterPresData
 {
+    /// <summary>The config id and position of each monster. Positions are in ten-thousandths of a metre.</summary>
     public List<(int ConfigId, int X, int Y, int Z)> monsterInfo = [];
 }

@@ -56,6 +56,7 @@ public partial class TrainBattle
             GetTrainMonsterData(entityId)?.AccSkillHurt(skillId, (ulong)Math.Abs(damage));
     }
 
+    /// <summary>Adds one cast of the skill to the hero's total and to the statistics of each living monster. The hash is unused.</summary>
     public void AccHeroFreeSkillCount(int skillId, int skillUnitFreeHash)
     {
         if (!IsRecordingStatistics)

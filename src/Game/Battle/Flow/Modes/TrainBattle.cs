@@ -172,7 +172,9 @@ public partial class TrainBattle : BaseBattle
         GameLuaBridge.PracticeOver(show);
     }
 
-    /// <summary>Returns whether to show the statistics automatically at the end of timed training.</summary>
+    /// <summary>
+    /// Returns whether to show the statistics when timed training ends. Returns true unless the hit counter is open, even if a monster has survived.
+    /// </summary>
     private bool CheckAutoShowStatistic() => IsTimedTrainingCleared && !GameLuaBridge.IsViewShow("PracticeHitCountView");
 
     private void OnReceiveLogicEvent(int type, ReadOnlySpan<EventArg> args)

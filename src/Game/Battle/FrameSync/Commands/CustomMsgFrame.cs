@@ -237,6 +237,7 @@ public enum FRAME_CUSTOM_TYPE
     /// <summary>Votes for the sender's team. In 3v3 battles, waiting players vote on which team receives a buff.</summary>
     GroupPvpSupport = 6,
     UdpKeepAlive = 7,
+    /// <summary>Stops the aiming cursor of the sender's skill. Does not stop the hero.</summary>
     StopSkillJoyMove = 8,
     SyncDropEquipToOthers = 9,
     /// <summary>Reports that the sender clicked in the RemoveBear minigame.</summary>

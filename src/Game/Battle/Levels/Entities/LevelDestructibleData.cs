@@ -9,6 +9,7 @@ namespace Frameward.Game.Battle.Levels;
 /// <summary>Describes a destructible object that is created by a level, a skill or a spawner.</summary>
 public sealed class LevelDestructibleData : LevelEntityData
 {
+    /// <summary>The unique id of the object. The server assigns it for objects placed in a level, and the battle generates it for all others.</summary>
     public readonly ulong uid;
     public readonly int configId;
 

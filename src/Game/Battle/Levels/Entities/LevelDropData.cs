@@ -40,7 +40,7 @@ public sealed class LevelDropData : IDispose
     public Vec3 scale = Vec3.One;
     public float nameHudY;
 
-    /// <summary>The position where the drop appears, before it lands nearby.</summary>
+    /// <summary>The position where the drop appears, before it lands nearby. Currently equal to unitPos, because the random offset is always 0.</summary>
     public Vec3 position;
 
     public Vec3 unitPos;

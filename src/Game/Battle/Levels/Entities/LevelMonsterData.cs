@@ -10,6 +10,7 @@ namespace Frameward.Game.Battle.Levels;
 /// <summary>The config of a monster, and the values that are specific to this instance.</summary>
 public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
 {
+    /// <summary>The uid of the monster. It is 0 for all summoned monsters, so it does not identify them.</summary>
     public ulong uid = uid;
     public MonsterConfig config = config;
     public bool isDead;
@@ -26,6 +27,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
     public int m_SpawnId;
     public int[]? m_WordsBuff;
     public int[]? m_BornBuffArray;
+    /// <summary>Defines where the monster's skill levels come from: its own level, the skill that summoned it, or its soul links.</summary>
     public MonsterSkillLvSource SkillLvSource;
     public int SkillLv;
     /// <summary>The monster type of the spawn point, or None if the monster does not come from a spawn point.</summary>
@@ -82,7 +84,8 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
     }
 
     /// <summary>
-    /// Sets the uid and resets the death flags. Called after the death of a monster with IsLoop, so that the monster's wave never counts as cleared.
+    /// Resets the death flags. The uid does not change, because the caller passes the current uid. Called after the death of a monster with IsLoop, so that the
+    /// monster's wave never counts as cleared.
     /// </summary>
     public void ResetUid(ulong id)
     {

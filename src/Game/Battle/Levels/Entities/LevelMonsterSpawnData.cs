@@ -100,7 +100,10 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         return new FVector3(position) + new FVector3(spread.x * PositionUnitsPerMillimetre, 0, spread.y * PositionUnitsPerMillimetre);
     }
 
-    /// <summary>Returns the monsters for which the spawn point TempCreateSpawnPos is reserved, or null if no spawn point is reserved.</summary>
+    /// <summary>
+    /// Returns the monsters for which TempCreateSpawnPos is reserved, or null if it is not set. In a timed wave, each call moves the next monster to the end of
+    /// the queue.
+    /// </summary>
     public List<LevelMonsterData>? GetWillCreateMonster() => TempCreateSpawnPos == null ? null : CurrentWave?.GetWillCreateMonsters();
 
     /// <summary>Returns whether the hostile monsters of all waves are dead and their death animations have ended.</summary>

@@ -7,13 +7,17 @@ namespace Frameward.Game.Battle.Levels;
 /// <summary>A wave of monsters. The server selects the monsters, and the scene file defines when they spawn.</summary>
 public sealed class LevelMonsterWaveData
 {
+    /// <summary>
+    /// The delay in ms after the end of the previous wave. For the first wave, the delay begins when the spawn point is created, usually at the start of the
+    /// battle.
+    /// </summary>
     private readonly int Delay;
     private readonly LevelSceneMonsterWaveSwapOp condition;
     private readonly List<LevelMonsterData> monsters = [];
     private readonly Queue<LevelMonsterData> monsterQueue = new();
 
-    private int timeNode; // the battle time at which the wave started
-    private int delayTimeNode; // the battle time at which the most recent monster of a timed wave spawned, initially 0 (the start of the battle)
+    private int timeNode; // the battle time at which Delay began
+    private int delayTimeNode; // the battle time at which the current spawn interval began. The first interval always begins at 0, the start of the battle.
 
     /// <summary>Creates the wave. If isLoop is true, the wave does not count as cleared when its monsters die.</summary>
     public LevelMonsterWaveData(LevelSceneMonsterDatabase database, LevelSceneMonsterWaveDatabase waves, IEnumerable<MonsterInfo> infos,

@@ -8,7 +8,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>Describes an NPC in a room. Also stores the number of interactions, and whether the party has bought the NPC's item.</summary>
+/// <summary>Describes an NPC in a room.</summary>
 public sealed class LevelNPCData : LevelEntityData
 {
     public ulong uid;
@@ -21,7 +21,9 @@ public sealed class LevelNPCData : LevelEntityData
     /// <summary>Half the width and depth of the area in which heroes can interact with the NPC.</summary>
     public Vec2 triggerSize;
 
+    /// <summary>The number of interactions with the NPC. Currently always 0, because interactions are not counted.</summary>
     public int interactivedCount;
+    /// <summary>Unused. Whether the party has bought the NPC's item.</summary>
     public bool bought;
 
     public LevelNPCData()
@@ -37,7 +39,7 @@ public sealed class LevelNPCData : LevelEntityData
         triggerSize = new Vec2(database.MinFindRange[0], database.MinFindRange[1]);
     }
 
-    /// <summary>The maximum number of interactions with a wishing well. Currently always 0, which means no limit.</summary>
+    /// <summary>The maximum number of interactions with a wishing well. Currently always 0 and ignored, because funparamConfig is null.</summary>
     public int maxInteractiveCount => config?.functionType == (int)NPCFuncType.WishingPool ? funparamConfig?.interactiveCount ?? 0 : 0;
 
     public void SetBought(bool value) => bought = value;

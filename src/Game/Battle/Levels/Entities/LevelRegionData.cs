@@ -15,7 +15,9 @@ public class LevelRegionData : LevelEntityData
     public LevelSceneRegionConfigType regionType;
 
     public LevelSceneRegionType regionShape;
+    /// <summary>The lengths along x and z, in world units. Regions created by skills or scripts use ten-thousandths of a world unit instead.</summary>
     public Vec2 size;
+    /// <summary>The initial radius, in world units. Regions created by skills or scripts use ten-thousandths of a world unit instead.</summary>
     public float radius;
 
     /// <summary>How fast the radius grows, in ten-thousandths of a world unit per ms. 0 if the size is fixed.</summary>

@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>Describes a treasure box in a room.</summary>
+/// <summary>Unused. Describes a treasure box in a room.</summary>
 public sealed class LevelTreasureBoxData : LevelEntityData
 {
     public ulong uid;

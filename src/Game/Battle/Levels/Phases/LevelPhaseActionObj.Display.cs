@@ -14,6 +14,7 @@ public partial class LevelPhaseActionObj
 
     private AnimationPlayer? _cutscene;
 
+    /// <summary>Executes the action if it is one of the types below. BattleCameraEnable turns the whole camera on or off, not only its movement.</summary>
     private void ExecuteViewAction(BattleScene scene)
     {
         switch (m_Data.actionType)
@@ -50,7 +51,7 @@ public partial class LevelPhaseActionObj
         }
     }
 
-    /// <summary>Plays a cutscene and hides it when it ends.</summary>
+    /// <summary>Plays a cutscene and hides it when it ends. Despite its name, AddRealTimer measures game time, like the cutscene itself.</summary>
     private void PlayCutscene(AnimationPlayer cutScene)
     {
         _cutscene = cutScene;

@@ -95,6 +95,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
                 monsters[i].SuperKill(false, true);
     }
 
+    /// <summary>Executes actions that control the room's phases and behaviours. The action SceneOver only marks the room as completed.</summary>
     private void ExecutePhaseOrEventAction(BattleScene scene)
     {
         switch (m_Data.actionType)
@@ -203,7 +204,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         }
     }
 
-    /// <summary>Calls a function in CsharpBridge.lua. CsharpbridgeFunc and CsharpbridgeFuncVerifyEnable have the same effect.</summary>
+    /// <summary>Calls a function in CsharpBridge.lua.</summary>
     private void ExecuteScriptAction()
     {
         switch (m_Data.actionType)

@@ -18,6 +18,9 @@ public partial class LevelScenePhaseData
 
     private readonly Vec3 m_Offset;
 
+    /// <summary>
+    /// Returns whether regions of this type are created as a LevelBattlePortalData. TownPortal is not included, because it is created as a normal region.
+    /// </summary>
     public static bool IsPortal(LevelSceneRegionConfigType type) =>
         type is LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.NextStagePortal or LevelSceneRegionConfigType.BackToTownPortal
             or LevelSceneRegionConfigType.HangupPortal or LevelSceneRegionConfigType.ShenYuanFastPortal;

@@ -52,6 +52,7 @@ public struct BattleActorSyncCheckData() : ISnapshotRecord
     public int joyY;
     public BuffControlSyncData? bcd;
     public BattleAttrSyncData? ad;
+    /// <summary>The damage that the hero has dealt, not received. Always 0 for monsters and summons.</summary>
     public long totalHurt;
     /// <summary>The scene layer of the actor: 1, 2, or 0 for both. Actors in different layers of a room cannot see or attack each other.</summary>
     public int sceneTag;

@@ -14,6 +14,7 @@ public struct FlyTrajectSyncData : ISnapshotRecord
     public FVector3 dir;
     /// <summary>The base velocity, excluding any speed gained through acceleration.</summary>
     public FVector3 ve;
+    /// <summary>The current acceleration. It differs from fa only if the projectile is steering.</summary>
     public FVector3 alr;
     /// <summary>The maximum flight distance.</summary>
     public FInt range;
@@ -81,7 +82,8 @@ public struct RotateTrajectSyncData : ISnapshotRecord
 }
 
 /// <summary>
-/// The state of a thrown projectile. fm is the distance moved in the last update, fs the configured speed, and fa the configured acceleration.
+/// The state of a thrown projectile. dir is the launch direction, which does not change during the flight. fm is the distance moved in the last update, fs the
+/// configured speed, and fa the configured acceleration.
 /// </summary>
 public struct GrenadeTrajectSyncData : ISnapshotRecord
 {
@@ -90,6 +92,7 @@ public struct GrenadeTrajectSyncData : ISnapshotRecord
     public FVector3 scale;
     /// <summary>The launch velocity, which does not change during the flight.</summary>
     public FVector3 vel;
+    /// <summary>The acceleration, which is always equal to fa.</summary>
     public FVector3 al;
     public FVector3 dir;
     public FInt fm;

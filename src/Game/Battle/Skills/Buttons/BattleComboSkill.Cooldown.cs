@@ -94,6 +94,7 @@ public partial class BattleComboSkill
         SendButtonEvent(LOGICEVENT_TYPE.Skill_CDEnter, SlotId, m_RealCdTime);
     }
 
+    /// <summary>Ends the slot's cooldown. If the first skill has a QTE, also starts the script that controls when the QTE skill can be cast.</summary>
     public void EndCoolDown(bool bUpdateUI)
     {
         m_IsCoolDown = false;

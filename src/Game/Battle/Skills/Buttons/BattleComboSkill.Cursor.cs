@@ -8,6 +8,7 @@ public partial class BattleComboSkill
 {
     private const int CastOnReleaseMode = 1;
 
+    /// <summary>Whether the current cast time or charging phase allows aiming. Stays true during the whole phase, even if the button is not held.</summary>
     private bool _isAimingDuringCast;
     private bool _isTurningDisabled;
     /// <summary>Whether the player has ever aimed with this slot's cursor. Stays true until the slot is disposed.</summary>
@@ -19,7 +20,8 @@ public partial class BattleComboSkill
     private FVector3 m_LastOpposePosition;
 
     /// <summary>
-    /// Whether the button controls a ground-targeting cursor. For skills that are aimed while casting, this is only true while the player is aiming.
+    /// Whether the button controls a ground-targeting cursor. For skills that are aimed during their cast time or charging phase, this is only true during that
+    /// phase.
     /// </summary>
     public bool IsJoyCursorSkill { get => _isAimingDuringCast || JudgeIsJoyCursorSkill(); set => _isAimingDuringCast = value; }
 

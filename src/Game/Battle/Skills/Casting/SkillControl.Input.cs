@@ -219,7 +219,7 @@ public partial class SkillControl
         return true;
     }
 
-    /// <summary>Returns the next skill of the chain, or the slot's QTE skill if a script has enabled it.</summary>
+    /// <summary>Returns the next skill of the chain, or the slot's QTE skill if a script has enabled it. SkillId is -1 if there is no skill to cast.</summary>
     private (int Phase, BattleSkill? Skill, int SkillId, bool IsQte) ChooseNextSkill(BattleComboSkill slot)
     {
         int phase = slot.GetNextPhase(), skillId = slot.GetNextPhaseId();

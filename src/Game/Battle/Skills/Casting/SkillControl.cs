@@ -204,6 +204,9 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// <summary>Returns whether the current skill has disabled the given ability, such as turning.</summary>
     public bool GetDisableAbility(UNIT_ABILITY_TYPE ability) => m_DisableList.Contains(ability);
 
+    /// <summary>
+    /// Disables an ability of the actor until RecoverAbility is called. Only ChangeDirection is enabled again automatically when the cast ends.
+    /// </summary>
     public void DisableAbility(UNIT_ABILITY_TYPE ability)
     {
         if (GetDisableAbility(ability))

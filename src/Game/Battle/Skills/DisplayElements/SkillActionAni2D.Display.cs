@@ -36,7 +36,7 @@ public sealed class SkillActionAni2D : SkillAction<SkillActionAni2DData>, IFullS
         m_battleScene.FreeingPainting.Add(this);
     }
 
-    // Always end the effect, even if the element's layer is disabled.
+    // Removes the animation when the element ends or is interrupted, even if the element's layer is disabled.
     public override void ResetState() => EndFullScreenEffect();
 
     public override void Clear() => EndFullScreenEffect();

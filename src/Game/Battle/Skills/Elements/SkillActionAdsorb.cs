@@ -15,6 +15,7 @@ public sealed class SkillActionAdsorb : SkillAction<SkillActionAdsorbData>
 public sealed class SkillActionAdsorbData(SkillActionAdsorbItem item) : ISkillActionData
 {
     public readonly int time = item.Time;
+    /// <summary>The start position relative to the caster. Only x is mirrored if the caster faces left.</summary>
     public readonly FVector3 fireOffset = ToFVector3(item.FireOffset);
     public readonly int fireDelay = item.FireDelay;
     public readonly FInt flySpeed = new(item.FlySpeed);

@@ -26,6 +26,7 @@ public sealed class SkillActionBuff : SkillAction<SkillActionBuffData>
             RemoveAddedBuff();
     }
 
+    /// <summary>Called when the cast is interrupted or moves on to its next timeline while this element is active.</summary>
     public override void BreakAction(int frameIndex)
     {
         if (m_Data.clearBuffOnBreak)
@@ -61,8 +62,11 @@ public sealed class SkillActionBuffData(SkillActionBuffItem item) : ISkillAction
     public readonly bool isCustomTime = item.isCustomTime;
     public readonly int buffTime = item.buffTime;
     public readonly bool clearBuffOnEnd = item.willDeleteBuffOnEnd;
+    /// <summary>Whether the added buff is removed when the cast is interrupted or moves on to its next timeline.</summary>
     public readonly bool clearBuffOnBreak = item.willDeletaBuffOnBreak;
+    /// <summary>Whether the caster receives breakAddBuffId when the cast is interrupted or moves on to its next timeline.</summary>
     public readonly bool isBreakAddBuff = item.isBreakAddBuff;
+    /// <summary>The buff that the caster receives if isBreakAddBuff is set.</summary>
     public readonly int breakAddBuffId = item.breakAddBuffId;
     public readonly int[] removeList = [.. item.removeList ?? []];
 

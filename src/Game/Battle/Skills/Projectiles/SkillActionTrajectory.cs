@@ -39,10 +39,15 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
 
     // Flight
     public readonly FInt flySpeed = item.flySpeed; // flySpeed.i is in metres per second, not in ten-thousandths of a metre
+    /// <summary>The acceleration along the world axes. A positive x always points right, even if the projectile flies left.</summary>
     public readonly FVector3 flyAcc = new(item.flyAcc[0], item.flyAcc[1], item.flyAcc.Length > 2 ? item.flyAcc[2] : 0);
     /// <summary>The vertical launch angle. Positive values point down, negative values point up.</summary>
     public readonly FFactor flyAngle_V = new(item.flyAngle_V * 1000L);
     public readonly FFactor flyAngle_H = new(item.flyAngle_H * 1000L);
+    /// <summary>
+    /// The distance from the start position at which a projectile of the type Fly disappears. For all types, monsters use it to check whether the skill can
+    /// reach their target.
+    /// </summary>
     public readonly FInt flyMaxDist = new(item.flyMaxDist);
 
     // Homing
@@ -76,6 +81,9 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
     public readonly string? prefabName = item.res;
     /// <summary>The visual effect shown whenever the projectile hits a unit or explodes.</summary>
     public readonly string? destroyEffect = item.destroyEffect;
+    /// <summary>
+    /// The visual effect shown when the projectile's lifetime or range ends, even if it has pierced units. Exploding grenades show destroyEffect instead.
+    /// </summary>
     public readonly string? removeEffect = item.removeEffect;
     public readonly int delayDestroyTime = item.delayDestroyTime;
     public readonly bool isEntityFlipX = item.isEntityFlipX;

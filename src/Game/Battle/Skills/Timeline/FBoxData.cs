@@ -10,6 +10,7 @@ public sealed class FBoxData(AttackActionBoxItem item, EFFECT_TARGET_TYPE hurtTy
 {
     public readonly FBoxImp box = SkillActionData.CreateFBoxImp(item.Size, item.Offset);
     public readonly EFFECT_TARGET_TYPE hurtType = hurtType;
+    /// <summary>The BattleEffectConfig id of the hit. The hit can deal damage or heal.</summary>
     public readonly int hurtId = item.EffectID;
     public readonly int haltFrame = item.HaltFrame;
     public readonly bool isFaceCaster = item.IsFaceToCaster;
@@ -21,6 +22,7 @@ public sealed class FBoxData(AttackActionBoxItem item, EFFECT_TARGET_TYPE hurtTy
     public readonly AttackBoxTargetType targetType = item.targetType;
     /// <summary>The maximum number of units that the box can damage, not counting nearby units hit because of isSubCheck. 0 means no limit.</summary>
     public readonly int attackNum = item.attackNum;
+    /// <summary>The order in which the box hits units. Sorting by HP has no effect.</summary>
     public readonly BattleUnitSortType sortType = item.sortType;
     public readonly bool isSubCheck = item.isSubCheck;
     public readonly int subCheckRange = item.subCheckRange;

@@ -8,6 +8,7 @@ public abstract class ISkillActionData
     public TimelineDefinition Owner { get; private set; } = null!;
     /// <summary>Unused. The type of the element.</summary>
     public SkillActionElementType actionType { get; private set; }
+    /// <summary>The first frame of the element. If it is negative, the element is never started.</summary>
     public int startFrame { get; private set; }
     /// <summary>The last frame of the element (inclusive).</summary>
     public int endFrame { get; private set; }

@@ -19,6 +19,7 @@ public abstract class Motion
     private bool m_Delayed;
     private FFactor m_Speed = FFactor.one;
 
+    /// <summary>Initializes the motion. To run a motion, call MotionControl.RunMotion, which calls this method.</summary>
     public void Start(MotionControl control)
     {
         m_Control = control;

@@ -25,6 +25,7 @@ public partial class BattleActor
 
     public bool IsContainsWeaponTimeChange() => m_EquipAvatarChangeList.Count > 0;
 
+    /// <summary>Returns a hero's equipped weapon, or the weapon of a monster's current appearance. Ignores temporary weapon changes.</summary>
     public virtual EquipConfig? GetWeaponConfig() => null;
     public virtual int GetWeaponStrengLv() => 0;
     public virtual int GetWeaponGrowthLv() => 0;

@@ -55,8 +55,8 @@ public partial class BattleActor
     }
 
     /// <summary>
-    /// Kills the actor and removes temporary effects such as buffs. If isOnlyResetData is true, the actor is not killed, but all monsters that it has summoned
-    /// are.
+    /// Kills the actor and removes temporary effects such as buffs. If ignoreDeadAni is true, AfterDeadState is called before the death animation ends, unless
+    /// the actor is lying on the ground. If isOnlyResetData is true, the actor is not killed, but all monsters that it has summoned are.
     /// </summary>
     public override void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {

@@ -13,8 +13,8 @@ namespace Frameward.Game.Battle.Units;
 public partial class BattleActor
 {
     /// <summary>
-    /// Adds the attributes from the player's data to the initial attributes of an actor that has just been created (init), or revived or reset (isRebirth). The
-    /// ratio of HP to max HP stays the same.
+    /// Adds the attributes from the player's data to an actor that has just been created (init), or revived or reset (isRebirth). Attributes from an earlier
+    /// call are not removed, so call BattleUnitData.ResetAttr before calling this method again. The ratio of HP to max HP stays the same.
     /// </summary>
     public virtual void ResetData(PlayerData data, bool init, bool isRebirth)
     {

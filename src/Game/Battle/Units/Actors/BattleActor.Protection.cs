@@ -99,7 +99,9 @@ public partial class BattleActor
             EndJuggleProtection();
     }
 
-    /// <summary>Called after every hit on the actor. Updates the protection against long ground combos.</summary>
+    /// <summary>
+    /// Called after every hit on the actor, except hits that heal it or kill it immediately. Updates the protection against long ground combos.
+    /// </summary>
     public void OnActorHitCheck(int berforeHp)
     {
         if (ProtectType != ProtectType.Pvp)
@@ -141,7 +143,7 @@ public partial class BattleActor
     public void ClearStandProtect() => SetIsStandProtect(false);
     public void ExitStandProtect() => SetIsStandProtect(false);
 
-    /// <summary>Makes a monster stand up if it is playing dead.</summary>
+    /// <summary>Makes a monster stand up if it is playing dead. Call SetFakeDead(false) first, or the monster lies down again.</summary>
     public void ExitLyingFakeDead()
     {
         if (ActionStateController.GetCurState() is LyingActionState lying && lying.GetCurLyingStatus() == LyingStatus.FakeDead)

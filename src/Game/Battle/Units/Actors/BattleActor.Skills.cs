@@ -189,7 +189,7 @@ public partial class BattleActor
     // The methods below take base skill ids, which are shared by all levels of a skill. They only set isFind to true if the skill is in one of a hero's skill
     // slots.
 
-    /// <summary>Replaces the skill src with target. ResetSkillToActiveId does not undo this.</summary>
+    /// <summary>Replaces the skill src with target until the hero dies or is reset. ResetSkillToActiveId does not undo this.</summary>
     public virtual void ChangeSkillActiveId(int src, int target, out bool isFind) => isFind = false;
     /// <summary>Temporarily replaces the skill src with target. To undo this, pass target to ResetSkillToActiveId.</summary>
     public virtual void ChangeSkillRealId(int src, int target, out bool isFind) => isFind = false;
@@ -219,6 +219,7 @@ public partial class BattleActor
     /// </summary>
     protected virtual BattleSkill? FindSkillToModify(int skillId) => GetSkill(skillId);
 
+    /// <summary>Applies a change to all skills in m_SkillList. Heroes override this to change the skills in their slots instead.</summary>
     protected virtual void ModifyAllSkills<TAmount>(TAmount amount, Action<BattleSkill, TAmount> change)
     {
         foreach (var (_, skill) in m_SkillList)

@@ -40,8 +40,10 @@ public abstract partial class BattleActor : BattleUnit
     public ProtectControl ProtectControl { get; }
     /// <summary>Manages the damage over time that hits have applied to the actor, such as bleeding and burning. Does not include buffs.</summary>
     public AbnormalControl AbnormalControl { get; }
+    /// <summary>Collects and applies the actor's bonus effects, for example from its equipment.</summary>
     public RandEffectControl RandEffectControl { get; }
     public MarkControl MarkControl { get; }
+    /// <summary>Modifiers for the actor's skills, such as additional damage or shorter cooldowns.</summary>
     public SkillExtraData SkillExtraData { get; }
 
     /// <summary>The actor's initial action state.</summary>
@@ -66,6 +68,7 @@ public abstract partial class BattleActor : BattleUnit
     public bool IsGrabed() => GetCurActionStateId() == ACTION_STATE.Grabed;
 
     public virtual void SetAiEnable(bool isEnable) => AIEnable = isEnable;
+    /// <summary>Switches auto-battle on or off. For heroes, also sets AIEnable.</summary>
     public virtual void SetAIToggle(bool isToggle) => AIToggle = isToggle;
 
     public override void Init()

@@ -19,6 +19,7 @@ public partial class BattleHero
     private const int PassiveSkillType = 2;
     private const int SkillRuneType = 11;
 
+    /// <summary>Adds the buffs that the level and the server grant to all heroes. "uid" identifies the granted buff, not a unit.</summary>
     public override void ApplyLevelBuffs()
     {
         if (BattleMain.Instance.BattleLevel is not { } level)
@@ -56,7 +57,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Creates the hero's passive skills and collects its bonus effects, including those of the passive skills. ApplyRandEffects applies the effects later.
+    /// Creates the hero's passive skills and collects its bonus effects, including those of the passive skills. PassiveSkill.ApplyRand only collects effects.
+    /// ApplyRandEffects applies them later.
     /// </summary>
     private void AddBonusEffectsAndPassiveSkills(PlayerData player)
     {

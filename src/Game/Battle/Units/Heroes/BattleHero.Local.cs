@@ -12,6 +12,7 @@ public partial class BattleHero
     // The time in ms after which an unexecuted command is resent. Deliberately long, because each resend delays the return to auto-battle.
     private const uint CommandTimeoutMs = 5000;
 
+    /// <summary>Unused. Only the unused method OnMoveKey fills this list.</summary>
     private readonly List<Vec2> _pressedDirections = [];
     private Vec2 m_MainHeroMoveDir;
     private StickState _stickState;
@@ -193,7 +194,7 @@ public partial class BattleHero
             SendAIEnableCommand(false);
     }
 
-    // Track keys even while the hero is dead, so that no release is missed.
+    // Unused. The UI passes the movement keys to MoveByDir instead. This method tracks keys even while the hero is dead, so that no release is missed.
     private void OnMoveKey(InputStatus status, Vec2 direction)
     {
         if (status == InputStatus.Cancel)

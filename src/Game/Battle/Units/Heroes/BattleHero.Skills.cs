@@ -188,7 +188,10 @@ public partial class BattleHero
     /// <summary>Returns whether the slot's cooldown and combo timing allow a cast. Does not check whether the hero can act.</summary>
     public override bool IsComboSkillSlotIdCanFree(int slot) => GetComboSkill(slot)?.CanUseSkill(0) ?? false;
 
-    /// <summary>Ends the combos of all slots except the given two.</summary>
+    /// <summary>
+    /// Ends the combos of all slots except the given two. If isBreakQte is true, also interrupts the skills of slots with a QTE. The QTE itself continues until
+    /// its script ends it.
+    /// </summary>
     public void BreakOtherComboSkill(int lastSlotId, int currrentSlotId, bool isBreakQte)
     {
         foreach (var (slotId, slot) in m_ComboSkills)

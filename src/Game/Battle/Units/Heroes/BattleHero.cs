@@ -95,7 +95,10 @@ public sealed partial class BattleHero : BattleActor
         m_DeadSoundKey = $"DeadAudio_{EntityIndex}";
     }
 
-    /// <summary>Adds the attributes and equipment from the player's data to the hero. If init is true, also creates the skill slots.</summary>
+    /// <summary>
+    /// Adds the attributes and equipment from the player's data to the hero. If init is true, also creates the skill slots. isRebirth is true if the hero is
+    /// revived or reset, and false for a new hero.
+    /// </summary>
     public override void ResetData(PlayerData data, bool init, bool isRebirth)
     {
         base.ResetData(data, init, isRebirth);

@@ -16,6 +16,7 @@ public partial class BattlePet
     /// <summary>Whether the player's settings allow the pet to be displayed.</summary>
     public bool CanSettingShow => BattleQualitySetting.PetDisplayEnable(Master);
 
+    /// <summary>False if the settings or the scene layers hide the pet. An invisibility buff on the master does not hide the pet.</summary>
     internal override bool IsVisibleToLocalPlayer => base.IsVisibleToLocalPlayer && CanSettingShow && Master.CurScene.CheckHeroVisible(Master);
 
     public void Show(bool isShow)

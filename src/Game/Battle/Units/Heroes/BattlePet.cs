@@ -87,7 +87,7 @@ public sealed partial class BattlePet : BattleActor
         return true;
     }
 
-    /// <summary>Returns the path of an idle or run clip, including its folder, or an empty string for other animation states.</summary>
+    /// <summary>Returns the path of an idle or run clip, such as "humanoid/run". Returns an empty string for other animation states.</summary>
     public override string? GetBaseAnimClipName(string aniState) => aniState switch
     {
         "action_idle" => GetRandomClipPath(BattlePetInfo.idleAniNames),
@@ -95,6 +95,7 @@ public sealed partial class BattlePet : BattleActor
         _ => "",
     };
 
+    /// <summary>Returns the name of the pet's animation file, such as "humanoid" for Animation/humanoid.clips.json.</summary>
     public override string GetBaseAnimClipPath() => BattlePetInfo.aniClipPath ?? "";
 
     public override void Dispose()

@@ -15,7 +15,9 @@ public sealed class BattleAttractSummon : BattleSummon
     private int startMoveTime;
     private int forceMoveDir;
     private int effectRangeType;
+    /// <summary>The radius of a spherical range, or half the width (x axis) of a rectangular range, in ten-thousandths of a metre.</summary>
     private int effectRangeParam1;
+    /// <summary>Half the depth (z axis) of a rectangular range, in ten-thousandths of a metre.</summary>
     private int effectRangeParam2;
 
     /// <summary>Speed at which enemies are pulled to the summon, in thousandths of a world unit per second.</summary>

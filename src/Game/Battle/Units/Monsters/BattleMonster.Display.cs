@@ -43,6 +43,7 @@ public partial class BattleMonster
     /// <summary>Returns whether this is a non-boss monster with a boss HP bar.</summary>
     public bool IsNonBossWithBossBar() => monsterType != MONSTER_TYPE.Boss && (HpStyle == BattleHpStyle.Boss || IsDrangonConferenceMain());
 
+    /// <summary>Returns the folder of the monster's own animation clips, even while it looks like another monster.</summary>
     public override string GetBaseAnimClipPath() => Config.aniClipPath ?? "";
 
     /// <summary>Returns the path of the clip for an animation state, including its folder.</summary>

@@ -38,7 +38,10 @@ public partial class BattleMonster
     {
     }
 
-    /// <summary>Called after the death animation. If the monster was the last boss, also kills all other enemies in the room.</summary>
+    /// <summary>
+    /// Called after the death animation. If the monster was the last boss, also kills all other enemies in the room. ResetUid resets the death flags of a
+    /// monster with IsLoop, so that its wave never counts as cleared.
+    /// </summary>
     public override void AfterDeadState()
     {
         base.AfterDeadState();
@@ -102,7 +105,10 @@ public partial class BattleMonster
             EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBirthFinish);
     }
 
-    /// <summary>Called only when the monster spawns for the first time, not when it is reset or revived.</summary>
+    /// <summary>
+    /// Shows the monster's description and sets the box in which it detects attacks that it can counter. Called only for the first spawn, not when the monster
+    /// is reset or revived.
+    /// </summary>
     private void FinishFirstSpawn()
     {
         if (monsterType == MONSTER_TYPE.Boss || BattleHelper.GetArrayIndex(Config.reportHps, ClientPlayer.LevelConfigId) >= 0)

@@ -51,7 +51,8 @@ public partial class BattleMonster
         return id;
     }
 
-    // Replaces the skill whose base id is src with the skill whose base id is target. isFind is always false for monsters.
+    // Replaces the skill with base id src by the skill with base id target, which must have a row with job id 0 in JobSkillsConfig. isFind is always false for
+    // monsters.
     public override void ChangeSkillActiveId(int src, int target, out bool isFind)
     {
         isFind = false;
@@ -60,6 +61,9 @@ public partial class BattleMonster
                 skill.ChangeActiveSkillId(target);
     }
 
+    /// <summary>
+    /// Temporarily replaces the skill with base id src by the skill with base id target, which must have a row with job id 0 in JobSkillsConfig.
+    /// </summary>
     public override void ChangeSkillRealId(int src, int target, out bool isFind)
     {
         isFind = false;
@@ -77,6 +81,7 @@ public partial class BattleMonster
                 skill.ResetSkillToActiveId();
     }
 
+    /// <summary>Adds the monster's configured skills, and all bonus effects of its passive skills.</summary>
     private void InitSkill()
     {
         var skills = DataManager.GetContainer<SkillsConfig>();

@@ -18,6 +18,8 @@ public sealed partial class ScuffleBattle
     private readonly Dictionary<UNIT_CAMP, int> m_DicGetSupportNum = [], m_DicGetBuffNum = [];
 
     // The vote timers, in ms. Fields ending in "Init" contain the configured duration, the others the remaining time.
+
+    /// <summary>The time from the start of each round to the announcement of its first vote.</summary>
     private int m_BattleStartHowlongToSupportInit, m_BattleStartHowlongToSupport;
     private int m_WillSupportTimeInit, m_WillSupportTime;
     private int m_SupporttingTimeInit, m_SupporttingTime;

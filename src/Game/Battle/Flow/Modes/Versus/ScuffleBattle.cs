@@ -4,7 +4,6 @@ using Frameward.Game.Battle.Units.Heroes;
 namespace Frameward.Game.Battle.Flow.Modes;
 
 /// <summary>A 3v3 battle in which one player of each team fights at a time. The waiting players vote on which team receives a buff.</summary>
-/// <remarks></remarks>
 public sealed partial class ScuffleBattle : TeamBattle
 {
     private readonly List<BattlePlayer> m_ListHeroLeave = [];

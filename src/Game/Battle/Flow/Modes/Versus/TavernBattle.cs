@@ -117,6 +117,7 @@ public sealed partial class TavernBattle : TeamBattle
 
     private TavernTeam GetTeam(BattleHero hero) => IsOnRedTeam(hero) ? _redTeam : _blueTeam;
 
+    /// <summary>Updates only the skill buttons, and does not reset the skills or their cooldowns.</summary>
     private void RefreshLocalTeamSkillButtons()
     {
         foreach (var hero in LocalTeamFighters)

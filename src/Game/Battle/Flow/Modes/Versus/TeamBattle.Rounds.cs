@@ -210,6 +210,10 @@ public abstract partial class TeamBattle
             onElapsed();
     });
 
+    /// <summary>
+    /// Removes the defeated heroes from the scene. Saves the local hero's item counts first, because the items it used are reported to the server after the
+    /// battle.
+    /// </summary>
     private void RemoveDefeatedHeroesAndStartTransition()
     {
         foreach (var hero in m_ListDeadHeroTemp.FindAll(static hero => hero.IsExist()))

@@ -112,7 +112,9 @@ public abstract partial class TeamBattle : PVPBattle
     /// <summary>Called when a player's hero enters the fight, before the hero is added to the scene.</summary>
     protected virtual void OnHeroEnteringFight(BattlePlayer player) { }
 
-    /// <summary>Returns whether the local player takes control of a hero who enters the fight.</summary>
+    /// <summary>
+    /// Returns whether to give the local player control of a hero who enters the fight. In 3v3 battles, players already control their own hero.
+    /// </summary>
     protected virtual bool ShouldTakeControlOfHero(BattlePlayer player) => false;
 
     private static BattlePlayerUiInfo GetUIInfo(BattlePlayer player)
