@@ -88,8 +88,8 @@ public sealed class AgentBlackboard
     }
 
     /// <summary>
-    /// Returns whether a monster with the given id is alive. If monsterId is 0, returns whether the room contains any enemies of the first player. With
-    /// monsterId 0, the bodies of dead enemies also count, except those of bosses.
+    /// Returns whether a monster with the given id is alive. If monsterId is 0, returns whether the room contains any enemy of the first player, including the
+    /// corpses of non-boss enemies.
     /// </summary>
     public bool IsMonsterAlive(int monsterId) => monsterId == 0 ? Scene?.HasMonster() == true : GetMonsterById(monsterId) != null;
     /// <summary>Returns the first living monster with the given config id.</summary>

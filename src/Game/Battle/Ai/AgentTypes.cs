@@ -1,8 +1,8 @@
 namespace Frameward.Game.Battle.Ai;
 
 /// <summary>
-/// Marks an agent action that runs for several logic steps. Behaviour trees need a "wait" element after it, because they otherwise start the next action at
-/// once.
+/// Marks an agent action that takes several logic steps. In a behaviour tree, the action must be followed by a "wait" node, or the next action starts
+/// immediately.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class LongRunningAttribute : Attribute;
@@ -34,8 +34,7 @@ public enum ActorAttribute
 }
 
 /// <summary>
-/// How an agent selects its target. None selects a random enemy. A search by buff, monster type or followed actor selects the nearest enemy if it finds no
-/// target.
+/// How an agent selects its target. None selects a random enemy. Searches by buff, monster type or followed actor fall back to the nearest enemy.
 /// </summary>
 public enum SearchTargetType
 {

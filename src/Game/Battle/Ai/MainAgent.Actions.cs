@@ -46,7 +46,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Moves the unit in escapeDir, which is relative to its facing, by about maxDis. Gives up after a random time between min and max, in ms.
+    /// Moves the unit by about maxDis in escapeDir, which is relative to its facing. In diagonal directions, the distance is ten times as long. Gives up after
+    /// a random time between min and max, in ms.
     /// </summary>
     [LongRunning]
     public void Action_Escape(int min, int max, int maxDis, EscapeDir escapeDir, MoveType escapeMoveType) =>

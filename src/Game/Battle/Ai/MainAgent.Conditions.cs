@@ -85,8 +85,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns whether the unit can cast the given skill. If skillId is 0, a monster checks its basic attack, and a hero selects a random skill for its next
-    /// attack. For a hero, any other skill is only checked, not selected.
+    /// Returns whether the unit can cast the given skill. If skillId is 0, monsters check their basic attack, while heroes select a random skill for their next
+    /// attack.
     /// </summary>
     public bool Condition_IsCanUseSkill([RefersTo(typeof(SkillConfig))] int skillId, bool useWeight)
     {

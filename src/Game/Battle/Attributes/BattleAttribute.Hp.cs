@@ -195,8 +195,8 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Applies the effects that keep the HP from falling below a minimum: HP lock, last stand (GuiXi) and death protection. Only the last stand also corrects
-    /// change, the HP change that is reported to listeners.
+    /// Applies the effects that keep the HP above a minimum: HP lock, last stand (GuiXi) and death protection. Only last stand adjusts the change parameter,
+    /// which is reported to listeners.
     /// </summary>
     private void EnforceMinimumHp(FFactor maxHp, int previousHp, ref int change)
     {

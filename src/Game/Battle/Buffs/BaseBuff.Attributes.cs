@@ -151,7 +151,9 @@ public partial class BaseBuff
         }
     }
 
-    /// <summary>Applies the attribute conversions to the owner. Bonuses that come from other conversions are subtracted first.</summary>
+    /// <summary>
+    /// Applies the buff's attribute conversions to the owner. The source values exclude bonuses from other conversions, so that conversions do not compound.
+    /// </summary>
     private void ApplyTransAttr()
     {
         for (int i = 0; i < m_AttrTransList.Count && IsEnable; i++)

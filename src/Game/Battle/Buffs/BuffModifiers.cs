@@ -13,7 +13,7 @@ namespace Frameward.Game.Battle.Buffs;
 /// </remarks>
 public struct BuffModifiers
 {
-    /// <summary>The target's attribute modifiers for all buffs from the skill that applied this buff.</summary>
+    /// <summary>Attribute modifiers that apply to all buffs that the skill adds to the target, not just to this buff.</summary>
     private BuffAttributeModifier[]? _skillAttributeModifiers;
     private int? _sharedDamageTargetId;
 
@@ -50,7 +50,7 @@ public struct BuffModifiers
     }
 
     /// <summary>
-    /// Returns a copy with two more modifiers: the caster's damage bonus in percent, and the target's attribute modifiers for buffs from the same skill.
+    /// Returns a copy that also includes the caster's damage bonus (in percent) and the attribute modifiers for buffs that the skill adds to the target.
     /// </summary>
     public readonly BuffModifiers WithCasterAndSkillModifiers(int damageRate, BuffAttributeModifier[]? skillAttrs) =>
         this with { DamageRate = DamageRate + damageRate, _skillAttributeModifiers = skillAttrs };

@@ -116,7 +116,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         GameLuaBridge.NoticeBattleViewHpReset();
     }
 
-    /// <summary>Sets the hero's HP to the initial value, which battle scripts can reduce. From then on, the current HP scales with max HP.</summary>
+    /// <summary>Sets the hero's starting HP, which battle scripts can reduce. After this, changes to max HP scale the current HP proportionally.</summary>
     internal static void InitHeroHpAndMp(BattleHero hero)
     {
         hero.Attr.ResetHpAndMp();

@@ -31,9 +31,7 @@ public partial class LevelData
     public bool CantUseRebornCoinInBattle { get; } = BattleHelper.CantUseRebornCoinInBattle();
 
     public void AddRebirthCount() => LevelRebirthCount++;
-    /// <summary>
-    /// Returns the total number of revive coins that all players together can use in this level. Scripts can revive heroes regardless of this limit.
-    /// </summary>
+    /// <summary>Returns the maximum number of revive coins that the team can use in this level. Revivals by scripts ignore this limit.</summary>
     public int GetLevelMaxRebornNum() => BattleMain.Instance.GetLevelConfig()?.maxReborn ?? 0;
     public int GetLevelRebornNumLeft() => GetLevelMaxRebornNum() - LevelRebirthCount;
     public bool CanRebirth() => GetLevelRebornNumLeft() > 0;

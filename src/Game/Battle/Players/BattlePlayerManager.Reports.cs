@@ -16,7 +16,9 @@ public partial class BattlePlayerManager
     private readonly List<OrderedMap<string, string>> playerFilpCardData = [];
     private FinishBattleRspNet? battleFinishData;
 
-    /// <summary>The result of the battle, or null if it has not taken effect yet. A victory takes effect after its slow motion.</summary>
+    /// <summary>
+    /// The battle result, or null if the battle is not over yet. After a victory, the result is set once the slow-motion sequence has finished.
+    /// </summary>
     public FinishBattleRspNet? FinishResponse => battleFinishData;
 
     /// <summary>Adds a reward from the post-battle card draw to the battle report.</summary>

@@ -44,14 +44,14 @@ public sealed partial class PlayerData : IDispose
     public int CityId;
 
     public bool IsRobot;
-    /// <summary>Id of the robot's initial attributes in UnitAttrsConfig. They replace those of its job.</summary>
+    /// <summary>UnitAttrsConfig id of the bot's base attributes, which are used instead of the attributes of the bot's job.</summary>
     public int RobotUnitAttrId;
     public int RobotWeaponId;
 
     /// <summary>Items whose attributes are added to those of the hero.</summary>
     public List<int> InspireItems = [];
 
-    /// <summary>The items with which the hero is created. The current counts are in BattleHero.Items and BattleHero.SkillCostItems.</summary>
+    /// <summary>The hero's starting items. For the current counts, see BattleHero.Items and BattleHero.SkillCostItems.</summary>
     public List<ItemStack> m_ItemList = [];
     public bool IsAutoUseHp;
     /// <summary>Whether a revive coin is used automatically when the hero dies while the AI controls it.</summary>

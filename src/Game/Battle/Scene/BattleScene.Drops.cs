@@ -39,8 +39,8 @@ public partial class BattleScene
                     CreateDrop(drop, pos);
     }
 
-    /// <summary>Adds a unit to the list of dead entities, and marks its drops as pending. Does nothing if the unit has died before.</summary>
-    /// <remarks>The drops are created after the death animation or by <see cref="AllDropFly"/>.</remarks>
+    /// <summary>Records a unit's death and marks the unit's drops as pending. Does nothing if the death was already recorded.</summary>
+    /// <remarks>The drops spawn after the death animation, or when <see cref="AllDropFly"/> is called.</remarks>
     internal void RecordDeathAndPendingDrops(ulong uid, FVector3 pos)
     {
         if (BattleMain.Instance.Statistics?.AddDeadEntity(uid) == true && HasDrops(uid) && !BattleManager.Instance.IsDragonConferenceLevel())

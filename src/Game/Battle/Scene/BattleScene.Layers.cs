@@ -21,7 +21,7 @@ public partial class BattleScene
     /// <summary>Whether the scene layers are active.</summary>
     public bool SenceLayerVisibleActive => isActiveSenceLayerVisible;
 
-    /// <summary>Whether the room has two scene layers. Both settings are names of buff type lists in BattleGlobalConfig.</summary>
+    /// <summary>Whether the room has two scene layers.</summary>
     private bool HasSceneLayers => !string.IsNullOrEmpty(Room.SceneData.SceneVisibleType) && !string.IsNullOrEmpty(Room.SceneData.SubSceneVisibleType);
 
     /// <summary>Assigns each hero to a scene layer and adds the buffs of that layer.</summary>
@@ -156,7 +156,7 @@ public partial class BattleScene
         return BattleHelper.IsContainBuffType(buffIds, m_SceneEntity.SubSceneVisibleBuffTypes) ? LayerSceneTag.Layer2 : LayerSceneTag.Layer0;
     }
 
-    /// <summary>Assigns each hero to a random scene layer. Empty layers are preferred, but the layers can get different numbers of heroes.</summary>
+    /// <summary>Assigns each hero to a random scene layer, preferring empty layers. The heroes may not be distributed evenly.</summary>
     private void AssignRandomLayers(List<BattleHero> heroes)
     {
         bool isFirstLayerUsed = false, isSecondLayerUsed = false;

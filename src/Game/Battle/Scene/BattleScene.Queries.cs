@@ -228,9 +228,7 @@ public partial class BattleScene
                 bosss.Add(monster);
     }
 
-    /// <summary>
-    /// Adds all monsters whose HP can be reported to the server to the list, and returns the list. Only the HP of the first monster in the list is reported.
-    /// </summary>
+    /// <summary>Collects all monsters whose HP can be reported to the server. Only the HP of the first monster is actually reported.</summary>
     public List<BattleMonster> GetUpHpMonsters(List<BattleMonster> result)
     {
         foreach (var monster in m_Monsters)

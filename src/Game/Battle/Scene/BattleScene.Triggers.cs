@@ -8,10 +8,7 @@ namespace Frameward.Game.Battle.Scene;
 // Detects which treasure boxes, drops, NPCs and regions a unit is touching.
 public partial class BattleScene
 {
-    /// <summary>
-    /// Finds everything that the unit is touching, and lets the unit trigger regions. The results replace the previous contents of the lists. For units other
-    /// than heroes, only regions are checked.
-    /// </summary>
+    /// <summary>Collects everything that the unit overlaps, and fires region triggers. Units other than heroes are only tested against regions.</summary>
     public void OnTriggerEntity(
         BattleUnit unit, List<RegionTriggerInfo> regions, List<BattleEntity> triggers, ref RegionTriggerInfo portalInfo,
         ref BattleNpc? nearNpc, ref BattleTreasureBox? nearTreasureBox)
@@ -29,10 +26,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Lets the unit trigger the regions that it enters, leaves or is inside, and replaces the contents of the list with these regions. Portals are not added
-    /// to the list. For heroes, the list also contains regions that they are not touching, with the contact type Nothing. The level phase is notified when a
-    /// hero enters a region, but not when a hero leaves it. If the unit is a hero that has just entered or left a portal, stores the portal in
-    /// <c>portalInfo</c>.
+    /// Checks the unit's contact with all regions, fires their triggers, and fills <c>regions</c> with the results. Portals are reported only through
+    /// <c>portalInfo</c>, when a hero enters or leaves one.
     /// </summary>
     public void OnTriggerRegionEntity(BattleUnit unit, List<RegionTriggerInfo> regions, ref RegionTriggerInfo portalInfo)
     {

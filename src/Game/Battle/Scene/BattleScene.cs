@@ -14,7 +14,7 @@ namespace Frameward.Game.Battle.Scene;
 /// <summary>Simulates a room. The scene owns all entities in the room and updates them in a fixed order.</summary>
 public sealed partial class BattleScene
 {
-    /// <summary>The entities in the room by id. Does not contain drops and pets.</summary>
+    /// <summary>The entities in the room by id, except drops and pets.</summary>
     private readonly OrderedMap<int, BattleEntity> m_GlobalEntityDic = new();
     private readonly List<BattleHero> m_Heros = [];
     private readonly List<BattleMonster> m_Monsters = [];

@@ -183,7 +183,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Adds a mark to an actor.</summary>
-    /// <param name="cdTime">No mark is added if the actor already has this mark from the same caster and received it less than cdTime ms ago.</param>
+    /// <param name="cdTime">The minimum time in ms before the same caster can add another stack of this mark to the actor.</param>
     public static void AddMarkWithUnit(int unitId, int casterId, int markId, int cdTime)
     {
         if (GetUnit(casterId) != null)

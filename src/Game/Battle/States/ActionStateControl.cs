@@ -112,7 +112,7 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
 
     public bool IsCurStateHasTag(ACTION_STATE_TAG tag) => m_CurState != null && m_CurState.Tages.HasMask((int)tag);
 
-    /// <summary>Adds or removes a tag of the current state. The change is not undone automatically when the state ends.</summary>
+    /// <summary>Sets or clears a tag on the current state. The tag is not reset when the state ends.</summary>
     public void SetCurStateTag(ACTION_STATE_TAG tag, bool isSet)
     {
         if (m_CurState == null)

@@ -3,9 +3,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>
-/// State of a monster that is playing its spawn animation. The monster can neither act nor be hit. The tag Busy only blocks movement commands.
-/// </summary>
+/// <summary>State of a monster that is playing its spawn animation. The monster cannot act or be hit.</summary>
 public sealed class BirthActionState() : ActorActionState(ACTION_STATE.Birth, ACTION_STATE_TAG.Busy)
 {
     private const string BirthEndTimerName = "BirthToIdle";

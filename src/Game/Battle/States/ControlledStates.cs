@@ -22,7 +22,7 @@ public sealed class SleepActionState() : ActorActionState(ACTION_STATE.Sleep, AC
 {
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data) => Ani.PlayAnim("action_sleep");
 
-    // Make the actor get up at once if the buff was dispelled or replaced. SleepBuff handles all other cases.
+    // If the sleep buff was dispelled or replaced, the actor gets up immediately. SleepBuff handles all other cases.
     public override void OnUpdate(int delta)
     {
         if (!Owner.BuffController.HasBuff((int)BUFF_TYPE.Sleep))

@@ -19,7 +19,7 @@ public sealed partial class BattleStatistics
     private readonly OrderedMap<ulong, ulong> _controllingPlayerUids = new();
 
     private int m_BattleFinishTime;
-    /// <summary>The number of revivals with a revive coin, for all players together.</summary>
+    /// <summary>Total number of revive coins used by all players.</summary>
     private int m_TeamRebornNum;
     private bool m_IsWinBattle;
     private bool m_IsFinishStatistics;
@@ -102,7 +102,7 @@ public sealed partial class BattleStatistics
     public long GetAngryRecoverIntTotal(ulong uid) => FindStatistics(uid)?.angryRecoverIntTotal.value ?? 0;
 
     public List<PlayerStatistics> AllPlayers() => [.. players.Select(entry => entry.Value)];
-    /// <summary>Returns how many times all players together were revived with a revive coin. Revivals by scripts are not counted.</summary>
+    /// <summary>Returns the total number of revive coins used by all players.</summary>
     public int GetTeamRebornNum() => m_TeamRebornNum;
     public long GetAllHurtAmount() => GetTotalHurtAmount();
     public long GetTotalHurtAmount() => players.Sum(entry => entry.Value.hurtAmount.value);

@@ -4,11 +4,11 @@ using Frameward.Game.Battle.Units;
 namespace Frameward.Game.Battle.Statistics;
 
 /// <summary>
-/// The statistics of a hit, or of the additional damage that a buff on the hit's target deals to another unit. AttackInfo is the original hit in both cases.
+/// Statistics for a single hit, or for damage that a buff on the target passes on to another unit. In both cases, AttackInfo is the original hit.
 /// </summary>
 public readonly record struct HitStatistics(AttackInfo? AttackInfo)
 {
-    /// <summary>True for the additional damage to JumpTarget, false for the hit itself.</summary>
+    /// <summary>Whether this is the extra damage to JumpTarget, rather than the original hit.</summary>
     public bool IsDamageJump { get; init; }
     public BattleUnit? JumpTarget { get; init; }
     /// <summary>The part of the hit's damage that was also dealt to JumpTarget. The hit's target still takes the full damage.</summary>

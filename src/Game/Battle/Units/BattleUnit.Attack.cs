@@ -24,9 +24,7 @@ public partial class BattleUnit
     private enum HitReaction
     {
         None,
-        /// <summary>
-        /// Makes the target react to the hit, for example with hit stun or a fall. This also interrupts a skill that the target is charging or aiming.
-        /// </summary>
+        /// <summary>Makes the target react to the hit, for example with hit stun or a fall. This also interrupts a skill that the target is charging.</summary>
         ChangeState,
 
         /// <summary>Interrupts the target's skill and makes the target react to the hit, for example with hit stun or a fall.</summary>
@@ -349,8 +347,8 @@ public partial class BattleUnit
         public readonly BattleSkill? Skill;
         public readonly SkillConfig? Config;
 
-        // SkillId and Hash identify the skill that caused the hit. UniHash identifies the latest cast of Skill, even if an earlier cast caused the hit. For
-        // direct hits by an invisible summon that uses a placeholder skill, Hash is the UniHash of the cast that created the summon.
+        // SkillId and Hash identify the skill that caused the hit. UniHash identifies the most recent cast of Skill, which may be later than the cast that
+        // caused the hit.
         public readonly int SkillId, Hash, UniHash;
 
         /// <summary>IsNormalAttack is also true for monster skills, because their skillHotkeyType is 0.</summary>

@@ -92,7 +92,8 @@ public partial class BattleUnit
     }
 
     /// <summary>
-    /// Deals lethal damage, which shields can absorb. If ignoreDeadAni is true, AfterDeadState is called without waiting for the death animation to end.
+    /// Deals enough damage to kill the unit, unless a shield absorbs the damage. If ignoreDeadAni is true, AfterDeadState is called without waiting for the
+    /// death animation.
     /// </summary>
     public void SuperKill(bool ignoreDeadAni, bool showBloodHud) => DealLethalDamage(false, showBloodHud, ignoreDeadAni);
 
@@ -106,7 +107,7 @@ public partial class BattleUnit
         CurScene.RecordDeathAndPendingDrops(GetUid(), DropPosition);
     }
 
-    /// <summary>Kills the unit, or starts its dying phase if it can still be hit. Not called if a hit kills the unit instantly.</summary>
+    /// <summary>Kills a unit that has lost all HP. If CanBeDeadHurt returns true, the unit can still be hit for a short time before it dies.</summary>
     public void HpEmpty()
     {
         bool wasDying = m_IsReadyDead;
@@ -156,9 +157,7 @@ public partial class BattleUnit
             CurScene.DeadLinkMonster(EntityIndex, false);
     }
 
-    /// <summary>
-    /// Removes the off-screen arrow that points to the unit, and spawns the unit's drops. Called when the death animation has ended or is ignored.
-    /// </summary>
+    /// <summary>Removes the unit's off-screen indicator and spawns the unit's drops. Usually called when the death animation ends.</summary>
     public virtual void AfterDeadState()
     {
         BattleView.Ornament.RemoveEnemy(EntityIndex);

@@ -82,19 +82,17 @@ public partial class BattleUnit
         return m_WorldCountermeasuresBox;
     }
 
-    /// <summary>Called when a skill aura with a MARK action starts or stops affecting the unit. Auras only react to units that have a counter box.</summary>
+    /// <summary>Called when a skill aura with a MARK action starts or stops affecting the unit.</summary>
     public virtual void OnCounterMaskEvent(bool isEntry, string manskName)
     {
     }
 
-    /// <summary>
-    /// Called when a skill aura with a battle script (PANDORA action) starts or stops affecting the unit. Auras only react to units that have a counter box.
-    /// </summary>
+    /// <summary>Called when a skill aura with a PANDORA action starts or stops affecting the unit. pandoraId is the id of a battle script.</summary>
     public virtual void OnCounterPandoraEvent(bool isEnter, int pandoraId)
     {
     }
 
-    /// <summary>Called when a skill aura with a BUFF action starts or stops affecting the unit. Auras only react to units that have a counter box.</summary>
+    /// <summary>Called when a skill aura with a BUFF action starts or stops affecting the unit.</summary>
     public virtual void OnCounterBuffEvent(bool isEntry, int buffId)
     {
     }

@@ -86,8 +86,8 @@ public abstract partial class BattleUnit : BattleEntity
     }
 
     /// <summary>
-    /// Called when UnitStateControl.SetAbilityEnable enables or disables an action, such as moving. Not called by SetDisableAbility, which can block an enabled
-    /// action.
+    /// Called when UnitStateControl.SetAbilityEnable enables or disables an ability, such as moving. Not called when SetDisableAbility blocks or unblocks an
+    /// ability.
     /// </summary>
     public virtual void OnAbilityChange(UNIT_ABILITY_TYPE ability, bool isEnable)
     {

@@ -61,8 +61,8 @@ public interface IBattleCameraControl
     /// </summary>
     void ApplySkillActionBlackScreen(bool isApply, bool isSetBgSp, string? resSp) { }
     /// <summary>
-    /// Shows the scene behind the units again at once, even if some calls to ApplySkillActionBlackScreen are unmatched. If flag is true, also stops the timer
-    /// that would do this later.
+    /// Immediately removes the background that was set by ApplySkillActionBlackScreen. If flag is true, also cancels the timer that would remove the background
+    /// later.
     /// </summary>
     void ClearSkillActionBlackScreen(bool flag) { }
     void Dispose() { }

@@ -37,7 +37,7 @@ public interface IBattleUIOrnament
     void ImgFloat(BattleEntity? caster, BattleEntity target, SceneObject? model, string iconName) { }
     void HideCombo() { }
 
-    // The following methods control the boss bars, of which only one is visible at a time.
+    // Boss bars. Only one is visible at a time.
 
     /// <summary>Adds a boss bar, which is initially hidden.</summary>
     void AddBossInfo(int entityId, string? icon, string? name) { }

@@ -9,8 +9,8 @@ public sealed class FrozenBuff : AnimationFreezeBuff;
 public abstract class AnimationFreezeBuff : BaseBuff
 {
     /// <summary>
-    /// Pauses the owner's animation and interrupts its skill. If the owner is in normal hit stun, sets the remaining stun time to the buff's duration. This can
-    /// shorten the stun, because GetHardTimeLeft returns 0 for normal hit stun.
+    /// Pauses the owner's animation and interrupts its skill. If the owner is in normal hit stun, the remaining stun time is set to the buff's duration, even
+    /// if this shortens the stun.
     /// </summary>
     protected override void OnEnable()
     {

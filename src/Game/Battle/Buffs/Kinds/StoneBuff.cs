@@ -22,7 +22,7 @@ public sealed class StoneBuff : AnimationFreezeBuff
             duration = 0;
     }
 
-    /// <summary>Calculates how many button presses free the unit: stoneBuffCoefficient presses for each second of the buff's duration.</summary>
+    /// <summary>Calculates how many button presses it takes to break free: stoneBuffCoefficient per second of the buff's duration.</summary>
     protected override void OnCreate()
     {
         var perSecond = FFactor.NewVFactorF(DataManager.GetContainer<BattleGlobalsConfig>().Global.stoneBuffCoefficient, 1000);

@@ -10,7 +10,7 @@ public class SkillSettingPage
     public List<ComboSkillData> tiled = [];
     public List<ComboSkillData> groups = [];
     /// <summary>
-    /// The text in the editor's input field for QTE skills, as comma-separated "slot:skill" pairs. The skills themselves are stored in the tiled list.
+    /// The contents of the editor's text field for QTE skills, as comma-separated "slot:skill" pairs. The parsed skills are stored in <see cref="tiled"/>.
     /// </summary>
     public string? tiledSingleQte;
     /// <summary>Unused.</summary>

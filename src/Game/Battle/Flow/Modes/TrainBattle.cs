@@ -172,9 +172,7 @@ public partial class TrainBattle : BaseBattle
         GameLuaBridge.PracticeOver(show);
     }
 
-    /// <summary>
-    /// Returns whether to show the statistics when timed training ends. Returns true unless the hit counter is open, even if a monster has survived.
-    /// </summary>
+    /// <summary>Returns whether to show the statistics at the end of timed training. The statistics are not shown while the hit counter is open.</summary>
     private bool CheckAutoShowStatistic() => IsTimedTrainingCleared && !GameLuaBridge.IsViewShow("PracticeHitCountView");
 
     private void OnReceiveLogicEvent(int type, ReadOnlySpan<EventArg> args)

@@ -14,10 +14,7 @@ public class LevelEntityData
     public Vec3 position;
 
     public Vec3 rotation;
-    /// <summary>
-    /// The scale of a region's visuals, or of the area that a treasure box or destructible object blocks. It does not scale the models of monsters, NPCs,
-    /// treasure boxes or destructible objects.
-    /// </summary>
+    /// <summary>For regions, the scale of the visuals. For treasure boxes and destructible objects, the scale of the collision area.</summary>
     public Vec3 scale;
     /// <summary>Unused. The name from the scene file or the region's config.</summary>
     public string? EntityName;

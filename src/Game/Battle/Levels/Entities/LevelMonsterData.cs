@@ -84,8 +84,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
     }
 
     /// <summary>
-    /// Resets the death flags. The uid does not change, because the caller passes the current uid. Called after the death of a monster with IsLoop, so that the
-    /// monster's wave never counts as cleared.
+    /// Sets the uid and clears the death flags. Called after a monster with IsLoop has died, so that the monster's wave never counts as cleared.
     /// </summary>
     public void ResetUid(ulong id)
     {

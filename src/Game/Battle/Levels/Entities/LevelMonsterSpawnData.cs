@@ -101,8 +101,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     }
 
     /// <summary>
-    /// Returns the monsters for which TempCreateSpawnPos is reserved, or null if it is not set. In a timed wave, each call moves the next monster to the end of
-    /// the queue.
+    /// Returns the next monsters in the spawn queue, or null if TempCreateSpawnPos is null. Not a pure getter: in a timed wave, each call rotates the queue.
     /// </summary>
     public List<LevelMonsterData>? GetWillCreateMonster() => TempCreateSpawnPos == null ? null : CurrentWave?.GetWillCreateMonsters();
 

@@ -51,7 +51,9 @@ public partial class LevelPhaseActionObj
         }
     }
 
-    /// <summary>Plays a cutscene and hides it when it ends. Despite its name, AddRealTimer measures game time, like the cutscene itself.</summary>
+    /// <summary>
+    /// Plays a cutscene and hides it when it ends. Despite its name, AddRealTimer uses game time, so the timer stays in sync with the cutscene.
+    /// </summary>
     private void PlayCutscene(AnimationPlayer cutScene)
     {
         _cutscene = cutScene;

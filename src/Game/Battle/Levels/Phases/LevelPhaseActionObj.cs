@@ -95,7 +95,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
                 monsters[i].SuperKill(false, true);
     }
 
-    /// <summary>Executes actions that control the room's phases and behaviours. The action SceneOver only marks the room as completed.</summary>
+    /// <summary>Executes actions that control the room's phases and behaviours. The SceneOver action only marks the room as completed.</summary>
     private void ExecutePhaseOrEventAction(BattleScene scene)
     {
         switch (m_Data.actionType)

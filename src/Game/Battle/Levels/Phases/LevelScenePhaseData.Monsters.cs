@@ -10,7 +10,7 @@ public partial class LevelScenePhaseData
     /// <summary>The id of the first phase in greed corridor levels. The following phases have consecutive ids.</summary>
     internal const int FirstGreedCorridorPhaseId = 100;
 
-    /// <summary>Whether a wave can start early if another spawn point has no monsters left.</summary>
+    /// <summary>Whether a spawn point can start its next wave early once another spawn point has run out of monsters.</summary>
     private readonly bool m_IsTimelyCreateMonster;
 
     private readonly List<LevelMonsterData> _monsterBuffer = [];

@@ -23,7 +23,7 @@ public struct BattleActorSyncCheckData() : ISnapshotRecord
     public FVector3 scl;
     /// <summary>All knockback displacements of the monster so far, as text.</summary>
     public ReadOnlyMemory<byte> hdis;
-    /// <summary>The remaining knockback distances, as text. There is one for each entry of hdis.</summary>
+    /// <summary>The remaining knockback distances as text, one per entry in hdis.</summary>
     public ReadOnlyMemory<byte> lpd;
     public ACTION_STATE _as;
     /// <summary>The speed along the x axis from a jump or from a hit that launched the actor. Does not include walking and running.</summary>

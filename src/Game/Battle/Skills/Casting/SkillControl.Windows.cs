@@ -176,7 +176,7 @@ public partial class SkillControl
         return UpdateComboWindowAndTryCast() || UpdateSoftCancelWindowAndTryCast();
     }
 
-    /// <summary>Tries to cast the buffered skill when the combo window opens. Returns true after an attempt, even if the cast failed.</summary>
+    /// <summary>Tries to cast the buffered skill when the combo window opens. Returns true if a cast was attempted, even if the attempt failed.</summary>
     private bool UpdateComboWindowAndTryCast()
     {
         if (m_IsEnterPreComboDetect || !CanBreakAndEnterCombo(0))
@@ -191,7 +191,7 @@ public partial class SkillControl
         return true;
     }
 
-    /// <summary>Tries to cast the buffered skill when the soft cancel window opens. Returns true after an attempt, even if the cast failed.</summary>
+    /// <summary>Tries to cast the buffered skill when the soft cancel window opens. Returns true if a cast was attempted, even if the attempt failed.</summary>
     private bool UpdateSoftCancelWindowAndTryCast()
     {
         if (m_IsEnterPreComboDetectSoft || !CanBreakAndEnterSoftPreDetect())

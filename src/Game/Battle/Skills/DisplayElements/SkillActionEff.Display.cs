@@ -43,7 +43,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
 
     public override void PauseAction(int frameIndex) => effect.EffectPlayer?.Pause();
     public override void ResumeAction(int frameIndex) => effect.EffectPlayer?.Play();
-    /// <summary>Makes the effect stay where it is when the skill is interrupted or switches to another timeline.</summary>
+    /// <summary>Stops the effect from following the caster when the skill is interrupted or switches to another timeline.</summary>
     public override void BreakAction(int frameIndex) => effect.Detach();
 
     public override void OnEnabled(int frameIndex)
@@ -183,7 +183,9 @@ public sealed class SkillActionEffData(SkillActionEffectItem item) : ISkillActio
     public readonly Vec3 position = TimelineElementEffect.ToVec3(item.position);
     public readonly Vec3 rotation = TimelineElementEffect.ToVec3(item.rotation);
     public readonly Vec3 scale = TimelineElementEffect.ToVec3(item.scale);
-    /// <summary>Whether to remove the effect as soon as the timeline element ends or is interrupted. Full-screen effects are always removed then.</summary>
+    /// <summary>
+    /// Whether to remove the effect as soon as the timeline element ends or is interrupted. Ignored for full-screen effects, which are always removed.
+    /// </summary>
     public readonly bool isReleaseWhenBreaked = item.isReleaseWhenBreaked;
     /// <summary>
     /// When to show the effect if the caster is not the local hero: always (All), only for allied casters (Friend), only for enemy casters (Enemy), or

@@ -17,7 +17,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     private bool _isSwitchingTimeline;
     private LogicEventHandler? _eventHandler;
 
-    /// <summary>Makes a looping timeline reset an unfinished element before starting it again, without calling EndAction.</summary>
+    /// <summary>When the timeline loops, an unfinished element is reset before it restarts. EndAction is not called.</summary>
     public override bool ShouldEndBeforeLoopRestart => true;
 
     private BattleSkill? Skill => m_Actor.SkillController.m_CurFreeSkill;

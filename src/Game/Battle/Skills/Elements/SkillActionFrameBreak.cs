@@ -22,7 +22,7 @@ public sealed class SkillActionFrameBreak : SkillAction<SkillActionFrameBreakDat
             m_Actor.InterruptSkillAndResumeMovement();
     }
 
-    /// <summary>Hides the interrupt hint on the frame from which the caster can act again.</summary>
+    /// <summary>Hides the interrupt hint as soon as the caster can act again.</summary>
     public override void FinishLogicFrame(int frameIndex) => SetInterruptHintVisible(false);
 
     public override void ResetState() => SetInterruptHintVisible(false);

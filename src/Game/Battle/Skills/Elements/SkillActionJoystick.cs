@@ -8,7 +8,7 @@ public sealed class SkillActionJoystick : SkillAction<SkillActionJoystickData>
 {
     private int m_JoystickSetLayer = 1;
 
-    /// <summary>Selects the layer for the joystick angle at the start of the cast, not for the current angle.</summary>
+    /// <summary>Selects the timeline layer that matches the joystick angle at the start of the cast.</summary>
     public override void StartAction(int frameIndex) => OnDragSkillJoystick(m_Actor.SkillController.CurFreeAngle);
 
     /// <summary>Resets the layer stored by this element, but does not change the active layer of the timeline.</summary>

@@ -49,7 +49,7 @@ public sealed class SkillActionSummonFrameData(SkillSummonData record)
     public readonly SkillSummonOffsetType offsetType = record.offsetType;
     /// <summary>Selects the enemy at whose position the entities spawn (a TRAJECTORY_POS_TYPE). Only used if offsetType is LocatePos.</summary>
     public readonly int offsetSubType = record.offsetSubType;
-    /// <summary>The offset from the position selected by offsetType, in ten-thousandths of a metre.</summary>
+    /// <summary>The offset from the position selected by offsetType (10000 = 1 m).</summary>
     public readonly FVector3 offset = new(record.offset[0], record.offset[1], record.offset[2]);
     /// <summary>
     /// Whether to move a blocked spawn position into the room and shift the caster by the same distance along the x axis. Only used if offsetType is ActorDir.

@@ -57,9 +57,7 @@ public abstract partial class BattleTrajectory : BattleEntity
 
     /// <summary>The unique id of the skill object, which is the same for all its casts, or 0 if there is no skill.</summary>
     private int SkillHash => skill?.m_HashCode ?? 0;
-    /// <summary>
-    /// The current id of the skill, or 0 if there is no skill. It changes during the flight if the caster's skill is replaced or changes its level.
-    /// </summary>
+    /// <summary>The current skill id, or 0 if there is no skill. The id can change in flight, for example when the caster's skill is replaced.</summary>
     private int SkillId => skill?.RealSkillId ?? 0;
 
     /// <summary>Creates and launches a projectile. Returns null if its type is unknown.</summary>

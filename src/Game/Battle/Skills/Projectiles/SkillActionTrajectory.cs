@@ -45,8 +45,8 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
     public readonly FFactor flyAngle_V = new(item.flyAngle_V * 1000L);
     public readonly FFactor flyAngle_H = new(item.flyAngle_H * 1000L);
     /// <summary>
-    /// The distance from the start position at which a projectile of the type Fly disappears. For all types, monsters use it to check whether the skill can
-    /// reach their target.
+    /// The maximum range of Fly projectiles, measured from the start position. For all projectile types, monster AI also uses this range to check whether a
+    /// target can be hit.
     /// </summary>
     public readonly FInt flyMaxDist = new(item.flyMaxDist);
 
@@ -81,9 +81,7 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
     public readonly string? prefabName = item.res;
     /// <summary>The visual effect shown whenever the projectile hits a unit or explodes.</summary>
     public readonly string? destroyEffect = item.destroyEffect;
-    /// <summary>
-    /// The visual effect shown when the projectile's lifetime or range ends, even if it has pierced units. Exploding grenades show destroyEffect instead.
-    /// </summary>
+    /// <summary>The visual effect shown when the projectile expires or reaches its maximum range. Exploding grenades show destroyEffect instead.</summary>
     public readonly string? removeEffect = item.removeEffect;
     public readonly int delayDestroyTime = item.delayDestroyTime;
     public readonly bool isEntityFlipX = item.isEntityFlipX;

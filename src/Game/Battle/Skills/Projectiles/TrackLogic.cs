@@ -89,7 +89,7 @@ public sealed class TrackLogic(BattleUnit owner)
         RotateOwner(turn);
     }
 
-    /// <summary>Turns the owner's movement direction. The model only faces left or right.</summary>
+    /// <summary>Rotates the owner's movement direction. The model itself only faces left or right.</summary>
     private void RotateOwner(FFactor degrees)
     {
         // Unit angles increase from +z towards +x, but the given angle increases from +x towards +z.

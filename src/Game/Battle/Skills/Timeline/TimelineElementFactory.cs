@@ -33,7 +33,7 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         // Adds a buff to the caster or removes buffs from it. To make an added buff end with the element, set willDeleteBuffOnEnd and willDeletaBuffOnBreak.
         Kind.Buff => CreateFactoryForType<SkillActionBuffItem, SkillActionBuffData, SkillActionBuff>(record, item => new(item)),
         Kind.FrameGrab => CreateFactoryForType<SkillActionFrameGrabItem, SkillActionFrameGrabData, SkillActionGrab>(record, item => new(item)),
-        /// <summary>Continues the skill with another timeline if a condition is met, for example a button press or a hit.</summary>
+        // Continues the skill with another timeline if a condition is met, for example a button press or a hit.
         Kind.Combo => CreateFactoryForType<SkillActionComboItem, SkillActionComboData, SkillActionCombo>(record, item => new(item)),
         // PropModify elements move the caster, either to a destination or at a given speed. A move to a destination can continue after the element has ended.
         Kind.PropModify => CreateFactoryForType<SkillActionPropModifyItem, SkillActionPropModifyData, SkillActionPropModify>(record, item => new(item)),

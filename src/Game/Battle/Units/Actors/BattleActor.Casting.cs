@@ -20,9 +20,7 @@ public partial class BattleActor
     /// <summary>Ids of the skills that the actor has cast, or tried to cast, since the last checksum.</summary>
     public List<int> FreeSkills { get; } = [];
 
-    /// <summary>
-    /// Casts the skill in a hero's slot, and calls the callback when the cast ends or is refused. The angle is the direction of the skill joystick in degrees.
-    /// </summary>
+    /// <summary>Casts the skill in the given slot. The callback runs when the cast ends or is rejected.</summary>
     public virtual void FreeSkillBySlotId(int slot, int angle, Action? callback)
     {
     }

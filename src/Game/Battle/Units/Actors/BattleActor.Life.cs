@@ -54,10 +54,7 @@ public partial class BattleActor
         OnSpawned(spawnReason);
     }
 
-    /// <summary>
-    /// Kills the actor and removes temporary effects such as buffs. If ignoreDeadAni is true, AfterDeadState is called before the death animation ends, unless
-    /// the actor is lying on the ground. If isOnlyResetData is true, the actor is not killed, but all monsters that it has summoned are.
-    /// </summary>
+    /// <summary>Removes temporary effects such as buffs, and kills the actor unless isOnlyResetData is true.</summary>
     public override void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {
         base.OnDeadExpand(ignoreDeadAni, isOnlyResetData);

@@ -99,9 +99,7 @@ public partial class BattleActor
             EndJuggleProtection();
     }
 
-    /// <summary>
-    /// Called after every hit on the actor, except hits that heal it or kill it immediately. Updates the protection against long ground combos.
-    /// </summary>
+    /// <summary>Updates the protection against long ground combos after a hit on the actor.</summary>
     public void OnActorHitCheck(int berforeHp)
     {
         if (ProtectType != ProtectType.Pvp)

@@ -19,7 +19,7 @@ public partial class BattleHero
     private const int PassiveSkillType = 2;
     private const int SkillRuneType = 11;
 
-    /// <summary>Adds the buffs that the level and the server grant to all heroes. "uid" identifies the granted buff, not a unit.</summary>
+    /// <summary>Applies the buffs that the level and the server grant to all heroes.</summary>
     public override void ApplyLevelBuffs()
     {
         if (BattleMain.Instance.BattleLevel is not { } level)

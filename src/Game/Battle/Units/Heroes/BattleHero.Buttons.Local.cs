@@ -41,7 +41,7 @@ public partial class BattleHero
 
     public void PressSkillJoystick(int slotId) => SendFreeSkillCommand(slotId, InputStatus.Down, 0, JoyVec.zero);
 
-    /// <summary>Handles input from the aiming stick of a skill button. A direction of zero stops the target cursor, but does not end the aiming.</summary>
+    /// <summary>Handles input from the aiming stick of a skill button. If the direction is zero, the target cursor stops moving.</summary>
     public void UpdateSkillJoyDir(int slotId, JoyVec dir, int angle)
     {
         if (dir == m_SkillJoyMoveDir)

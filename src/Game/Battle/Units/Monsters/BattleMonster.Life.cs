@@ -38,10 +38,7 @@ public partial class BattleMonster
     {
     }
 
-    /// <summary>
-    /// Called after the death animation. If the monster was the last boss, also kills all other enemies in the room. ResetUid resets the death flags of a
-    /// monster with IsLoop, so that its wave never counts as cleared.
-    /// </summary>
+    /// <summary>Called after the monster has died. If the monster was the last boss, also kills all other enemies in the room.</summary>
     public override void AfterDeadState()
     {
         base.AfterDeadState();
@@ -105,10 +102,7 @@ public partial class BattleMonster
             EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBirthFinish);
     }
 
-    /// <summary>
-    /// Shows the monster's description and sets the box in which it detects attacks that it can counter. Called only for the first spawn, not when the monster
-    /// is reset or revived.
-    /// </summary>
+    /// <summary>Called only on the first spawn, not when the monster is reset or revived.</summary>
     private void FinishFirstSpawn()
     {
         if (monsterType == MONSTER_TYPE.Boss || BattleHelper.GetArrayIndex(Config.reportHps, ClientPlayer.LevelConfigId) >= 0)

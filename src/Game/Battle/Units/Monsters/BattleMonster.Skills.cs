@@ -51,8 +51,7 @@ public partial class BattleMonster
         return id;
     }
 
-    // Replaces the skill with base id src by the skill with base id target, which must have a row with job id 0 in JobSkillsConfig. isFind is always false for
-    // monsters.
+    // Replaces skill src with skill target (both base ids). target must have a row with job id 0 in JobSkillsConfig.
     public override void ChangeSkillActiveId(int src, int target, out bool isFind)
     {
         isFind = false;
@@ -61,9 +60,7 @@ public partial class BattleMonster
                 skill.ChangeActiveSkillId(target);
     }
 
-    /// <summary>
-    /// Temporarily replaces the skill with base id src by the skill with base id target, which must have a row with job id 0 in JobSkillsConfig.
-    /// </summary>
+    /// <summary>Temporarily replaces skill src with skill target (both base ids). target must have a row with job id 0 in JobSkillsConfig.</summary>
     public override void ChangeSkillRealId(int src, int target, out bool isFind)
     {
         isFind = false;

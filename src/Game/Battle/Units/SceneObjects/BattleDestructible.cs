@@ -19,7 +19,7 @@ public sealed class BattleDestructible : BattleUnit
     public DestructConfig Config { get; private set; } = null!;
     public int MaxHitCount { get; private set; }
     public int CurHitCount { get; private set; }
-    /// <summary>Whether hits are counted. If this is false, attacks can still hit the object, but have no effect on it.</summary>
+    /// <summary>Whether hits affect the object.</summary>
     public bool IsCanHit { get; private set; }
 
     public override ulong GetUid() => Uid;

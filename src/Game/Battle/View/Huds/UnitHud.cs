@@ -9,7 +9,7 @@ public abstract class UnitHud(SceneObject node)
 {
     public bool m_CanShow = true;
 
-    /// <summary>Whether this element is switched on, even if the unit's whole HUD is hidden.</summary>
+    /// <summary>Whether this element is enabled. Can be true while the unit's HUD is hidden.</summary>
     public bool IsActive => Node.Active;
 
     protected SceneObject Node { get; } = node;

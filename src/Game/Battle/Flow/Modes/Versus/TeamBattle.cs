@@ -113,7 +113,8 @@ public abstract partial class TeamBattle : PVPBattle
     protected virtual void OnHeroEnteringFight(BattlePlayer player) { }
 
     /// <summary>
-    /// Returns whether to give the local player control of a hero who enters the fight. In 3v3 battles, players already control their own hero.
+    /// Returns whether the local player takes control of a hero that enters the fight. False by default, because in 3v3 battles each player already controls
+    /// their own hero.
     /// </summary>
     protected virtual bool ShouldTakeControlOfHero(BattlePlayer player) => false;
 
