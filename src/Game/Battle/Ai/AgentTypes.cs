@@ -33,11 +33,10 @@ public enum ActorAttribute
     HpReal = 2,
 }
 
-/// <summary>
-/// How an agent selects its target. None selects a random enemy. Searches by buff, monster type or followed actor fall back to the nearest enemy.
-/// </summary>
+/// <summary>How an agent selects its target. If an agent finds no target by buff, monster type or followed actor, it selects the nearest enemy.</summary>
 public enum SearchTargetType
 {
+    /// <summary>A random enemy.</summary>
     None = 0,
     Nearest = 1,
     LowHp = 2,

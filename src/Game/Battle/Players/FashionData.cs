@@ -62,7 +62,7 @@ public sealed class AppearFashionData
     public bool isTypeChange;
 
     public readonly List<int> attrs = [];
-    /// <summary>The ids of the bonus effects (EquipRandConfig) that the owned appearances grant to the player's job.</summary>
+    /// <summary>The ids of the bonus effects (EquipRandConfig) that the player's job gets from owned appearances.</summary>
     public readonly List<int> rands = [];
     public int currentAppearId;
     public bool isHide;

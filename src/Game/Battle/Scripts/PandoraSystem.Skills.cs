@@ -101,7 +101,8 @@ public static partial class PandoraSystem
     /// Shortens the current and all future cooldowns of a skill (0 = all skills) until the actor dies. Use a negative value to cancel an earlier reduction.
     /// </summary>
     /// <param name="reduceValue">The reduction in thousandths of the configured cooldown.</param>
-    /// <param name="isConfigCd">If false, the current cooldown is reduced by a fraction of the remaining time instead.</param>
+    /// <param name="isConfigCd">Whether the current cooldown is reduced by a fraction of the configured cooldown (true) or of its remaining time
+    /// (false).</param>
     /// <param name="reduceFixed">An additional reduction in ms.</param>
     public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
@@ -172,8 +173,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Puts a hero's skills on cooldown. If a skill has a QTE follow-up, the follow-up goes on cooldown instead.</summary>
-    /// <param name="skillIds">The skill ids (base id + level) at the start of the battle. Only the first skill in each slot is supported. null or empty = all
-    /// skills.</param>
+    /// <param name="skillIds">The ids (base id + level) that the skills had when the battle started. Only the first skill in each slot is supported. null or
+    /// empty = all skills.</param>
     public static void ForceEnterSkillCD(int unitId, int[]? skillIds = null)
     {
         foreach (int skillId in skillIds is [_, ..] ? skillIds : [0])

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>The skills on a player's skill page. Also tracks replacements and level changes of skills that are not in a slot.</summary>
+/// <summary>The skills on a player's skill page. For skills that are not in a slot, also stores replacements and level changes.</summary>
 public sealed class SkillBag(BattleActor owner)
 {
     private readonly BattleActor m_Owner = owner;

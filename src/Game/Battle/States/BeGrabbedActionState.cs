@@ -50,8 +50,8 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
     public void SetStartPos(FVector3 pos) => StartPos = pos;
 
     /// <summary>
-    /// Sets the grab that holds the actor, or null when the actor is released. A new grab resumes the actor's AI if the previous grab had suspended it, unless
-    /// the new grab suspends it too.
+    /// Sets the grab that holds the actor, or null when the actor is released. If the previous grab suspended the actor's AI, the AI resumes unless the new
+    /// grab also suspends it.
     /// </summary>
     public void SetSkillAction(SkillActionGrab? action)
     {

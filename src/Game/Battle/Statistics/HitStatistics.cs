@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Statistics;
 /// </summary>
 public readonly record struct HitStatistics(AttackInfo? AttackInfo)
 {
-    /// <summary>Whether this is the extra damage to JumpTarget, rather than the original hit.</summary>
+    /// <summary>True if this is damage passed on to JumpTarget, false if it is the original hit.</summary>
     public bool IsDamageJump { get; init; }
     public BattleUnit? JumpTarget { get; init; }
     /// <summary>The part of the hit's damage that was also dealt to JumpTarget. The hit's target still takes the full damage.</summary>

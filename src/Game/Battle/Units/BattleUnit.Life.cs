@@ -92,8 +92,8 @@ public partial class BattleUnit
     }
 
     /// <summary>
-    /// Deals enough damage to kill the unit, unless a shield absorbs the damage. If ignoreDeadAni is true, AfterDeadState is called without waiting for the
-    /// death animation.
+    /// Deals damage equal to the unit's max HP. The unit can survive if it is protected, for example if it is invulnerable or has a shield. If ignoreDeadAni is
+    /// true, AfterDeadState is called without waiting for the death animation.
     /// </summary>
     public void SuperKill(bool ignoreDeadAni, bool showBloodHud) => DealLethalDamage(false, showBloodHud, ignoreDeadAni);
 

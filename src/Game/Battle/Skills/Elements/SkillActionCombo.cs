@@ -17,7 +17,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     private bool _isSwitchingTimeline;
     private LogicEventHandler? _eventHandler;
 
-    /// <summary>When the timeline loops, an unfinished element is reset before it restarts. EndAction is not called.</summary>
+    /// <summary>If the element is still running when the timeline loops, the element is reset without a call to EndAction, and then starts again.</summary>
     public override bool ShouldEndBeforeLoopRestart => true;
 
     private BattleSkill? Skill => m_Actor.SkillController.m_CurFreeSkill;

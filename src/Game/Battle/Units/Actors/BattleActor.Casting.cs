@@ -20,7 +20,10 @@ public partial class BattleActor
     /// <summary>Ids of the skills that the actor has cast, or tried to cast, since the last checksum.</summary>
     public List<int> FreeSkills { get; } = [];
 
-    /// <summary>Casts the skill in the given slot. The callback runs when the cast ends or is rejected.</summary>
+    /// <summary>
+    /// Casts the skill in the given slot of a hero. The callback runs when the cast ends or is rejected, but not if the current skill handles the button press
+    /// itself.
+    /// </summary>
     public virtual void FreeSkillBySlotId(int slot, int angle, Action? callback)
     {
     }

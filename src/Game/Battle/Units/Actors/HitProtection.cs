@@ -30,8 +30,8 @@ public sealed record LyingProtectData(int hpPercent, int buffId, string? aiKey);
 public sealed record UpProtectData(int hpPercent, int changePercent, int addPercent, string? aiKey);
 
 /// <summary>
-/// Protection against long hit stuns. After enterTime in hit stun, stagger resistance and dodge rate increase by hardValue every changeTime. The increases are
-/// removed exitTime after the hit stun ends.
+/// Protection against long hit stuns. After enterTime in hit stun, stagger resistance and dodge rate increase every changeTime, by hardValue thousandths of
+/// their current values. The increases are removed exitTime after the hit stun ends.
 /// </summary>
 public sealed record HardProtectData(int enterTime, int exitTime, int changeTime, int hardValue, string? aiKey);
 
