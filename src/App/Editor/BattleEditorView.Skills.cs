@@ -10,8 +10,8 @@ public partial class BattleEditorView
 {
     private SettingsGroup _skillSettingsPanel = null!;
     private PassiveSkillGroup _passiveSkillPanel = null!;
-    private SkillSettingPage? _skillPage;
-    private int _skillPageHeroClassId;
+    private SkillSettingPage? _cachedSkillPage;
+    private int _cachedSkillPageHeroClassId;
 
     private void BindSkillControls()
     {
@@ -25,9 +25,9 @@ public partial class BattleEditorView
 
     private SkillSettingPage GetSkillPage(int jobId)
     {
-        if (_skillPage == null || jobId != _skillPageHeroClassId)
-            (_skillPage, _skillPageHeroClassId) = (BattleHelper.GetEditorPrefsSkills(jobId), jobId);
-        return _skillPage;
+        if (_cachedSkillPage == null || jobId != _cachedSkillPageHeroClassId)
+            (_cachedSkillPage, _cachedSkillPageHeroClassId) = (BattleHelper.GetEditorPrefsSkills(jobId), jobId);
+        return _cachedSkillPage;
     }
 
     /// <summary>Closes both skill panels, because an open panel could overwrite new settings.</summary>
@@ -41,7 +41,7 @@ public partial class BattleEditorView
     {
         // Use the hero's current class, because a newly selected class only takes effect after a reload.
         BattleHelper.ClearEditorPrefsSkills(m_InitJobId);
-        _skillPage = null;
+        _cachedSkillPage = null;
         HideSkillPanels();
         ShowMessage("The hero's skills will be reset on the next reload.");
     }

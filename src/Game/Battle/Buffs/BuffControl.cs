@@ -146,7 +146,7 @@ public sealed partial class BuffControl(BattleActor actor)
         int searchIndex = 0;
         for (int i = 0; i < buffList?.Count; i++)
         {
-            // If the id is the same as before, continue the search where it stopped.
+            // For a repeated id, continue after the previous match.
             if (i > 0 && buffList[i] != buffList[i - 1])
                 searchIndex = 0;
             while (searchIndex < m_BuffList.Count && (m_BuffList[searchIndex].IsDead || m_BuffList[searchIndex].configId != buffList[i]))

@@ -34,12 +34,13 @@ public partial class LevelData
     /// <summary>The HP that the UI shows for the guild boss when the time limit expires, in thousandths of the boss's maximum HP.</summary>
     public int GuildFakeHpEnd => IsFakeGuildBoss ? Math.Max(_levelInfo.EndHp, Global.guildAttackCityHPline) : _levelInfo.EndHp;
 
-    // The following lists contain the ids of the buffs that the server has granted to each group of units. A buff with several stacks appears once per stack.
-    // Buffs for elite monsters or all monsters only affect enemies of the first player.
+    // Ids of the buffs that the server has granted, one list per group of units. A buff with several stacks appears once per stack.
     public List<int> ServerHeroBuffList { get; } = [];
     /// <summary>If this list is not empty, a boss that spawns or revives receives no buffs from the other lists.</summary>
     public List<int> ServerBossBuffList { get; } = [];
+    /// <summary>Only affects elite monsters that are enemies of the first player.</summary>
     public List<int> ServerElitMonsterBuffList { get; } = [];
+    /// <summary>Only affects monsters that are enemies of the first player.</summary>
     public List<int> ServerAllMonsterBuffList { get; } = [];
 
     // Buffs that the server adds during the battle. The unique id is used to ignore duplicates.

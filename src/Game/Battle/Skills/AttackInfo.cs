@@ -29,7 +29,7 @@ public sealed class AttackInfo
     /// <summary>Whether the hit deals damage or supports its target, for example by healing it.</summary>
     public HIT_OUTPUT_TYPE damageOutputType;
     public FVector3 CasterPosition;
-    /// <summary>The direction of the hit along the x axis: 1 or -1.</summary>
+    /// <summary>The direction of the hit along the x axis: 1 or -1. The knockback can have the opposite direction (see BattleEffectConfig.forceType).</summary>
     public int CasterFaceDirection;
     /// <summary>Whether the target turns towards the caster.</summary>
     public bool IsFaceCaster;

@@ -8,7 +8,7 @@ public partial class BattleSkill
 {
     /// <summary>
     /// Allows other casts to show full-screen effects again if this cast was blocking them. Any hero skill can block them, despite "AwakeTwo" in the names of
-    /// the flags.
+    /// the flags. ListFreeingLogHashCose contains the skills whose effects stay hidden until their current cast ends.
     /// </summary>
     internal void ReleaseFullScreenEffectLock()
     {

@@ -13,6 +13,7 @@ public partial class BattleComboSkill
     /// <summary>Whether the slot's cooldown has started, but no cooldown time has elapsed yet.</summary>
     internal bool HasJustStartedCooldown => m_IsCoolDown && m_HasCoolTime == 0;
 
+    /// <summary>The total duration of the slot's current cooldown in ms. Only valid while m_IsCoolDown is true.</summary>
     public int m_RealCdTime { get; private set; }
 
     /// <summary>The id of the skill that determined the cooldown duration.</summary>
@@ -120,8 +121,7 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Starts the slot's cooldown if skillId is 0 or matches the slot's first skill. If the slot's last skill has a QTE follow-up skill, starts the cooldown of
-    /// the follow-up skill instead. Returns true only if skillId matches.
+    /// Puts the slot on cooldown if skillId is 0 or is the slot's first skill. If the slot ends with a QTE, puts the QTE skill on cooldown instead.
     /// </summary>
     public bool ForceEnterCD(int skillId)
     {

@@ -56,6 +56,9 @@ public partial class BattleComboSkill
 
     private void UpdateButtonCooldown() => SendButtonEvent(LOGICEVENT_TYPE.Skill_CDUpdate, SlotId, m_RealCdTime, m_RealCdTime - m_HasCoolTime);
 
+    /// <summary>
+    /// Resets the button's joystick settings to those of the first skill. If isCooldownFinished is true, also removes the cooldown from the button.
+    /// </summary>
     private void ResetButtonState(bool isCooldownFinished)
     {
         if (isCooldownFinished)

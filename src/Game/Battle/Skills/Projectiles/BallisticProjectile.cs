@@ -10,7 +10,7 @@ public abstract class BallisticProjectile : BattleTrajectory
     protected FVector3 direction;
     /// <summary>The velocity without the speed gained by acceleration. Projectiles that steer towards a destination update it in every step.</summary>
     protected FVector3 velocity;
-    /// <summary>The configured acceleration. Projectiles that steer towards a destination use only its component along their direction.</summary>
+    /// <summary>The configured acceleration. Homing projectiles only use the component along their direction of flight.</summary>
     protected FVector3 acceleration;
 
     /// <summary>The distance moved in the last update.</summary>
