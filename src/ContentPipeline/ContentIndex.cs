@@ -61,7 +61,10 @@ internal sealed class ContentIndex
         return _scripts.Exists(text => text.Contains(prefix, StringComparison.Ordinal));
     }
 
-    /// <summary>Returns an error message if the name does not match an entry of the given types, or if it matches an enum value that has no effect.</summary>
+    /// <summary>
+    /// Returns an error message if the name does not refer to a table row, enum value or asset of the given types. Also returns an error message for enum
+    /// values that have no effect.
+    /// </summary>
     public string? FindReferenceError(string name, params ReadOnlySpan<Type> types)
     {
         foreach (var type in types)

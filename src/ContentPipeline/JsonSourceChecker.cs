@@ -10,7 +10,7 @@ using Newtonsoft.Json.Linq;
 namespace Frameward.ContentPipeline;
 
 /// <summary>Checks a JSON source against its record class. Reports all errors, including unknown fields that the game ignores.</summary>
-/// <param name="isMessagePack">Whether the package stores the records as MessagePack, which cannot store every field.</param>
+/// <param name="isMessagePack">Whether the records will be packed as MessagePack. If so, data that can only be stored as JSON is reported as an error.</param>
 internal sealed class JsonSourceChecker(string file, List<ContentIssue> errors, bool isMessagePack = false)
 {
     private static readonly IJsonTypeResolver[] _typeResolvers = RecordFile.JsonSettings.Converters.OfType<IJsonTypeResolver>().ToArray();

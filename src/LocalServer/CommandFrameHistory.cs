@@ -12,7 +12,7 @@ internal sealed class CommandFrameHistory
     /// <summary>Each command counts as at least this many bytes towards the size limit of a frame. This also limits the number of commands per frame.</summary>
     private const int MinBytesChargedPerCommand = MaxFrameBytes / BattleLimits.MaxCommandsPerFrame + 1;
 
-    /// <summary>The maximum total size of a sender's queued commands, so that one sender cannot delay the others for long.</summary>
+    /// <summary>The maximum total size of a sender's queued commands. Prevents one sender from delaying the others for long.</summary>
     private const int MaxPendingBytesPerSender = 2 * MaxFrameBytes;
 
     private const int MaxStoredBytesPerSender = 8 << 20;

@@ -179,7 +179,7 @@ public sealed partial class Server
         seat.Battle.Enter(seat, connection, UdpAddress);
     }
 
-    // Reconnects a player. Keeps the connection open after a refusal, because a disconnected client would repeat the request.
+    // Reconnects a player. If the request is rejected, the connection stays open, because a disconnected client would keep retrying.
     private void Reconnect(Connection connection, ReconnectBattleReqNet request)
     {
         var seat = FindOccupiedSeat(one => one.State > SeatState.Reserved && request.SessionId != 0

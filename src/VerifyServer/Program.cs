@@ -8,8 +8,8 @@ internal static class Program
     private const int UsageErrorExitCode = 2;
 
     private const string HelpText = """
-        --home DIR   folder for the files of this server; must not be shared between processes
-        --data PATH  content package; config/appConfig.json must be in the same folder
+        --home DIR   folder for the files of this server; each process needs its own folder
+        --data PATH  content package; its parent folder must also contain config/appConfig.json
         """;
 
     private static readonly TimeSpan HangTimeout = TimeSpan.FromMinutes(2);

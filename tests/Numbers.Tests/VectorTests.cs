@@ -65,7 +65,7 @@ public class VectorTests
     [Fact]
     public void TransformConvertsLocalPointToWorld()
     {
-        // Direction vectors are fixed-point numbers, where 1000 represents 1.0. For an object that faces +x, forward is +x and right is -z.
+        // The components of direction vectors are fixed-point numbers, where 1000 represents 1.0. For an object that faces +x, forward is +x and right is -z.
         var point = new FVector3(2, 3, 5);
         var trans = new FVector3(100, 200, 300);
         FVector3 x = new(0, 0, -1000), y = new(0, 1000, 0), z = new(1000, 0, 0);

@@ -1,6 +1,6 @@
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>Generates part of the content and events of random battles. Implementations must not keep state between runs.</summary>
+/// <summary>Generates some of the content and events of a random battle. Implementations must not keep any state between runs of the battle.</summary>
 public interface IRandomBattlePartGenerator
 {
     /// <summary>The name of the random number sequence for this generator. Changing the name invalidates the saved digests.</summary>

@@ -5,7 +5,7 @@ namespace Frameward.RandomBattles.Tests;
 /// <summary>Checks that each random battle has the same result on different clients, with and without rendering. Started by bench/soak.</summary>
 public sealed class SoakTests
 {
-    /// <summary>The numbers of the battles to run, which are also their random seeds. The default numbers cover every type of battle.</summary>
+    /// <summary>The seeds of the battles to run. The default seeds cover every battle type.</summary>
     public static TheoryData<int> BattleSeeds => ReadIntEnvironmentVariable("SOAK_FIRST") is { } first
         ? [.. Enumerable.Range(first, ReadIntEnvironmentVariable("SOAK_COUNT") ?? 1)] : [.. Enumerable.Range(0, 24).Select(part => part * 25)];
 

@@ -25,8 +25,8 @@ local MIN_STABLE_TIME = 5 -- seconds; if a connection closes sooner than this, t
 local launch = GameMain.Instance.LaunchOptions
 local isUnattended = launch.AutoFight or launch.IsHeadless and launch.Battle ~= nil
 
--- Runs an action after a delay, unless the current battle has changed. Used at the end of a battle, because a battle must not be destroyed during its own
--- update.
+-- Runs an action after a delay, unless the current battle changes in the meantime. Used at the end of a battle, because a battle must not be destroyed during
+-- its own update.
 local function runLater(delay, action)
   local battle = Session.battle
   Frames:Run(function()
@@ -263,7 +263,7 @@ function Session.onLoadingStarted()
   if Session.battle then Session.battle.isLoading = true end
 end
 
--- Retries after a failed attempt to reconnect to the battle server, as long as the server holds the player's seat.
+-- Called when an attempt to reconnect to the battle server has failed. Tries again, unless the connection was lost too long ago.
 function Session.reconnect(lostMs)
   if lostMs / 1000 >= SEAT_RESERVED_TIME then return Session.fail("Error_LinkLost") end
   scheduleRetry(lostMs / 1000, function() BattleManager.Instance:ReconnectBattleTcp() end)

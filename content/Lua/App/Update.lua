@@ -59,7 +59,7 @@ function Update.isPlayable()
   return not (GameUtil.ASSETBUNDLE_LOAD and ResourcesUpdater.IsUpdateRequired)
 end
 
--- Returns whether all downloads must be deleted. This is necessary after an interrupted update if there is no update server to complete it.
+-- Returns whether all downloaded files must be deleted, because an update was interrupted and cannot be resumed without an update server.
 function Update.mustRestore()
   return address == "" and not Update.isPlayable()
 end

@@ -40,7 +40,7 @@ local function notifyView(view, event, ...)
   for i = 1, #view.parts do notifyView(view.parts[i], event, ...) end
 end
 
--- Updates a view and its parts. Skips views that fail repeatedly, because each error also aborts the update of other views.
+-- Updates a view and its parts. Skips views that keep failing, because an error in one view aborts the update of all remaining views.
 local function updateView(view)
   local failures = view.failures or 0
   if view.update and failures < MAX_FAILURES then

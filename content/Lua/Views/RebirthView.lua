@@ -20,7 +20,7 @@ function Rebirth:open()
   self:popIn("Panel")
 end
 
--- Shows only the available buttons. Called every frame, because another player may use the last remaining revival at any time.
+-- Shows only the available buttons. Called every frame, because another player may use the last revive at any time.
 function Rebirth:refreshButtons()
   local coins, rebirths = BattleManager.Instance:GetRebirthCoinNum(), BattleManager.Instance:GetLevelRebornLeftCount()
   local canDecline = not Session.battle.defeatAt

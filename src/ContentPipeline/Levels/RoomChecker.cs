@@ -43,8 +43,8 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
     }
 
     /// <summary>
-    /// Returns the name of the phase list that the room type requires, if that list is empty. Returns null if it is not empty, or if the scene has no phases at
-    /// all.
+    /// Returns the name of the phase list that the room type requires but the scene lacks, or null if nothing is missing. Scenes that have no phases at all are
+    /// not checked.
     /// </summary>
     private static string? FindMissingPhaseList(LevelRoomType type, LevelSceneDatabase scene)
     {

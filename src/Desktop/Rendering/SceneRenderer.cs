@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering;
 
-/// <summary>Draws the view of a camera: models, the floor with shadows, and effects.</summary>
+/// <summary>Renders the scene as seen by a camera: models, the floor with its shadows, and effects.</summary>
 /// <param name="isSoftwareRendered">Whether frames are rendered by the CPU. If so, crowds are drawn with less detail.</param>
 internal sealed class SceneRenderer(bool isSoftwareRendered)
 {

@@ -35,7 +35,10 @@ public sealed class LevelSceneMonsterWaveDatabase
     /// <summary>The ids of rows in MonsterGroupsConfig. One of them is chosen randomly by weight.</summary>
     public List<LevelSceneMonsterGroupDataBase> Groups = [];
     public int SwapNum = 1;
-    /// <summary>The delay in ms after the end of the previous wave. For the first wave, the delay usually begins at the start of the battle.</summary>
+    /// <summary>
+    /// The time in ms between the end of the previous wave and the start of this wave. For the first wave, the time is usually measured from the start of the
+    /// battle.
+    /// </summary>
     [Milliseconds]
     public int SwapDelay;
     /// <summary>How the monsters spawn, and when the wave ends.</summary>

@@ -13,7 +13,7 @@ public sealed class GameTcpNetwork : Singleton<GameTcpNetwork>
 
     public bool IsConnected => m_TcpLink?.IsAlive() == true;
 
-    /// <param name="getCallback">Invoked before this method returns. The argument is true if the scripts have already created the connection.</param>
+    /// <param name="getCallback">Called synchronously. The argument is true if a Lua script has already created the connection.</param>
     public void Init(Action<bool> getCallback)
     {
         m_TcpLink = NetLinkManager.Instance.GetLink(ConnectionName);

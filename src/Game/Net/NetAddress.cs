@@ -10,7 +10,7 @@ public struct NetAddress
     public string? ip;
     public int port;
 
-    /// <summary>The URL of the server, which is only provided for scripts. Connections use <see cref="ip"/> and <see cref="port"/> instead.</summary>
+    /// <summary>The URL of the server, for scripts only. Connections use <see cref="ip"/> and <see cref="port"/>.</summary>
     public string? url;
 
     public readonly bool Valid() => !string.IsNullOrEmpty(ip) && port != 0;

@@ -3,8 +3,8 @@ using Frameward.Game.Config;
 namespace Frameward.Game.SkillFiles;
 
 /// <summary>
-/// Changes the active layer of timeline elements if the closest enemy in front of the caster is near enough. x and z are the maximum distances from the caster,
-/// and y is the enemy's maximum y position.
+/// Sets the active layers of a skill timeline if the closest enemy in front of the caster is within range. x and z are the maximum distances from the caster,
+/// and y is the maximum y coordinate of the enemy.
 /// </summary>
 public sealed class LayerChangeData
 {

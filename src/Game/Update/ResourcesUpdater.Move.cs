@@ -12,7 +12,8 @@ public partial class ResourcesUpdater
     private double m_MoveStartTime;
 
     /// <summary>
-    /// Replaces outdated downloads with the packaged files. <see cref="MoveResFinishedEvent"/> is always raised at the end, even after an error.
+    /// Deletes downloaded files that are older than the files in the game package. <see cref="MoveResFinishedEvent"/> is always raised at the end, even after
+    /// an error.
     /// </summary>
     public void PrepareResource()
     {

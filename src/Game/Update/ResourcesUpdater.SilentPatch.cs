@@ -86,9 +86,7 @@ public partial class ResourcesUpdater
         DoSilentSteps();
     }
 
-    /// <summary>
-    /// Downloads the patch archive. If an earlier updater has already started this download, continues it and reports the progress to this updater.
-    /// </summary>
+    /// <summary>Downloads the patch archive. If an earlier updater is already downloading the archive, this updater takes over the download.</summary>
     public void StartDownload()
     {
         Log.Info($"m_LateUpdateResList {m_LateUpdateResList?.Count}");

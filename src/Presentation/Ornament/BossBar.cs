@@ -20,7 +20,7 @@ internal sealed class BossBar
 
     private double _fakeHpBarFraction;
 
-    /// <summary>The fake HP that the text displays, in thousandths of the maximum HP. Null if the bar shows the boss's real HP.</summary>
+    /// <summary>The fake HP shown in the text of the boss bar, in thousandths of max HP. Null if the boss bar shows the real HP.</summary>
     private int? _displayedFakeHpPermille;
 
     private ChaosState _chaosState;

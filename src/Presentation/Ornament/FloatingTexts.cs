@@ -36,7 +36,7 @@ internal sealed class FloatingTexts(SceneObject layer)
         public int ElapsedMs;
 
         /// <summary>
-        /// The offset that moves the text to a free position. The offset is kept when the texts no longer overlap, so that the text does not jump back.
+        /// The offset that prevents the text from overlapping other texts. The offset is kept even after the overlap ends, so that the text does not jump back.
         /// </summary>
         public Vec2 Offset;
     }

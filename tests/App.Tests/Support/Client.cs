@@ -68,7 +68,7 @@ public sealed class Client
         _availableLoadContexts.Push(_loadContext);
     }
 
-    // Returns a copy of the callback that runs inside this client. Captured variables are copied, so assignments to them do not affect the caller.
+    // Returns a delegate that runs the callback in the context of this client. Captured variables are copied, so assignments to them do not affect the caller.
     private T BindToClient<T>(T callback) where T : Delegate
     {
         var method = (MethodInfo)_loadContext.TestModule.ResolveMethod(callback.Method.MetadataToken)!;

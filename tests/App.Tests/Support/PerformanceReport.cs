@@ -37,7 +37,9 @@ public sealed class PerformanceReport(string programName)
         return threadMs - JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
     }
 
-    /// <summary>Records how much memory usage has grown since this report was created. The number of loaded battles must be the same as it was then.</summary>
+    /// <summary>
+    /// Records the growth in memory usage since this report was created. The result is only meaningful if the same number of battles is loaded as at that time.
+    /// </summary>
     public void RecordMemoryGrowth()
     {
         _lastMemoryGrowthBytes = GC.GetTotalMemory(forceFullCollection: true) - _initialMemoryBytes;

@@ -52,7 +52,7 @@ public sealed class TestSession : IDisposable
     }
 
     /// <summary>
-    /// Starts a battle with the given clients and waits until it is running on all of them. The clients take the player seats in the given order.
+    /// Starts a battle with the given clients and waits until it is running on all of them. Player seats are assigned in the order of the clients.
     /// </summary>
     public void StartBattle(string token, params Client[] clients)
     {

@@ -254,7 +254,8 @@ public sealed class UpdaterTests : IDisposable
         SimulateRestart();
         Assert.True(IsUpdateRequired);
 
-        // The update to version 1.1 has already replaced the file "a.w". A rollback to version 1.0 must restore the old file.
+        // The interrupted update to version 1.1 has already replaced the file "a.w". Let the server respond again, so that the rollback to version 1.0 can
+        // restore the old file.
         _server.StalledFile = null;
         PublishVersion("1.0", ("a.w", "old a"), ("b/b.w", "old b"), ("same.w", "same"));
         RunUpdate("1.0");

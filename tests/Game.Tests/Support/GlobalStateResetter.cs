@@ -35,8 +35,8 @@ public static class GlobalStateResetter
     [ModuleInitializer]
     internal static void SaveInitialState()
     {
-        // Reset the application before the first test too, so that it uses a temporary user data folder. Do not call MainLoop.Reset, which would also set the
-        // main thread.
+        // Also reset the application before the first test, so that the test uses a temporary user data folder. Do not call MainLoop.Reset, because that would
+        // also make the current thread the main thread.
         typeof(Application).GetMethod("Reset", BindingFlags.Static | BindingFlags.NonPublic)!.Invoke(null, null);
         var types = new[] { typeof(GameUtil), typeof(BattleRandom) }.SelectMany(type => type.Assembly.GetExportedTypes())
             .Where(type => !type.ContainsGenericParameters);

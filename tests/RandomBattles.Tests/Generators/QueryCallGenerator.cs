@@ -13,7 +13,8 @@ public sealed class QueryCallGenerator : IRandomBattlePartGenerator
 
     private const int Interval = 40, MethodPercent = 20;
 
-    // The result of GetBattleDisplayDelay is random. The result of GetDebugPrint changes whenever a public field or property is added to BattleAttribute.
+    // Methods whose results are not reproducible: GetBattleDisplayDelay returns a random number, and the result of GetDebugPrint changes whenever a public
+    // field or property is added to BattleAttribute.
     private static readonly string[] ExcludedMethodNames = [nameof(BattleManager.GetBattleDisplayDelay), nameof(BattleAttribute.GetDebugPrint)];
 
     private static readonly string[] QueryPrefixes = ["Get", "Is", "Has", "Can", "Check", "Contains"];

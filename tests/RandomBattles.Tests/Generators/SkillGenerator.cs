@@ -59,7 +59,7 @@ public sealed class SkillGenerator : IRandomBattlePartGenerator
                 hero.SkillList.Add(new SkillInfo { ConfigId = GetBaseSkillId(i) + 1 });
             foreach (int slot in Slots)
             {
-                // The last two slots get a single skill that has a follow-up. All other slots get a combo of up to three skills.
+                // Each of the last two slots gets one skill with a follow-up skill. Every other slot gets a combo of up to three skills.
                 var skills = slot switch
                 {
                     3 => [Count - 2 * FollowUpCount],

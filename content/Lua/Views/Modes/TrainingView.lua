@@ -118,7 +118,7 @@ function Training.on:HidePvpWait()
   Views.notify("CheckAutoFightKey")
 end
 
--- Called when a training session ends. isReportDue is nil if the player has stopped the session. Otherwise, the report is shown.
+-- Called when a training session ends. Shows the report, unless the player stopped the session (isReportDue is nil).
 function Training.on:PracticeOver(isReportDue)
   local time = self.startTime and self.manager:GetBattleTime() - self.startTime or 0
   self:readTotals()

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>A joint of a model. If Sway is above 0, the joint sways like hair or cloth, and Tail is the position of its free end.</summary>
+/// <summary>
+/// A joint of a model. If Sway is above 0, the bone at this joint sways like hair or cloth. Tail is the free end of the bone, relative to the joint.
+/// </summary>
 public sealed record ModelJoint(string Name, int Parent, Vector3 Position, Vector3 Rotation = default, float Sway = 0, Vector3 Tail = default,
     bool Blinks = false);
 

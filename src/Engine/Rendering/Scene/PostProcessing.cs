@@ -67,7 +67,7 @@ public sealed class PostProcessingVolume : Component
     protected override void OnDisable() => All.Remove(this);
 }
 
-/// <summary>Applies the most recently enabled post-processing volume. Has no effect unless it is attached to the main camera.</summary>
+/// <summary>Applies the effects of the most recently enabled post-processing volume. Must be attached to the main camera.</summary>
 [ScriptAccessible]
 public sealed class PostProcessing : Component
 {

@@ -51,7 +51,8 @@ public abstract class ActionNodeState(MainAgent agent)
     }
 
     /// <summary>
-    /// Cleans up when the agent replaces or cancels the action, even if the action has already finished. Returns false to prevent a replacement.
+    /// Called when the agent replaces or cancels the action, even if the action has already finished. Returning false prevents the agent from replacing the
+    /// action.
     /// </summary>
     public virtual bool Exit() => true;
 

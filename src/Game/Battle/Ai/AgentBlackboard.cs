@@ -88,15 +88,13 @@ public sealed class AgentBlackboard
     }
 
     /// <summary>
-    /// Returns whether a monster with the given id is alive. If monsterId is 0, returns whether the room contains any enemy of the first player, including the
-    /// corpses of non-boss enemies.
+    /// Returns whether any monster with the given id is alive. If monsterId is 0, returns whether any enemies of the first player are left in the room.
     /// </summary>
     public bool IsMonsterAlive(int monsterId) => monsterId == 0 ? Scene?.HasMonster() == true : GetMonsterById(monsterId) != null;
     /// <summary>Returns the first living monster with the given config id.</summary>
     public BattleActor? GetMonsterById(int monsterId) => monsterId == 0 ? null : Scene?.GetMonsterByConfigId(monsterId);
     /// <summary>
-    /// Returns whether the room contains an enemy monster with a different id, including dead ones whose bodies have not been removed yet. Always true if
-    /// monsterId is 0.
+    /// Returns whether the room contains an enemy of the heroes with an id other than monsterId. Dead enemies count until their bodies are removed.
     /// </summary>
     public bool IsOtherMonsterAlive(int monsterId) => monsterId == 0 || Scene?.HasOtherMonter(monsterId) == true;
     public BattleActor? GetActor(int actorId) => actorId == 0 ? null : Scene?.GetUnit<BattleActor>(actorId);

@@ -25,7 +25,7 @@ public enum TargetType
     Self = 1,
 }
 
-/// <summary>The value that Condition_CheckAttr returns: HP in percent (Hp), HP as an absolute value (HpReal), or always -1 (None).</summary>
+/// <summary>The value that Condition_CheckAttr returns: HP as a percentage (Hp), HP as an absolute value (HpReal), or always -1 (None).</summary>
 public enum ActorAttribute
 {
     None = 0,
@@ -33,7 +33,7 @@ public enum ActorAttribute
     HpReal = 2,
 }
 
-/// <summary>How an agent selects its target. If an agent finds no target by buff, monster type or followed actor, it selects the nearest enemy.</summary>
+/// <summary>How an agent selects its target. The modes that search by buff, by monster type or by followed actor fall back to the nearest enemy.</summary>
 public enum SearchTargetType
 {
     /// <summary>A random enemy.</summary>

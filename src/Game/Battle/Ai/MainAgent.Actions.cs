@@ -10,7 +10,7 @@ public sealed partial class MainAgent
 {
     private const int NoMinTime = -1, NoSlot = -1;
 
-    /// <summary>Runs in a random direction until the unit is blocked and a random time between min and max, in ms, has passed.</summary>
+    /// <summary>Runs in a random direction until the unit is blocked. The action lasts at least a random time between min and max, in ms.</summary>
     [LongRunning]
     public void Action_RandomRoam(int min, int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
     /// <summary>Walks back and forth along the z axis for a random time between min and max, but for at least 600 ms.</summary>
@@ -46,8 +46,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Moves the unit by about maxDis in escapeDir, which is relative to its facing. In diagonal directions, the distance is ten times as long. Gives up after
-    /// a random time between min and max, in ms.
+    /// Moves the unit about maxDis in the direction escapeDir, relative to the way the unit faces. For compatibility with existing behaviour trees, diagonal
+    /// moves are ten times as long. Stops at the latest after a random time between min and max, in ms.
     /// </summary>
     [LongRunning]
     public void Action_Escape(int min, int max, int maxDis, EscapeDir escapeDir, MoveType escapeMoveType) =>

@@ -23,8 +23,7 @@ public sealed partial class BattleAttribute
         [DAMAGE_ELEMENT_TYPE.Light, DAMAGE_ELEMENT_TYPE.Fire, DAMAGE_ELEMENT_TYPE.Ice, DAMAGE_ELEMENT_TYPE.Dark];
 
     /// <summary>
-    /// Calculates whether a hit by this unit misses or is critical, and how much it damages or heals the target. The damage does not include the multiplier
-    /// from GetFinalRate.
+    /// Determines whether a hit by this unit misses or is critical, and calculates the damage or healing. The caller must multiply the damage by GetFinalRate.
     /// </summary>
     public ATTACKRESULT_TYPE GetAttackResult(
         BattleAttribute target, DAMAGE_TYPE type, ref DAMAGE_ELEMENT_TYPE eleAtt, BattleEffectConfig effConfig,
@@ -247,7 +246,10 @@ public sealed partial class BattleAttribute
         return FMath.Min(FMath.Max(time + caster - vit, FFactor.zero), time * m_HardTimeValue).integer;
     }
 
-    /// <summary>Returns the factors by which this unit's hitboxes are stretched: forwards only, forwards and backwards, and sideways.</summary>
+    /// <summary>
+    /// Returns the scale factors for this unit's hitboxes: faceDis extends the hitboxes to the front, forwardRange to the front and back, and sideRange to the
+    /// sides.
+    /// </summary>
     public void GetAttackBoxAttr(out FFactor faceDis, out FFactor forwardRange, out FFactor sideRange)
     {
         faceDis = Scale(this[BATTLE_EXTRA_ATTR.FaceDisInt]);

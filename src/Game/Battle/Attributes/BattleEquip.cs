@@ -70,7 +70,7 @@ public sealed class BattleEquip : AttributeBonusSource
     public void AddEquipAttrWithId(int attrId, LeagueWeekAttrDisType type = LeagueWeekAttrDisType.None, int extraAdd = 0) =>
         AddAttributeEntries(EquipAttrsConfig.GetEntries(attrId), type, extraAdd);
 
-    /// <summary>Returns the percentage that the player's peak level adds to the given attributes on equipment of the given type.</summary>
+    /// <summary>Returns the percentage bonus that the player's peak level grants to the given attributes of the given equipment type.</summary>
     public int GetPeakLevelAddAttrExtr(PeakLevelSpecialEquipAttrType type, int equipType) =>
         (Actor as BattleHero)?.PlayerData?.PeakLevelSpecialAttr.GetValueOrDefault((type, equipType)) ?? 0;
 
@@ -161,7 +161,7 @@ public sealed class BattleEquip : AttributeBonusSource
     }
 
     /// <summary>
-    /// Returns the percentage bonus to the item's growth attributes from its configured bonus effects, including any that have since been replaced.
+    /// Returns the total growth attribute bonus from the item's original bonus effects, in percent. Effects that have since been replaced still count.
     /// </summary>
     private int GetGrowthBonusPercent()
     {

@@ -5,7 +5,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Attributes;
 
-/// <summary>Unused. A talent at a certain level. While it is active, it grants attributes and can run a battle script.</summary>
+/// <summary>Unused. A talent at a specific level. While active, it grants attributes and can run a battle script.</summary>
 public sealed class BattleTalent : AttributeBonusSource
 {
     private int pandoraRunnerId;

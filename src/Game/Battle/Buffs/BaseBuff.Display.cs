@@ -34,7 +34,7 @@ public partial class BaseBuff
 
     public bool HasIcon => !config.isShowViewSysInfo && !(string.IsNullOrEmpty(config.icon) && string.IsNullOrEmpty(config.equipIcon));
 
-    /// <summary>Whether the owner is a monster that can show buff icons on a boss HP bar. Some monsters with such a bar show no buff icons.</summary>
+    /// <summary>Whether the owner has a boss HP bar that shows buff icons. Not all boss HP bars do.</summary>
     private bool OwnerHasBossBar => victim is BattleMonster monster && (monster.monsterType == MONSTER_TYPE.Boss || monster.IsDrangonConferenceMain());
 
     private bool CanIconBlink => IsEnable && victim is BattleHero && (victim.IsMainActor() || ClientPlayer.IsPvp);
@@ -205,7 +205,7 @@ public partial class BaseBuff
             SendIconEvent(ViewEvents.HeroBuffExpiring);
     }
 
-    /// <summary>Stops the icon's blinking if the buff's total duration rises above the threshold. The remaining time is ignored.</summary>
+    /// <summary>Stops the icon from blinking if the buff's total duration is extended past the blink threshold. Does not check the remaining time.</summary>
     private void StopIconBlinkingIfExtended(int previousDuration, int newDuration)
     {
         if (newDuration <= IconBlinkThresholdMs || previousDuration > IconBlinkThresholdMs || !CanIconBlink)
@@ -263,7 +263,7 @@ public partial class BaseBuff
             BattleView.Ornament.ImgFloat(caster, victim, victim.Avatar.m_ModelObj, config.resId);
     }
 
-    /// <summary>Shows an icon with a description next to the HP bar of a hero or boss, if the buff is configured as a battle mechanic.</summary>
+    /// <summary>Shows an icon with a description next to the HP bar of a hero or boss, if enabled in the buff's config.</summary>
     private void AddMechanicHintIcon()
     {
         if (!config.isShowViewSysInfo)

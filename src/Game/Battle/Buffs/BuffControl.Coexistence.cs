@@ -113,8 +113,8 @@ public sealed partial class BuffControl
 
     /// <summary>Returns whether the new buff has priority over the old one, or null if they cannot be compared.</summary>
     /// <remarks>
-    /// The first element of enableParams is a <see cref="BUFF_COEXISTONE_ATTRCOMPARE_TYPE"/>. If it is Attr, the next three elements are the main type of the
-    /// attribute, its subtype, and a flag that is 1 if the lower value has priority.
+    /// The enableParams in the buff config define the comparison: [0] is a <see cref="BUFF_COEXISTONE_ATTRCOMPARE_TYPE"/>. For Attr, [1] is the main attribute
+    /// type, [2] is the subtype, and [3] is 1 if the lower value has priority.
     /// </remarks>
     private static bool? DoesNewBuffHavePriority(BaseBuff newBuff, BaseBuff oldBuff)
     {

@@ -19,8 +19,7 @@ public sealed partial class BuffControl(BattleActor actor)
     public BattleActor Actor => m_Actor;
 
     /// <summary>
-    /// Temporary flag that makes a search for aura targets or aura owners skip this actor, because it is already in the list. Each search must clear it when it
-    /// is done.
+    /// Set during an aura search if this actor has already been found and must not be added again. Each search must clear the flag when it is done.
     /// </summary>
     internal bool IsExcludedFromCurrentAuraSearch { get; set; }
 

@@ -49,18 +49,14 @@ public struct BuffModifiers
         return extras;
     }
 
-    /// <summary>
-    /// Returns a copy that also includes the caster's damage bonus (in percent) and the attribute modifiers for buffs that the skill adds to the target.
-    /// </summary>
+    /// <summary>Returns a copy that also includes the caster's damage bonus (in percent) and the skill's attribute modifiers.</summary>
     public readonly BuffModifiers WithCasterAndSkillModifiers(int damageRate, BuffAttributeModifier[]? skillAttrs) =>
         this with { DamageRate = DamageRate + damageRate, _skillAttributeModifiers = skillAttrs };
 
     /// <summary>Returns the additional duration in ms.</summary>
     public readonly int GetExtraDurationMs(int duration) => (int)((long)DurationBonusPermille * duration / 1000) + FlatDurationBonusMs;
 
-    /// <summary>
-    /// Returns the bonus to add to the given chance, where 1 means 100%. The bonus is truncated to a whole number, so any bonus below 100% becomes 0.
-    /// </summary>
+    /// <summary>Returns the bonus to add to the given chance, in whole multiples of 100%. Rounded towards zero, so a bonus below 100% has no effect.</summary>
     public readonly int GetChanceBonus(FFactor chance) => (ChanceBonusPermille == 0 ? 0
         : (new FFactor(ChanceBonusPermille) * chance).integer)
         + FlatChanceBonus;

@@ -178,8 +178,8 @@ public partial class BattleManager
     }
 
     /// <summary>
-    /// Called when the player has finished a dialogue. If the level opened the dialogue, closes it on all clients. Other dialogues can only be finished in
-    /// local battles.
+    /// Called when the player has finished a dialogue. Dialogues opened by the level are closed on all clients. Other dialogues are only supported in local
+    /// battles.
     /// </summary>
     public void FinishDialog(int dialogId)
     {
@@ -232,7 +232,7 @@ public partial class BattleManager
     /// <summary>Raises a custom event, which can trigger scripted behaviours in the room. Affects only this client.</summary>
     public void SendPhaseCustomPreEvent(string? eventName) => CurScene?.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.None, eventName);
 
-    /// <summary>Increases the round number of a Dragon Conference battle and restarts the time limit. Does nothing in other battles.</summary>
+    /// <summary>Advances a Dragon Conference battle to the next round and restarts the round timer. Does nothing in other battles.</summary>
     internal void ActionCountDownTimeToDo() => Battle?.ActionCountDownTimeToDo();
     /// <summary>Sets whether the victory slow motion is playing. The battle result is not shown until it ends.</summary>
     internal void SetBattlePlayBullettime(bool value) => BattleMain.Instance.LevelData?.IsPlayedBubbletTime = value;

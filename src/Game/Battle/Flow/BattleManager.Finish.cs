@@ -176,9 +176,7 @@ public partial class BattleManager
         BattleView.Camera.ClearSkillActionBlackScreen(true);
     }
 
-    /// <summary>
-    /// Stops recording and collecting statistics, so that later events cannot change the result. The call to WriteDefeatFolderRecord has no effect.
-    /// </summary>
+    /// <summary>Stops recording and collecting statistics, so that later events cannot change the result.</summary>
     private void FinalizeRecordingAndStatistics(BaseBattle battle, BATTLE_FINISHTYPE result)
     {
         if (IsDragonConferenceLevel())

@@ -31,7 +31,7 @@ public partial class BattleManager
     public Dictionary<int, bool>? GetTavrenSkillStatus() => CurrentTavernBattle?.GetTavrenSkillStatus();
 
     /// <summary>
-    /// Returns the UI data of the winning team of a tavern battle as JSON, or of the local player's team after a tie. Returns null until the battle ends.
+    /// Returns the winning team of a tavern battle as JSON for the UI, or null until the battle ends. After a tie, returns the local player's team.
     /// </summary>
     public string? GetTavrenBattleResult() => CurrentTavernBattle?.BattleResult;
 

@@ -29,7 +29,7 @@ public static partial class BattleHelper
     public static int GetBuffExtraTime(int srcDuration, object?[]? args) => BuffModifiers.Read(args).GetExtraDurationMs(srcDuration);
 
     /// <summary>
-    /// Returns the bonus to the chance that the buff is applied, where 1 means 100%. The result is a whole number, so any bonus below 100% becomes 0.
+    /// Returns the bonus to the buff's application chance, where 1 means 100%. The result is truncated to an integer, so any bonus below 100% becomes 0.
     /// </summary>
     public static int GetBuffExtraActiveProb(FFactor srcProb, object?[]? args) => BuffModifiers.Read(args).GetChanceBonus(srcProb);
 

@@ -15,10 +15,7 @@ public partial class BattleHelper
     /// <summary>Removes the last extension from a file name. A leading dot, as in ".cfg", does not start an extension.</summary>
     public static string? EraseExtension(string? name) => name?.LastIndexOf('.') is > 0 and int dot ? name[..dot] : name;
 
-    /// <summary>
-    /// Sets or increases a public numeric, enum or bool field by name. Before an increase, the old value is rounded to an integer. A bool becomes true if the
-    /// result is above 0. Returns false if there is no such field.
-    /// </summary>
+    /// <summary>Sets a public numeric, enum or bool field by name, or adds to it if <c>isAdd</c> is true. Returns false if there is no such field.</summary>
     public static bool SetValue(Type type, object? target, string fieldName, int value, bool isAdd)
     {
         if (type.GetField(fieldName) is not { IsLiteral: false } field || field.FieldType is not ({ IsPrimitive: true } or { IsEnum: true }))

@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Levels;
 // The level's rules for heroes: revives, items and attribute bonuses.
 public partial class LevelData
 {
-    /// <summary>This week's multipliers for attribute bonuses. The type is the source of the bonuses, such as pets or fashion, not the attribute.</summary>
+    /// <summary>This week's multipliers for attribute bonuses, by source of the bonus (such as pets or outfits).</summary>
     private readonly List<(LeagueWeekAttrDisType Type, FFactor Share)> LeagueWeekAttrDisList = [];
 
     /// <summary>The total number of revive coins used by all players in this level.</summary>

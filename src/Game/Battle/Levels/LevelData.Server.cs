@@ -34,7 +34,7 @@ public partial class LevelData
     /// <summary>The HP that the UI shows for the guild boss when the time limit expires, in thousandths of the boss's maximum HP.</summary>
     public int GuildFakeHpEnd => IsFakeGuildBoss ? Math.Max(_levelInfo.EndHp, Global.guildAttackCityHPline) : _levelInfo.EndHp;
 
-    // Ids of the buffs that the server has granted, one list per group of units. A buff with several stacks appears once per stack.
+    // The following lists contain the ids of the buffs that the server grants to each group of units. A buff with several stacks appears once per stack.
     public List<int> ServerHeroBuffList { get; } = [];
     /// <summary>If this list is not empty, a boss that spawns or revives receives no buffs from the other lists.</summary>
     public List<int> ServerBossBuffList { get; } = [];

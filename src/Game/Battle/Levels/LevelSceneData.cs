@@ -70,7 +70,8 @@ public sealed partial class LevelSceneData
     public bool AutoUseSceneVisible { get; }
 
     /// <summary>
-    /// The name of the BattleGlobalConfig field that lists buff types. Monsters that spawn with such a buff are placed in the first scene layer.
+    /// The name of a BattleGlobalConfig field that contains a list of buff types. Monsters that spawn with a buff of one of these types are placed in the first
+    /// scene layer.
     /// </summary>
     public string? SceneVisibleType { get; }
     /// <summary>The ids of the buffs that heroes have while they are in the first scene layer.</summary>

@@ -23,7 +23,7 @@ public sealed class FashionData
     public readonly List<int> FashionSlotRands = [];
     public BattleFashionDisplayData displayData;
 
-    /// <summary>Sets displayData to the item's normal appearance, which is not shown while the hero wears the battle version of its costume.</summary>
+    /// <summary>Creates the item with its normal appearance. While the hero wears a battle costume, a different appearance is shown.</summary>
     public FashionData(int configId, Sex sex)
     {
         ConfigId = configId;

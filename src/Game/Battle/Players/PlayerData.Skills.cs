@@ -100,8 +100,8 @@ public partial class PlayerData
     }
 
     /// <summary>
-    /// Assigns the special skill of the player's job to the basic attack button, if the player has enabled this setting. If the skill is not learned, only
-    /// notifies the UI. If the skill already has its own slot, only adds a binding, which the UI scripts currently ignore.
+    /// If the player has enabled this setting, assigns the special skill of the player's job to the basic attack button. Skills that are unlearned or already
+    /// in another slot are not assigned.
     /// </summary>
     public void InitSkillWithJobSetting()
     {

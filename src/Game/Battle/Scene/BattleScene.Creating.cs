@@ -45,9 +45,7 @@ public partial class BattleScene
         return hero;
     }
 
-    /// <summary>
-    /// Takes all newly created heroes out of the room and clears the entity lookup table. Each hero is added again when it is their turn to fight.
-    /// </summary>
+    /// <summary>Removes all heroes from the room. Each hero is added back when it is their turn to fight.</summary>
     public void ClearAllHeroBy3v3()
     {
         m_Heros.Clear();
@@ -93,7 +91,7 @@ public partial class BattleScene
             Add(m_Npcs, new BattleNpc(npcData, NpcNode)).EndCreate();
     }
 
-    /// <summary>Creates a portal. A HangupPortal is only a movement target for AI-controlled heroes, and units cannot use it.</summary>
+    /// <summary>Creates a portal. A HangupPortal only serves as a movement target for AI-controlled heroes. Units cannot travel through it.</summary>
     public void CreatePortal(LevelBattlePortalData portalData)
     {
         var portal = portalData.regionType == LevelSceneRegionConfigType.HangupPortal ? new HangupPortal() : new BattleRegion();

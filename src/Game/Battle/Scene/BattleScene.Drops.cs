@@ -144,7 +144,7 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Takes over unconfirmed kills from the previous room. Their drops will appear at the local hero's current position.</summary>
+    /// <summary>Carries over unconfirmed kills from the previous room. Their drops will appear at the local hero's current position.</summary>
     private void TransferUnconfirmedKills(BattleScene lastScene)
     {
         foreach (var (mustKillMonsterUId, _) in lastScene.m_MustKillMonsterPos)
@@ -165,7 +165,7 @@ public partial class BattleScene
         drop.Type == (int)DROP_TYPE.OBJECT_TYPE_NORMAL && DataManager.GetContainer<ItemsConfig>()
             .GetData(drop.Id) is { itemType: ItemTypeAffectedByDoubleDrops };
 
-    // The timer runs at game speed and stops during a pause. This is a separate method, so that the closure is only allocated for monsters with drops.
+    // The timer runs at game speed and pauses with the game. Kept as a separate method so that the closure is only allocated for monsters with drops.
     private void SchedulePendingDrops(string timer, int ms, ulong uid, FVector3 pos) =>
         BTimerManager.Instance.AddRealTimer(timer, ms, () => SpawnPendingDrops(uid, pos));
 

@@ -13,7 +13,7 @@ public partial class BattleScene
     /// <summary>The id of a character class (job). Two heroes of this class are always assigned to different layers.</summary>
     private const int JobIdOfHeroesInSeparateLayers = 8021;
 
-    /// <summary>The entity ids of the heroes in each layer, and of the summons that have moved there together with their hero.</summary>
+    /// <summary>The entity ids of the heroes in each layer, and of the summons that followed them there.</summary>
     private readonly OrderedMap<LayerSceneTag, List<int>> sceneLayerActiveEntityIds = new() { { LayerSceneTag.Layer1, [] }, { LayerSceneTag.Layer2, [] } };
 
     private bool isActiveSenceLayerVisible;
@@ -156,7 +156,7 @@ public partial class BattleScene
         return BattleHelper.IsContainBuffType(buffIds, m_SceneEntity.SubSceneVisibleBuffTypes) ? LayerSceneTag.Layer2 : LayerSceneTag.Layer0;
     }
 
-    /// <summary>Assigns each hero to a random scene layer, preferring empty layers. The heroes may not be distributed evenly.</summary>
+    /// <summary>Assigns each hero to a random scene layer, preferring empty layers.</summary>
     private void AssignRandomLayers(List<BattleHero> heroes)
     {
         bool isFirstLayerUsed = false, isSecondLayerUsed = false;

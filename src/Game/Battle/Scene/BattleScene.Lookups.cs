@@ -78,8 +78,8 @@ public partial class BattleScene
     internal int CountdownPortalId { get; set; } = BattleHero.NoPortalId;
 
     /// <summary>
-    /// Returns whether more than half of the living heroes are standing in a portal. The portal is identified by the room to which it leads, or by its own
-    /// entity id if it is a ShenYuanFastPortal.
+    /// Returns whether more than half of the living heroes are standing in the given portal. <c>doorGlobalId</c> is the id of the destination room, or the
+    /// portal's own entity id for a ShenYuanFastPortal.
     /// </summary>
     public bool IsOverHalfNumHeroInDoor(int doorGlobalId) =>
         doorGlobalId != BattleHero.NoPortalId && CountHeroesAtPortal(doorGlobalId, out int aliveCount) * 2 > aliveCount;

@@ -65,8 +65,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Adds all enemies of a team within range of a point to the list, except destructible objects. <c>range3D</c> is in thousandths of a world unit,
-    /// <c>range2D</c> in ten-thousandths.
+    /// Finds all enemies of the given team within range of a point, excluding destructible objects, and adds them to the list. <c>range3D</c> is in thousandths
+    /// of a world unit, <c>range2D</c> in ten-thousandths.
     /// </summary>
     public void GetAllEnemy(UNIT_CAMP camp, FVector3 pos, List<BattleUnit> enemys, int range3D, int range2D, bool is2D)
     {
@@ -228,7 +228,7 @@ public partial class BattleScene
                 bosss.Add(monster);
     }
 
-    /// <summary>Collects all monsters whose HP can be reported to the server. Only the HP of the first monster is actually reported.</summary>
+    /// <summary>Finds all monsters that are eligible for HP reports, and adds them to the list. The caller only reports the first monster.</summary>
     public List<BattleMonster> GetUpHpMonsters(List<BattleMonster> result)
     {
         foreach (var monster in m_Monsters)

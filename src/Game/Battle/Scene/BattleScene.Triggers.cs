@@ -26,7 +26,7 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Checks the unit's contact with all regions, fires their triggers, and fills <c>regions</c> with the results. Portals are reported only through
+    /// Fires the triggers of all regions that the unit enters, leaves or stands in, and stores the results in <c>regions</c>. Portals are reported only through
     /// <c>portalInfo</c>, when a hero enters or leaves one.
     /// </summary>
     public void OnTriggerRegionEntity(BattleUnit unit, List<RegionTriggerInfo> regions, ref RegionTriggerInfo portalInfo)
@@ -75,7 +75,7 @@ public partial class BattleScene
             current.ShowTips();
     }
 
-    /// <summary>Adds the region to the list, together with the visual effect to show on the unit. The duration of the effect is unused.</summary>
+    /// <summary>Adds the region to the list, along with the visual effect to show on the unit.</summary>
     private void AddRegionTriggered(BattleUnit unit, BattleRegion region, LevelSceneRegionTriggerType contact, bool isTrigger, List<RegionTriggerInfo> regions)
     {
         var config = region.RegionConfig;
@@ -93,7 +93,9 @@ public partial class BattleScene
         static int NormalizeEffectDuration(int time) => time < 1 ? -1 : time;
     }
 
-    /// <summary>Returns whether the region can show its visual effects on the unit. CheckTrigger decides whether the region affects the unit.</summary>
+    /// <summary>
+    /// Returns whether the region's visual effects may be shown on the unit. Whether the region actually affects the unit is decided by CheckTrigger.
+    /// </summary>
     private bool IsRegionTarget(BattleUnit unit, BattleRegion region, RegionTargetType targets) => targets switch
     {
         RegionTargetType.All => true,

@@ -34,7 +34,7 @@ public sealed partial class BattleScene
 
     // Tracks active full-screen skill effects. Not part of the simulation state.
     public readonly List<SkillAction> FreeingPainting = [];
-    /// <summary>The timeline elements that are showing a full-screen effect of a hero's skill. 2D animations are in FreeingPainting instead.</summary>
+    /// <summary>Skill timeline elements whose full-screen effect is currently playing. Elements that play a 2D animation are in FreeingPainting.</summary>
     public readonly List<SkillAction> FreeingPaintingEffect = [];
     /// <summary>The hash codes of skills whose full-screen effects stay hidden until their current cast ends.</summary>
     public readonly List<int> ListFreeingLogHashCose = [];

@@ -108,9 +108,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     /// <summary>Ends all scripts on the unit and resets the counters that they share. Also ends scripts that start during the call.</summary>
     public void ClearPandora() => ClearPandora(null);
 
-    /// <summary>
-    /// Ends all scripts of a revived hero, because revival resets the attributes that the scripts changed. Monsters keep their attributes.
-    /// </summary>
+    /// <summary>Ends all scripts of a revived hero, because revival resets the attributes that the scripts changed.</summary>
     internal void EndScriptsOnRevival()
     {
         if (m_Owner is BattleHero)

@@ -74,7 +74,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Increases an attribute of an actor by the fraction fenzi/fenmu. Returns the running total of the increases as {numerator, denominator}.
+    /// Adds a percentage bonus of fenzi/fenmu to an attribute of an actor (1/10 = +10 %). Returns the total bonus added so far as {numerator, denominator}.
     /// </summary>
     /// <param name="subType">The attribute, from <see cref="BATTLE_EXTRA_ATTR"/>.</param>
     /// <param name="fenzi">The numerator of the increase.</param>
@@ -87,7 +87,7 @@ public static partial class PandoraSystem
         return ToNumeratorAndDenominator(TryAddPercentBonusToExtraAttribute(actorId, subType, change) ? total + change : total);
     }
 
-    /// <summary>Same as <see cref="SetAttenuationValue"/>, but first multiplies fenzi/fenmu by a factor.</summary>
+    /// <summary>Same as <see cref="SetAttenuationValue"/>, but first multiplies the fraction (numerator fenzi, denominator fenmu) by a factor.</summary>
     /// <param name="addValue">The factor in thousandths.</param>
     public static long[] SetAttenuationValue2(int actorId, int subType, long fenzi, long fenmu, int addValue, long nom, long den)
     {

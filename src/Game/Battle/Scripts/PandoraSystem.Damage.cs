@@ -243,9 +243,7 @@ public static partial class PandoraSystem
     /// <summary>Returns whether a monster is lying on the ground and playing dead.</summary>
     public static bool IsInLyingFakeDead(int unitId) => GetActionState<LyingActionState>(unitId)?.GetCurLyingStatus() == LyingStatus.FakeDead;
 
-    /// <summary>
-    /// Permanently limits the damage that an actor takes per hit to reduceValue/1000 of its max HP. Returns an id that no other function uses.
-    /// </summary>
+    /// <summary>Permanently caps the damage that an actor takes per hit at reduceValue/1000 of its max HP. The returned id is currently unused.</summary>
     public static int AddUnitProtect(int unitId, int reduceValue) =>
         reduceValue == 0 ? 0 : GetActorWithAttributes(unitId)?.ProtectControl.AddProtect(reduceValue) ?? 0;
 

@@ -260,7 +260,9 @@ public static partial class PandoraSystem
     /// <summary>Shows or hides the room timer with the given remaining time in ms.</summary>
     public static void SetRoomDownTime(bool isShow, int time) => GameLuaBridge.SetRoomDownTime(isShow, time);
 
-    /// <summary>Shows or hides a custom timer with the given remaining time in ms. In the sample game, this is the same timer as in SetRoomDownTime.</summary>
+    /// <summary>
+    /// Shows or hides a custom countdown with the given remaining time in ms. The sample game uses the same UI timer for this countdown and SetRoomDownTime.
+    /// </summary>
     public static void SetCustomDownTime(bool isShow, int time) => GameLuaBridge.SetCustomDownTime(isShow, time);
 
     /// <summary>Calls the Lua function CsharpBridge.UpdateTimeUICountdown, which is empty in the sample game.</summary>

@@ -28,7 +28,8 @@ public static partial class PandoraSystem
         && (monster.GetCurActionStateId() == ACTION_STATE.Skill || monster.CanFreeSkill(id, false));
 
     /// <summary>
-    /// Makes a hero cast the next skill of the slot that contains the given skill. If the slot has a skill chain, this can be a different skill of the chain.
+    /// Makes a hero use the skill slot that contains the given skill. If the slot holds a skill chain, this casts the next skill in the chain, which may not be
+    /// the given skill.
     /// </summary>
     public static void HeroFreeSkillByInitialId(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int skillInitialId) =>
         GetHero(unitId)?.FreeSkillBySkillId(skillInitialId, 0, null);
@@ -90,7 +91,9 @@ public static partial class PandoraSystem
     /// <summary>Enables or disables the automatic follow-up skills of a hero, which are defined by <see cref="SetHeroAutoFreeContinueSkillPair"/>.</summary>
     public static void SetHeroAutoFreeContinueSkill(int unitId, bool isAutoFree) => GetHero(unitId)?.SetAutoContinueFreeSkill(isAutoFree);
 
-    /// <summary>Sets the skill that the hero automatically casts after another one. Both skills are given by their base ids (without the level).</summary>
+    /// <summary>
+    /// Sets the skill that the hero automatically casts after preSkill. Both parameters are base skill ids, which are shared by all levels of a skill.
+    /// </summary>
     public static void SetHeroAutoFreeContinueSkillPair(int unitId, int preSkill, int nextSkill) =>
         GetHero(unitId)?.SetAutoContinueSkillPair(preSkill, nextSkill);
 
@@ -142,7 +145,7 @@ public static partial class PandoraSystem
             GetHero(unitId)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax, reduceValue);
     }
 
-    /// <summary>Shortens the cancel window at the end of a skill. During this window, the next skill can already be cast.</summary>
+    /// <summary>Shortens the cancel window at the end of a skill, during which the next skill can be cast early.</summary>
     /// <param name="reduceValue">The reduction in thousandths of the window's configured length.</param>
     /// <param name="reduceFixed">An additional reduction in ms.</param>
     public static void ReduceSkillPreDetectTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, int reduceFixed = 0)
@@ -361,8 +364,8 @@ public static partial class PandoraSystem
     public static void RemoveSkillExtraData(int unitId, int removeHash) => GetActor(unitId)?.SkillExtraData.RemoveSkillExtraData(removeHash);
 
     /// <summary>
-    /// Removes items from a hero's inventory. Only works for items that skills consume. Returns false if no stack contains enough items. If skills do not
-    /// consume the item in the current level, returns true without removing anything.
+    /// Removes items that are used as a skill cost from a hero's inventory. Returns false if no single stack is large enough. In levels where skills do not
+    /// consume this item, returns true without removing any items.
     /// </summary>
     public static bool ConsumeItem(int unitId, int id, int num) => GetHero(unitId)?.SpendSkillItem(id, num) == true;
 

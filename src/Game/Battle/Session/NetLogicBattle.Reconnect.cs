@@ -90,7 +90,8 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>
-    /// Closes the connection if a server response or the next frame of the fight is overdue. This starts a reconnect, or makes the current one fail.
+    /// Closes the connection if a server response or the next battle frame is overdue. This triggers a reconnect, or fails the reconnect attempt that is
+    /// already in progress.
     /// </summary>
     public void UpdateResponseTimeout(int delta)
     {

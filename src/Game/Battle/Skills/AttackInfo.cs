@@ -17,8 +17,8 @@ public sealed class AttackInfo
     public BattleSkill? FreeSkill;
     public int SkillId;
     /// <summary>
-    /// The runtime id of the skill that caused the hit, which is the same for all casts of the skill. For direct hits by an invisible helper monster, this is
-    /// the id of the cast that summoned it.
+    /// The runtime id of the skill that caused the hit, not of the individual cast. Exception: for direct hits by an invisible helper monster, this is the id
+    /// of the cast that summoned the monster.
     /// </summary>
     public int SkillHash;
     public int BattleEffectId;

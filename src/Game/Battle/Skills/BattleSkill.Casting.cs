@@ -121,7 +121,7 @@ public partial class BattleSkill
         return false;
     }
 
-    /// <summary>Returns whether the condition can interrupt the skill during its cast time. For hits, this also applies while the skill is charging.</summary>
+    /// <summary>Returns whether the given condition can interrupt the skill during its cast time.</summary>
     public bool CanBreakSing(SKILL_BREAK_CONDITION condition) => (RealSkillConfig?.breakSingConditions).AsSpan().Contains((int)condition);
 
     // Modifiers set by scripts
@@ -284,7 +284,7 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Returns whether the caster has died or the given playback was interrupted. Check this after raising events, because event listeners can cause both.
+    /// Returns whether the caster has died or the given playback was interrupted. Check this after raising events, because an event listener can cause either.
     /// </summary>
     private bool WasCastInterrupted(int playbackId) => !m_Owner.IsAlive() || SkillController.PlaybackId != playbackId;
 

@@ -218,8 +218,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Determines whether the skill has its own cooldown instead of sharing the slot's cooldown. In a slot, only QTE skills and the skills that trigger them
-    /// can have their own cooldown.
+    /// Determines whether the skill has its own cooldown instead of sharing its slot's cooldown. Among the skills in a slot, only QTE skills and the skills
+    /// that trigger them can have their own cooldown.
     /// </summary>
     private void UpdateHasOwnCooldown()
     {

@@ -6,10 +6,7 @@ namespace Frameward.Game.Battle.Skills;
 // Sounds and full-screen effects of a cast. They do not affect the simulation.
 public partial class BattleSkill
 {
-    /// <summary>
-    /// Allows other casts to show full-screen effects again if this cast was blocking them. Any hero skill can block them, despite "AwakeTwo" in the names of
-    /// the flags. ListFreeingLogHashCose contains the skills whose effects stay hidden until their current cast ends.
-    /// </summary>
+    /// <summary>Releases the lock on full-screen effects if this cast holds the lock, so that other casts can show full-screen effects again.</summary>
     internal void ReleaseFullScreenEffectLock()
     {
         if (m_Owner.Type != ENTITY_TYPE.Hero)

@@ -38,7 +38,9 @@ public sealed class PassiveSkill : IDispose
             ChangeSkillConfig(config.initialId, config.level + add);
     }
 
-    /// <summary>Replaces this skill with another skill of the hero's job at the same level. Does nothing if the owner is not a hero.</summary>
+    /// <summary>
+    /// Replaces this skill with another skill of the hero's job, keeping the skill level if possible. Does nothing if the owner is not a hero.
+    /// </summary>
     public void ChangePassiveSkill(int newSkillInitId)
     {
         if (SkillConfig is { } config)

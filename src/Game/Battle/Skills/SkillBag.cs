@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>The skills on a player's skill page. For skills that are not in a slot, also stores replacements and level changes.</summary>
+/// <summary>The skills on a player's skill page. Also tracks replacements and level changes of skills that are not assigned to a slot.</summary>
 public sealed class SkillBag(BattleActor owner)
 {
     private readonly BattleActor m_Owner = owner;
@@ -17,7 +17,10 @@ public sealed class SkillBag(BattleActor owner)
 
     public bool HasBaseSkill(int skillId) => Find(skillId) != null;
 
-    /// <summary>Returns the entry with the given base id (without the level), or null. Replaced skills are found by their original id.</summary>
+    /// <summary>
+    /// Returns the entry with the given base id (the skill id without the level), or null if there is none. To find a replaced skill, pass its original base
+    /// id.
+    /// </summary>
     public SkillBaseData? Find(int skillInitialId)
     {
         foreach (var record in m_BagSkillList)

@@ -151,7 +151,7 @@ public sealed class SkillBaseData(BattleActor owner)
     }
 
     /// <summary>
-    /// The base id (without the level) of the skill that the next cast will use instead of the learned skill, or null if there is no replacement. A temporary
+    /// The base id (without the level) of the skill that replaces the learned skill on the next cast, or null if the learned skill is not replaced. A temporary
     /// level change also counts as a replacement.
     /// </summary>
     internal int? ReplacementBaseSkillId => nextRealSkillId == 0 ? RealSkillId == ActiveSkillId ? null : RealSkillConfig?.initialId

@@ -12,7 +12,7 @@ public sealed class SkillActionState() : ActorActionState(ACTION_STATE.Skill, AC
     public bool IsChangeDirection { get; private set; }
     /// <summary>How long the actor must be idle after the skill before it turns around, in ms.</summary>
     public int DirectionWaitTime { get; private set; }
-    /// <summary>Whether the air state after the skill uses the settings in AirParam. Otherwise, it uses the actor's default settings.</summary>
+    /// <summary>Whether to use AirParam instead of the actor's default air settings if the actor is airborne after the skill.</summary>
     public bool IsEnterAir { get; private set; }
     public ref AirStateParam AirParam => ref Unsafe.Unbox<AirStateParam>(_airStateParam);
 

@@ -86,7 +86,7 @@ public sealed class UnitStateControl : UnitControl
     public bool CanBeBreakAction() => CanBeHit() && HasAbility(UNIT_ABILITY_TYPE.BeBreak);
     /// <summary>Returns whether the unit can be hit by damaging attacks. Non-damaging hits, such as heals, are always allowed.</summary>
     public bool CanBeHit() => HasAbility(UNIT_ABILITY_TYPE.BeHit);
-    /// <summary>Returns whether the unit can be targeted by damaging attacks. Non-damaging hits, such as heals, are always allowed.</summary>
+    /// <summary>Returns whether damaging attacks can target the unit. Heals and other non-damaging hits ignore this check.</summary>
     public bool CanBeTargeted() => HasAbility(UNIT_ABILITY_TYPE.BeTargeted);
     /// <summary>Unused. Walls stop the unit regardless of this ability.</summary>
     public bool BlockByScene() => HasAbility(UNIT_ABILITY_TYPE.Block);
@@ -115,7 +115,7 @@ public enum UNIT_S_STATE
     DropScene = 8,
     ShapeShift = 16,
     BeAttracted = 32,
-    /// <summary>The unit has hit the ground after being launched. The flag remains set while the unit lies on the ground and stands up.</summary>
+    /// <summary>The unit has hit the ground after being launched. The flag stays set until the unit is back on its feet.</summary>
     Bounce = 64,
     Lying = 128,
     Fall = 256,

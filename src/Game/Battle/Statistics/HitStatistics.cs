@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Units;
 namespace Frameward.Game.Battle.Statistics;
 
 /// <summary>
-/// Statistics for a single hit, or for damage that a buff on the target passes on to another unit. In both cases, AttackInfo is the original hit.
+/// Statistics for a single hit. If a buff also deals part of the damage to another unit, that damage gets a separate entry with the same AttackInfo.
 /// </summary>
 public readonly record struct HitStatistics(AttackInfo? AttackInfo)
 {

@@ -214,7 +214,7 @@ public abstract class BattleEntity : IDispose
 
 public enum UNIT_LIFE_STATE
 {
-    /// <summary>The entity is not ready yet, for example a drop that has not landed. NPCs and treasure boxes always have this state.</summary>
+    /// <summary>The initial state, for example of a drop that has not landed yet. NPCs and treasure boxes never leave this state.</summary>
     None = 0,
     Alive = 1,
     Dead = 2,

@@ -319,8 +319,8 @@ public partial class BattleUnit
     }
 
     /// <summary>
-    /// Notifies buffs, skills and scripts that the target has survived a hit. After damage, a target in its last stand (GuiXi) casts its last-stand skill. If a
-    /// buff links the target to another unit, also damages that unit.
+    /// Notifies buffs, skills and scripts that the target has survived a hit. The hit can also trigger the target's last-stand skill (GuiXi), or damage another
+    /// unit that is linked to the target by a buff.
     /// </summary>
     private void HandleSurvivedHit(in Hit hit, int previousHp)
     {

@@ -45,7 +45,7 @@ public partial class BattleUnit
             result = ATTACKRESULT_TYPE.Avoid;
         }
         long damage = (attack.GetFinalRate(defence, IsTargetFacingThisUnit(target), attackInfo.ExtraFinalDamage) * attackInfo.damageValue).longValue;
-        // The damage is at least the effect's fixed damage, which is configured in the HP units shown to the player.
+        // The damage is never less than the effect's fixed damage. The config specifies the fixed damage in displayed HP, not in internal HP.
         long fixedDamage = (long)BattleEffectAttrsConfig.GetIntAttrValue(attackInfo.EffectAttrConfig, BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue)
             + BattleEffectAttrsConfig.GetIntAttrValue(attackInfo.EffectAttrConfig, BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage);
         attackInfo.damageValue = target.GetProtectDamageValue(Math.Max(damage, fixedDamage / target.GetHpDisplayScale()));

@@ -28,9 +28,7 @@ public partial class BattleUnit
     public bool IsPreDead => m_IsPreDead;
 
     public bool CanLockHp { get; set; }
-    /// <summary>
-    /// Whether LockHpLine has already stopped the unit's HP from falling further. Stays true after healing, and does not limit damage itself.
-    /// </summary>
+    /// <summary>Whether the unit's HP has already been held at the minimum set by LockHpLine. Stays true after healing.</summary>
     public bool IsLockHp { get; set; }
 
     /// <summary>The fraction of max HP below which the unit's HP cannot fall while <see cref="CanLockHp"/> is true.</summary>
@@ -119,7 +117,7 @@ public partial class BattleUnit
             TimerController.AddTimer(DyingTimerName, MaxDyingTimeMs, _ => FinishDying());
     }
 
-    /// <summary>Unused. Lets derived classes react when the unit has lost all HP. Not called if a hit kills the unit instantly.</summary>
+    /// <summary>Called when the unit's HP reaches 0, except when a hit kills the unit instantly. Currently not overridden anywhere.</summary>
     public virtual void OnHpEmpty()
     {
     }
@@ -255,7 +253,7 @@ public partial class BattleUnit
     }
 }
 
-/// <summary>Unused. Scripts can add critical hit multipliers to a unit, but the calculation of critical hits ignores them.</summary>
+/// <summary>A critical hit multiplier that a script has added to a unit. Has no effect, because the critical hit calculation ignores it.</summary>
 public sealed class BattleCritData
 {
     /// <summary>Unused. The weight of this entry in a random selection, not a percentage.</summary>

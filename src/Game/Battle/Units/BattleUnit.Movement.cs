@@ -16,9 +16,7 @@ public partial class BattleUnit
     protected bool m_IsMove;
     protected bool m_IsRun = true;
     protected bool m_IsEscape;
-    /// <summary>
-    /// False if the unit is confused, which reverses the player's movement input. Does not affect movement by the AI, except when it moves a hero to a portal.
-    /// </summary>
+    /// <summary>False while the unit is confused. Confusion reverses the player's movement input.</summary>
     protected bool m_MovePosivite = true;
 
     /// <summary>Speed in the movement direction while walking, running, dashing or jumping, before the walking or running factor is applied.</summary>
@@ -117,7 +115,7 @@ public partial class BattleUnit
 
     public FFactor GetRealGravity() => m_RealGravity;
     public void SetRealGravity(FFactor gravity) => m_RealGravity = gravity;
-    /// <summary>Sets the gravity multiplier to the normal value, or to the value for units that are launched again after touching the ground.</summary>
+    /// <summary>Selects the gravity multiplier: the normal one, or the one for units that are launched again after touching the ground.</summary>
     public void SetGraviteRate(bool isNormal) => m_CurrentGravityRate = isNormal ? m_FallGravityRate : m_BounceGravityRate;
     public void MultipyCurGraviteRate(FFactor factor) => m_CurrentGravityRate *= factor;
     public bool IsNormalGravityRate() => m_CurrentGravityRate == m_FallGravityRate;

@@ -57,7 +57,7 @@ public partial class BattleUnit
         return unit is not BattleActor actor || actor.GetCurActionStateId() != ACTION_STATE.Dead;
     }
 
-    /// <summary>Returns the unit's radius, which scripts use when they search for units in a sector. Hits use the hurtbox instead.</summary>
+    /// <summary>Returns the unit's radius, which scripts use when they search for units in a sector. Hit detection uses the hurtbox instead.</summary>
     public virtual FFactor GetHurtRadius() => FFactor.zero;
 
     /// <summary>Returns the unit's hurtbox in world space.</summary>

@@ -74,7 +74,7 @@ public static class BattleQualitySetting
     };
 
     /// <summary>
-    /// Returns whether invisibility buffs can hide the entity. False for a hero's summons if that hero's effects are turned off in the settings.
+    /// Returns whether invisibility buffs hide the entity. These buffs do not hide the summons of a hero whose visual effects are turned off in the settings.
     /// </summary>
     public static bool JobSummonEffEnable(BattleEntity entity) =>
         !IsSummon(entity) || entity.MasterType != ENTITY_TYPE.Hero || EffQualityEnable(entity.EntityIndex);
@@ -94,10 +94,7 @@ public static class BattleQualitySetting
         _ => true,
     };
 
-    /// <summary>
-    /// Returns whether damage numbers are displayed for hits that an entity deals or takes, or null if no setting applies to it. The attacker's setting has
-    /// priority.
-    /// </summary>
+    /// <summary>Returns whether the player's settings allow damage numbers for the entity. Returns null if no setting applies to the entity.</summary>
     public static bool? GetDamageNumberSetting(BattleEntity? entity) => GetRelationToLocalPlayer(entity) switch
     {
         Relation.Self => IsShowSelfJumpFont,
@@ -109,7 +106,7 @@ public static class BattleQualitySetting
 
     private static BattleEntity? Find(int entityId) => BattleMain.Instance.BattleScene?.GetUnit<BattleEntity>(entityId);
 
-    // Returns whether the display settings treat the entity as a summon. Of the summoned monsters, only those of type JobSummon count.
+    // Returns whether the entity counts as a summon in the display settings. Monsters only count as summons if their type is JobSummon.
     private static bool IsSummon(BattleEntity entity) => entity is BattleSummon or BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
 
     // Returns the relation of an entity to the local player's hero. Summons have the same relation as their owner.

@@ -25,7 +25,10 @@ public interface IEffectManager
     void Release(SceneObject? effect) { }
     /// <summary>Releases the effect whose scene object has the given id.</summary>
     void Release(int hash) { }
-    /// <summary>Makes an effect inherit its parent's scale, including mirroring. If isChangeScale is true, also mirrors the effect itself.</summary>
+    /// <summary>
+    /// Applies the parent's scale to the effect, so that the effect is mirrored whenever the parent is mirrored. If isChangeScale is true, also flips the
+    /// effect's own scale.
+    /// </summary>
     void FlipEffect(SceneObject? effect, bool isChangeScale) { }
     void SpawnPreEffects(string name, int count = 2) { }
     void Dispose() { }

@@ -11,7 +11,9 @@ namespace Frameward.Game.Config.Kinds;
 public enum BATTLE_UNIT_EVENT
 {
     None = 0,
-    /// <summary>Raised after a hit has damaged the unit. Scripts cannot read the argument and should use <see cref="OnLuaHurted"/>.</summary>
+    /// <summary>
+    /// Raised after a hit has damaged the unit. In scripts, use <see cref="OnLuaHurted"/> instead, because scripts cannot read the argument of this event.
+    /// </summary>
     [EventArguments("hit")]
     OnHurted = 1,
     /// <summary>Raised when an airborne unit reaches its apex and starts to fall.</summary>

@@ -107,7 +107,7 @@ public sealed partial class LuaRuntime
         RegisterLibraryFunction(text, "match", "spi", library.Match);
         RegisterLibraryFunction(text, "rep", "sn", (call, token) =>
         {
-            // Check the length of the result before creating the string. Otherwise, a single call could use up all memory.
+            // Charge the instruction budget for the length of the result before creating the string. Otherwise, a single call could use up all memory.
             ConsumeInstructionBudget((long)call.GetArgument<string>(0).Length * call.GetArgument<int>(1) * CharacterCost, call.State);
             return library.Rep(call, token);
         });

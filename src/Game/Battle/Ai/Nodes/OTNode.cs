@@ -2,10 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>
-/// Turns towards the target and finishes immediately, because both time parameters are always 0. Until another action starts, the unit turns again whenever the
-/// target moves past it.
-/// </summary>
+/// <summary>Turns the unit towards the target and finishes immediately. The unit keeps facing the target until another action starts.</summary>
 public sealed class OTNode(MainAgent agent) : ActionNodeState(agent)
 {
     private int waitTime;

@@ -10,7 +10,7 @@ public sealed class ProtectControl(BattleActor actor)
     private readonly BattleActor m_Actor = actor;
     private readonly List<BaseProtect> m_ProtectList = [];
 
-    /// <summary>Permanently limits the damage of each hit to reduceRate/1000 of max HP. Returns an id that identifies this limit.</summary>
+    /// <summary>Caps the damage of each hit at reduceRate/1000 of max HP. Returns the id of the cap.</summary>
     public int AddProtect(long reduceRate)
     {
         var protect = new BaseProtect(reduceRate);

@@ -5,9 +5,9 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>The shields of an actor. Does not include BattleAttribute.Shield, which absorbs damage before them.</summary>
+/// <summary>The shields of an actor. BattleAttribute.Shield is separate and absorbs damage first.</summary>
 /// <remarks>
-/// The oldest shield absorbs damage first. Shields that are no longer valid have no effect, but they stay in the list until the next logic step.
+/// The shields absorb damage in the order they were added. Depleted and expired shields have no effect, but stay in the list until the next logic step.
 /// </remarks>
 public sealed class ShieldControl(BattleActor actor)
 {

@@ -3,8 +3,7 @@ using Frameward.Game.Battle.Flow;
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
 /// <summary>
-/// Hides the owner on the screen until it takes damage from a hit. Enemies can still target the owner, unless the buff's config disables the BeTargeted
-/// ability.
+/// Makes the owner invisible until it takes damage from a hit. Enemies can still target the owner, unless the buff's config disables the BeTargeted ability.
 /// </summary>
 public sealed partial class InvisibilityBuff : BaseBuff
 {

@@ -34,8 +34,5 @@ public class StunBuff : BaseBuff
     }
 }
 
-/// <summary>
-/// A stun with its own stacking rules. Also affects units that are immune to stun, but they only enter the stun state if they are idle or running when the buff
-/// starts.
-/// </summary>
+/// <summary>A stun with its own stacking rules. Ignores stun immunity if the unit is idle or running when the buff starts.</summary>
 public sealed class CoexistStunBuff : StunBuff;

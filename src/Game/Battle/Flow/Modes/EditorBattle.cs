@@ -10,7 +10,7 @@ public class EditorBattle : PVEBattle
     /// <summary>Whether editor battles are always recorded. If false, the player's preference applies.</summary>
     public static bool AlwaysRecord;
 
-    /// <summary>Creates the heroes of the players. The editor has already created the players, except in a replay (RecordFrameSync).</summary>
+    /// <summary>Creates the players' heroes. In replays, also creates the players, because the editor has not created them.</summary>
     protected override void CreatePlayers()
     {
         var playerManager = BattlePlayerManager.Instance;

@@ -13,7 +13,7 @@ public class EndlessBattle : BaseBattle
 {
     internal const string ConfirmNextStepsViewName = "ConfirmNextStepsView";
 
-    /// <summary>The current greed value, and the highest greed value that gives the same reward level. The second field is never read.</summary>
+    /// <summary>The current greed value, and the upper limit of the current reward tier. maxGreedValue is never read.</summary>
     public int curGreedValue, maxGreedValue;
 
     /// <summary>Whether the reward is upgraded by one tier, and whether some reward items are dropped twice.</summary>

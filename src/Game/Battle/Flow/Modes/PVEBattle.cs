@@ -43,7 +43,7 @@ public class PVEBattle : BaseBattle
             StartDragonConference();
     }
 
-    /// <summary>Increases the round number of a Dragon Conference battle and restarts the time limit. Called before the countdown to each round.</summary>
+    /// <summary>Advances a Dragon Conference battle to the next round and restarts the round timer. Called before each round's countdown.</summary>
     public override void ActionCountDownTimeToDo()
     {
         if (!m_IsDragonConference)

@@ -9,8 +9,7 @@ public sealed class MoveFrame : FrameSyncCmd
     private static readonly FrameSyncMoveNet _reusedPayload = new();
 
     /// <summary>
-    /// The movement direction in thousandths of a degree: 0 is up, 90000 is right, and left is -90000 or 270000. It is opposite to the stick if the hero is
-    /// confused.
+    /// The movement direction in thousandths of a degree: 0 is up, 90000 is right, and -90000 or 270000 is left. Already reversed if the hero is confused.
     /// </summary>
     public int Degree;
     public bool IsRun;

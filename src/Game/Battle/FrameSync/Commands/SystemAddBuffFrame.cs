@@ -10,8 +10,8 @@ using Netprotocol;
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
 /// <summary>
-/// Sent by the server to add buffs to groups of units. The new buffs replace all earlier server buffs that are not unique, including those from the start of
-/// the battle. Units keep their unique buffs, and receive each unique buff only once.
+/// Sent by the server to add buffs to groups of units. Replaces all non-unique buffs that the server added earlier, including those from the start of the
+/// battle. Unique buffs are kept and are never added twice.
 /// </summary>
 public sealed class SystemAddBuffFrame : FrameSyncCmd
 {

@@ -107,10 +107,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
 
     /// <summary>Returns whether the hostile monsters of all waves are dead and their death animations have ended.</summary>
     public bool IsAllMonsterDead() => waves.TrueForAll(static wave => wave.IsAllDead());
-    /// <summary>
-    /// Returns whether the hostile monsters of all waves are dead, even if their death animations are still playing. Monsters that have not spawned yet count
-    /// as alive.
-    /// </summary>
+    /// <summary>Returns whether the hostile monsters of all waves are dead. Monsters whose death animation is still playing count as dead.</summary>
     public bool IsAllMonsterDeadRightNow() => waves.TrueForAll(static wave => wave.IsAllDeadRightNow());
 
     /// <summary>Unused. Shifts the spawn point along the x axis, and restarts its waves.</summary>

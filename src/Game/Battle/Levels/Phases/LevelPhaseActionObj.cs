@@ -11,7 +11,7 @@ using static Frameward.Game.LevelFiles.LevelSceneActionType;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>An action of a phase behaviour. It runs once after its delay. If its parameters are invalid, it does nothing.</summary>
+/// <summary>A single action in a scripted behaviour of a level phase. Runs once, after its delay.</summary>
 public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, LevelPhaseBehaviorObj behavior)
 {
     private const int On = 1;

@@ -65,9 +65,7 @@ public sealed partial class LevelScenePhaseData
             m_Behaviors.Add(new LevelPhaseBehaviorObj(this, record));
     }
 
-    /// <summary>
-    /// Reports an event to all behaviours that have not been entered yet. A behaviour is entered once all its entry conditions have been met.
-    /// </summary>
+    /// <summary>Passes an event to all behaviours that are not active yet. A behaviour becomes active once all its entry conditions have been met.</summary>
     public void CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType type, params ReadOnlySpan<EventArg> args)
     {
         for (int i = 0; i < m_Behaviors.Count; i++)
@@ -75,9 +73,7 @@ public sealed partial class LevelScenePhaseData
                 m_Behaviors[i].CheckEnterCondition(type, args);
     }
 
-    /// <summary>
-    /// Reports an event to all behaviours that have been entered. The actions of a behaviour start once all its action conditions have been met.
-    /// </summary>
+    /// <summary>Passes an event to all active behaviours. A behaviour starts its actions once all its action conditions have been met.</summary>
     public void CheckActionCondition(LevelScenePhaseConditionType type, params ReadOnlySpan<EventArg> args)
     {
         for (int i = 0; i < m_Behaviors.Count; i++)

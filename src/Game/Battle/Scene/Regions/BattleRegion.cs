@@ -32,10 +32,7 @@ public partial class BattleRegion : BattleUnit
     private int resetWaitTime; // remaining time until the empty region becomes inactive
 
     private bool canCheckCommonTrigger;
-    /// <summary>
-    /// Whether the region runs its script and counts down its active time. While canActive is true, an inactive region becomes active when a unit triggers it
-    /// by entering.
-    /// </summary>
+    /// <summary>Whether the region runs its script and counts down its active time.</summary>
     private bool isActive;
 
     /// <summary>Whether the region can be activated. False once its lifetime or its active period has expired.</summary>
@@ -51,7 +48,7 @@ public partial class BattleRegion : BattleUnit
 
     public LevelSceneRegionConfigType GetRegionType() => (LevelSceneRegionConfigType)RegionConfig.type;
 
-    /// <summary>Whether the region is a portal to another room, a portal that ends the dungeon run, or a movement target for AI-controlled heroes.</summary>
+    /// <summary>Despite its name, also true for portals that end the dungeon run and for regions that AI-controlled heroes move to.</summary>
     internal bool IsRoomPortal => GetRegionType()
         is LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.HangupPortal or LevelSceneRegionConfigType.ShenYuanFastPortal;
 

@@ -26,7 +26,7 @@ public struct BattleActorSyncCheckData() : ISnapshotRecord
     /// <summary>The remaining knockback distances as text, one per entry in hdis.</summary>
     public ReadOnlyMemory<byte> lpd;
     public ACTION_STATE _as;
-    /// <summary>The speed along the x axis from a jump or from a hit that launched the actor. Does not include walking and running.</summary>
+    /// <summary>The x velocity gained from a jump or a launching hit. Excludes walking and running.</summary>
     public FFactor msX;
     public FFactor msY;
     public long ch;
@@ -35,7 +35,8 @@ public struct BattleActorSyncCheckData() : ISnapshotRecord
     /// <summary>Unused. Always -1.</summary>
     public int _in = -1;
     /// <summary>
-    /// The id of the skill that the AI of an invisible monster last tried to select since the previous snapshot, or a negative number if there is none.
+    /// The id of the last skill that the monster's AI tried to select since the previous snapshot, or a negative number if there is none. Only set for
+    /// invisible monsters.
     /// </summary>
     public int ics = -1;
     /// <summary>Whether the monster could cast the skill identified by <see cref="ics"/>: 1 = yes, 0 = no, -1 = not checked.</summary>

@@ -6,7 +6,7 @@ public sealed class BattleSyncCheckData : ISnapshotRecord
     public uint fIdx;
     /// <summary>The battle time in ms. It does not advance during dialogues.</summary>
     public int btime;
-    /// <summary>Summoned monsters are in the list of monsters. The list of summons only contains units of type BattleSummon.</summary>
+    /// <summary>The monsters list includes summoned monsters. The summons list contains only BattleSummon units.</summary>
     public readonly List<BattleActorSyncCheckData> heros = [], monsters = [], summons = [];
     public readonly List<FlyTrajectSyncData> fts = [];
     public readonly List<RotateTrajectSyncData> rts = [];

@@ -44,7 +44,7 @@ public partial class BattleComboSkill
             static (skill, change) => skill.ChangeExtraPlaySpeed(change.value, change.isAdd));
 
     /// <summary>
-    /// Queues a temporary level change, like ChangeSkillRealLevel, for all skills of the given type whose original level is between min and max.
+    /// Queues a temporary level change for all skills of the given type whose original level is between min and max. See ChangeSkillRealLevel.
     /// </summary>
     public void ChangeRealSkillLevelByPandoraSkillType(int pandoraType, int min, int max, int level, out bool isFind)
     {
@@ -114,7 +114,7 @@ public partial class BattleComboSkill
     /// <summary>Resets the maximum charge time of all skills to the configured value. A charging skill is cast automatically when this time is up.</summary>
     public void ClearAllSkillExtraMaxChargeFreeCD() => ForEachSkill(0, static (skill, _) => skill.ClearExtraMaxChargeFreeCD());
     public void ClearAllSkillExtraSingCD() => ForEachSkill(0, static (skill, _) => skill.ClearExtraSingCD());
-    /// <summary>Undoes all reductions of the cancel window, the time at the end of a skill in which the next skill can already be cast.</summary>
+    /// <summary>Restores the original length of the cancel window at the end of each skill. During this window, the next skill can be cast early.</summary>
     public void ClearAllSkillPreDetectReduce() => ForEachSkill(0, static (skill, _) => skill.ClearPreDetectReduce());
 
     /// <summary>Calls the action for each skill of the chain and each QTE follow-up skill.</summary>

@@ -35,8 +35,8 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Returns the duration of the slot's cooldown in ms. If no cooldown is running, returns the longest cooldown of the skills in the chain up to and
-    /// including the current one. If bCheckCanEnterCoolDown is true, ignores skills that have not been cast since their last cooldown.
+    /// Returns the total duration of the slot's current or next cooldown in ms. If bCheckCanEnterCoolDown is true, the next cooldown only depends on skills
+    /// that have been cast since their last cooldown.
     /// </summary>
     public int GetCdTime(bool bCheckCanEnterCoolDown)
     {
@@ -121,7 +121,8 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Puts the slot on cooldown if skillId is 0 or is the slot's first skill. If the slot ends with a QTE, puts the QTE skill on cooldown instead.
+    /// Puts the slot on cooldown if skillId is 0 or the id of the slot's first skill. If the last skill in the slot has a QTE follow-up, puts the follow-up on
+    /// cooldown instead.
     /// </summary>
     public bool ForceEnterCD(int skillId)
     {

@@ -8,7 +8,9 @@ public partial class BattleComboSkill
 {
     private const int CastOnReleaseMode = 1;
 
-    /// <summary>Whether the current cast time or charging phase allows aiming. Stays true during the whole phase, even if the button is not held.</summary>
+    /// <summary>
+    /// Whether the player can aim during the current casting or charging phase. Stays true during the whole phase, even if the button is not held.
+    /// </summary>
     private bool _isAimingDuringCast;
     private bool _isTurningDisabled;
     /// <summary>Whether the player has ever aimed with this slot's cursor. Stays true until the slot is disposed.</summary>
@@ -16,7 +18,7 @@ public partial class BattleComboSkill
     private FVector3 m_CursorPosition;
     private FVector3 m_LastFramePosition;
 
-    // The cursor position relative to the owner, so that the cursor can follow the owner while the player is aiming.
+    // The cursor position relative to the owner. Used to make the cursor follow the owner while the player is aiming.
     private FVector3 m_LastOpposePosition;
 
     /// <summary>

@@ -269,7 +269,7 @@ public sealed partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Called when a cast is interrupted, or when a skill of another slot ends this skill chain. Starts the cooldown, unless the current skill belongs to a
+    /// Called when a cast is interrupted, or when a skill in another slot ends this skill chain. Starts the cooldown, unless the current skill belongs to a
     /// QTE.
     /// </summary>
     public void OnBreakFreeSkill()

@@ -154,7 +154,7 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Switches between the timeline layers for moving and for standing still. Cannot switch back to standing still while a skill's main timeline is playing.
+    /// Switches between the skill's timeline layers for moving and for standing still. Has no effect if isMove is false during the skill's main timeline.
     /// </summary>
     public void SetSingChargeMoveAni(bool isMove)
     {

@@ -134,7 +134,8 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Updates the skill buttons. When the next skill can be cast, also casts the follow-up skill that scripts have assigned to the current one.
+    /// Updates the skill buttons. If a script has assigned a follow-up to the current skill, casts the follow-up as soon as the current skill allows another
+    /// cast.
     /// </summary>
     private void UpdateSlotButtonsAndAutoCast()
     {

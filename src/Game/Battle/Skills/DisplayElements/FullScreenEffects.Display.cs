@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Skills.DisplayElements;
 internal static class FullScreenEffects
 {
     /// <summary>
-    /// Reserves the screen for the actor's current cast and ends the full-screen effects of other casts. Returns false if the actor's effect must not be shown.
+    /// Tries to replace the full-screen effects of other casts with those of the actor's current cast. Returns false if the actor's effect must not be shown.
     /// </summary>
     /// <param name="skillHash">The hash code of the skill object that is being cast, or 0. All casts of this object have the same hash code.</param>
     public static bool TryBeginFullScreenEffect(BattleActor actor, out int skillHash)

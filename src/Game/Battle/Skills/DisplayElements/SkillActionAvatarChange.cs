@@ -79,7 +79,8 @@ public sealed class SkillActionAvatarData(SkillActionAvatarItem item) : ISkillAc
     public readonly int configId = item.configId;
     public readonly int duration = item.durationTime;
     /// <summary>
-    /// Whether the monster reverts to its original model after the duration. If false, it reverts to the model that it had before the change.
+    /// Whether the monster reverts to its original model when the model change ends. If false, the monster reverts to its previous model, which may differ from
+    /// the original model.
     /// </summary>
     public readonly bool isRestoreSourceId = item.isRestoreSourceMonsterId;
     public readonly bool isUseTime = item.isUseTime;

@@ -59,8 +59,8 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
             effect.SetActive(false);
     }
 
-    // Removes the effect when the timeline element ends or is interrupted, if isReleaseWhenBreaked is true. Full-screen effects are always removed, because no
-    // timer removes them.
+    // Removes full-screen effects when the timeline element ends, because they do not expire on their own. Other effects are only removed here if
+    // isReleaseWhenBreaked is true.
     public override void ResetState()
     {
         if (m_Data.isReleaseWhenBreaked || IsFullScreen)

@@ -58,8 +58,8 @@ public sealed class SkillActionFrameBreakData(SkillActionFrameBreakItem item) : 
     }
 
     /// <summary>
-    /// Converts a bit mask to conditions: 1 = movement, 2 = hits, 4 = no effect, 8 = button release, 16 = interrupt command. 0 means none, and -1 means
-    /// movement and hits.
+    /// Converts a bit mask to the conditions that can interrupt the skill: 1 = movement, 2 = hits, 4 = unused, 8 = button release, 16 = interrupt command. A
+    /// mask of 0 means no conditions, and -1 means movement and hits.
     /// </summary>
     private static SKILL_BREAK_CONDITION[] GetBreakConditions(int mask) => mask switch
     {

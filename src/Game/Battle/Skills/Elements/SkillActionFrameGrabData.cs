@@ -36,7 +36,9 @@ public sealed class SkillActionFrameGrabData(SkillActionFrameGrabItem item) : IS
     /// </summary>
     public readonly string? grabTag = item.isGrabTag && !string.IsNullOrEmpty(item.grabTag) ? item.grabTag : null;
 
-    /// <summary>Whether to end the skill at emptyGrabBreakFrame, or switch to emptyGrabChangeAction, if it has not hit any unit.</summary>
+    /// <summary>
+    /// Whether to cut the skill short at emptyGrabBreakFrame if no unit has been hit. The skill then either ends or switches to emptyGrabChangeAction.
+    /// </summary>
     public readonly bool isEmptyGrabBreak = item.isEmptyBreak;
     /// <summary>
     /// The frame in which to check whether the skill has hit any unit. Only used if isEmptyGrabBreak is true. For GRAB_FOLLOWBIND, this must be the first frame

@@ -220,7 +220,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         bindStartDir = FVector3.zero;
     }
 
-    /// <summary>Ends the grabbed state of a unit. Grabs that knock units down also trigger the unit's last-stand skill (GuiXi) if it is ready.</summary>
+    /// <summary>Releases a grabbed unit. If the grab knocks the unit down, this can trigger the unit's last-stand skill (GuiXi).</summary>
     private void ReleaseActorGrabed(BattleActor unit)
     {
         if (m_Data.ShouldKnockDownOnRelease && !unit.IsDead())

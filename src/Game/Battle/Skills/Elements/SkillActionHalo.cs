@@ -22,7 +22,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     public override void DoAction(int frameIndex)
     {
         _isFinished = false;
-        // All events share the lastTargets list, so if several events have the same targets, only the first one is raised.
+        // If several events have the same targets, only the first event is raised, because all events share the lastTargets list.
         foreach (var item in m_Data.eventItems)
         {
             if (TryCollectTargets(item.haloFilterTargetType) && CheckCollider())
@@ -122,7 +122,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     }
 
     /// <summary>
-    /// Sends the exit event to the unit. Enemies can then no longer counter the caster's current skill, even if other units are still in the aura.
+    /// Sends the exit event to the unit. Also prevents enemies from countering the caster's current skill, even if other units are still in the aura.
     /// </summary>
     private void OnExitCounterBox(BattleUnit unit, HaloEventItem item)
     {

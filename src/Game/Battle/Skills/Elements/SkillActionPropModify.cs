@@ -10,7 +10,9 @@ namespace Frameward.Game.Battle.Skills.Elements;
 /// <summary>Moves the caster at a given speed, over a given distance, or to a given position.</summary>
 public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyData>
 {
-    /// <summary>Reusable motions that move the caster. Several are needed if a new motion starts while the previous one is still running.</summary>
+    /// <summary>
+    /// A pool of motions for moving the caster. A single motion is not enough, because a new motion can start before the previous one has ended.
+    /// </summary>
     private readonly List<MotionMoveTo> _motionPool = [];
 
     private MotionMoveTo? moveMotion;
@@ -130,7 +132,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         return place;
     }
 
-    /// <summary>Returns the given position, or the caster's position if the given one is zero, which means that no position was found.</summary>
+    /// <summary>A zero vector means that no position was found.</summary>
     private FVector3 ReplaceZeroWithCasterPosition(FVector3 place) => place == FVector3.zero ? m_Actor.GetPosition() : place;
 
     private void StartMoveTo(FVector3 destination)
@@ -160,7 +162,9 @@ public sealed class SkillActionPropModifyData(SkillActionPropModifyItem item) : 
     public readonly FFactor propValue = FFactor.NewVFactorF1000(item.propValue);
     /// <summary>The speed increase per second. Only used for SprintSpeed.</summary>
     public readonly FFactor propGrow = FFactor.NewVFactorF1000(item.propGrow);
-    /// <summary>Whether a ZDistance movement follows the caster's movement direction along the z axis. Only applies to skills cast from a skill slot.</summary>
+    /// <summary>
+    /// Whether the sign of a ZDistance movement depends on the caster's movement direction along the z axis. Only applies to skills cast from a skill slot.
+    /// </summary>
     public readonly bool zDistanceNeedAngle = item.zDistanceNeedAngle;
     public readonly bool isFixDist = item.isFixDist;
 

@@ -130,7 +130,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     }
 
     /// <summary>
-    /// Creates a destructible, region or unit spawner. If the caster already has the maximum number of regions with this id, removes the oldest one.
+    /// Creates a destructible object, a region or a unit spawner. If the caster already has the maximum number of regions with this id, removes the oldest one.
     /// </summary>
     private BattleEntity? CreateNonMonsterEntity(SkillSummonType type, int configId, FVector3 position, FVector3 rotation)
     {
@@ -211,7 +211,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         return config;
     }
 
-    /// <summary>Creates the monster's data. SummonConfig.skillLvSource defines whether its skills use the level of the summoning skill.</summary>
+    /// <summary>Creates the monster's data. SummonConfig.skillLvSource determines whether the monster's skills use the level of the summoning skill.</summary>
     private static LevelMonsterData CreateMonsterData(MonsterConfig config, SkillActionSummonFrameData frame, in CastSnapshot cast, SummonConfig? summon)
     {
         var data = new LevelMonsterData(config) { m_BornBuffArray = frame.buffList };

@@ -47,7 +47,7 @@ public sealed class SkillActionSummonFrameData(SkillSummonData record)
 
     // Where the entities appear and which direction they face
     public readonly SkillSummonOffsetType offsetType = record.offsetType;
-    /// <summary>Selects the enemy at whose position the entities spawn (a TRAJECTORY_POS_TYPE). Only used if offsetType is LocatePos.</summary>
+    /// <summary>Which enemy the entities spawn at (a TRAJECTORY_POS_TYPE). Only used if offsetType is LocatePos.</summary>
     public readonly int offsetSubType = record.offsetSubType;
     /// <summary>The offset from the position selected by offsetType (10000 = 1 m).</summary>
     public readonly FVector3 offset = new(record.offset[0], record.offset[1], record.offset[2]);

@@ -36,9 +36,7 @@ public sealed class SkillActionTrackData(SkillActionTrackItem item) : ISkillActi
     /// </summary>
     public readonly FFactor horDetectionAngle = new(item.horDetectionAngle, 1);
     public readonly TRAJECTORY_TARGET_TYPE selectTargetType = item.selectTargetType;
-    /// <summary>
-    /// The index of the target in the list of targets that scripts have locked for the caster. Only used if selectTargetType is CasterLockEntityIndex.
-    /// </summary>
+    /// <summary>The index into the caster's list of locked targets, which is set by scripts. Only used if selectTargetType is CasterLockEntityIndex.</summary>
     public readonly int lockTargetIndex = item.lockTargetIndex;
     /// <summary>Whether to ignore enemies that have a master, such as summons.</summary>
     public readonly bool selectTargetOnlyMaster = item.selectTargetOnlyMaster;

@@ -55,8 +55,8 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
     /// <summary>The maximum turning speed in degrees per second. If 0, the projectile always flies straight towards its destination.</summary>
     public readonly FFactor adjustAnglePerS_H = new(item.adjustAnglePerS_H * 1000L);
     /// <summary>
-    /// The maximum angle between the caster's facing direction and the selected target, or 0 to allow any target in front of the caster. Used only if the name
-    /// of the selectTargetType starts with Face.
+    /// For target types that start with Face: the maximum angle between the caster's facing direction and the direction to the target. 0 allows any target in
+    /// front of the caster.
     /// </summary>
     public readonly FFactor HorDetectionAngle = new(item.HorDetectionAngle * 1000L);
     public readonly TRAJECTORY_TARGET_TYPE selectTargetType = item.selectTargetType;
@@ -64,9 +64,7 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
     public readonly TRAJECTORY_POS_TYPE selectPosType = item.selectPosType;
     /// <summary>Whether units that have a master, such as summons, are ignored when the projectile selects a unit to follow.</summary>
     public readonly bool selectTargetOnlyMaster = item.selectTargetOnlyMaster;
-    /// <summary>
-    /// The index in the list of targets that battle scripts have assigned to the caster. Used only if selectTargetType is CasterLockEntityIndex.
-    /// </summary>
+    /// <summary>The index into the caster's list of locked targets, which is set by scripts. Only used if selectTargetType is CasterLockEntityIndex.</summary>
     public readonly int lockTargetIndex = item.lockTargetIndex;
     public readonly bool isOnlyHitTarget = item.isOnlyHitTarget;
 

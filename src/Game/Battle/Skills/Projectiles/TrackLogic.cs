@@ -10,9 +10,7 @@ public sealed class TrackLogic(BattleUnit owner)
     private readonly BattleUnit m_Owner = owner;
     private SkillActionTrackData? m_Data;
     private BattleUnit? m_Target;
-    /// <summary>
-    /// The maximum turn in radians per millisecond. If it is 0, m_Direction always points at the target, but the owner turns only once, at the start.
-    /// </summary>
+    /// <summary>The maximum turn rate in radians per millisecond. See SkillActionTrackData.adjustAnglePerS_H for the meaning of 0.</summary>
     private FFactor m_MsRadianAdjust;
     private bool m_IsDisableMove;
     /// <summary>The movement direction of fixed-distance dashes.</summary>

@@ -11,7 +11,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
 {
     private TrajectoryChangeConfig? _projectileOverride;
 
-    /// <summary>The remaining number of projectiles whose model and hit effects will be replaced. A negative number means no limit.</summary>
+    /// <summary>How many more projectiles will have their model and hit effects replaced. A negative number means no limit.</summary>
     public int changeRestCount { get; private set; }
 
     /// <summary>
@@ -60,7 +60,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
     }
 
     /// <summary>
-    /// Returns the id of the battle effect that replaces the given one, or 0 if there is none. With the id 0, the projectile deals no damage.
+    /// Returns the id of the battle effect that replaces the given one. If there is no replacement, returns 0, and the projectile deals no damage.
     /// </summary>
     private static int FindReplacementEffectId(TrajectoryChangeConfig change, int effectId)
     {

@@ -20,7 +20,10 @@ public sealed class FBoxData(AttackActionBoxItem item, EFFECT_TARGET_TYPE hurtTy
     public readonly ShakeData? hitShakeData = item.hitShakeData;
     /// <summary>Which units the box can hit: all units, only heroes, only non-heroes, or only units tagged with attackTag.</summary>
     public readonly AttackBoxTargetType targetType = item.targetType;
-    /// <summary>The maximum number of units that the box can damage, not counting nearby units hit because of isSubCheck. 0 means no limit.</summary>
+    /// <summary>
+    /// The maximum number of units that the box can damage, or 0 for no limit. The extra nearby units that are hit when isSubCheck is set do not count towards
+    /// the limit.
+    /// </summary>
     public readonly int attackNum = item.attackNum;
     /// <summary>The order in which the box hits units. Sorting by HP has no effect.</summary>
     public readonly BattleUnitSortType sortType = item.sortType;

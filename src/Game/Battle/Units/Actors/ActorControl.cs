@@ -18,10 +18,7 @@ public abstract class ActorControl : IDispose
 
     public BattleActor Actor => m_Actor;
 
-    /// <summary>
-    /// Sets this component to its initial state. Called by the base constructor, before the constructors of derived classes run, but not when the actor is
-    /// revived.
-    /// </summary>
+    /// <summary>Initializes the fields of a derived class. Called by the base constructor, before the derived constructor runs.</summary>
     public virtual void Reset()
     {
     }

@@ -28,9 +28,7 @@ public partial class BattleActor
     {
     }
 
-    /// <summary>
-    /// Casts one of the actor's skills, if it can be cast now. The callback is called when the cast ends or is refused, but never for heroes.
-    /// </summary>
+    /// <summary>Tries to cast the skill with the given id, and calls the callback when the cast ends or is refused. Heroes ignore the callback.</summary>
     public virtual void FreeSkillBySkillId(int skillId, int angle, Action? callback)
     {
         if (GetSkill(skillId) is not { } skill)

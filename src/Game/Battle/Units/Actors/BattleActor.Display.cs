@@ -6,10 +6,6 @@ namespace Frameward.Game.Battle.Units;
 // Visibility of an actor. Skills, buffs, rooms and settings can all hide it, so the visibility is updated every frame.
 public partial class BattleActor
 {
-    /// <summary>
-    /// Whether the local player can see the actor. Here, only an invisibility buff can hide it. Subclasses can also check scene layers and settings. Its model
-    /// can still be hidden, for example by a skill.
-    /// </summary>
     internal override bool IsVisibleToLocalPlayer => !IsHiddenByInvisibility;
 
     /// <summary>Whether an invisibility buff hides the actor. Summons whose visual effects are turned off in the settings stay visible.</summary>

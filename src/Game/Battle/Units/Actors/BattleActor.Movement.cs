@@ -13,7 +13,8 @@ public partial class BattleActor
     private bool _isMovingInPlace;
 
     /// <summary>
-    /// Moves the actor in the given direction (in degrees) until it is stopped. If isEscape is true, the actor faces that direction but moves backwards.
+    /// Moves the actor in the given direction (in degrees) until it is stopped. If isEscape is true, the actor faces the given direction but moves in the
+    /// opposite direction.
     /// </summary>
     public virtual void Move(FFactor angle, bool isRun, bool isEscape)
     {

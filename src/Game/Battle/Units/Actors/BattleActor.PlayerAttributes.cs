@@ -13,8 +13,8 @@ namespace Frameward.Game.Battle.Units;
 public partial class BattleActor
 {
     /// <summary>
-    /// Adds the attributes from the player's data to an actor that has just been created (init), or revived or reset (isRebirth). Attributes from an earlier
-    /// call are not removed, so call BattleUnitData.ResetAttr before calling this method again. The ratio of HP to max HP stays the same.
+    /// Adds the attributes from the player's data to the actor, and preserves its HP percentage. Does not remove previously added attributes, so call
+    /// BattleUnitData.ResetAttr before calling this method again.
     /// </summary>
     public virtual void ResetData(PlayerData data, bool init, bool isRebirth)
     {
@@ -37,8 +37,8 @@ public partial class BattleActor
     }
 
     /// <summary>Adds the attributes of the <see cref="EquipAttrConfig"/> with the given id.</summary>
-    /// <param name="isDiscount">If true, flat and percentage values are added as bonuses. If false, only flat values are added, directly to the base
-    /// attributes.</param>
+    /// <param name="isDiscount">If true, adds both flat and percentage values as bonuses. If false, adds the flat values to the base attributes and ignores the
+    /// percentage values.</param>
     public void AddProperty(int equipAttrId, bool isDiscount, FFactor rate = default, LeagueWeekAttrDisType leagueWeekAttrDisType = default) =>
         AddAttributeEntries(EquipAttrsConfig.GetEntries(equipAttrId), isDiscount, rate, leagueWeekAttrDisType);
 

@@ -37,7 +37,7 @@ public partial class BattleActor
     /// <summary>Returns a new list of the actor's skills, except those in a hero's skill slots.</summary>
     public List<BattleSkill> GetAllSkills() => [.. m_SkillList.Select(entry => entry.Value)];
 
-    /// <summary>Returns the skill with the given unique number, or null. Each skill object receives its number when it is created.</summary>
+    /// <summary>Returns the skill instance with the given unique id, or null if there is none.</summary>
     public virtual BattleSkill? GetSkillWithHash(int hash)
     {
         foreach (var (_, skill) in m_SkillList)

@@ -19,7 +19,7 @@ public enum HardProtectPhase
 // In this file, ratios are in thousandths and times are in ms. aiKey is the name of an AI agent field. The field is set to 1 when the protection is triggered.
 
 /// <summary>
-/// Protection for a knocked-down actor. If it loses hpPercent of its max HP after landing, it gets a buff and stands up, even if it has been launched again.
+/// Protects a knocked-down actor from long combos. Once the actor has lost hpPercent of its max HP since landing, it gets a buff and stands up.
 /// </summary>
 public sealed record LyingProtectData(int hpPercent, int buffId, string? aiKey);
 
@@ -30,8 +30,8 @@ public sealed record LyingProtectData(int hpPercent, int buffId, string? aiKey);
 public sealed record UpProtectData(int hpPercent, int changePercent, int addPercent, string? aiKey);
 
 /// <summary>
-/// Protection against long hit stuns. After enterTime in hit stun, stagger resistance and dodge rate increase every changeTime, by hardValue thousandths of
-/// their current values. The increases are removed exitTime after the hit stun ends.
+/// Protects actors from long hit stuns. Once an actor has been in hit stun for enterTime, its stagger resistance and dodge rate grow by hardValue thousandths
+/// every changeTime. Both values return to normal once the hit stun has been over for exitTime.
 /// </summary>
 public sealed record HardProtectData(int enterTime, int exitTime, int changeTime, int hardValue, string? aiKey);
 

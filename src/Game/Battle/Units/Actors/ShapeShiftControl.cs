@@ -80,7 +80,9 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
             m_LastSyncSoulNum = m_CurMonsterSoul;
     }
 
-    /// <summary>Selects the transformation card with the given uid. Selecting the active card should end the transformation, but has no effect.</summary>
+    /// <summary>
+    /// Selects the transformation card with the given uid. Selecting the active card is meant to end the transformation, but this is not implemented.
+    /// </summary>
     public void ToggleShapeShift(long uid, int configId, int initSoulNum)
     {
         if (m_Actor.IsDead())

@@ -57,8 +57,7 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Creates the hero's passive skills and collects its bonus effects, including those of the passive skills. PassiveSkill.ApplyRand only collects effects.
-    /// ApplyRandEffects applies them later.
+    /// Creates the hero's passive skills and collects the hero's bonus effects. The effects are not applied until ApplyRandEffects is called.
     /// </summary>
     private void AddBonusEffectsAndPassiveSkills(PlayerData player)
     {

@@ -84,7 +84,9 @@ public partial class BattleHero
             _lastSentCommand = lastCommand with { Until = 0 };
     }
 
-    /// <summary>Enables or disables auto-battle. If the battle is interrupted, for example by a dialogue, the command is sent later.</summary>
+    /// <summary>
+    /// Enables or disables auto-battle. If the battle is interrupted, for example by a dialogue, the change is deferred until the battle resumes.
+    /// </summary>
     public void SetHeroAIToggle(bool isEnable)
     {
         // The UI also calls this method after every dialogue. If the setting has not changed, such a call must not take control away from the player.
@@ -194,7 +196,7 @@ public partial class BattleHero
             SendAIEnableCommand(false);
     }
 
-    // Unused. The UI passes the movement keys to MoveByDir instead. This method tracks keys even while the hero is dead, so that no release is missed.
+    // Currently not called, because the UI passes the movement keys to MoveByDir instead.
     private void OnMoveKey(InputStatus status, Vec2 direction)
     {
         if (status == InputStatus.Cancel)

@@ -52,7 +52,9 @@ public partial class BattleHero
             GameLog.LogWarning($"Skill {skillId} is still replaced by {replacementId}: ResetSkillToActiveId needs the id of the replacement");
     }
 
-    /// <summary>Temporarily adds levels to a skill. The change starts the next time the skill comes off cooldown, and lasts for one cooldown cycle.</summary>
+    /// <summary>
+    /// Temporarily raises the level of a skill. The change takes effect the next time the skill comes off cooldown, and lasts for one cooldown cycle.
+    /// </summary>
     public override void ChangeSkillRealLevel(int initialId, int level, out bool isFind) =>
         isFind = TryChangeFirstSlotContainingSkill(initialId, level, static (slot, id, value, out found) => slot.ChangeSkillRealLevel(id, value, out found));
 
@@ -94,7 +96,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Reduces the cooldowns of skills of the given type and skill level range until the hero dies. The value is in thousandths of the configured cooldown.
+    /// Reduces the cooldowns of all skills of the given type whose level is in the given range. The reduction is in thousandths of the configured cooldown, and
+    /// lasts until the hero dies.
     /// </summary>
     public void ReduceSkillCdBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int reduceValue)
     {

@@ -42,7 +42,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Casts the next skill of the given slot without manual aiming. Like a button press, this can instead continue the current combo or be buffered for later.
+    /// Simulates a press of the given slot's skill button, but without manual aiming. Casts the slot's next skill, continues the current combo, or buffers the
+    /// press.
     /// </summary>
     public override void FreeSkillBySlotId(int slot, int angle, Action? callback)
     {
@@ -52,7 +53,7 @@ public partial class BattleHero
         CastSkillInSlot(combo, angle, callback);
     }
 
-    /// <summary>Casts the next skill of the slot that contains the given skill, without manual aiming. The callback is unused.</summary>
+    /// <summary>Finds the slot that contains the given skill, and casts the next skill in that slot's combo. The callback is never called.</summary>
     public override void FreeSkillBySkillId(int skillId, int angle, Action? callback)
     {
         if (FindSlotWithSkill(skillId, true, true) is not { } slot)

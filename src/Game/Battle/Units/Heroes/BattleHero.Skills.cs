@@ -16,7 +16,7 @@ public partial class BattleHero
     /// <summary>Slots whose buttons were updated last.</summary>
     private readonly List<int> m_SlotIds = [];
 
-    /// <summary>Ids of the skills that AutoFreeDetectSkill searches for a follow-up skill. May include skills that the hero cannot cast yet.</summary>
+    /// <summary>Ids of the skills that AutoFreeDetectSkill considers as follow-up skills. May include skills that the hero cannot cast yet.</summary>
     private readonly List<int> m_SlotSkillIds = [];
 
     /// <summary>Whether the button of each slot is enabled. The indices match <see cref="m_SlotIds"/>.</summary>

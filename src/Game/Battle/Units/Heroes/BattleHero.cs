@@ -22,7 +22,7 @@ public sealed partial class BattleHero : BattleActor
     private bool m_AiStateInited;
     private FBox3 m_JobHurtBox;
     private FBox3 _knockdownHurtBox;
-    /// <summary>The distance that is added to the search radius when a script searches for this hero in a sector. Hits use the hurtbox instead.</summary>
+    /// <summary>The hero's radius, which scripts use when they search for units in a sector. Hit detection uses the hurtbox instead.</summary>
     private FFactor m_HurtRadius = FFactor.zero;
 
     public BattleHero()

@@ -144,10 +144,7 @@ public sealed class BattleItem : IDispose
             Hero?.PandoraController.EndOrCancel(script);
     }
 
-    /// <summary>
-    /// Discards a use request that the server has approved but that can no longer be carried out. Consumes no item, and shows a message if the revival limit is
-    /// reached.
-    /// </summary>
+    /// <summary>Discards a use request that the server has approved but that can no longer be carried out. The item is not consumed.</summary>
     internal void RejectUseRequest()
     {
         Unlock();

@@ -12,8 +12,8 @@ public partial class BattleMonster
     private const string CorpseRemovalTimerName = "DeadRemove";
 
     /// <summary>
-    /// Returns whether the monster stays alive at 0 HP for now, so that it can still be hit. This is only possible while it is in the air, grabbed or lying on
-    /// the ground.
+    /// Returns whether the monster can temporarily survive at 0 HP, so that it can still be hit. This is only possible while the monster is in the air, grabbed
+    /// or lying on the ground.
     /// </summary>
     public override bool CanBeDeadHurt() => monsterType != MONSTER_TYPE.Boss && Config.modelsCorpses != 1 && base.CanBeDeadHurt();
 

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Units.Monsters;
 
-// Unused. Moves the model of this decorative monster when it flies away from the hero. The position in the simulation does not change.
+// The animation that plays when this decorative monster flies away from the hero. Currently unused.
 public partial class FastHangupMonster
 {
     private void PlayFlyAwayAnimation(int height)

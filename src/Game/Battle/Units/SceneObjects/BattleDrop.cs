@@ -65,7 +65,9 @@ public sealed partial class BattleDrop : BattleEntity
         m_LifeState = UNIT_LIFE_STATE.Removed;
     }
 
-    /// <summary>Announces rare equipment to all players, including the finder. Does nothing in replays, for spectators and on headless clients.</summary>
+    /// <summary>
+    /// Announces a rare equipment drop to all players, including the player who found it. Does nothing in replays, for spectators or on headless clients.
+    /// </summary>
     private void AnnounceIfRareEquipment()
     {
         if (data.type != DROP_TYPE.OBJECT_TYPE_EQUIP || !BattlePlayerManager.Instance.IsMultiPlayer())

@@ -68,7 +68,9 @@ public sealed class SkillConfig
     public bool notRefreshCD; // the cooldown continues while the hero is dead
     [RefersTo(typeof(SKILL_TARGET_TYPE))] public int skillTarget;
     public int atkAniBeforeTime;
-    /// <summary>The duration of the input buffer. If a skill button is pressed during this time, its skill is cast as soon as possible.</summary>
+    /// <summary>
+    /// The length of the input buffer window. A skill button pressed within this window is remembered, and its skill is cast as soon as possible.
+    /// </summary>
     [Milliseconds]
     public int preInputDetectTime;
     [Milliseconds] public int preInputDetectTimePvp;

@@ -46,8 +46,8 @@ public static partial class GameLuaBridge
     public static void SetKillMonsterNum(int num, int count) => CallLua("SetKillMonsterNum", num, count);
 
     /// <summary>
-    /// Shows or hides the marker on a hero's HP bar at which combo protection starts. `num` is the position of the marker as a fraction of max HP. `type` is
-    /// the state of the hero during the combo: 0 = airborne, 1 = lying on the ground, 2 = standing.
+    /// Shows or hides the marker on a hero's HP bar that indicates when combo protection starts. `num` is the position of the marker as a fraction of max HP.
+    /// `type` is the state of the hero during the combo: 0 = airborne, 1 = lying on the ground, 2 = standing.
     /// </summary>
     public static void SetBattleViewProtectSign(int entityId, int type, bool isShow, float num) =>
         CallLua("SetBattleViewProtectSign", entityId, type, isShow, num);

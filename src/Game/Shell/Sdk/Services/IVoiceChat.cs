@@ -1,8 +1,6 @@
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>
-/// The interface to a voice chat SDK. A return value of 0 means that the request is accepted. An event later reports whether it has succeeded.
-/// </summary>
+/// <summary>The interface to a voice chat SDK. Methods return 0 if the request was accepted. The outcome is reported later by an event.</summary>
 public interface IVoiceChat
 {
     /// <summary>Connects to the platform-specific part of the SDK. Returns false if there is none.</summary>

@@ -138,7 +138,7 @@ public sealed partial class TavernBattle : TeamBattle
     /// <summary>The energy and damage of a team. Its characters fight one after another and share these values.</summary>
     private sealed class TavernTeam
     {
-        /// <summary>The energy in the team's bar, and the number of charges gained from full bars. Special skills cost charges.</summary>
+        /// <summary>The team's current energy and number of charges. Filling the energy bar grants a charge, and special skills spend charges.</summary>
         public int EnergyLine, EnergyCharges;
 
         /// <summary>The player who controls the characters. All damage dealt by the characters is credited to this player.</summary>

@@ -41,8 +41,8 @@ public sealed class EquipRandConfig
     }
 
     /// <summary>
-    /// Increases the growth attributes of the item by <c>add</c> percent if its growth level is at least <c>lv</c>. All matching percentages are added
-    /// together.
+    /// Increases the item's growth attributes by <c>add</c> percent if the item's growth level is at least <c>lv</c>. If several entries apply, their
+    /// percentages are added together.
     /// </summary>
     public sealed class EquipGrowthAdd
     {
