@@ -38,7 +38,7 @@ public sealed class PerformanceReport(string programName)
     }
 
     /// <summary>
-    /// Records the growth in memory usage since this report was created. The result is only meaningful if the same number of battles is loaded as at that time.
+    /// Records the growth in memory usage since this report was created. Only meaningful if the number of loaded battles is the same as it was then.
     /// </summary>
     public void RecordMemoryGrowth()
     {

@@ -94,7 +94,7 @@ public sealed class AgentBlackboard
     /// <summary>Returns the first living monster with the given config id.</summary>
     public BattleActor? GetMonsterById(int monsterId) => monsterId == 0 ? null : Scene?.GetMonsterByConfigId(monsterId);
     /// <summary>
-    /// Returns whether the room contains an enemy of the heroes with an id other than monsterId. Dead enemies count until their bodies are removed.
+    /// Returns whether the room contains any hostile monster whose id differs from monsterId. Dead monsters count until their bodies are removed.
     /// </summary>
     public bool IsOtherMonsterAlive(int monsterId) => monsterId == 0 || Scene?.HasOtherMonter(monsterId) == true;
     public BattleActor? GetActor(int actorId) => actorId == 0 ? null : Scene?.GetUnit<BattleActor>(actorId);

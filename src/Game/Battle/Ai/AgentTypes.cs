@@ -33,7 +33,9 @@ public enum ActorAttribute
     HpReal = 2,
 }
 
-/// <summary>How an agent selects its target. The modes that search by buff, by monster type or by followed actor fall back to the nearest enemy.</summary>
+/// <summary>
+/// How an agent selects its target. If no enemy matches Follow, SpecialBuff, BuffTarget or a monster type, the agent selects the nearest enemy.
+/// </summary>
 public enum SearchTargetType
 {
     /// <summary>A random enemy.</summary>

@@ -85,8 +85,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns whether the unit can cast the given skill. If skillId is 0, checks a monster's basic attack, or selects a random available skill as a hero's
-    /// next attack.
+    /// Returns whether the unit can cast the given skill. If skillId is 0, monsters check their basic attack, and heroes select a random available skill as
+    /// their next attack.
     /// </summary>
     public bool Condition_IsCanUseSkill([RefersTo(typeof(SkillConfig))] int skillId, bool useWeight)
     {
@@ -175,7 +175,7 @@ public sealed partial class MainAgent
     /// </summary>
     public bool Condition_IsMonsterAlive([RefersTo(typeof(MonsterConfig))] int id) => Blackboard.IsMonsterAlive(id);
     /// <summary>
-    /// Returns whether the room contains an enemy of the heroes with an id other than the given one. Dead enemies count until their bodies are removed. Always
+    /// Returns whether the room contains any hostile monster whose id differs from the given one. Dead monsters count until their bodies are removed. Always
     /// returns true if id is 0.
     /// </summary>
     public bool Condition_IsOtherMonsterAlive([RefersTo(typeof(MonsterConfig))] int id) => Blackboard.IsOtherMonsterAlive(id);

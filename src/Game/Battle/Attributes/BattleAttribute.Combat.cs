@@ -247,8 +247,7 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Returns the scale factors for this unit's hitboxes: faceDis extends the hitboxes to the front, forwardRange to the front and back, and sideRange to the
-    /// sides.
+    /// Returns the scale factors for this unit's hitboxes: faceDis extends them forwards, forwardRange forwards and backwards, and sideRange sideways.
     /// </summary>
     public void GetAttackBoxAttr(out FFactor faceDis, out FFactor forwardRange, out FFactor sideRange)
     {

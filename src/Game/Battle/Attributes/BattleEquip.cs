@@ -161,7 +161,7 @@ public sealed class BattleEquip : AttributeBonusSource
     }
 
     /// <summary>
-    /// Returns the total growth attribute bonus from the item's original bonus effects, in percent. Effects that have since been replaced still count.
+    /// Returns the total percentage that the item's original bonus effects add to its growth attributes. Includes effects that have since been replaced.
     /// </summary>
     private int GetGrowthBonusPercent()
     {

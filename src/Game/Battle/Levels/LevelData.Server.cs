@@ -38,9 +38,9 @@ public partial class LevelData
     public List<int> ServerHeroBuffList { get; } = [];
     /// <summary>If this list is not empty, a boss that spawns or revives receives no buffs from the other lists.</summary>
     public List<int> ServerBossBuffList { get; } = [];
-    /// <summary>Only affects elite monsters that are enemies of the first player.</summary>
+    /// <summary>Buffs for elite monsters that are enemies of the first player.</summary>
     public List<int> ServerElitMonsterBuffList { get; } = [];
-    /// <summary>Only affects monsters that are enemies of the first player.</summary>
+    /// <summary>Buffs for all monsters that are enemies of the first player.</summary>
     public List<int> ServerAllMonsterBuffList { get; } = [];
 
     // Buffs that the server adds during the battle. The unique id is used to ignore duplicates.

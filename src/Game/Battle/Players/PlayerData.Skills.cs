@@ -100,8 +100,8 @@ public partial class PlayerData
     }
 
     /// <summary>
-    /// If the player has enabled this setting, assigns the special skill of the player's job to the basic attack button. Skills that are unlearned or already
-    /// in another slot are not assigned.
+    /// Assigns the special skill of the player's job to the basic attack button, if the player has enabled this in the settings. Skills that are unlearned or
+    /// already in another slot are not assigned.
     /// </summary>
     public void InitSkillWithJobSetting()
     {

@@ -228,7 +228,7 @@ public partial class BattleScene
                 bosss.Add(monster);
     }
 
-    /// <summary>Finds all monsters that are eligible for HP reports, and adds them to the list. The caller only reports the first monster.</summary>
+    /// <summary>Adds all monsters whose HP can be reported to the server to the list, and returns the list.</summary>
     public List<BattleMonster> GetUpHpMonsters(List<BattleMonster> result)
     {
         foreach (var monster in m_Monsters)

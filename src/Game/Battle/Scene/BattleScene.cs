@@ -34,7 +34,9 @@ public sealed partial class BattleScene
 
     // Tracks active full-screen skill effects. Not part of the simulation state.
     public readonly List<SkillAction> FreeingPainting = [];
-    /// <summary>Skill timeline elements whose full-screen effect is currently playing. Elements that play a 2D animation are in FreeingPainting.</summary>
+    /// <summary>
+    /// Timeline elements of heroes' skills whose full-screen effect is currently playing. Elements that play a 2D animation are in FreeingPainting.
+    /// </summary>
     public readonly List<SkillAction> FreeingPaintingEffect = [];
     /// <summary>The hash codes of skills whose full-screen effects stay hidden until their current cast ends.</summary>
     public readonly List<int> ListFreeingLogHashCose = [];

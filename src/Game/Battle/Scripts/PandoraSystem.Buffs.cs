@@ -78,7 +78,7 @@ public static partial class PandoraSystem
     /// <summary>Returns whether the actor has the buff with the given hash, even if it is inactive.</summary>
     public static bool HashBuffWithHash(int unitId, int buffHash) => GetBuffControl(unitId)?.GetBuffWithHash(buffHash) != null;
 
-    /// <summary>Until the actor dies, buffs that the given skill applies to the actor grant a larger bonus to the given attribute.</summary>
+    /// <summary>Increases the attribute bonus that the actor gets from buffs applied by the given skill. Lasts until the actor dies.</summary>
     /// <param name="skillId">The base id of the skill, which is the same for all levels.</param>
     /// <param name="mainType">The main type of the attribute whose bonus is increased.</param>
     /// <param name="value">The amount of the increase.</param>

@@ -92,7 +92,8 @@ public static partial class PandoraSystem
     public static void SetHeroAutoFreeContinueSkill(int unitId, bool isAutoFree) => GetHero(unitId)?.SetAutoContinueFreeSkill(isAutoFree);
 
     /// <summary>
-    /// Sets the skill that the hero automatically casts after preSkill. Both parameters are base skill ids, which are shared by all levels of a skill.
+    /// Sets the skill that the hero automatically casts after preSkill, if <see cref="SetHeroAutoFreeContinueSkill"/> has enabled this. Both parameters are
+    /// base skill ids, which are shared by all levels of a skill.
     /// </summary>
     public static void SetHeroAutoFreeContinueSkillPair(int unitId, int preSkill, int nextSkill) =>
         GetHero(unitId)?.SetAutoContinueSkillPair(preSkill, nextSkill);
@@ -364,7 +365,7 @@ public static partial class PandoraSystem
     public static void RemoveSkillExtraData(int unitId, int removeHash) => GetActor(unitId)?.SkillExtraData.RemoveSkillExtraData(removeHash);
 
     /// <summary>
-    /// Removes items that are used as a skill cost from a hero's inventory. Returns false if no single stack is large enough. In levels where skills do not
+    /// Removes items from a hero's inventory to pay the cost of a skill. Returns false if no single stack is large enough. In levels where skills do not
     /// consume this item, returns true without removing any items.
     /// </summary>
     public static bool ConsumeItem(int unitId, int id, int num) => GetHero(unitId)?.SpendSkillItem(id, num) == true;

@@ -18,8 +18,8 @@ public sealed class SkillBag(BattleActor owner)
     public bool HasBaseSkill(int skillId) => Find(skillId) != null;
 
     /// <summary>
-    /// Returns the entry with the given base id (the skill id without the level), or null if there is none. To find a replaced skill, pass its original base
-    /// id.
+    /// Returns the entry with the given base id (the skill id without the level), or null if there is none. If a skill has been replaced by another one, its
+    /// entry keeps the base id of the original skill.
     /// </summary>
     public SkillBaseData? Find(int skillInitialId)
     {

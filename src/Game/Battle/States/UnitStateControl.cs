@@ -115,7 +115,7 @@ public enum UNIT_S_STATE
     DropScene = 8,
     ShapeShift = 16,
     BeAttracted = 32,
-    /// <summary>The unit has hit the ground after being launched. The flag stays set until the unit is back on its feet.</summary>
+    /// <summary>The unit has hit the ground after being launched. The flag is cleared when the unit is back on its feet or is hit by a slam.</summary>
     Bounce = 64,
     Lying = 128,
     Fall = 256,

@@ -28,7 +28,7 @@ public partial class BattleUnit
     public bool IsPreDead => m_IsPreDead;
 
     public bool CanLockHp { get; set; }
-    /// <summary>Whether the unit's HP has already been held at the minimum set by LockHpLine. Stays true after healing.</summary>
+    /// <summary>Whether LockHpLine has already stopped the unit's HP from falling below the minimum. Stays true after healing.</summary>
     public bool IsLockHp { get; set; }
 
     /// <summary>The fraction of max HP below which the unit's HP cannot fall while <see cref="CanLockHp"/> is true.</summary>

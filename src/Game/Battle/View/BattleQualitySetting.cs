@@ -74,7 +74,7 @@ public static class BattleQualitySetting
     };
 
     /// <summary>
-    /// Returns whether invisibility buffs hide the entity. These buffs do not hide the summons of a hero whose visual effects are turned off in the settings.
+    /// Returns whether invisibility buffs can hide the entity. Returns false for the summons of a hero whose visual effects are turned off in the settings.
     /// </summary>
     public static bool JobSummonEffEnable(BattleEntity entity) =>
         !IsSummon(entity) || entity.MasterType != ENTITY_TYPE.Hero || EffQualityEnable(entity.EntityIndex);

@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>The shields of an actor. BattleAttribute.Shield is separate and absorbs damage first.</summary>
 /// <remarks>
-/// The shields absorb damage in the order they were added. Depleted and expired shields have no effect, but stay in the list until the next logic step.
+/// The shields absorb damage in the order they were added. Depleted and removed shields have no effect, but stay in the list until the next logic step.
 /// </remarks>
 public sealed class ShieldControl(BattleActor actor)
 {

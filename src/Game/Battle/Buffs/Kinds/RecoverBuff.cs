@@ -30,7 +30,7 @@ public sealed class RecoverBuff : BaseBuff
         }
     }
 
-    /// <summary>Heals the owner. If isFix is true, value is an amount of HP as displayed to the player. Otherwise, value is in thousandths of max HP.</summary>
+    /// <summary>Heals the owner. The value is in HP as shown in the UI if isFix is true, otherwise in thousandths of max HP.</summary>
     private void ChangeHp(int value, bool isFix)
     {
         if (isFix)

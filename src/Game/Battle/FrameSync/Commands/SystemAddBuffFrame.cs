@@ -10,8 +10,8 @@ using Netprotocol;
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
 /// <summary>
-/// Sent by the server to add buffs to groups of units. Replaces all non-unique buffs that the server added earlier, including those from the start of the
-/// battle. Unique buffs are kept and are never added twice.
+/// Sent by the server to add buffs to groups of units. Replaces all buffs without a unique id that the server added earlier, including those from the start of
+/// the battle. Buffs with a unique id are kept, and duplicates are ignored.
 /// </summary>
 public sealed class SystemAddBuffFrame : FrameSyncCmd
 {

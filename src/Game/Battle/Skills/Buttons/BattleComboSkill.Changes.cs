@@ -114,7 +114,10 @@ public partial class BattleComboSkill
     /// <summary>Resets the maximum charge time of all skills to the configured value. A charging skill is cast automatically when this time is up.</summary>
     public void ClearAllSkillExtraMaxChargeFreeCD() => ForEachSkill(0, static (skill, _) => skill.ClearExtraMaxChargeFreeCD());
     public void ClearAllSkillExtraSingCD() => ForEachSkill(0, static (skill, _) => skill.ClearExtraSingCD());
-    /// <summary>Restores the original length of the cancel window at the end of each skill. During this window, the next skill can be cast early.</summary>
+    /// <summary>
+    /// Resets the cancel windows of all skills to their original length. The cancel window is the last part of a skill, in which the next skill can already be
+    /// cast.
+    /// </summary>
     public void ClearAllSkillPreDetectReduce() => ForEachSkill(0, static (skill, _) => skill.ClearPreDetectReduce());
 
     /// <summary>Calls the action for each skill of the chain and each QTE follow-up skill.</summary>

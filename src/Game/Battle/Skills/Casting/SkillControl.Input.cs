@@ -154,7 +154,7 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Switches between the skill's timeline layers for moving and for standing still. Has no effect if isMove is false during the skill's main timeline.
+    /// Switches between the skill's timeline layers for a moving and for a standing hero. During the main timeline, the skill cannot switch back to standing.
     /// </summary>
     public void SetSingChargeMoveAni(bool isMove)
     {

@@ -19,7 +19,7 @@ public sealed class SkillActionAdsorbData(SkillActionAdsorbItem item) : ISkillAc
     public readonly FVector3 fireOffset = ToFVector3(item.FireOffset);
     public readonly int fireDelay = item.FireDelay;
     public readonly FInt flySpeed = new(item.FlySpeed);
-    /// <summary>The distance from the start position at which the vortex ends.</summary>
+    /// <summary>The maximum distance that the vortex travels before it disappears.</summary>
     public readonly FInt flyMaxDist = new(item.FlyMaxDist);
 
     // Catching and pulling units

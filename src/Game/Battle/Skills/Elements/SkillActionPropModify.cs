@@ -163,7 +163,7 @@ public sealed class SkillActionPropModifyData(SkillActionPropModifyItem item) : 
     /// <summary>The speed increase per second. Only used for SprintSpeed.</summary>
     public readonly FFactor propGrow = FFactor.NewVFactorF1000(item.propGrow);
     /// <summary>
-    /// Whether the sign of a ZDistance movement depends on the caster's movement direction along the z axis. Only applies to skills cast from a skill slot.
+    /// Whether the direction of a ZDistance movement depends on which way the caster is moving along the z axis. Only applies to skills cast from a skill slot.
     /// </summary>
     public readonly bool zDistanceNeedAngle = item.zDistanceNeedAngle;
     public readonly bool isFixDist = item.isFixDist;

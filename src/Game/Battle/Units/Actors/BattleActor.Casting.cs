@@ -28,7 +28,9 @@ public partial class BattleActor
     {
     }
 
-    /// <summary>Tries to cast the skill with the given id, and calls the callback when the cast ends or is refused. Heroes ignore the callback.</summary>
+    /// <summary>
+    /// Tries to cast the skill with the given id, and calls the callback when the cast ends or is refused. The callback is never called for heroes.
+    /// </summary>
     public virtual void FreeSkillBySkillId(int skillId, int angle, Action? callback)
     {
         if (GetSkill(skillId) is not { } skill)

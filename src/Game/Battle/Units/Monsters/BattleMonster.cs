@@ -36,9 +36,7 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>The monster's displacement for each logic step in which it was pushed. Part of the checksum.</summary>
     public readonly List<FVector3> m_UpdateDistList = [];
 
-    /// <summary>
-    /// For each displacement in <see cref="m_UpdateDistList"/>, the distance that the monster still had to be pushed afterwards. Included in the checksum.
-    /// </summary>
+    /// <summary>The push distance that remained after each displacement in <see cref="m_UpdateDistList"/>. Included in the checksum.</summary>
     public readonly List<FFactor> m_LeftPushDis = [];
 
     private readonly SnapshotWriter _knockbackOffsetWriter = new(), _remainingKnockbackWriter = new();

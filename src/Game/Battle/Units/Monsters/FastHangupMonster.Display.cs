@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Units.Monsters;
 
-// The animation that plays when this decorative monster flies away from the hero. Currently unused.
+// Contains the unused animation in which the monster flies away from the hero.
 public partial class FastHangupMonster
 {
     private void PlayFlyAwayAnimation(int height)
