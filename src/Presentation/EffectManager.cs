@@ -8,7 +8,7 @@ namespace Frameward.Presentation;
 /// <summary>Spawns pooled effects and returns them to their pools when they end.</summary>
 public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 {
-    /// <summary>Pass this to Spawn as the lifetime to use the effect's default lifetime.</summary>
+    /// <summary>Tells Spawn to use the effect's own default lifetime.</summary>
     private const int DefaultLifetime = 0;
     private const int LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
 

@@ -175,7 +175,7 @@ public sealed class JsonObjectReader
             Log.Warn($"{_location}: unknown keys: {string.Join(", ", unknown)}");
     }
 
-    /// <summary>Adds a warning about a suspicious value to the running <see cref="FileCheck"/>, if there is one.</summary>
+    /// <summary>Adds a warning about a suspicious value to the current <see cref="FileCheck"/>, if any.</summary>
     public void AddWarning(string key, string message) => FileCheck.Current?.AddWarning(_location, key, message);
 
     /// <summary>Creates an exception that reports an invalid value.</summary>

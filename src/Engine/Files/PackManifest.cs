@@ -35,6 +35,6 @@ public sealed class PackManifest : Asset
         }
     }
 
-    /// <summary>Returns the content of a ".manifest.json" file for the given packs and their direct dependencies.</summary>
+    /// <summary>Returns the contents of a ".manifest.json" file that lists the given packs and their direct dependencies.</summary>
     public static byte[] Write(IReadOnlyDictionary<string, string[]> dependencies) => JsonSerializer.SerializeToUtf8Bytes(dependencies);
 }

@@ -41,7 +41,7 @@ internal static class Coroutines
 
     public static void NotifyEnded() => _hasAnyCoroutineEnded = true;
 
-    /// <summary>Resumes all coroutines whose wait is over.</summary>
+    /// <summary>Resumes all coroutines that have finished waiting.</summary>
     public static void Advance()
     {
         int count = _coroutines.Count;

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-// The transform of an object. World values are computed on demand and then cached.
+// The transform of an object. World-space values are computed lazily and cached.
 public sealed partial class SceneObject
 {
     private Vec3 _position, _layoutPosition, _scale = Vec3.One, _worldPosition, _worldScale;

@@ -274,7 +274,7 @@ public sealed class BattleGlobalConfig
     public Itemspecial01[]? itemspecial01s;
     public int[]? cultivateItems;
 
-    // Settings for endless levels, damage over time and other features
+    // Miscellaneous settings, including those for endless levels and damage over time
     [Seconds]
     public int greedIntervalTime;
     public GreedIntervalTime1[]? greedIntervalTime1s;

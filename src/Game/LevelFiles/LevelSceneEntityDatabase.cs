@@ -45,7 +45,7 @@ public sealed class LevelSceneTreasureBoxDatabase : LevelSceneEntityDatabase
     public bool isCanContuine = true; // the chest can be opened again
 }
 
-/// <summary>Selects the class of each entity by its type when a scene file is read.</summary>
+/// <summary>Deserializes each entity in a scene file into the class that matches the entity's type.</summary>
 public sealed class LevelSceneEntityJsonConverter : JsonConverterTemplate<LevelSceneEntityDatabase>
 {
     protected override LevelSceneEntityDatabase Create(Type objectType, JObject json) => (LevelSceneEntityType)ReadInt(json, "type", "Type") switch

@@ -30,7 +30,7 @@ public sealed class UdpLink : UdpChannel
     /// <summary>Sends a keep-alive in the next update. The server only detects a new session when a message arrives.</summary>
     public void RequestKeepAlive() => lastKeepTime = float.NegativeInfinity;
 
-    // Ignores `conv`. Each session has a random id instead, so that the server recognises it as new.
+    // Ignores `conv`. Instead, OnConnect generates a random id for each session, so that the server treats the session as new.
     protected override void OnInitKcp(uint conv, ulong uid) => kcpUid = uid;
 
     protected override void OnConnect()

@@ -22,7 +22,7 @@ public sealed class AttackActionBoxItem : ActionBoxItem
     /// <summary>The BattleEffectConfig id of the hit.</summary>
     [RequiredValue, RefersTo(typeof(BattleEffectConfig))]
     public int EffectID;
-    /// <summary>The number of frames for which the caster and the target freeze after a hit that causes hit stun.</summary>
+    /// <summary>The duration of the hitstop for the caster and the target, in frames. Only applies if the hit causes hit stun.</summary>
     public int HaltFrame;
     public bool IsFaceToCaster; // the target turns towards the caster
     /// <summary>Whether the box belongs to the group identified by GroupId. Each unit can be hit only once per timeline by the boxes in a group.</summary>

@@ -27,7 +27,7 @@ public static class Angles
         return ((float)sin + 0f, (float)cos + 0f);
     }
 
-    /// <summary>Returns atan2(across, along) in degrees, from 0 (inclusive) to 360 (exclusive). Returns 0 for (0, 0).</summary>
+    /// <summary>Returns atan2(across, along) in degrees, in the range [0, 360). Returns 0 for (0, 0).</summary>
     public static float Atan2Degrees(float across, float along)
     {
         float degrees = (float)ComputeAtan2Degrees(across, along);

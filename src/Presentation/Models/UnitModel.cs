@@ -15,7 +15,7 @@ namespace Frameward.Presentation.Models;
 /// <summary>Manages the visible model of a unit, including its outfit and weapons. The simulation moves the model's parent object.</summary>
 internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
 {
-    /// <summary>The outline colour of the silhouette that shows the local hero through a large boss.</summary>
+    /// <summary>The outline colour of the silhouette that is drawn when the local hero is hidden behind a large boss.</summary>
     private static readonly Color LocalHeroSilhouetteColor = Color.FromRgb(0xFFE6A8, 0.75f);
 
     /// <summary>The tint of enemy heroes that have the same model as an ally.</summary>

@@ -1,6 +1,6 @@
 namespace Frameward.App.Tests.Display;
 
-// Checks the local player's controls: health, icons, buttons and the revival dialog.
+// Checks the local player's HUD: the HP bar, icons, buttons and the revival dialog.
 internal sealed partial class DisplayChecker
 {
     private static readonly (int Slot, string Name)[] SkillButtons =

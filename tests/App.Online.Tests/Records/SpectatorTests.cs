@@ -101,7 +101,7 @@ public sealed class SpectatorTests : IDisposable
         Assert.Equal(first.GetHeroPosition(1), _spectator.GetHeroPosition(1));
         Assert.Equal("UpdateWatchNum 1, UpdateWatchNum 2, UpdateWatchNum 1, SetLoadFinished, UpdateWatchNum 1", TakeRecordedBridgeCalls());
 
-        // Report the end of the battle without the id of its last frame. The spectator must leave immediately.
+        // If the end-of-battle message has no last frame id, the spectator must leave immediately.
         _spectator.Network.SendMessageToClient(EnvelopeCodec.ToBytes(CSMsgId.ScObUpdate, new OBUpdateNotifyNet { BattleEnd = true }));
         _session.RunUntil(() => _spectator.Network.ClientMessageIds.Contains(CSMsgId.CsObLeaveRoom), seconds: 1);
         Assert.EndsWith("EnterGameCity", TakeRecordedBridgeCalls());

@@ -215,7 +215,7 @@ public sealed class RandomPlayer(int seed)
         }
     }
 
-    // Releases the skill button that is held down. Does nothing while the battle is interrupted.
+    // Releases the held skill button if the battle is running.
     private void ReleaseButton()
     {
         if (_heldSlot is not { } slot || BattleMain.Instance.Battle!.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle)

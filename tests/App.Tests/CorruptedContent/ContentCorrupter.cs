@@ -96,7 +96,7 @@ public sealed partial class ContentCorrupter : IAssetSource
         return text[..word.Index] + replacement + text[end..];
     }
 
-    /// <summary>Corrupts a JSON file by replacing one value, or all values with the same name.</summary>
+    /// <summary>Corrupts random values in a JSON file.</summary>
     private string CorruptJson(string name, string text)
     {
         var root = (JContainer)JToken.Parse(text, new JsonLoadSettings { CommentHandling = CommentHandling.Ignore });

@@ -49,7 +49,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
 
     public int Sides { get; init; } = 12;
 
-    /// <summary>The scale factor for a tube's thickness in the x-y plane.</summary>
+    /// <summary>For tubes: scales the width of the cross-section.</summary>
     public float WidthScale { get; init; } = 1;
 
     /// <summary>Thickness scale along the z axis. Only used for tubes.</summary>

@@ -47,7 +47,7 @@ public enum SearchTargetType
     Hurt = 4,
     /// <summary>The current target of the actor that the unit follows.</summary>
     Follow = 5,
-    /// <summary>An enemy that has a given buff from this unit, or from the unit's master if it has one.</summary>
+    /// <summary>An enemy with a given buff that was applied by this unit, or by the unit's master if there is one.</summary>
     SpecialBuff = 6,
     EnemyBoss = 7,
     EnemyElite = 8,

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Attributes;
 // Displays the HP in the UI and above the unit.
 public sealed partial class BattleAttribute
 {
-    /// <summary>Updates the displayed HP. The given change is the full damage or healing, even if the HP changed by less.</summary>
+    /// <summary>Updates the displayed HP. The given change includes overkill damage and overhealing.</summary>
     private void UpdateHpViews(long change, int maxHp, bool showBloodHud)
     {
         if (Owner is BattleHero hero)

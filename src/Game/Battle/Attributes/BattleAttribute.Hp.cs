@@ -270,5 +270,5 @@ public sealed partial class BattleAttribute
     }
 }
 
-/// <summary>Holds the damage type of an HP change (ValueType). ChangeType and SkillId are unused.</summary>
+/// <summary>Describes an HP change. Only ValueType, the damage type, is used.</summary>
 public readonly record struct HPChangeInfo(HP_CHANGE_TYPE ChangeType, int SkillId, DAMAGE_TYPE ValueType);

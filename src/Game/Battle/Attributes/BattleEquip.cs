@@ -56,7 +56,7 @@ public sealed class BattleEquip : AttributeBonusSource
     /// <summary>The item's growth level in this battle. Some items randomly lose levels when the battle starts (see <see cref="UnusualMinLv"/>).</summary>
     public int GrowthLv { get; }
 
-    /// <summary>Whether the item grants its attributes. False if it is only displayed.</summary>
+    /// <summary>Whether the item grants its attributes.</summary>
     public bool IsAttrInvoke => _data.IsAttrInvoke;
 
     private EquipType Kind => (EquipType)EquipConfig.equipType;

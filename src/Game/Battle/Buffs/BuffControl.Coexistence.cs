@@ -17,7 +17,7 @@ public sealed partial class BuffControl
         }
     }
 
-    /// <summary>Reports the disabled buff to the owners of all auras that affect the actor.</summary>
+    /// <summary>Notifies the owners of all auras affecting the actor that the buff has been disabled.</summary>
     public void OnBuffDisable(BaseBuff buff) => HandleBuffHaloBaseLogic(buff, false);
 
     /// <summary>Returns whether the buff is mutually exclusive with any existing buff.</summary>

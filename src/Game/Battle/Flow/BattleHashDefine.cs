@@ -14,7 +14,7 @@ public static class BattleHashDefine
     public static int PandoraScriptHash = InitialValue;
     public static int EntityHash = InitialValue;
     public static int ShieldHash = InitialValue;
-    /// <summary>The most recently assigned id of a per-hit damage cap.</summary>
+    /// <summary>The last id assigned to a per-hit damage cap.</summary>
     public static int ProtectHash = InitialValue;
     public static int ShieldCreatorHash = InitialValue;
     public static int SkillExtraHash = InitialValue;

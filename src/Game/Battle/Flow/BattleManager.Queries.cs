@@ -36,7 +36,7 @@ public partial class BattleManager
     public BATTLE_TYPE GetBattleType() => ClientPlayer.BattleType;
     public int GetLevelConfigId() => ClientPlayer.LevelConfigId;
     public string GetLevelUid() => ClientPlayer.LevelUid.ToString(CultureInfo.InvariantCulture);
-    /// <summary>Returns a server-defined time for speed races. The game itself does not use this value.</summary>
+    /// <summary>Returns the speed race time that the server sent at the start of the battle, not the time of the current run.</summary>
     public long GetSpeedRaceTime() => ClientPlayer.SpeedRaceTime;
     /// <summary>Returns a server-defined damage value for speed races. The game itself does not use this value.</summary>
     public long GetSpeedRaceMaxDamage() => ClientPlayer.MaxDamage;

@@ -38,11 +38,11 @@ public static class ClientPlayer
     /// <summary>Selects the factors that scale the attribute bonuses of all units in this battle.</summary>
     public static AttrDiscountType AttrDiscountType;
     public static int BattleRaidUid;
-    /// <summary>Whether a Sumeru level uses alternative rules for item bonuses.</summary>
+    /// <summary>Whether the current Sumeru level is of the LiZhan variant. Some item bonuses are only active in one of the two variants.</summary>
     public static bool IsLiZhan;
-    /// <summary>A server-defined time for speed races. The game itself does not use this value.</summary>
+    /// <summary>The speed race time that the server sends for use by scripts. Does not limit the duration of the battle.</summary>
     public static long SpeedRaceTime;
-    /// <summary>A server-defined damage value for speed races. The game itself does not use this value.</summary>
+    /// <summary>The speed race damage value that the server sends for use by scripts. Does not limit the damage in the battle.</summary>
     public static long MaxDamage;
 
     /// <summary>The type of the current battle. Setting it also switches the config tables between PvP and PvE values.</summary>

@@ -97,7 +97,7 @@ public enum LOGICEVENT_TYPE
     BattleLoaded = 2,
     /// <summary>Shows a new cooldown on a skill button of the local player's hero.</summary>
     Skill_CDEnter = 3,
-    /// <summary>Removes the cooldown from a skill button of the local player's hero.</summary>
+    /// <summary>Clears the cooldown display on one of the local player's skill buttons.</summary>
     Skill_CDFinish = 4,
     /// <summary>Updates a skill button to show the skill that it will cast next.</summary>
     Skill_UpdatePhase = 5,
@@ -122,7 +122,7 @@ public enum LOGICEVENT_TYPE
     HeroDead = 15,
     HeroRebirth = 16,
     PlayerLevelBattle = 17,
-    /// <summary>Interrupts the skills of all units that were summoned by an interrupted skill.</summary>
+    /// <summary>Tells the units summoned by a skill to interrupt their own skills.</summary>
     ActorBreakFreer = 18,
     ActorBeGrabbed = 19,
     UnitDead = 20,

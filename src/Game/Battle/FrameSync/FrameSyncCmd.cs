@@ -19,7 +19,7 @@ public abstract class FrameSyncCmd
     /// <summary>Returns the payload, or null if the command has none.</summary>
     public virtual IMessage? GetInputData() => null;
 
-    /// <summary>Returns the payload. To avoid allocations, the next call may overwrite and return the same object.</summary>
+    /// <summary>Returns the payload. The next call may reuse the returned object, to avoid allocations.</summary>
     internal virtual IMessage? GetInputDataNonAlloc() => GetInputData();
 
     /// <summary>Reads the fields of the command from its payload. The payload is null if the command has none.</summary>

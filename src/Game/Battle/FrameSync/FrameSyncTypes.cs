@@ -27,7 +27,7 @@ public enum NET_RECORD_MODE
 {
     None = 0,
     PostTime = 1,
-    /// <summary>Unused. Frames are recorded but never sent to the server.</summary>
+    /// <summary>Not implemented. In this mode, the recorded frames are never sent to the server.</summary>
     RealTime = 2,
 }
 

@@ -33,7 +33,7 @@ public static partial class BattleHelper
     /// </summary>
     public static int GetBuffExtraActiveProb(FFactor srcProb, object?[]? args) => BuffModifiers.Read(args).GetChanceBonus(srcProb);
 
-    /// <summary>Returns the additional damage of the buff in percent.</summary>
+    /// <summary>Returns the buff's damage bonus in percent.</summary>
     public static int GetBuffExtDamageRate(object?[]? args) => BuffModifiers.Read(args).DamageRate;
 
     /// <summary>Returns the entity id of the unit that is also damaged when the buff's owner is hit, or 0 if there is none.</summary>

@@ -28,7 +28,7 @@ public partial class BattleHelper
     public static void CreateLocalBattle() =>
         (m_IsOfflineElite, m_OfflineEliteLevelId) = (true, DataManager.GetContainer<BattleGlobalsConfig>().Global.battlePraticeLevelId);
 
-    /// <summary>Requests an offline practice battle in the boss level. Does not start the battle.</summary>
+    /// <summary>Selects the boss level for an offline practice battle. The caller must start the battle.</summary>
     public static void CreateLocalBossBattle() =>
         (m_IsOfflineElite, m_OfflineEliteLevelId) = (true, DataManager.GetContainer<BattleGlobalsConfig>().Global.battleBOSSLevelId);
 

@@ -13,7 +13,7 @@ public partial class LevelData
     public int MonsterMagicDamageReduce => _levelInfo.MonsterMagicImmuneFactor;
     /// <summary>Added to the monsters' HpRateInt, which scales up their displayed HP and scales down the damage they take.</summary>
     public int monsterHpCoefFactor => _levelInfo.MonsterHpCoefFactor;
-    /// <summary>Added to the monsters' AtkDefInt, the defence rating that offsets the attacker's attack rating (AtkInt).</summary>
+    /// <summary>The bonus to the monsters' defence rating (AtkDefInt), which counters the attacker's attack rating (AtkInt).</summary>
     public int monsterGqFactor => _levelInfo.MonsterGqFactor;
     /// <summary>The bonus to DamageDefRate, which reduces the damage that monsters take from hits.</summary>
     public int MonsterZmFactor => _levelInfo.MonsterZmFactor;

@@ -36,7 +36,7 @@ public sealed class LevelRoomData : IDispose
     public LevelSceneData SceneData { get; }
     public Vec3 Position { get; private set; }
 
-    // The neighbouring room on each side, or null if there is none in this battle.
+    // The neighbouring rooms in the four directions. Null if there is no room in that direction.
     public LevelRoomData? Left { get; private set; }
     public LevelRoomData? Right { get; private set; }
     public LevelRoomData? Top { get; private set; }

@@ -74,7 +74,7 @@ public sealed partial class LevelSceneData
     /// scene layer.
     /// </summary>
     public string? SceneVisibleType { get; }
-    /// <summary>The ids of the buffs that heroes have while they are in the first scene layer.</summary>
+    /// <summary>The ids of the buffs that are applied to heroes while they are in the first scene layer (see <see cref="AutoUseSceneVisible"/>).</summary>
     public List<int> SceneVisibleAddBuffs { get; }
     /// <summary>
     /// The name of the BattleGlobalConfig field that lists buff types. Monsters that spawn with such a buff are placed in the second scene layer.

@@ -48,7 +48,7 @@ public sealed class EquipData
     public readonly List<EquipFusionInfo> fusionInfos = [];
 
     public FFactor FightScore { get; set; } = FFactor.zero;
-    /// <summary>The equipment's anti-magic value. Only used in the battle report.</summary>
+    /// <summary>The equipment's magic resistance rating. Only used in the battle report.</summary>
     public int MagicScore { get; set; }
 
     /// <summary>Creates the equipment from the server's data. If its configuration is missing, logs an error and returns null.</summary>

@@ -62,7 +62,7 @@ public sealed class AppearFashionData
     public bool isTypeChange;
 
     public readonly List<int> attrs = [];
-    /// <summary>The ids of the bonus effects (EquipRandConfig) that the player's job gets from owned appearances.</summary>
+    /// <summary>The EquipRandConfig ids of the bonus effects from the cosmetic appearances that the player owns.</summary>
     public readonly List<int> rands = [];
     public int currentAppearId;
     public bool isHide;

@@ -24,7 +24,7 @@ public partial class PlayerData
     public List<RuneData>? RuneList;
 
     public List<int> AppearanceComponentAttrList = [];
-    /// <summary>Bonus effects from the components of the hero's appearance, as ids of EquipRandConfig.</summary>
+    /// <summary>The EquipRandConfig ids of the bonus effects from the parts of the hero's outfit.</summary>
     public List<int> AppearanceComponentRandList = [];
 
     /// <summary>Affixes of the player's heart source, the item that enables the hero's rage meter.</summary>
@@ -43,7 +43,7 @@ public partial class PlayerData
     public Dictionary<(PeakLevelSpecialEquipAttrType Kind, int EquipType), int> PeakLevelSpecialAttr = [];
 
     public List<ArtifactMarkLevelConfig> ListArtifactMarks = [];
-    /// <summary>Bonus effects from artifacts, not just from artifact marks, as EquipRandConfig ids.</summary>
+    /// <summary>The EquipRandConfig ids of the bonus effects from artifacts and artifact marks.</summary>
     public List<int> ListArtifactMarkRandAttr = [];
     public List<(int NumType, PropertyField Field)> ListArtifactInspireAttr = [];
     public List<ItemSecretAttr> ListWishAttr = [];

@@ -17,7 +17,7 @@ public partial class PlayerData
     public int ArmorLevel;
     /// <summary>Unused. The hero's proficiency level for jewelry.</summary>
     public int JewelryLevel;
-    /// <summary>Unused. The hero's proficiency level for weapons.</summary>
+    /// <summary>Unused. The hero's weapon proficiency level.</summary>
     public int WeaponLevel;
 
     public List<FashionData> Fashions = [];
@@ -31,7 +31,7 @@ public partial class PlayerData
 
     /// <summary>Whether the hero wears the battle version of its costume.</summary>
     public bool IsBattleFashion;
-    /// <summary>Unused. Whether the hero's last cosmetic set is configured as visible in battles.</summary>
+    /// <summary>Unused. Whether the hero's cosmetic set is visible in battle.</summary>
     public bool IsBattleFashionShow;
     /// <summary>Whether the hero periodically plays the special idle animation and effects of its cosmetic set.</summary>
     public bool IsShowBattleFashionIdolum;
@@ -54,7 +54,7 @@ public partial class PlayerData
 
     public FashionOnSlotData? GetFashionPosData(int fashionPos) => (uint)fashionPos < (uint)FashionOnSlotList.Count ? FashionOnSlotList[fashionPos] : null;
 
-    /// <summary>Returns whether the player has replaced the appearance of the cosmetic item in the given slot.</summary>
+    /// <summary>Returns whether the player has overridden the look of the cosmetic item in the given slot.</summary>
     public bool IsAppearType(int type) =>
         AppearFashionList.Exists(appearance => appearance is { isTypeChange: true, isHide: false } && appearance.displayData.type == type);
 

@@ -13,10 +13,10 @@ public partial class BattleScene
     /// <summary>Unused. Opens the treasure chest with the given uid.</summary>
     public void TreasureBoxOpen(ulong uid) => m_TreasureBoxes.Find(uid, static (box, uid) => box.Uid == uid)?.Opened();
 
-    /// <summary>Unused. Increments the interaction count of an NPC. <c>interactiveCount</c> is not used.</summary>
+    /// <summary>Unused. Increments the interaction count of an NPC by 1. <c>interactiveCount</c> is ignored.</summary>
     public void NPCInteractived(ulong uid, int interactiveCount) => m_Npcs.Find(uid, static (npc, uid) => npc.Uid == uid)?.Interactived();
 
-    /// <summary>Unused. Marks the item of an NPC as bought, which has no effect.</summary>
+    /// <summary>Unused. Marks an NPC's item as bought, which has no effect.</summary>
     public void BuyCommodtiy(ulong id)
     {
         foreach (var npc in m_Npcs)

@@ -228,7 +228,7 @@ public partial class BattleScene
                 bosss.Add(monster);
     }
 
-    /// <summary>Adds all monsters whose HP can be reported to the server to the list, and returns the list.</summary>
+    /// <summary>Appends the monsters whose HP can be reported to the server, and returns the list.</summary>
     public List<BattleMonster> GetUpHpMonsters(List<BattleMonster> result)
     {
         foreach (var monster in m_Monsters)
@@ -255,7 +255,7 @@ public partial class BattleScene
                 enemys.Add(hero);
     }
 
-    // The index counts all actors: heroes first in GetHeroOrMonster, and monsters first in GetMonsterOrHero.
+    // These methods treat the heroes and monsters as one list. GetHeroOrMonster puts the heroes first, GetMonsterOrHero the monsters.
     private BattleActor GetHeroOrMonster(int index) => index < m_Heros.Count ? m_Heros[index] : m_Monsters[index - m_Heros.Count];
     private BattleActor GetMonsterOrHero(int index) => index < m_Monsters.Count ? m_Monsters[index] : m_Heros[index - m_Monsters.Count];
 

@@ -75,7 +75,7 @@ public partial class BattleScene
             current.ShowTips();
     }
 
-    /// <summary>Adds the region and its visual effect to the list, unless the region must not show effects on the unit.</summary>
+    /// <summary>Adds the region and its visual effect to the list if the effect may be shown on the unit.</summary>
     private void AddRegionTriggered(BattleUnit unit, BattleRegion region, LevelSceneRegionTriggerType contact, bool isTrigger, List<RegionTriggerInfo> regions)
     {
         var config = region.RegionConfig;

@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Scene;
 /// <summary>A room and the scene object that displays it. Rooms with two scene layers have a second scene object.</summary>
 public sealed class SceneEntity
 {
-    /// <summary>If true, Enable does nothing, because SetSceneVisible has already chosen which scene object to show.</summary>
+    /// <summary>Whether SetSceneVisible has already set the visibility of the scene objects. If so, Enable does nothing.</summary>
     private bool isActive;
 
     public SceneEntity(LevelRoomData data)

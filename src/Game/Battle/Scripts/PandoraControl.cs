@@ -118,7 +118,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
             ClearPandora(pandoraList.Find(static script => script.IsExecuting));
     }
 
-    /// <summary>Schedules a script to start when the dead owner is revived. If it started now, the revival would end it.</summary>
+    /// <summary>Schedules a script to start after the owner's revival, because the revival ends all running scripts.</summary>
     internal void ScheduleAfterRevival(ScriptHandle script) => _scriptsToStartAfterRevival.Add(script);
 
     /// <summary>Ends a script, or cancels it if it is still waiting for its owner to be revived.</summary>

@@ -57,7 +57,7 @@ public static partial class PandoraSystem
     /// <summary>Multiplies a fraction by an integer. The result is exact.</summary>
     public static FFactor FFactorMutiply(FFactor a, long b) => a * b;
 
-    /// <summary>Multiplies two fractions and rounds the product to the larger of the two denominators: 1/2 * 1/10 = 1/10.</summary>
+    /// <summary>Multiplies two fractions. The result has the larger of the two denominators and a rounded numerator: 1/2 * 1/10 = 1/10, not 1/20.</summary>
     public static FFactor FFactorMutiply(FFactor a, FFactor b) => a * b;
 
     /// <summary>Divides a fraction by an integer, which must not be 0. The result is exact.</summary>

@@ -20,7 +20,7 @@ public static partial class PandoraSystem
     public static void KillUnit(int entityId, bool ignoreDeathAni = false, bool isShowBlood = true) =>
         GetAttributes(entityId)?.Owner.SuperKill(ignoreDeathAni, isShowBlood);
 
-    /// <summary>Kills a unit, even if it is invulnerable. Has no effect on a hero that is protected after a revival.</summary>
+    /// <summary>Kills a unit, even if it is invulnerable. Has no effect on a hero that is still protected after reviving.</summary>
     public static void ForceKillUnit(int unitId)
     {
         if (GetAttributes(unitId) is not { } attr)

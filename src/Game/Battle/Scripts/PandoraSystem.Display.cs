@@ -90,7 +90,7 @@ public static partial class PandoraSystem
             BattleHelper.PlayRecoverBloodEff(source.GetPosition().vector3, unit);
     }
 
-    /// <summary>Unused. The value is stored, but it has no effect.</summary>
+    /// <summary>Has no effect. The value is stored but never read.</summary>
     public static void SetSelfInvisibleMonsterEffEnable(int entityId, bool isEnable)
     {
         if (GetMonster(entityId) is { monsterType: MONSTER_TYPE.Invisible } monster && GetMainActor() is { } own && monster.MasterId != own.EntityIndex)

@@ -142,7 +142,7 @@ public static partial class PandoraSystem
     public static void SetUnitStateAbility(int unitId, UNIT_ABILITY_TYPE abilityType, bool enable) =>
         GetUnit(unitId)?.StateController.SetAbilityEnable(abilityType, enable);
 
-    /// <summary>Disables or enables an ability of a unit. The same as <see cref="SetUnitStateAbility"/>.</summary>
+    /// <summary>Enables or disables one of a unit's abilities. Same as <see cref="SetUnitStateAbility"/>.</summary>
     public static void ChangeUnitAbility(int unitId, UNIT_ABILITY_TYPE abilityId, bool enable) => SetUnitStateAbility(unitId, abilityId, enable);
 
     /// <summary>Plays a clip in place of a battle idle animation, until another animation starts. Only affects idle actors.</summary>
@@ -157,7 +157,7 @@ public static partial class PandoraSystem
     /// <summary>Releases an actor that is grabbed.</summary>
     public static void ForceBeGrabbedRelease(int unitId) => GetActionState<BeGrabbedActionState>(unitId)?.ForceRelease();
 
-    /// <summary>Interrupts the skill that an actor is casting. If the actor is a hero, also ends the skill's cooldown.</summary>
+    /// <summary>Interrupts the skill that an actor is casting. If the actor is a hero, also resets the skill's cooldown.</summary>
     public static void ForceBreakAndReset(int unitId)
     {
         if (GetActor(unitId)?.SkillController is not { m_CurFreeSkill: { } skill } skills)

@@ -19,7 +19,7 @@ namespace Frameward.Game.Battle.Session;
 // Reports the result of a battle to the server and handles the response.
 public sealed partial class NetLogicBattle
 {
-    /// <summary>Full HP in finish requests, which report HP in basis points (1/10000) of max HP.</summary>
+    /// <summary>The value that represents full HP in finish requests. HP is sent in units of 1/10000 of max HP.</summary>
     private const int FullHpBasisPoints = 10000;
 
     /// <summary>If <c>LevelConfig.verifyMode</c> has this value, finish requests include the replay even after a defeat.</summary>

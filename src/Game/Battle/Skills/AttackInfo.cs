@@ -57,7 +57,7 @@ public sealed class AttackInfo
     public long damageValue;
     /// <summary>The bonus damage that scripts have added to the hit. Not included in damageValue.</summary>
     public long extraDamageValue;
-    /// <summary>The bonus damage from the attacker's AddDamageRate attribute, which is a fraction of damageValue.</summary>
+    /// <summary>Bonus damage: damageValue multiplied by the attacker's AddDamageRate attribute.</summary>
     public long attachDamageValue;
 
     /// <summary>Unused. Returns the damage of the hit, including all bonus damage.</summary>

@@ -38,7 +38,7 @@ public partial class BattleSkill
     public int pandoraUid { get; private set; }
     /// <summary>Whether the skill button was released during the current cast, even if it is held again now.</summary>
     public bool m_IsBtnUp { get; private set; }
-    /// <summary>Whether the current cast can be countered. Set when a unit enters the caster's aura.</summary>
+    /// <summary>Whether enemies can counter the current cast.</summary>
     public bool IsHaloState { get; private set; }
     public bool IsBeCountered { get; private set; }
 

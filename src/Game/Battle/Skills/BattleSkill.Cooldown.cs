@@ -13,7 +13,7 @@ public partial class BattleSkill
 
     private FFactor PreCombDetectTime = FFactor.zero;
     private FFactor m_SoftPreCombDetectTime = FFactor.zero;
-    /// <summary>The length of the soft cancel window if a script has set the caster's IsSimpleSoft.</summary>
+    /// <summary>The length of the soft-cancel window while the caster's IsSimpleSoft flag is set.</summary>
     private FFactor m_SimpleSoftPreCombDetectTime = FFactor.zero;
 
     // Reductions for all subsequent casts

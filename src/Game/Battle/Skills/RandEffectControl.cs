@@ -19,7 +19,7 @@ namespace Frameward.Game.Battle.Skills;
 [Flags]
 public enum BonusEffectKinds
 {
-    /// <summary>Battle scripts, which must be restarted after each revival.</summary>
+    /// <summary>Effects that start battle scripts. The scripts must be restarted each time the actor is revived.</summary>
     Scripts = 1,
 
     /// <summary>Attribute and skill changes, which must be reapplied whenever the actor's attributes and skills are rebuilt.</summary>
@@ -297,15 +297,15 @@ public enum RandSource
     /// <summary>The bonus effect of a single cosmetic item, not of a set.</summary>
     FashionCustom = 4,
     FashionSuit = 5,
-    /// <summary>All appearances that the player owns for the cosmetic slots, including those that are not displayed.</summary>
+    /// <summary>All cosmetic appearances that the player owns, including those that are not in use.</summary>
     AppearFashion = 6,
     Military = 7,
-    /// <summary>A skill setting that the player has enabled.</summary>
+    /// <summary>An optional skill effect that the player has enabled.</summary>
     SkillSet = 8,
     EquipSuit = 9,
     Pet = 10,
     AppearanceComponent = 11,
-    /// <summary>Bonuses for wearing several items with a high growth level, and for the resonance level of each item.</summary>
+    /// <summary>Bonuses for the growth and resonance levels of the hero's equipment.</summary>
     GrowthResonance = 12,
     Title = 13,
     Skill = 14,

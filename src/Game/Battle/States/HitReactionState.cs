@@ -23,7 +23,7 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
             ? (FFactor.Max(attributes.GetValue(BATTLE_ATTR_TYPE.Extra, (int)bonusAttr) / 100 + 1, FFactor.zero) * force).integer
             : force;
 
-    /// <summary>Creates the push that a hit applies to the actor. The push has no effect if its distance or speed is 0.</summary>
+    /// <summary>Creates the knockback that a hit applies to the actor.</summary>
     protected static Knockback CreateKnockback(BattleEffectAttrConfig? effectAttrs, BattleUnit? caster)
     {
         int distance = GetEffectAttribute(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.ForceDist);
@@ -113,7 +113,7 @@ public enum HardType
     /// <summary>The actor is not reacting to a hit.</summary>
     None = 0,
 
-    /// <summary>A normal push, which moves the actor while it is in hit stun.</summary>
+    /// <summary>Normal hit stun. Any knockback starts immediately.</summary>
     Normal = 1,
 
     /// <summary>Freezes the actor in its hit pose, then knocks it back.</summary>

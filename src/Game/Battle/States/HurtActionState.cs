@@ -241,7 +241,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
             ExitState();
     }
 
-    /// <summary>Sets whether the actor is in hit stun, and updates the actor's protection against long hit stun.</summary>
+    /// <summary>Sets whether the actor is in hit stun, and updates the actor's stunlock protection.</summary>
     private void SetIsHard(bool isHard)
     {
         if (isHard == m_IsHarding)

@@ -13,7 +13,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
 {
     private const string OutfitAnimationTimerName = "LoopIdleBattleFashion";
 
-    /// <summary>Whether the actor must still turn around after its last skill.</summary>
+    /// <summary>Whether the actor still has to turn around after its last skill.</summary>
     private bool isChangeDirection;
     private int runTime;
     private int skillVeerTime;

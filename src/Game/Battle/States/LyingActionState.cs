@@ -18,7 +18,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
     private readonly int m_StandUpAddBuffId = ClientPlayer.IsPvp ? Global.standupAddBuffPvp : Global.standupAddBuff;
     private ClipCycle m_LyingHitAniNames = new(nameof(Global.lyingHitAniNames), Global.lyingHitAniNames);
 
-    // The durations of the statuses BeHurt, Crouch and Standup, in ms
+    // Durations of the BeHurt, Crouch and Standup phases, in ms
     private int beHurtTime;
     private int crouchTime;
     private int standUpTime;

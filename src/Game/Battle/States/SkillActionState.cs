@@ -39,7 +39,7 @@ public sealed class SkillActionState() : ActorActionState(ACTION_STATE.Skill, AC
     /// <summary>Unused. Makes the actor turn around after the skill, once it has been idle for the given time in ms.</summary>
     public void SetChangeDirection(int time) => (IsChangeDirection, DirectionWaitTime) = (true, time);
 
-    /// <summary>Sets whether the actor turns around after the skill, and the settings for the air state that follows.</summary>
+    /// <summary>Stores the settings that define what the actor does after the skill, such as turning around.</summary>
     public void SetSkillData(SkillActionBaseData data)
     {
         IsChangeDirection = data.isChangeDirection;

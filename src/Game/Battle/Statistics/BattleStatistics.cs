@@ -53,7 +53,7 @@ public sealed partial class BattleStatistics
     public void AccumulateBeCritAmount(ulong uid, long value) => FindWritableStatistics(GetControllingPlayerUid(uid))?.beCritAmount.Accumulate(value);
     public void AccumulateBeMissCount(ulong uid, int value) => FindWritableStatistics(GetControllingPlayerUid(uid))?.beMissCount.Accumulate(value);
     public void AccumulateMissCount(ulong uid, int value) => FindWritableStatistics(GetControllingPlayerUid(uid))?.missCount.Accumulate(value);
-    /// <summary>Sets the time from the hero's spawn to its first rage, in ms.</summary>
+    /// <summary>Records how long the hero was alive before first becoming enraged, in ms.</summary>
     public void AccumulateAngryActivateSecTime(ulong uid, int value) => FindWritableStatistics(uid)?.activateTime.Set(value);
     public void AccumulateAngryTimeIntTotal(ulong uid, int value) => FindWritableStatistics(uid)?.angryTimeIntTotal.Accumulate(value);
     /// <summary>Adds the hero's rage regeneration rate, in points per minute, to the statistics. Called each time the hero enters the rage state.</summary>
@@ -82,7 +82,7 @@ public sealed partial class BattleStatistics
     public long GetBeHitCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.beHitCount.value ?? 0;
     public long GetBeHitAmount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.beHitAmount.value ?? 0;
     public long GetDeadCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.deathCount.value ?? 0;
-    /// <summary>Returns the number of hits that the player has landed, excluding misses.</summary>
+    /// <summary>Returns the number of hits that the player has landed.</summary>
     public long GetAttackCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.attackCount.value ?? 0;
     public long GetHurtAmount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.hurtAmount.value ?? 0;
     /// <summary>Returns the damage that the player has dealt to bosses, excluding damage over time.</summary>
@@ -98,7 +98,7 @@ public sealed partial class BattleStatistics
     /// <summary>Returns how long the hero was alive before it first became enraged, in ms. Returns 0 if the hero has not been enraged yet.</summary>
     public long GetAngryActivateSecTime(ulong uid) => FindStatistics(uid)?.activateTime.value ?? 0;
     public long GetAngryTimeIntTotal(ulong uid) => FindStatistics(uid)?.angryTimeIntTotal.value ?? 0;
-    /// <summary>Returns the sum of the hero's rage regeneration rates, sampled each time the hero enters the rage state.</summary>
+    /// <summary>Returns the sum of the rage regeneration rates that were recorded each time the hero entered the rage state.</summary>
     public long GetAngryRecoverIntTotal(ulong uid) => FindStatistics(uid)?.angryRecoverIntTotal.value ?? 0;
 
     public List<PlayerStatistics> AllPlayers() => [.. players.Select(entry => entry.Value)];

@@ -13,7 +13,7 @@ public readonly record struct HitStatistics(AttackInfo? AttackInfo)
     public BattleUnit? JumpTarget { get; init; }
     /// <summary>The part of the hit's damage that was also dealt to JumpTarget. The hit's target still takes the full damage.</summary>
     public long JumpAttackDamage { get; init; }
-    /// <summary>The extra damage from scripts that was dealt to JumpTarget. Not included in JumpAttackDamage.</summary>
+    /// <summary>The extra damage that scripts dealt to JumpTarget. Not included in JumpAttackDamage.</summary>
     public long JumpAttackExtraDamage { get; init; }
     /// <summary>Never set, so it is always 0.</summary>
     public long JumpAttackAttachDamage { get; init; }

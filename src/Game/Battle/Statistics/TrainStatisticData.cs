@@ -13,7 +13,7 @@ public sealed class TrainStatisticData
     /// <summary>The statistics of the last five monsters that were spawned, including dead ones.</summary>
     public List<TrainPlayerStatistics> MonsterData = [];
 
-    /// <summary>The number of casts for each skill of the player, in the order in which the skills were first used.</summary>
+    /// <summary>How often the player cast each skill, in order of first use.</summary>
     public List<(int SkillId, int Count)> SelfSkillFreeData = [];
 }
 

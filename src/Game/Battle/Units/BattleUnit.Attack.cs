@@ -27,7 +27,7 @@ public partial class BattleUnit
         /// <summary>Makes the target react to the hit, for example with hit stun or a fall. This also interrupts a skill that the target is charging.</summary>
         ChangeState,
 
-        /// <summary>Interrupts the target's skill and makes the target react to the hit, for example with hit stun or a fall.</summary>
+        /// <summary>Interrupts the target's skill and triggers a hit reaction, such as hit stun or a knockdown.</summary>
         BreakSkill,
 
         /// <summary>Extends the target's cast or shortens its channel, but does not interrupt it.</summary>

@@ -28,7 +28,7 @@ public partial class BattleUnit
     /// <summary>The AI-controlled monsters that are attacking the unit, keyed by uid.</summary>
     public OrderedMap<ulong, BattleActor> attackers { get; } = new();
 
-    /// <summary>Ids of the entities that scripts have locked as targets for the unit's projectiles and tracking skills.</summary>
+    /// <summary>Entity ids of the targets that scripts have assigned to the unit's projectiles and homing skills.</summary>
     public List<int> TrajectLockTargetList { get; } = [];
 
     /// <summary>Elemental damage types of the unit's weapon, or null.</summary>

@@ -50,12 +50,12 @@ public abstract partial class BattleUnit : BattleEntity
     /// BattleActor.ActionStateController.
     /// </summary>
     public UnitStateControl StateController { get; }
-    /// <summary>Runs scripted movements and scale changes of the unit.</summary>
+    /// <summary>Moves or scales the unit over time, for example during a dash.</summary>
     public MotionControl MotionController { get; }
     public PandoraControl PandoraController { get; }
     /// <summary>Stores the unit's runes: short-lived charges that battle scripts consume.</summary>
     public RuneControl RuneControl { get; }
-    /// <summary>Replaces the models and hit effects of the unit's projectiles, but not their paths.</summary>
+    /// <summary>Overrides the models and hit effects of the unit's projectiles, but not their trajectories.</summary>
     public TrajectoryChangeControl TrajectoryChangeControl { get; }
     public UnitEventDispatcher EventDispatcher { get; }
     public TimerControl TimerController { get; }

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.View;
 
-/// <summary>Settings for how drops scatter and are picked up automatically, in seconds and world units.</summary>
+/// <summary>Settings for drop scattering and automatic pickup. Times are in seconds, distances in world units.</summary>
 public sealed class BattleDebugProperties : Component
 {
     public static float DropItem_ScatterDuration = 0.8f;

@@ -18,7 +18,7 @@ public interface IBattleCameraControl
     void DirectSetToActor() { }
     void LateUpdate(int delta) { }
     void SetCameraEnable(bool enable) { }
-    /// <summary>Turns the screen black at once and fades the picture back in within the given time.</summary>
+    /// <summary>Cuts to black, then fades back in over the given time.</summary>
     void PlayBlackScreenTransition(int ms) { }
     void PlayCameraAnimation(string clip, bool once) { }
     /// <summary>Applies the post-processing settings of the given scene layer. Does not show or hide the layer itself.</summary>
@@ -84,7 +84,7 @@ public sealed class BattleCameraShakeData(string key, BattleUnit? actor, int dat
 {
     public readonly string Key = key;
     public readonly BattleUnit? Actor = actor;
-    /// <summary>Only the running shake with the highest priority is visible.</summary>
+    /// <summary>If several shakes are active, only the shake with the highest priority is applied.</summary>
     public readonly int Priority = dataPriority;
     public readonly ShakeType Type = dataType;
     public readonly float Duration = dataDuration;

@@ -5,7 +5,7 @@ namespace Frameward.Game.Battle.View;
 /// </summary>
 public interface IEffectManager
 {
-    /// <summary>Whether released effects are moved to the layer named "Default".</summary>
+    /// <summary>Whether effects are moved to the "Default" layer when they are returned to the pool.</summary>
     bool IsRecoveryResetEffLayer { get => false; set { } }
 
     /// <summary>Spawns an effect without attaching it to the entity. The entity only determines whether the effect is shown, and at what quality.</summary>

@@ -122,7 +122,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when a knocked-down unit rises to a crouch before it stands up.</summary>
     [EventArguments]
     OnEnterLyingCrouch = 37,
-    /// <summary>Raised when a unit that crouches after a knockdown stands up or is knocked down again.</summary>
+    /// <summary>Raised when a unit leaves the crouch that follows a knockdown, either by standing up or by being knocked down again.</summary>
     [EventArguments]
     OnExitLyingCrouch = 38,
     /// <summary>Raised after a buff has been removed from the unit.</summary>
@@ -354,7 +354,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when a unit enters an aura of one of this unit's summoned monsters.</summary>
     [EventArguments("caster of the aura", "unit that entered", "buff", "monster with the aura")]
     OnLuaUnitEnterHaloToMaster = 114,
-    /// <summary>Raised when a unit leaves an aura of one of this unit's summoned monsters, but not when the aura ends.</summary>
+    /// <summary>Raised on the summoner when a unit leaves the aura of a summoned monster. Not raised when the aura itself ends.</summary>
     [EventArguments("caster of the aura", "unit that left", "buff", "monster with the aura")]
     OnLuaUnitExitHaloToMaster = 115,
     /// <summary>Raised on every monster when the game server sends the custom message Tb80BreakTower.</summary>

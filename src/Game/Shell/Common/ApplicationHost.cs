@@ -33,12 +33,12 @@ public class ApplicationHost : Component
     public void LoadAssetBundleCor(string path, Action<AssetPack?>? onLoadFinished, bool fileCompress) =>
         StartCoroutine(LoadAssetBundle(path, onLoadFinished, fileCompress));
 
-    /// <summary>Checks whether a URL or path can be read. Also works for files in the package.</summary>
+    /// <summary>Checks whether a URL or path can be read. Also works for files inside the application package.</summary>
     public void ExistInAndroid(string path, Action<bool>? existCallBack) => StartCoroutine(ExistInAndroidStreamFolder(path, existCallBack));
 
     public bool IsNetworkConnect() => PlatformServices.Device.NetworkType != NetworkType.None;
 
-    /// <summary>Called when the late resource update, which downloads missing files individually, has finished.</summary>
+    /// <summary>Called when the late update has downloaded all missing resource files.</summary>
     public virtual void EndLateUpdate() { }
 
     /// <summary>Called on the verification server when Lua has loaded the configuration tables.</summary>

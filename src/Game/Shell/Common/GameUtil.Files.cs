@@ -30,7 +30,7 @@ public static partial class GameUtil
     public static bool IsSubPackage = true;
     public static bool IsQuilletPackage;
 
-    /// <summary>The address of the game server as "host:port". Set at startup, by default to the local server.</summary>
+    /// <summary>The game server address as "host:port". Set at startup.</summary>
     public static string ServerAddress = "";
 
     /// <summary>False from the start of the background download until it succeeds.</summary>
@@ -60,7 +60,7 @@ public static partial class GameUtil
     /// <summary>Writes a UTF-8 text file with a byte-order mark.</summary>
     public static void SaveFile(string data, string path) => File.WriteAllText(path, data, Encoding.UTF8);
 
-    /// <summary>Returns the content of a text file without leading white space.</summary>
+    /// <summary>Reads a text file and trims leading whitespace.</summary>
     public static string ReadFile(string filePath) => File.ReadAllText(filePath).TrimStart();
 
     /// <summary>Copies a file from the package to the same relative path in the user data folder. Logs an error and returns false if this fails.</summary>

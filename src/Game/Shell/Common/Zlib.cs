@@ -5,7 +5,7 @@ namespace Frameward.Game.Shell.Common;
 /// <summary>Compresses and decompresses byte arrays in the zlib format.</summary>
 public static class Zlib
 {
-    /// <summary>The zlib data of an empty array. The .NET compressor writes nothing for empty input.</summary>
+    /// <summary>An empty array compressed with zlib. Needed because the .NET compressor writes nothing for empty input.</summary>
     private static readonly byte[] _emptyZlibData = [0x78, 0xDA, 0x03, 0x00, 0x00, 0x00, 0x00, 0x01];
 
     /// <exception cref="InvalidDataException">The data is corrupted, or its uncompressed size is more than <paramref name="limit"/> bytes.</exception>

@@ -35,7 +35,9 @@ public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionEle
 
 public enum AttachType
 {
-    /// <summary>The effect spawns at the caster's current position and normally stays there.</summary>
+    /// <summary>
+    /// The effect spawns at the caster's position and does not follow the caster. Exception: attack warnings for which isReleaseWhenBreaked is true.
+    /// </summary>
     Global = 0,
     /// <summary>On the caster. The effect follows the caster if isAttachLock is true.</summary>
     GameObj = 1,

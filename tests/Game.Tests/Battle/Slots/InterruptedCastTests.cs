@@ -2,7 +2,6 @@ using static Frameward.Game.Tests.Battle.Slots.SkillSlotTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Slots;
 
-/// <summary>Tests the interruption of casts, for example by event listeners.</summary>
 public sealed class InterruptedCastTests
 {
     private const int StunBuffId = 1011; // from the sample content

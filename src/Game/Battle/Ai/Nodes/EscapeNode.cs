@@ -104,7 +104,7 @@ public enum EscapeDir
 
 public enum MoveType
 {
-    /// <summary>Moves along the x axis first, like XFirst.</summary>
+    /// <summary>Same as XFirst, despite the name.</summary>
     Random = 0,
     ZFirst = 1,
     XFirst = 2,

@@ -37,7 +37,9 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
     {
         NONE = 0,
         RECOVER = 1,
-        /// <summary>The meter is full, and rage starts when the cooldown ends. Also used during permanent rage.</summary>
+        /// <summary>
+        /// The rage meter is full, and the hero is waiting for the rage cooldown to end. In levels with permanent rage, the hero stays in this state.
+        /// </summary>
         STARTCAST = 2,
         CASTING = 3,
     }

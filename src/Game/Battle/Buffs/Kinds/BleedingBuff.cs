@@ -11,7 +11,7 @@ public sealed class BleedingBuff : BaseBuff
     public override void AddBuffHurt(int hurt, int rate, int battleEffectId, int sId, in BuffModifiers args) =>
         AddConfiguredDamage(hurt, rate, battleEffectId, sId, args, GetDamageFractionAfterResistance());
 
-    /// <summary>Applies the owner's resistance to the damage that depends on the caster's attributes.</summary>
+    /// <summary>Applies the owner's resistance to the part of the damage that scales with the caster's attributes.</summary>
     protected override void OnCreate() => ReduceEffectDamageByResistance();
 
     protected override void HeartbeatLogic(int delta)

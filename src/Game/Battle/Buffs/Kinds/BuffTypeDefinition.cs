@@ -76,7 +76,7 @@ internal enum BuffTraits
     /// <summary>Units that cannot be stunned are immune.</summary>
     RequiresStunnableOwner = 16,
 
-    /// <summary>Buffs with the same type, subtype and caster stack if BuffStatussConfig allows it.</summary>
+    /// <summary>Buffs of the same type and subtype from the same caster can stack, if BuffStatussConfig allows it.</summary>
     Stacks = 32,
 
     /// <summary>Buffs can stack even if they have different subtypes.</summary>

@@ -10,7 +10,7 @@ public sealed class ElectricityBuff : BaseBuff
 {
     private int m_HitNum;
 
-    /// <summary>Adds the damage of another stack. The owner's resistance does not reduce the fixed damage (hurt).</summary>
+    /// <summary>Adds the damage of another stack. The flat damage (<paramref name="hurt"/>) ignores the owner's resistance.</summary>
     public override void AddBuffHurt(int hurt, int rate, int battleEffectId, int sId, in BuffModifiers args) =>
         AddConfiguredDamage(hurt, rate, battleEffectId, sId, args, GetDamageFractionAfterResistance());
 

@@ -38,7 +38,7 @@ public partial class BaseBattle : IBattleLogic
     /// <summary>Whether the server has told the client to end the battle. The client sends this value back when it reports the result.</summary>
     public bool IsServerNoticeEnd;
 
-    /// <summary>Whether the server has received the player's report of a problem in this battle.</summary>
+    /// <summary>Whether the server has received the player's problem report for this battle.</summary>
     public bool IsFeedback;
 
     public bool IsBattleTimeOver => m_IsBattleTimeOver;

@@ -115,7 +115,7 @@ public partial class BattleRegion
 
     private bool IsTriggeredBy(LevelSceneRegionTriggerType contact) => m_TriggerType == contact || m_TriggerType == LevelSceneRegionTriggerType.All;
 
-    /// <summary>Triggers the region, which may also hit the unit. Returns false if the trigger cooldown is still running.</summary>
+    /// <summary>Lets the unit trigger the region. Returns false if the region is still on cooldown.</summary>
     private bool TryTrigger(BattleUnit unit)
     {
         if (m_IsAloneTrigger)

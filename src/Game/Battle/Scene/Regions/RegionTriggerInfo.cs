@@ -7,7 +7,7 @@ public struct RegionTriggerInfo
 {
     /// <summary>The region that was checked. In portal checks, null unless the hero has just entered or left a portal.</summary>
     public BattleRegion? region;
-    /// <summary>Whether the unit enters, leaves or stays inside the region. Nothing if there is no contact.</summary>
+    /// <summary>Whether the unit enters, leaves or stays inside the region, or <c>Nothing</c> if none of these apply.</summary>
     public LevelSceneRegionTriggerType type;
 
     /// <summary>Whether the contact triggers the region.</summary>

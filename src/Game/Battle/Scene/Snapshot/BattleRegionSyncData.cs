@@ -20,7 +20,7 @@ public struct BattleRegionSyncData : ISnapshotRecord
     public int tt;
     /// <summary>The remaining lifetime of the region, in ms.</summary>
     public int dur;
-    /// <summary>Whether the region is ready to trigger. Only used if all units share one trigger interval.</summary>
+    /// <summary>Whether the region can be triggered now. Only used if all units share the same cooldown.</summary>
     public bool ccct;
     public bool ia;
     /// <summary>Whether the region can be activated. False once its lifetime or its active period has expired.</summary>

@@ -14,7 +14,7 @@ public struct FlyTrajectSyncData : ISnapshotRecord
     public FVector3 dir;
     /// <summary>The base velocity, excluding any speed gained through acceleration.</summary>
     public FVector3 ve;
-    /// <summary>The current acceleration. It differs from fa only if the projectile is steering.</summary>
+    /// <summary>The current acceleration. Equal to the configured acceleration (fa) unless the projectile is homing.</summary>
     public FVector3 alr;
     /// <summary>The maximum flight distance.</summary>
     public FInt range;
@@ -23,7 +23,7 @@ public struct FlyTrajectSyncData : ISnapshotRecord
     public FVector3 fa;
     /// <summary>The position that the projectile steers towards, or zero if there is none.</summary>
     public FVector3 fp;
-    /// <summary>Whether the projectile is steering towards a target or a fixed destination.</summary>
+    /// <summary>Whether the projectile is homing, either on a target or on a fixed point.</summary>
     public bool isc;
 
     public readonly void WriteTo(SnapshotWriter writer)
@@ -54,7 +54,7 @@ public struct RotateTrajectSyncData : ISnapshotRecord
     public FVector3 ra;
     /// <summary>The forward vector (+z), which is the same for all projectiles.</summary>
     public FVector3 cv;
-    /// <summary>The direction from the centre of the circle to the projectile at angle 0.</summary>
+    /// <summary>The direction from the centre of the projectile's orbit to the point at angle 0.</summary>
     public FVector3 db;
     /// <summary>The angular speed in radians per millisecond.</summary>
     public FFactor rpm;

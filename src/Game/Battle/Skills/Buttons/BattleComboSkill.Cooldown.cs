@@ -142,7 +142,7 @@ public partial class BattleComboSkill
         {
             TryEnterCoolDown(FreePhase, GetCdTime(false));
         }
-        // If the id is 0, the caller must continue with the next slot.
+        // An id of 0 applies to all slots, so return false to make the caller continue with the next slot.
         return skillId != 0;
     }
 

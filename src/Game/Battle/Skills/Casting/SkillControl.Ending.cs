@@ -89,7 +89,7 @@ public partial class SkillControl
         ComboPlaySkillJson();
     }
 
-    /// <summary>Notifies the interrupted skill or its slot, which can then start the cooldown or end the skill chain.</summary>
+    /// <summary>Tells the interrupted skill or its slot to start the cooldown or end the skill chain, if necessary.</summary>
     private void NotifySkillInterrupted(bool stopNow)
     {
         var (slot, skill) = (CurFreeComboSkill, m_CurFreeSkill);

@@ -8,7 +8,9 @@ namespace Frameward.Game.Battle.Skills;
 // current one even sooner.
 public partial class SkillControl
 {
-    /// <summary>Whether the button has switched to the next skill of the chain, if there is one. Does not affect input.</summary>
+    /// <summary>
+    /// Whether the skill button has already been updated to show the next skill in the chain. Despite its name, this field does not enable input.
+    /// </summary>
     private bool m_IsEnableInput;
     private bool m_IsEnterPreInputDetect;
     private bool m_IsEnterSoftPreInputDetect;

@@ -6,7 +6,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Ensures that only one hero's cast can show full-screen effects at a time. The local hero has priority.</summary>
+/// <summary>Allows only one hero at a time to show full-screen skill effects. The local hero has priority.</summary>
 internal static class FullScreenEffects
 {
     /// <summary>
@@ -86,7 +86,7 @@ internal static class FullScreenEffects
 /// <summary>A timeline element that shows a full-screen effect.</summary>
 internal interface IFullScreenEffect
 {
-    /// <summary>The hash code of the skill instance that shows the effect. The hash code is the same for every cast.</summary>
+    /// <summary>The hash code of the skill that shows the effect.</summary>
     int SkillHashCode { get; }
 
     void EndFullScreenEffect();

@@ -39,7 +39,7 @@ public sealed class SkillActionAni : SkillAction<SkillActionAniData>
     }
 
     public override void OnDisabled(int frameIndex) => m_IsPlayAnim = false;
-    /// <summary>Stops changing the playback speed after the element has ended or been interrupted.</summary>
+    /// <summary>Called when the element ends or is interrupted. Stops adjusting the animation's playback speed.</summary>
     public override void ResetState() => m_IsPlayAnim = false;
 
     private void PlayClip(string path, float speed)

@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Skills.DisplayElements;
 /// <summary>Plays a sound on the caster. Interrupting the skill only stops the sound if stopAudio is set for the skill.</summary>
 public sealed class SkillActionAudio : SkillAction<SkillActionAudioData>
 {
-    /// <summary>The caster's audio source that plays the sound. Pausing it pauses all sounds that it is playing.</summary>
+    /// <summary>The audio source on the caster that plays the sound. Pausing the audio source also pauses any other sounds that it is playing.</summary>
     private AudioSource? m_PlayingAudio;
     private bool m_IsPitchWith; // whether the pitch follows the playback speed of the skill
 

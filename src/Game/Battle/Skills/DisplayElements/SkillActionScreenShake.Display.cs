@@ -62,7 +62,7 @@ public sealed class SkillActionScreenShakeData(SkillActionScreenShakeItem item) 
     public readonly bool fadeOut = item.fadeOut;
     public readonly string? clip = item.clip;
     public readonly ScreenShakeType op = (ScreenShakeType)item.op;
-    /// <summary>Only the running shake with the highest priority is visible.</summary>
+    /// <summary>If several camera shakes are active, only the shake with the highest priority is applied.</summary>
     public readonly int priority = item.priority;
 
     /// <summary>The duration in seconds.</summary>

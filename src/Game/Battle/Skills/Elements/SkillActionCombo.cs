@@ -30,7 +30,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     /// <summary>Unused. Returns the name of the follow-up timeline.</summary>
     public string? GetActionName() => m_Data.comboAction;
     public COMBO_TRIGGER_CONDITION GetCondition() => m_Data.triggerCondition;
-    /// <summary>Unused. Returns whether the element is part of the combo window that the player sees.</summary>
+    /// <summary>Unused. Returns whether the skill button shows this combo window.</summary>
     public bool IsIncludeCombo() => m_Data.isComboCollect;
 
     public void OnClickSkill(int slotId)

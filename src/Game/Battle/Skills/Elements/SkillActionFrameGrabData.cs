@@ -6,7 +6,7 @@ namespace Frameward.Game.Battle.Skills.Elements;
 /// <summary>The settings of a grab. Offsets are specified for a caster that faces in the +x direction.</summary>
 public sealed class SkillActionFrameGrabData(SkillActionFrameGrabItem item) : ISkillActionData
 {
-    /// <summary>The priority of the grab. A grab takes over units that are held by a grab with a lower level.</summary>
+    /// <summary>The priority of the grab. A grab takes over units that are held by a lower-priority grab.</summary>
     public readonly int grabLevel = item.GrabLevel;
     public readonly FRAME_GRAB_OPTYPE type = (FRAME_GRAB_OPTYPE)item.op;
 

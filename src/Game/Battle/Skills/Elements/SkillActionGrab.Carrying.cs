@@ -12,7 +12,7 @@ public partial class SkillActionGrab
     /// <summary>The units that have reached their target position.</summary>
     private readonly List<BattleActor> m_EndTargets = [];
 
-    /// <summary>The initial offset of each unit from the start of the grab curve.</summary>
+    /// <summary>The initial offset of each grabbed unit from the start of the path along which the units are carried.</summary>
     private readonly Dictionary<BattleActor, FVector3> posToBindDic = [];
 
     private FVector3 bindStartDir;

@@ -46,7 +46,10 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
 
     private static int ParseIntOrZero(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
-    /// <summary>Sends the event to a unit. The configured actions have no effect, because no unit type implements them.</summary>
+    /// <summary>
+    /// Notifies a unit that the aura has started or stopped affecting it. The actions in item.haloActionItems have no effect, because no unit type implements
+    /// them.
+    /// </summary>
     private static void ApplyHaloEvent(BattleUnit unit, HaloEventItem item, bool isEnter)
     {
         unit.EventDispatcher.SendLogicEvent(item.eventID, item.eventParam, isEnter, unit.EntityIndex);
@@ -114,7 +117,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
                 OnExitCounterBox(lastTargets[i], item);
     }
 
-    /// <summary>Allows enemies to counter the caster's current skill, and sends the enter event to the unit.</summary>
+    /// <summary>Called when a unit enters the caster's aura. Allows enemies to counter the caster's current skill.</summary>
     private void OnEnterCounterBox(BattleUnit unit, HaloEventItem item)
     {
         m_Actor.SkillController.m_CurFreeSkill?.SetHaloState(true);

@@ -52,7 +52,7 @@ public sealed class SkillActionJoystickData(SkillActionJoystickItem item) : ISki
     /// <summary>The maximum distance between the cursor and its initial position in front of the caster.</summary>
     public readonly int moveRang = (int)(item.moveRang * FVector3.FloatPrecision);
     public readonly int initDistance = (int)(item.initDistance * FVector3.FloatPrecision);
-    /// <summary>Whether the caster cannot turn while the player aims with the cursor before the cast.</summary>
+    /// <summary>Whether to prevent the caster from turning while the player aims before the cast.</summary>
     public readonly bool isMovingDontTurn = item.isMovingDontTurn;
     public readonly string? cursorPreRes = item.cursorPreRes;
     /// <summary>How long the cursor remains visible after the player stops aiming, in ms.</summary>

@@ -85,7 +85,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         }
     }
 
-    /// <summary>Returns the AI target of a monster. For other casters, returns the closest enemy in front of them.</summary>
+    /// <summary>If the caster is a monster, returns its AI target. Otherwise, returns the closest enemy in front of the caster.</summary>
     private BattleUnit? FindTarget()
     {
         if (m_Actor is not BattleMonster)

@@ -32,7 +32,7 @@ public sealed class SkillActionSummonFrameData(SkillSummonData record)
     public readonly int swapNum = record.swapNum;
     /// <summary>Whether to summon only while the timeline layer of this element is active.</summary>
     public readonly bool isDoActionLayer = record.isDoActionLayer;
-    /// <summary>The ids of the buffs that summoned monsters start with. Other entities do not get them.</summary>
+    /// <summary>The ids of the buffs that monsters receive when they are summoned. Ignored for other summoned entities.</summary>
     public readonly int[] buffList = [.. record.buffList];
     public readonly bool IsHideAvatar = record.isHideAvatar;
 

@@ -58,7 +58,7 @@ public partial class BattleTrajectory
         _displayRoot = entity = null;
     }
 
-    /// <summary>Leaves the effect at its current position and releases it after delayDestroyTime, in ms.</summary>
+    /// <summary>Leaves the effect at its current position and releases it after delayDestroyTime milliseconds.</summary>
     private void ReleaseEffectAfterDelay(SceneObject displayEffect)
     {
         displayEffect.SetParent(null, keepWorldTransform: true);

@@ -55,7 +55,7 @@ public abstract partial class BattleTrajectory : BattleEntity
     /// </summary>
     protected abstract int FlightEndDirectionCode { get; }
 
-    /// <summary>The unique id of the skill object, which is the same for all its casts, or 0 if there is no skill.</summary>
+    /// <summary>The hash code of the skill that fired the projectile, or 0 if there is none.</summary>
     private int SkillHash => skill?.m_HashCode ?? 0;
     /// <summary>The current skill id, or 0 if there is no skill. The id can change in flight, for example when the caster's skill is replaced.</summary>
     private int SkillId => skill?.RealSkillId ?? 0;
@@ -74,7 +74,7 @@ public abstract partial class BattleTrajectory : BattleEntity
         return trajectory;
     }
 
-    /// <summary>Returns the direction in which a hit pushes its target along x: 1 or -1.</summary>
+    /// <summary>Returns the direction of a hit: 1 for right, -1 for left.</summary>
     public abstract int GetHitDirection();
 
     public override void Step(int delta) => UpdateLogic(delta);

@@ -25,7 +25,7 @@ public sealed class FBoxData(AttackActionBoxItem item, EFFECT_TARGET_TYPE hurtTy
     /// the limit.
     /// </summary>
     public readonly int attackNum = item.attackNum;
-    /// <summary>The order in which the box hits units. Sorting by HP has no effect.</summary>
+    /// <summary>The order in which the box hits units. Sorting by HP is not supported.</summary>
     public readonly BattleUnitSortType sortType = item.sortType;
     public readonly bool isSubCheck = item.isSubCheck;
     public readonly int subCheckRange = item.subCheckRange;

@@ -42,10 +42,10 @@ public abstract class SkillAction
     /// <summary>Called for every frame of the timeline element, even if the element is disabled.</summary>
     public virtual void DoAction(int frameIndex) { }
 
-    /// <summary>Called on the frame from which the caster can act again, if the element covers this frame.</summary>
+    /// <summary>Called on the first frame in which the caster can act again, if the element is active on that frame.</summary>
     public virtual void FinishLogicFrame(int frameIndex) { }
 
-    /// <summary>Called on the element's last frame, or when the timeline ends earlier without calling BreakAction.</summary>
+    /// <summary>Called when the element ends. If the element is interrupted, BreakAction is called instead.</summary>
     public virtual void EndAction(int frameIndex) { }
 
     /// <summary>

@@ -11,7 +11,7 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
     /// <summary>The number of frames until the caster can act again. The remaining frames still play, and their hitboxes still take effect.</summary>
     public readonly int logicTotalFrames = Math.Min(file.logicTotalFrame, file.totalFrame);
     public readonly int frameDeltaMs = FMath.Divide(1000, file.fps);
-    /// <summary>Whether the timeline restarts after logicTotalFrames frames instead of playing the remaining ones.</summary>
+    /// <summary>Whether the timeline loops. Only the first logicTotalFrames frames are repeated.</summary>
     public readonly bool isLoop = file.isLoop;
     /// <summary>The speed factor of the visual effects in the timeline, not of the timeline itself.</summary>
     public readonly float skillBaseSpeed = file.speed > 0 ? file.speed : 1;
@@ -29,7 +29,7 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
 
     // After the logic frames
 
-    /// <summary>Whether the caster turns around once it has been idle for directionChangeTime after the skill.</summary>
+    /// <summary>Whether the caster turns around after the skill.</summary>
     public readonly bool isChangeDirection = file.isChangeDirection;
     /// <summary>How long the caster is idle after the skill before it turns around.</summary>
     public readonly int directionChangeTime = file.directionChangeTime;

@@ -33,7 +33,7 @@ public sealed class TimelineDefinition
         return elements;
     }
 
-    /// <summary>Adds the boxes, combo window, counter-hit window or timeline element that the record defines.</summary>
+    /// <summary>Adds the hitboxes, hurtboxes, counter-hit window or timeline element defined by the record.</summary>
     private void AddRecord(ISkillActionElement record)
     {
         switch (record)

@@ -37,7 +37,7 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         Kind.Combo => CreateFactoryForType<SkillActionComboItem, SkillActionComboData, SkillActionCombo>(record, item => new(item)),
         // PropModify elements move the caster, either to a destination or at a given speed. A move to a destination can continue after the element has ended.
         Kind.PropModify => CreateFactoryForType<SkillActionPropModifyItem, SkillActionPropModifyData, SkillActionPropModify>(record, item => new(item)),
-        // Changes the conditions that can interrupt the skill. The change remains after the element has ended.
+        // Changes what can interrupt the skill. The change persists after the element ends.
         Kind.FrameBreak => CreateFactoryForType<SkillActionFrameBreakItem, SkillActionFrameBreakData, SkillActionFrameBreak>(record, item => new(item)),
         // Summons units. They remain after the element has ended, because their lifetime is configured separately.
         Kind.Summon => CreateFactoryForType<SkillActionSummonItem, SkillActionSummonData, SkillActionSummon>(record, item => new(item)),
@@ -58,7 +58,7 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         Kind.DirJoystick => CreateFactoryForType<SkillActionDirJoystickItem, SkillActionDirJoystickData, SkilActionDirJoystick>(record, item => new(item)),
         // Scales the caster. The scale is kept after the element has ended, unless isResetWhenEnd is set.
         Kind.AvatarScale => CreateFactoryForType<SkillActionAvatarScaleItem, SkillActionAvatarScaleData, SkillActionAvatarScale>(record, item => new(item)),
-        // The shader effect has the same duration as the element, and only ends early if the cast is interrupted.
+        // The shader effect lasts as long as the timeline element, unless the cast is interrupted.
         Kind.ShaderEffect => CreateFactoryForType<SkillActionShaderEffectItem, SkillActionShaderEffectData, SkillActionShaderEffect>(record, item => new(item)),
         // If the cast is interrupted, also interrupts the skills of all units that were summoned by this cast.
         Kind.BreakFreer => CreateFactoryForType<SkillActionBreakFreerItem, SkillActionBreakFreerData, SkillActionBreakFreer>(record, _ => new()),

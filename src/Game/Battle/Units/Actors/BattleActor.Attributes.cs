@@ -20,7 +20,7 @@ public partial class BattleActor
     /// <summary>Names of the timers that end temporary weapon changes.</summary>
     public List<string> m_EquipAvatarChangeList { get; } = [];
 
-    /// <summary>Id of the weapon displayed by the latest timed weapon change. Keeps its value after the change has ended.</summary>
+    /// <summary>Id of the weapon shown by the most recent temporary weapon change. Not reset when the change ends.</summary>
     public int CurTimeWeaponChangeId { get; set; }
 
     public bool IsContainsWeaponTimeChange() => m_EquipAvatarChangeList.Count > 0;

@@ -155,7 +155,7 @@ public partial class BattleActor
         };
     }
 
-    /// <summary>Cancels the movement command and makes a living actor idle, unless it is in the float state.</summary>
+    /// <summary>Cancels the movement command and returns a living actor to the idle state. Does not end the float state.</summary>
     public override void ResetState()
     {
         base.ResetState();

@@ -93,7 +93,7 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
             FrameSyncMgr.Instance.SendFrameCommand(new ShapeShiftStopFrame());
     }
 
-    /// <summary>Adds the souls that the actor's card has gained on the server. soulNum is the server's new total.</summary>
+    /// <summary>Adds newly gained souls to the actor's card. soulNum is the new total from the server, not the number of gained souls.</summary>
     public void UpdateShapeShiftCard(long uid, int configId, int soulNum)
     {
         if (CanReceiveSouls && uid == m_CardUid && soulNum > m_LastSyncSoulNum)

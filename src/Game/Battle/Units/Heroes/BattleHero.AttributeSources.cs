@@ -160,7 +160,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Counts the hero's pieces of each equipment set.</summary>
+    /// <summary>Counts how many pieces of each equipment set the hero has equipped.</summary>
     private static OrderedMap<int, int> CountSetPieces(PlayerData player)
     {
         var equips = DataManager.GetContainer<EquipsConfig>();

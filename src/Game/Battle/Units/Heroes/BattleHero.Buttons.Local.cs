@@ -132,7 +132,7 @@ public partial class BattleHero
     private void OnSkillSlot4(InputStatus status, int data, ReadOnlySpan<EventArg> args) => OnSkillButton(4, status, data);
     private void OnDodge(InputStatus status, int data, ReadOnlySpan<EventArg> args) => OnSkillButton(DodgeSlotId, status, data);
 
-    /// <summary>Handles all skill buttons, not only the basic attack. The first argument is the slot id.</summary>
+    /// <summary>Handles all skill buttons, not only the basic attack. args[0] is the slot id.</summary>
     private void OnAttack(InputStatus status, int data, ReadOnlySpan<EventArg> args)
     {
         if (!args.IsEmpty)

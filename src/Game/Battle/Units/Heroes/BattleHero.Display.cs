@@ -21,7 +21,7 @@ public partial class BattleHero
 
     private string MixerGroupPath => IsMainActor() ? "Master/Sound/MainPlayer" : "Master/Sound/OtherPlayer";
 
-    /// <summary>Returns the suffix that skills add to their animation folder to find the clips for the hero's job.</summary>
+    /// <summary>Returns the job-specific suffix that is appended to a skill's animation folder path.</summary>
     public string? GetJobAniClipPath() => JobConfig?.aniClipPathType;
 
     /// <summary>Unused. Returns whether the hero's outfit is configured as visible in battles.</summary>

@@ -97,7 +97,7 @@ public partial class BattleHero
             AddBonusEffectsAndPassiveSkills(player);
     }
 
-    /// <summary>Applies the bonus effects of equipment, affixes and similar sources. Nothing is chosen at random.</summary>
+    /// <summary>Applies the bonus effects of equipment, affixes and similar sources. Despite the name, the effects are not chosen at random.</summary>
     protected override void ApplyRandEffects(SpawnReason spawnReason)
     {
         if (BattleManager.Instance.IsCindralLevel())
@@ -165,7 +165,7 @@ public partial class BattleHero
         EndFloatState();
     }
 
-    /// <summary>Resets the hero before it is moved to another scene layer. The HP is kept.</summary>
+    /// <summary>Resets the hero, except for its HP, before a move to another scene layer.</summary>
     public void TransferSceneLayerRefresh()
     {
         int hp = Attr.HP;

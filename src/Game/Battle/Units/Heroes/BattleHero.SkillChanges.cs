@@ -10,12 +10,12 @@ public partial class BattleHero
     private delegate void SlotSkillModifier(BattleComboSkill slot, int skillId, int value, out bool isFind);
 
     public override void ClearAllSkillExtraCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraCD());
-    /// <summary>Removes all reductions of the skills' charge times. A skill charges while its button is held.</summary>
+    /// <summary>Removes all charge time reductions from the hero's skills. The charge time is how long the button must be held for a full charge.</summary>
     public override void ClearAllSkillExtraChargeCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraChargeCD());
     /// <summary>Clears all reductions to the maximum charge time of the hero's skills.</summary>
     public override void ClearAllSkillExtraMaxChargeFreeCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraMaxChargeFreeCD());
     public override void ClearAllSkillExtraSingCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraSingCD());
-    /// <summary>Restores the full length of the cancel window at the end of each skill.</summary>
+    /// <summary>Resets the cancel windows of the hero's skills to their original length.</summary>
     public override void ClearAllSkillExtraPreDetectReduce() => ForEachSlot(static slot => slot.ClearAllSkillPreDetectReduce());
 
     // Replaces the skill src with target in the first slot that contains src. The replacement lasts until the hero dies. If no slot contains src, stores the

@@ -21,9 +21,9 @@ public partial class BattleHero
     private readonly List<BattleEntity> triggers = [];
     /// <summary>All regions that can affect the hero, except portals. Includes regions that the hero is not touching.</summary>
     private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
-    /// <summary>The NPC near the hero, used to show a hint. The hero cannot start an interaction with it.</summary>
+    /// <summary>The NPC near the hero. Only used to show a hint.</summary>
     private BattleNpc? nearNpc;
-    /// <summary>The closed treasure box near the hero. Only used to show a hint.</summary>
+    /// <summary>The unopened treasure chest near the hero. Only used to show a hint.</summary>
     private BattleTreasureBox? nearTreasureBox;
 
     /// <summary>The portal in which the hero is standing, or null.</summary>

@@ -43,12 +43,12 @@ public sealed class SoulPartnerBonuses
             AddAttributes(title.basicAttrs, title.titleMainAttrs);
     }
 
-    /// <summary>The hero's own attributes that are partially kept when the partner's attributes replace them.</summary>
+    /// <summary>The hero keeps a percentage of these attributes when taking on the partner's attributes.</summary>
     public IReadOnlyList<SoulLinkConfig.RoleAttr> InheritedHeroAttributes => _inheritedHeroAttributes;
 
     public static bool IsActive(VorelSoulLink link) => link.Status == (int)SoulLinkLockState.Active;
 
-    /// <summary>Applies the bonuses to the partner's monster, or to the hero who uses the partner's attributes.</summary>
+    /// <summary>Applies the bonuses to the summoned soul partner, or to the hero who has taken on the partner's attributes.</summary>
     public void ApplyTo(BattleActor actor)
     {
         foreach (int id in _attributeSetIds)

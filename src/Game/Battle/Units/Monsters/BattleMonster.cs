@@ -43,7 +43,7 @@ public sealed partial class BattleMonster : BattleActor
     private int _formattedOffsetCount, _formattedRemainingCount;
     /// <summary>The regions that the monster has entered, left or stayed in during this logic step, except portals.</summary>
     private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
-    /// <summary>The value of GetHurtRadius, in ten-thousandths of a metre.</summary>
+    /// <summary>The hurt radius, in ten-thousandths of a metre.</summary>
     private FFactor m_HurtRadius = FFactor.zero;
 
     /// <summary>Attributes of the monster. Never null.</summary>

@@ -17,9 +17,9 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     // How long the vortex has been active, in ms, scaled by the caster's attack or cast speed.
     private int duration;
-    // The value of <c>duration</c> at which the stationary vortex deals its next hit.
+    // The stationary vortex deals its next hit when `duration` exceeds this value.
     private int preludeTimeNode;
-    // The value of <c>duration</c> at which the moving vortex deals its next hit.
+    // The moving vortex deals its next hit when `duration` exceeds this value.
     private int refrainTimeNode;
 
     public BattleAdsorb(BattleScene room, BattleActor actor, BattleSkill? freeSkill, SkillActionAdsorbData data)

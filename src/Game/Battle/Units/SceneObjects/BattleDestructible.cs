@@ -38,7 +38,7 @@ public sealed class BattleDestructible : BattleUnit
 
         var position = new FVector3(data.position);
         CacheBirthPos(position);
-        // SetPosition would change or ignore the position if it is already blocked.
+        // Do not use SetPosition here, because it adjusts or rejects blocked positions.
         ForceSetPosition(position, true);
         SetRotation(new FVector3(data.rotation), true);
         blockData = ModelBlockDataBase.Load(Config.ModelBlock);

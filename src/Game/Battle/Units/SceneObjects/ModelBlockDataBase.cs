@@ -16,7 +16,7 @@ public sealed class ModelBlockDataBase
     /// <summary>The width and depth of the area that <see cref="Blocks"/> covers, in world units. The model is in the centre.</summary>
     public float[] AreaSize = [1, 1];
 
-    /// <summary>The side lengths of a cell in world units. Both must be equal, or the blocked areas are misplaced.</summary>
+    /// <summary>The width and depth of a cell in world units. The two values must be equal; otherwise, the blocked areas are misplaced.</summary>
     public float[] GridSize = [0.1f, 0.1f];
 
     /// <summary>Cells of the grid, indexed by column (x axis) and row (z axis). A value of 1 means blocked.</summary>

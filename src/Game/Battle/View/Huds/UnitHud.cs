@@ -24,7 +24,7 @@ public abstract class UnitHud(SceneObject node)
 /// <summary>The label above a dropped item.</summary>
 public abstract class DropHud
 {
-    /// <summary>Makes the label follow the given scene object.</summary>
+    /// <summary>Sets the scene object that the label follows.</summary>
     public virtual void Create(SceneObject transform) { }
     public virtual void SetDropName(string? text, Color color) { }
     public virtual void SetPosY(float y) { }

@@ -27,7 +27,7 @@ public static partial class GameLuaBridge
     /// <summary>Hides the result of the vote.</summary>
     public static void HideSupportBuff() => CallLua("HideSupportBuff");
 
-    /// <summary>Reports which team is ahead in the vote for a buff, from -1 (blue has won) to 1 (red has won).</summary>
+    /// <summary>Shows the current state of the vote for a buff. `percent` ranges from -1 (blue has won) to 1 (red has won).</summary>
     public static void GetOtherSupport(float percent) => CallLua("GetOtherSupport", percent);
 
     /// <summary>

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The maximum bonus that a hero can gain from an attribute extracted from equipment.</summary>
+/// <summary>Limits the bonus that a hero gets from an attribute extracted from equipment.</summary>
 public sealed class EquipAttrMainAttrMaxConfig
 {
     public int mainType;

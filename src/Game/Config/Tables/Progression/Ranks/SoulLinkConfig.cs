@@ -18,7 +18,7 @@ public sealed class SoulLinkConfig
     [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
     public RoleAttr[]? roleAttrs;
 
-    /// <summary>A hero attribute that is partly kept when a soul partner's attributes replace the hero's own.</summary>
+    /// <summary>An attribute that the hero partially retains when a soul partner's attributes replace the hero's own.</summary>
     public sealed class RoleAttr
     {
         public int id;
