@@ -22,7 +22,9 @@ public sealed class AttackActionBoxItem : ActionBoxItem
     /// <summary>The BattleEffectConfig id of the hit.</summary>
     [RequiredValue, RefersTo(typeof(BattleEffectConfig))]
     public int EffectID;
-    /// <summary>The duration of the hitstop for the caster and the target, in frames. Only applies if the hit causes hit stun.</summary>
+    /// <summary>
+    /// The duration of the hitstop for the caster and the target, in frames. Only applies if the hit causes a reaction such as hit stun or a knockdown.
+    /// </summary>
     public int HaltFrame;
     public bool IsFaceToCaster; // the target turns towards the caster
     /// <summary>Whether the box belongs to the group identified by GroupId. Each unit can be hit only once per timeline by the boxes in a group.</summary>

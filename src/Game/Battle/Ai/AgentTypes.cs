@@ -34,7 +34,7 @@ public enum ActorAttribute
 }
 
 /// <summary>
-/// How an agent selects its target. If no enemy matches Follow, SpecialBuff, BuffTarget or a monster type, the agent selects the nearest enemy.
+/// How an agent selects its target. Follow, SpecialBuff, BuffTarget and the monster types fall back to the nearest enemy if there is no match.
 /// </summary>
 public enum SearchTargetType
 {
@@ -47,7 +47,7 @@ public enum SearchTargetType
     Hurt = 4,
     /// <summary>The current target of the actor that the unit follows.</summary>
     Follow = 5,
-    /// <summary>An enemy with a given buff that was applied by this unit, or by the unit's master if there is one.</summary>
+    /// <summary>An enemy with a given buff that was applied by the unit's master, or by the unit itself if it has no master.</summary>
     SpecialBuff = 6,
     EnemyBoss = 7,
     EnemyElite = 8,

@@ -10,7 +10,7 @@ public sealed partial class MainAgent
 {
     private const int NoMinTime = -1, NoSlot = -1;
 
-    /// <summary>Runs in a random direction until the unit is blocked, but at least for a random time between min and max, in ms.</summary>
+    /// <summary>Runs in a random direction for a random time between min and max, in ms. After that, stops as soon as the unit is blocked.</summary>
     [LongRunning]
     public void Action_RandomRoam(int min, int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
     /// <summary>Walks back and forth along the z axis for a random time between min and max, but for at least 600 ms.</summary>

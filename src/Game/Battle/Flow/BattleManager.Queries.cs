@@ -36,9 +36,9 @@ public partial class BattleManager
     public BATTLE_TYPE GetBattleType() => ClientPlayer.BattleType;
     public int GetLevelConfigId() => ClientPlayer.LevelConfigId;
     public string GetLevelUid() => ClientPlayer.LevelUid.ToString(CultureInfo.InvariantCulture);
-    /// <summary>Returns the speed race time that the server sent at the start of the battle, not the time of the current run.</summary>
+    /// <summary>Returns LevelTime from the server's level data. Not used by the battle itself.</summary>
     public long GetSpeedRaceTime() => ClientPlayer.SpeedRaceTime;
-    /// <summary>Returns a server-defined damage value for speed races. The game itself does not use this value.</summary>
+    /// <summary>Returns MaxDamage from the server's level data. Not used by the battle itself.</summary>
     public long GetSpeedRaceMaxDamage() => ClientPlayer.MaxDamage;
     /// <summary>Returns whether the battle started with more than one player. Computer-controlled players also count.</summary>
     public bool IsMultiPlayer() => PlayerManager.IsMultiPlayer();

@@ -40,9 +40,9 @@ public static class ClientPlayer
     public static int BattleRaidUid;
     /// <summary>Whether the current Sumeru level is of the LiZhan variant. Some item bonuses are only active in one of the two variants.</summary>
     public static bool IsLiZhan;
-    /// <summary>The speed race time that the server sends for use by scripts. Does not limit the duration of the battle.</summary>
+    /// <summary>LevelTime from the server's level data. Not used by the battle itself.</summary>
     public static long SpeedRaceTime;
-    /// <summary>The speed race damage value that the server sends for use by scripts. Does not limit the damage in the battle.</summary>
+    /// <summary>MaxDamage from the server's level data. Not used by the battle itself.</summary>
     public static long MaxDamage;
 
     /// <summary>The type of the current battle. Setting it also switches the config tables between PvP and PvE values.</summary>

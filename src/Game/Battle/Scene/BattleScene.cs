@@ -44,7 +44,7 @@ public sealed partial class BattleScene
     public int CurrFreeSkillHashCode;
     /// <summary>Whether a hero's skill is currently showing full-screen effects. Despite the name, this applies to any skill.</summary>
     public bool IsFreeingAwakeTwo;
-    /// <summary>Whether only the local player's hero can currently show full-screen effects.</summary>
+    /// <summary>Whether the local player's hero currently prevents other heroes from showing full-screen effects.</summary>
     public bool IsSelfFreeingAwakeTwo;
 
     public BattleScene(SceneEntity sceneEntity)

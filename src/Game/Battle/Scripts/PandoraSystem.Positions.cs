@@ -157,7 +157,7 @@ public static partial class PandoraSystem
     /// <summary>Releases an actor that is grabbed.</summary>
     public static void ForceBeGrabbedRelease(int unitId) => GetActionState<BeGrabbedActionState>(unitId)?.ForceRelease();
 
-    /// <summary>Interrupts the skill that an actor is casting. If the actor is a hero, also resets the skill's cooldown.</summary>
+    /// <summary>Interrupts the skill that an actor is casting. If the actor is a hero, also ends the skill's cooldown.</summary>
     public static void ForceBreakAndReset(int unitId)
     {
         if (GetActor(unitId)?.SkillController is not { m_CurFreeSkill: { } skill } skills)

@@ -225,6 +225,6 @@ public enum UNIT_LIFE_STATE
 /// <summary>Tags of the positions that skills store.</summary>
 public static class BattlePosTag
 {
-    /// <summary>The position where the actor last summoned an entity with a skill.</summary>
+    /// <summary>Key of the position where the actor last summoned an entity with a skill.</summary>
     public const string SUMMON = "Summon";
 }

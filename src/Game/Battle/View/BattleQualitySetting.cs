@@ -25,7 +25,7 @@ public static class BattleQualitySetting
     public static bool IsShowSelf2Awake2dAnimation = true;
     public static bool IsShowFrined2Awake2dAnimation = true;
 
-    // The player's effect settings, reloaded whenever a battle is created. For quality levels, 0 is the highest.
+    // The player's effect settings, reloaded whenever a battle is created. Quality level 0 is the highest.
     public static bool IsEnableEquipEff = true;
     public static bool IsEnableFashionEff = true;
     public static int ShowSelfBattleEffLevel;

@@ -36,7 +36,7 @@ public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionEle
 public enum AttachType
 {
     /// <summary>
-    /// The effect spawns at the caster's position and does not follow the caster. Exception: attack warnings for which isReleaseWhenBreaked is true.
+    /// The effect spawns at the caster's position and does not follow the caster. Attack warnings follow the caster if isReleaseWhenBreaked is true.
     /// </summary>
     Global = 0,
     /// <summary>On the caster. The effect follows the caster if isAttachLock is true.</summary>

@@ -37,9 +37,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
     {
         NONE = 0,
         RECOVER = 1,
-        /// <summary>
-        /// The rage meter is full, and the hero is waiting for the rage cooldown to end. In levels with permanent rage, the hero stays in this state.
-        /// </summary>
+        /// <summary>The rage meter is full, but rage is still on cooldown. In levels with permanent rage, the hero never leaves this state.</summary>
         STARTCAST = 2,
         CASTING = 3,
     }

@@ -35,8 +35,8 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Returns the total duration of the slot's current cooldown in ms, or of the next one if the slot is not on cooldown. bCheckCanEnterCoolDown excludes
-    /// skills that have not been cast since their last cooldown.
+    /// Returns the total duration of the slot's current cooldown in ms, or of the next one if the slot is not on cooldown. If bCheckCanEnterCoolDown is true,
+    /// ignores skills that have not been cast since their last cooldown.
     /// </summary>
     public int GetCdTime(bool bCheckCanEnterCoolDown)
     {

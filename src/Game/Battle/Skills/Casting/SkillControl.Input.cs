@@ -154,7 +154,8 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Switches between the skill's timeline layers for a moving and for a standing hero. During the main timeline, the skill cannot switch back to standing.
+    /// Switches the skill between its timeline layers for moving and for standing. Once the main timeline has started, the skill cannot switch back to
+    /// standing.
     /// </summary>
     public void SetSingChargeMoveAni(bool isMove)
     {

@@ -43,7 +43,7 @@ public sealed partial class BattleMonster : BattleActor
     private int _formattedOffsetCount, _formattedRemainingCount;
     /// <summary>The regions that the monster has entered, left or stayed in during this logic step, except portals.</summary>
     private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
-    /// <summary>The hurt radius, in ten-thousandths of a metre.</summary>
+    /// <summary>The monster's radius in ten-thousandths of a metre. Scripts use it when they search for units in a sector.</summary>
     private FFactor m_HurtRadius = FFactor.zero;
 
     /// <summary>Attributes of the monster. Never null.</summary>

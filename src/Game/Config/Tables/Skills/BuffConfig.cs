@@ -35,7 +35,7 @@ public sealed class BuffConfig
     public int overlayLimit;
     public CasterRelation[]? casterRelations;
     public CasterRelation[]? enableRelations;
-    /// <summary>Whether the buff is beneficial (0) or harmful (1). Harmful buffs on heroes end as soon as the battle is won.</summary>
+    /// <summary>Whether the buff is beneficial (0) or harmful (1).</summary>
     [RefersTo(typeof(BUFF_CATEGORY))]
     public int category;
     [RefersTo(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys; // abilities that are disabled while the buff is active
