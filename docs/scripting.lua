@@ -58,7 +58,7 @@ ACTION_STATE = {
   Air = 21,
   ---Falling over from a standing position, not from a height.
   Fall = 22,
-  ---Aiming a skill while its button is held.
+  ---Unused. No skill has a separate aiming phase.
   JoystickSkill = 23,
 }
 
@@ -783,7 +783,7 @@ BATTLE_SCORE = {
 BATTLE_UNIT_EVENT = {
   ---Never raised.
   None = 0,
-  ---Raised after a hit has damaged the unit. Scripts cannot read the argument and should use `OnLuaHurted`. One argument: hit.
+  ---Raised after a hit has damaged the unit. In scripts, use `OnLuaHurted` instead, because scripts cannot read the argument of this event. One argument: hit.
   OnHurted = 1,
   ---Raised when an airborne unit reaches its apex and starts to fall. No arguments.
   OnMoveTop = 2,
@@ -857,7 +857,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaQteCheck = 36,
   ---Raised when a knocked-down unit rises to a crouch before it stands up. No arguments.
   OnEnterLyingCrouch = 37,
-  ---Raised when a unit that crouches after a knockdown stands up or is knocked down again. No arguments.
+  ---Raised when a unit that crouches after a knockdown starts to stand up or is hit. No arguments.
   OnExitLyingCrouch = 38,
   ---Raised after a buff has been removed from the unit. 3 arguments: buff, BUFF_TYPE, caster.
   OnBuffRemoved = 39,
@@ -1011,7 +1011,7 @@ BATTLE_UNIT_EVENT = {
   ShowCounterSkillEvent = 113,
   ---Raised when a unit enters an aura of one of this unit's summoned monsters. 4 arguments: caster of the aura, unit that entered, buff, monster with the aura.
   OnLuaUnitEnterHaloToMaster = 114,
-  ---Raised when a unit leaves an aura of one of this unit's summoned monsters, but not when the aura ends. 4 arguments: caster of the aura, unit that left, buff, monster with the aura.
+  ---Raised on the summoner when a unit leaves the aura of a summoned monster. Not raised when the aura itself ends. 4 arguments: caster of the aura, unit that left, buff, monster with the aura.
   OnLuaUnitExitHaloToMaster = 115,
   ---Raised on every monster when the game server sends the custom message Tb80BreakTower. One argument: message text.
   OnLuaTb80BreakTower = 116,
@@ -1086,11 +1086,11 @@ BUFF_TYPE = {
 ---@field Layers List<any>
 Backdrop = {}
 
----Unused. Scripts can add critical hit multipliers to a unit, but the calculation of critical hits ignores them.
+---A critical hit multiplier that a script has added to a unit. Has no effect, because the critical hit calculation ignores it.
 ---@class BattleCritData
 ---@overload fun(): BattleCritData
 ---@field multiple integer
----@field probability integer
+---@field probability integer Unused. The weight of this entry in a random selection, not a percentage.
 BattleCritData = {}
 
 ---Static helpers for battle code and scripts, split by topic into several files.
@@ -1104,13 +1104,13 @@ BattleCritData = {}
 ---@field IsHandleLowFPS boolean
 ---@field IsLoopPlayRecord boolean Whether the replay should loop. This is only a flag for scripts, which must play `LoopPlayRecordName` again when the replay ends.
 ---@field IsLowFPS boolean
----@field IsPlayRecordHideUI boolean Whether the UI is hidden during playback.
+---@field IsPlayRecordHideUI boolean Whether to hide the whole UI during replays. Set this before a replay starts, and do not change it until the replay has ended.
 ---@field LastUpdateShowTime number The real time in seconds at which the current frame rate sample started.
----@field LoopPlayRecordName string
+---@field LoopPlayRecordName string The name of the replay file to loop. Set when a local replay starts while IsLoopPlayRecord is true.
 ---@field LowFpsNum number
 ---@field NeedFpsCheck boolean
 ---@field WeekAttrId integer Unused. Scripts can set this value, but it has no effect.
----@field m_IsOfflineElite boolean Whether an offline practice battle was requested.
+---@field m_IsOfflineElite boolean Whether an offline practice battle was requested. Only scripts read this value.
 ---@field m_OfflineEliteLevelId integer The id of the level for the requested practice battle.
 BattleHelper = {}
 
@@ -1124,7 +1124,7 @@ function BattleHelper.AddEffectIdToGameObject(parent, effectId) end
 ---@return FFactor
 function BattleHelper.AngleToRadian(angle) end
 
----Shows or hides an actor. Does not show a model that was hidden with `HideModel`.
+---Shows or hides an actor, and allows its animator to skip pose updates while it is hidden. Does not show a model that was hidden with `HideModel`.
 ---@param actor any
 ---@param show boolean
 function BattleHelper.AvatarShowAndHide(actor, show) end
@@ -1192,7 +1192,7 @@ function BattleHelper.ClearEditorPrefsWeaponId(jobId) end
 
 function BattleHelper.ClearSkillActionDataMap() end
 
----Adds the visual effects of a buff. Versions of the buff for individual skills are ignored.
+---Adds the visual effects of a buff. Skill-specific variants of the buff are ignored.
 ---@param buffId integer
 ---@param resDic any
 function BattleHelper.CollectResByBuff(buffId, resDic) end
@@ -1224,8 +1224,10 @@ function BattleHelper.CollectResBySkillConfig(config, resDic) end
 ---@return number
 function BattleHelper.ConvertUnitAngle(current, wanted) end
 
+---Requests an offline practice battle by setting m_IsOfflineElite and the level id. Does not start the battle.
 function BattleHelper.CreateLocalBattle() end
 
+---Selects the boss level for an offline practice battle. The caller must start the battle.
 function BattleHelper.CreateLocalBossBattle() end
 
 ---@overload fun(go: SceneObject?, active: boolean)
@@ -1280,16 +1282,16 @@ function BattleHelper.GetBattleType() end
 ---@return boolean
 function BattleHelper.GetBattleWriteLogEnable() end
 
----Returns whether recording is enabled. Replays and watched battles are never recorded, even if this returns true.
+---Returns whether recording is enabled. Replays and spectated battles are never recorded, even if this returns true.
 ---@return boolean
 function BattleHelper.GetBattleWriteRecordEnable() end
 
----Returns the additional damage of the buff in percent.
+---Returns the buff's damage bonus in percent.
 ---@param args any[]?
 ---@return integer
 function BattleHelper.GetBuffExtDamageRate(args) end
 
----Returns the bonus to the chance that the buff is applied, where 1 means 100%. The result is a whole number, so any bonus below 100% becomes 0.
+---Returns the bonus to the buff's application chance, where 1 means 100%. The result is truncated to an integer, so any bonus below 100% becomes 0.
 ---@param srcProb FFactor
 ---@param args any[]?
 ---@return integer
@@ -1313,7 +1315,7 @@ function BattleHelper.GetBuffExtraTime(srcDuration, args) end
 ---@return any
 function BattleHelper.GetBuffExtraValue(checkType, args) end
 
----Returns whether the config tables are loaded from the database.
+---Returns whether config tables can be loaded from the database. Some tables may still be loaded from JSON files.
 ---@return boolean
 function BattleHelper.GetConfigLoadType() end
 
@@ -1488,6 +1490,7 @@ function BattleHelper.PauseEffect(go, paused) end
 ---@param luaBuffer string?
 function BattleHelper.PlayBattleRecord(luaBuffer) end
 
+---Shakes the unit's model if the hit defines a body shake. attackerDirection is the direction of the hit along the x axis: 1 or -1.
 ---@param unit any
 ---@param attrConfig any
 ---@param attackerDirection integer
@@ -1635,7 +1638,7 @@ function BattleHelper.SetSyncCheckLogWriteEnable(IsEnable) end
 ---@param IsEnable boolean
 function BattleHelper.SetSyncCheckRecordWriteEnable(IsEnable) end
 
----Sets or increases a public numeric, enum or bool field by name. A bool becomes true if the result is above 0. Returns false if there is no such field.
+---Sets a public numeric, enum or bool field by name, or adds to it if `isAdd` is true. Returns false if there is no such field.
 ---@generic T
 ---@param type T
 ---@param target any
@@ -1689,7 +1692,7 @@ function BattleHelper.WriteBattleLog(content) end
 ---@field Instance BattleManager
 ---@field IsAudioOpen boolean Whether skill sounds are loaded and played.
 ---@field IsAutoFight boolean Whether auto-battle is on. Used only by scripts.
----@field IsDirectGiveUp boolean Whether the player gave up during loading. The battle then ends as soon as it starts.
+---@field IsDirectGiveUp boolean Whether the player gave up during loading. The battle then ends as soon as it starts, or after 3 seconds if it is still loading.
 ---@field m_BattleEntrance any
 BattleManager = {}
 
@@ -1750,7 +1753,7 @@ function BattleManager:EndTrain() end
 ---@param entrance any
 function BattleManager:Enter(entrance) end
 
----Requests a battle from the game server. Cancels the previous battle.
+---Requests a battle from the game server. The match token has the format "setup:hero:version". Cancels the previous battle.
 ---@param levelId integer
 ---@param matchToken string?
 function BattleManager:EnterBattle(levelId, matchToken) end
@@ -1773,7 +1776,7 @@ function BattleManager:ExitTheEndlessFarming() end
 ---Stops spectating a battle.
 function BattleManager:ExitWatchBattle() end
 
----Called when the player has finished a dialogue. If the level opened the dialogue, sends a frame command that closes it on all clients.
+---Called when the player has finished a dialogue. Dialogues opened by the level are closed on all clients. Other dialogues are only supported in local battles.
 ---@param dialogId integer
 function BattleManager:FinishDialog(dialogId) end
 
@@ -1781,13 +1784,13 @@ function BattleManager:FinishDialog(dialogId) end
 ---@param guideTipId integer
 function BattleManager:FinishGuideTip(guideTipId) end
 
----Forfeits the battle. A battle that is still loading ends as soon as it starts.
+---Forfeits the battle. A battle that is still loading ends as soon as it starts, or after 3 seconds at the latest.
 function BattleManager:FlowGiveUp() end
 
----Makes the camera follow the next player.
+---Makes the camera follow the next player, even if their hero is dead.
 function BattleManager:FollowNextPlayer() end
 
----Starts the cooldown of a hero's skill, or of all skills if the id is 0. Affects only this client.
+---Starts the cooldown of the hero's skill slot whose first skill has the given id, or of all slots if the id is 0. Affects only this client.
 ---@param unitId integer
 ---@param skillId integer
 function BattleManager:ForceEnterSkillCD(unitId, skillId) end
@@ -1822,10 +1825,11 @@ function BattleManager:GetAllDeadCount() end
 ---@return integer
 function BattleManager:GetAutoUsePercent() end
 
+---Returns a latency estimate in ms, for display only. Returns a random value if the battle is not online.
 ---@return integer
 function BattleManager:GetBattleDisplayDelay() end
 
----Returns the portrait icon of a player.
+---Returns the special portrait icon that a player gets from a cosmetic set, or an empty string if there is none.
 ---@param roleId int64|integer
 ---@return string
 function BattleManager:GetBattleFashionHead(roleId) end
@@ -1834,7 +1838,7 @@ function BattleManager:GetBattleFashionHead(roleId) end
 ---@return integer
 function BattleManager:GetBattlePastTime() end
 
----Returns the time since the start of the current phase of an endless battle, in ms.
+---Returns the time since the start of the current phase of an endless battle, in ms. The time limit and the displayed countdown depend on GetEndlessBattleTime instead.
 ---@return integer
 function BattleManager:GetBattlePhaseTime() end
 
@@ -1863,7 +1867,7 @@ function BattleManager:GetBattleViewPlayersInfo() end
 ---@return integer
 function BattleManager:GetBuffSurplusTime(buffConfigId, actor) end
 
----Returns whether the displayed clock and the phase time limit of an endless battle are paused.
+---Returns whether the phase timers of an endless battle are paused, including the countdown to the time limit.
 ---@return boolean
 function BattleManager:GetClockPhaseTimeStatus() end
 
@@ -1899,6 +1903,7 @@ function BattleManager:GetGreedIntervalTime() end
 ---@return string
 function BattleManager:GetHeroAttr() end
 
+---Returns the id of the local player's incense item, or 0 if there is none. Incense boosts the hero's attributes for the whole battle.
 ---@return integer
 function BattleManager:GetInspireItem() end
 
@@ -1968,18 +1973,18 @@ function BattleManager:GetSelfSeat() end
 ---@return System.IntList?
 function BattleManager:GetSpeedDraceResult() end
 
----Returns the maximum damage that the server sent at the start of the battle. Damage dealt in this battle does not change it.
+---Returns MaxDamage from the server's level data. Not used by the battle itself.
 ---@return int64
 function BattleManager:GetSpeedRaceMaxDamage() end
 
----Returns the speed race time that the server sent at the start of the battle. It is not the time of the current run.
+---Returns LevelTime from the server's level data. Not used by the battle itself.
 ---@return int64
 function BattleManager:GetSpeedRaceTime() end
 
 ---@return BattleStatistics?
 function BattleManager:GetStatisticsData() end
 
----Returns the UI data of the winning team of a tavern battle as JSON, or of the local player's team after a tie. Returns nil until the battle ends.
+---Returns the winning team of a tavern battle as JSON for the UI, or nil until the battle ends. After a tie, returns the local player's team.
 ---@return string?
 function BattleManager:GetTavrenBattleResult() end
 
@@ -2012,7 +2017,7 @@ function BattleManager:HasRankWeekAttrDis(type) end
 ---@param isCheckMain boolean True to move the hero on all clients, which only works for the local player's hero. False to move any hero, but only on this client.
 function BattleManager:HeroMove(hero, dir, isCheckMain) end
 
----Hides the combo counter.
+---Hides the combo counter and all floating numbers, text and icons.
 function BattleManager:HideBattleTopView() end
 
 ---@return boolean
@@ -2064,6 +2069,7 @@ function BattleManager:IsKingTowerClimbingLevel() end
 ---@return boolean
 function BattleManager:IsMainActorInState(states) end
 
+---Returns whether the battle started with more than one player. Computer-controlled players also count.
 ---@return boolean
 function BattleManager:IsMultiPlayer() end
 
@@ -2071,6 +2077,7 @@ function BattleManager:IsMultiPlayer() end
 ---@return boolean
 function BattleManager:IsNotVerifyServerMode() end
 
+---Returns whether the current battle is a replay started by PlayerHistoryRecord. Despite the name, it can be any type of battle.
 ---@return boolean
 function BattleManager:IsPvpRecord() end
 
@@ -2126,11 +2133,11 @@ function BattleManager:LuaAddFrameData(data) end
 ---Hides the battle overlay and plays the victory animation of the local player's hero.
 function BattleManager:OfflineEliteLevelOver() end
 
----Pauses or resumes a local battle.
+---Pauses or resumes the battle on this client only. Does not check whether the battle is online.
 ---@param value boolean
 function BattleManager:Pause(value) end
 
----Plays a local replay file.
+---Plays a local replay file. Set FrameSyncMgr.RecordPlayType to the type of the file first.
 ---@param recordName string
 function BattleManager:PlayBattleRecord(recordName) end
 
@@ -2141,7 +2148,7 @@ function BattleManager:PlayerHistoryRecord(info) end
 ---Sets the initial HP of all heroes. In a solo tower climb, HP carries over between floors.
 function BattleManager:PrepareStart() end
 
----Starts aiming the skill in the given slot.
+---Presses the skill button of the given slot. Depending on the skill, this starts aiming or casts the skill immediately.
 ---@param soltId integer
 function BattleManager:PressSkillJoystick(soltId) end
 
@@ -2155,6 +2162,7 @@ function BattleManager:ReconnectBattleTcp() end
 ---@param type integer
 function BattleManager:RefreshNpcBubbleTxt(type) end
 
+---Sends the end-of-battle analytics report.
 function BattleManager:ReportPlayModeFinish() end
 
 ---Sends a request to end the battle with the given result. Only the first call has an effect.
@@ -2201,7 +2209,7 @@ function BattleManager:SetAutoFight(value) end
 ---@param percent integer
 function BattleManager:SetAutoUseHpItem(canAutoUse, percent) end
 
----Pauses or resumes the displayed clock and the phase time limit of an endless battle. Affects only this client.
+---Pauses or resumes the phase timers of an endless battle, including the countdown to the time limit. Affects only this client.
 ---@param isPause boolean
 function BattleManager:SetClockPhaseTimeStatus(isPause) end
 
@@ -2233,7 +2241,7 @@ function BattleManager:SetEntityCycleSysMech(entityId, hash, icon, tip, lblConte
 ---@param entityIndex integer
 function BattleManager:SetNpcHudName(content, entityIndex) end
 
----Starts or ends a dialogue. Stops the battle clock and all monsters while the dialogue is open.
+---Starts or ends a dialogue. During the dialogue, the battle clock stops on this client, and all monsters stop on all clients.
 ---@param value boolean
 function BattleManager:SetTalk(value) end
 
@@ -2285,13 +2293,13 @@ function BattleManager:ToolEnableBuff(vitimEntityId, buffId) end
 ---@param phaseId integer
 function BattleManager:ToolGotoDestPhase(phaseId) end
 
----Kills the enemies near the local player's hero.
+---Kills the enemies near the local player's hero, or near the current fighter of the player's team in a 3v3 battle.
 function BattleManager:ToolKillAllMonster() end
 
----Kills the local player's hero.
+---Kills the local player's hero, or the current fighter of the player's team in a 3v3 battle.
 function BattleManager:ToolKillMySelf() end
 
----Kills all monsters owned by the local player's hero.
+---Kills all monsters owned by the local player's hero, or by the current fighter of the player's team in a 3v3 battle.
 function BattleManager:ToolKillMySommon() end
 
 ---@param type integer 0 for the local player's hero, 1 for all visible monsters, 2 for all other heroes.
@@ -2300,7 +2308,7 @@ function BattleManager:ToolKillMySommon() end
 ---@param attrChangeValue number
 function BattleManager:ToolModifyAttr(type, mainType, subType, attrChangeValue) end
 
----Revives the local player's hero.
+---Revives the local player's hero, or the current fighter of the player's team in a 3v3 battle.
 function BattleManager:ToolRebornMySelf() end
 
 ---Wins the battle and reports all monsters in the level as killed.
@@ -2322,7 +2330,7 @@ function BattleManager:UpdateGreedValue(value) end
 ---@param value string?
 function BattleManager:UpdateNpcHud(value) end
 
----Sends a hero's HP to the scripted UI.
+---Sends a hero's HP and shield to the scripted UI. The hero is identified by GetRoleId, not by GetUid.
 ---@param roleId int64|integer
 ---@param curHp integer
 ---@param maxHp integer
@@ -2344,18 +2352,18 @@ function BattleManager:VerifyBattle(data, callback) end
 ---Player data for the scripted UI.
 ---@class BattlePlayerUiInfo
 ---@overload fun(): BattlePlayerUiInfo
----@field curHp integer
+---@field curHp integer The current HP of the player's hero. In a team battle, it is 0 until the hero's first fight, and only updated while the hero is fighting.
 ---@field entityId integer
 ---@field headIcon string The player's icon, or empty for the default icon.
 ---@field isDead boolean Whether the player was defeated in an earlier round of a team battle. Always false in other modes.
 ---@field isRedSide boolean Whether the player is on the red team of a team battle. Always false in other modes.
 ---@field jobId integer
 ---@field level integer
----@field maxHp integer
+---@field maxHp integer The maximum HP of the player's hero. In a team battle, it is 0 until the hero's first fight.
 ---@field name string?
 ---@field roleId int64
 ---@field seat integer
----@field shiled int64
+---@field shiled int64 The shield points of the player's hero. In a team battle, this is always the value from the start of the battle.
 BattlePlayerUiInfo = {}
 
 ---@return string
@@ -2419,10 +2427,12 @@ function BattleRandom.SetSeed(seed) end
 ---@overload fun(players: any[]): BattleStatistics
 BattleStatistics = {}
 
+---Increments the hero's cast count for the skill in training mode. The hash is unused.
 ---@param skillId integer
 ---@param skillUnitFreeHash integer
 function BattleStatistics:AccTrainHeroFreeSkill(skillId, skillUnitFreeHash) end
 
+---Records damage dealt to a training monster by a skill. entityId identifies the monster.
 ---@param entityId integer
 ---@param skillId integer
 ---@param value int64|integer
@@ -2437,12 +2447,12 @@ function BattleStatistics:AccTrainMonsterTotalHurt(entityId, value) end
 ---@return int64
 function BattleStatistics:AccumulatPlayerNum(uid) end
 
----Sets the time from the hero's spawn to its first rage, in ms.
+---Records how long the hero was alive before first becoming enraged, in ms.
 ---@param uid int64|integer
 ---@param value integer
 function BattleStatistics:AccumulateAngryActivateSecTime(uid, value) end
 
----Adds the rate at which the hero's rage meter fills, in points per minute. Called at the start of each rage.
+---Adds the hero's rage regeneration rate, in points per minute, to the statistics. Called each time the hero enters the rage state.
 ---@param uid int64|integer
 ---@param value integer
 function BattleStatistics:AccumulateAngryRecoverIntTotal(uid, value) end
@@ -2516,12 +2526,12 @@ function BattleStatistics:Dispose() end
 ---@return int64
 function BattleStatistics:GetAllHurtAmount() end
 
----Returns the time from the hero's spawn to its first rage in ms, or 0 if it has not been enraged yet.
+---Returns how long the hero was alive before it first became enraged, in ms. Returns 0 if the hero has not been enraged yet.
 ---@param uid int64|integer
 ---@return int64
 function BattleStatistics:GetAngryActivateSecTime(uid) end
 
----Returns the sum of the rates at which the hero's rage meter filled, measured at the start of each rage.
+---Returns the sum of the rage regeneration rates that were recorded each time the hero entered the rage state.
 ---@param uid int64|integer
 ---@return int64
 function BattleStatistics:GetAngryRecoverIntTotal(uid) end
@@ -2530,6 +2540,7 @@ function BattleStatistics:GetAngryRecoverIntTotal(uid) end
 ---@return int64
 function BattleStatistics:GetAngryTimeIntTotal(uid) end
 
+---Returns the number of hits that the player has landed.
 ---@param uid int64|integer
 ---@return int64
 function BattleStatistics:GetAttackCount(uid) end
@@ -2589,6 +2600,7 @@ function BattleStatistics:GetFinalRateByVerify(roleId) end
 ---@return int64
 function BattleStatistics:GetHurtAmount(uid) end
 
+---Returns the damage that the player has dealt to bosses, excluding damage over time.
 ---@param uid int64|integer
 ---@return int64
 function BattleStatistics:GetHurtBossAmount(uid) end
@@ -2597,6 +2609,7 @@ function BattleStatistics:GetHurtBossAmount(uid) end
 ---@return int64
 function BattleStatistics:GetMissCount(uid) end
 
+---Returns how many times the hero was revived with a revive coin. Revivals by scripts are not counted.
 ---@param uid int64|integer
 ---@return int64
 function BattleStatistics:GetRebornCount(uid) end
@@ -2614,12 +2627,14 @@ function BattleStatistics:GetScoreRankByPlayer(player) end
 ---@return List<LevelScoreRank>?
 function BattleStatistics:GetScoreRankByVerify(roleId) end
 
+---Returns the total number of revive coins used by all players.
 ---@return integer
 function BattleStatistics:GetTeamRebornNum() end
 
 ---@return int64
 function BattleStatistics:GetTotalHurtAmount() end
 
+---Returns the total damage that all players have dealt to bosses, excluding damage over time.
 ---@return int64
 function BattleStatistics:GetTotalHurtBossAmount() end
 
@@ -3332,7 +3347,7 @@ function GameMain:ClearBattleConfig() end
 
 function GameMain:EndLateUpdate() end
 
----Checks whether a URL or path can be read. Also works for files in the package.
+---Checks whether a URL or path can be read. Also works for files inside the application package.
 ---@param path string
 ---@param existCallBack (fun(obj: boolean))?
 function GameMain:ExistInAndroid(path, existCallBack) end
@@ -3823,7 +3838,7 @@ function GameStatistics:Set(v) end
 ---@field NIMBRA_STANDALONE boolean
 ---@field NIMBRA_WEBGL boolean
 ---@field PLATFORM_NOSDK boolean
----@field ServerAddress string The address of the game server as "host:port". Set at startup, by default to the local server.
+---@field ServerAddress string The game server address as "host:port". Set at startup.
 ---@field UNIT_EXTENSION_LOG boolean
 ---@field isDownloadFinish boolean False from the start of the background download until it succeeds.
 ---@field m_GraphicRaycasterHitList System.ObjectList The objects found by the last call to `GraphicRaycaster`, from front to back.
@@ -4054,7 +4069,7 @@ function GameUtil.PlayVideo(video, loop, volume, playerTrans) end
 
 function GameUtil.QuitApplication() end
 
----Returns the content of a text file without leading white space.
+---Reads a text file and trims leading whitespace.
 ---@param filePath string
 ---@return string
 function GameUtil.ReadFile(filePath) end
@@ -4143,12 +4158,14 @@ HUD_TYPE = {
   SkillCharge = 2,
   SkillSpell = 3,
   WarnCharge = 4,
+  ---An exclamation mark that warns of an attack by the unit.
   WarnExMark = 5,
   ---The names of a monster's affixes.
   Word = 6,
   Name = 7,
+  ---Unused. The element is empty.
   Title = 8,
-  ---A sign above a hero that is standing in a portal.
+  ---A label above a hero who is standing in a portal.
   Transform = 9,
   Reconnect = 10,
   ---Text and a progress bar that battle scripts show for a buff.
@@ -4160,7 +4177,9 @@ HUD_TYPE = {
   Countdown = 14,
   Tip = 15,
   CircleCountdown = 16,
+  ---A warning with an icon, text and a progress bar, shown by battle scripts.
   StatusWarn = 17,
+  ---The stack count of a buff that this unit has applied to itself or to another unit.
   BuffCount = 18,
   TextCountdown = 19,
   Energy = 20,
@@ -4554,14 +4573,21 @@ LOGICEVENT_TYPE = {
   BattleLoading = 1,
   ---Unused.
   BattleLoaded = 2,
+  ---Shows a new cooldown on a skill button of the local player's hero.
   Skill_CDEnter = 3,
+  ---Clears the cooldown display on one of the local player's skill buttons.
   Skill_CDFinish = 4,
+  ---Updates a skill button to show the skill that it will cast next.
   Skill_UpdatePhase = 5,
+  ---Shows a skill button as disabled for a given time. The button still works during this time.
   Skill_SetForbidTime = 6,
+  ---Updates the combo progress on a skill button and the time left to continue the combo.
   UpdateSkillActionComboPhase = 7,
+  ---Shows a quick-time event (QTE) skill on its skill button.
   Skill_ShowQte = 8,
-  ---Shows or hides a hint on a skill button. The hint means that the player can interrupt the current skill.
+  ---Shows or hides the "press again to interrupt" hint on a skill button.
   ManualBreakTip = 9,
+  ---Updates the remaining cooldown on a skill button of the local player's hero.
   Skill_CDUpdate = 10,
   ---Unused.
   HP_Changer = 11,
@@ -4570,14 +4596,16 @@ LOGICEVENT_TYPE = {
   ---Unused.
   RefreshMiniMap = 13,
   Skill_UpdateJoystick = 14,
+  ---A hero has died, and the death animation has ended.
   HeroDead = 15,
   HeroRebirth = 16,
   PlayerLevelBattle = 17,
-  ---Interrupts the skills of all units that were summoned by an interrupted skill.
+  ---Tells the units summoned by a skill to interrupt their own skills.
   ActorBreakFreer = 18,
   ActorBeGrabbed = 19,
   UnitDead = 20,
   ActorEndCreate = 21,
+  ---The caster can act again after a cast, or the cast was interrupted.
   FinishFreeSkill = 22,
   StartFreeSkill = 23,
   UnitAddBuff = 24,
@@ -5031,7 +5059,7 @@ function ModelInstance:SetEffectColor(effect, value) end
 ---@class NetAddress
 ---@field ip string?
 ---@field port integer
----@field url string? The URL of the server, which is only provided for scripts. Connections use `ip` and `port` instead.
+---@field url string? The URL of the server, for scripts only. Connections use `ip` and `port`.
 NetAddress = {}
 
 ---Parses "host:port". Returns nil if the text does not contain exactly one colon. An invalid port becomes 0.
@@ -5195,7 +5223,7 @@ PandoraSystem = {}
 ---@param extraValue integer
 function PandoraSystem.AddBuffCasterExtraDamage(unitId, buffType, extraValue) end
 
----Adds a buff to the owner. Returns the hash that identifies the new buff, or 0 if the buff was rejected or stacked onto an existing one.
+---Adds a buff to the owner. The args are JSON strings that modify this buff, for example its duration or damage. Returns the hash that identifies the new buff, or 0 if the buff was rejected or stacked onto an existing one.
 ---@param ownerId integer
 ---@param casterId integer The id of the caster. If this is a region, its master counts as the caster, so the region must have a master.
 ---@param buffId integer
@@ -5236,7 +5264,7 @@ function PandoraSystem.AddLogicEvent(entityId, eventType) end
 ---@param unitId integer
 ---@param casterId integer
 ---@param markId integer
----@param cdTime integer The time in ms before the same caster can add this mark again.
+---@param cdTime integer The minimum time in ms before the same caster can add another stack of this mark to the actor.
 function PandoraSystem.AddMarkWithUnit(unitId, casterId, markId, cdTime) end
 
 ---Starts a script on a unit. The same as `OpenPandora`.
@@ -5259,7 +5287,7 @@ function PandoraSystem.AddRuneWithUnit(unitId, runeType, num) end
 ---@return integer
 function PandoraSystem.AddSkillExtraData(unitId, extraType, extraValue, maxCount, skills) end
 
----Increases the level of a hero's skills until the hero dies.
+---Raises the level of a hero's skills. The bonus lasts until the hero dies.
 ---@param unitId integer
 ---@param skillPandoraType integer The category of the affected skills (SkillsConfig.skillPandora). 0 = all.
 ---@param levelMin integer Only affects skills of at least this level.
@@ -5267,7 +5295,7 @@ function PandoraSystem.AddSkillExtraData(unitId, extraType, extraValue, maxCount
 ---@param addLevel integer
 function PandoraSystem.AddSkillLevelBySkillPandoraType(unitId, skillPandoraType, levelMin, levelMax, addLevel) end
 
----Replaces the models and hit effects of the unit's next projectiles, as defined in TrajectoryChangesConfig. Cancels any previous replacement.
+---Overrides the models and hit effects of the unit's next projectiles. TrajectoryChangesConfig defines the affected skills and the number of projectiles. Replaces any previous override.
 ---@param unitId integer
 ---@param configId integer
 function PandoraSystem.AddTrajectoryChange(unitId, configId) end
@@ -5304,7 +5332,7 @@ function PandoraSystem.AddUnitLooperTimer(ownerId, name, duration, luaTable, han
 ---@param buffId integer
 function PandoraSystem.AddUnitMarkClearByBuff(unitId, markId, buffId) end
 
----Permanently limits the damage that an actor takes per hit to reduceValue/1000 of its max HP. Returns an id that no other function uses.
+---Permanently caps the damage that an actor takes per hit at reduceValue/1000 of its max HP. The returned id is currently unused.
 ---@param unitId integer
 ---@param reduceValue integer
 ---@return integer
@@ -5334,7 +5362,7 @@ function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) 
 ---@return integer
 function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conversionExt, duration, upperLimit, reduceValue, isRemoveShield, scriptId, includeSelf) end
 
----Increases an attribute bonus in all buffs that the given skill will apply to the actor. The increase lasts until the actor dies.
+---Increases the attribute bonus that the actor gets from buffs applied by the given skill. Lasts until the actor dies.
 ---@param unitId integer
 ---@param skillId integer The base id of the skill, which is the same for all levels.
 ---@param mainType integer The main type of the attribute whose bonus is increased.
@@ -5431,7 +5459,7 @@ function PandoraSystem.ChangeFixHp(ownerId, casterId, value) end
 ---@param changeValue integer The change in ms. 0 makes the lifetime unlimited.
 function PandoraSystem.ChangeJobSummonLifeTime(monsterId, masterId, changeType, changeValue) end
 
----Increases or decreases a counter that all scripts of the unit share. The counter cannot be decreased below 0, and is reset when the unit dies.
+---Increases or decreases a counter that all scripts of the unit share. Decreasing the counter cannot make it negative, but adding a negative changeValue can. The counter is reset when the unit dies.
 ---@param unitId integer
 ---@param type integer
 ---@param changeValue integer
@@ -5494,7 +5522,7 @@ function PandoraSystem.ChangeSkillRealId(unitId, srcSkillId, targetSkillId) end
 ---@param posArray integer[]? The parts to change: 1 for the hero's status, 2 for the joystick, 3 for the skill buttons.
 function PandoraSystem.ChangeUIPosAlpha(alphaValue, posArray) end
 
----Disables or enables an ability of a unit. The same as `SetUnitStateAbility`.
+---Enables or disables one of a unit's abilities. Same as `SetUnitStateAbility`.
 ---@param unitId integer
 ---@param abilityId UNIT_ABILITY_TYPE|integer
 ---@param enable boolean
@@ -5523,7 +5551,7 @@ function PandoraSystem.ChangeUnitDeathProtection(unitId, configId, pandoraUId, i
 ---@param isCarrySummon boolean
 function PandoraSystem.ChangeUnitSceneLayer(unitId, isCarrySummon) end
 
----Increases or decreases the playback speed of a hero's skill. The value is in thousandths of the normal speed.
+---Increases or decreases the playback speed of a hero's skill until the hero dies. The value is in thousandths of the normal speed.
 ---@param unitId integer
 ---@param skillId integer
 ---@param value integer
@@ -5560,7 +5588,7 @@ function PandoraSystem.ClearAllShield(unitId) end
 ---@param markId integer
 function PandoraSystem.ClearUnitMark(unitId, casterId, markId) end
 
----Removes items from a hero's inventory. Only works for items that skills consume. Returns false if no stack contains enough items.
+---Removes items from a hero's inventory to pay the cost of a skill. Returns false if no single stack is large enough. In levels where skills do not consume this item, returns true without removing any items.
 ---@param unitId integer
 ---@param id integer
 ---@param num integer
@@ -5654,7 +5682,7 @@ function PandoraSystem.ExitLyingFakeDead(unitId) end
 ---@return integer
 function PandoraSystem.ExpendRuneWithUnit(unitId, expendId, skillId, skillHashCode) end
 
----Adds two fractions with a precision of four decimals. The result has the larger of the two denominators and is truncated, so 1/3 + 1/3 returns 1/3.
+---Adds two fractions. The sum has the larger of the two denominators and is rounded towards 0: 1/10 + 1/4 = 3/10.
 ---With (a, b): Adds an integer to a fraction. The result is exact.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
@@ -5663,7 +5691,7 @@ function PandoraSystem.ExpendRuneWithUnit(unitId, expendId, skillId, skillHashCo
 function PandoraSystem.FFactorAdd(a, b) end
 
 ---Divides two fractions, with the same rounding as `FFactorMutiply`. Returns 0 if b is 0.
----With (a, b): Divides a fraction by an integer. The result is exact.
+---With (a, b): Divides a fraction by an integer, which must not be 0. The result is exact.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
 ---@param b FFactor
@@ -5678,7 +5706,7 @@ function PandoraSystem.FFactorDivide(a, b) end
 ---@return FFactor
 function PandoraSystem.FFactorMinus(a, b) end
 
----Multiplies two fractions with a precision of four decimals. The result has the larger of the two denominators.
+---Multiplies two fractions. The result has the larger of the two denominators and a rounded numerator: 1/2 * 1/10 = 1/10, not 1/20.
 ---With (a, b): Multiplies a fraction by an integer. The result is exact.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
@@ -5709,15 +5737,15 @@ function PandoraSystem.ForceBreakCurSkill(unitId) end
 ---@param y integer
 ---@param z integer
 ---@param face integer The direction that the unit faces: 1 for +x, any other value for -x.
----@param resetAI? boolean If true, interrupts the current AI action. A hero also stops casting.
+---@param resetAI? boolean If true, interrupts the current AI action. A hero also stops casting, unless the skill is still in its cast-time, charging or aiming phase.
 function PandoraSystem.ForceChangeUnitPos(unitId, x, y, z, face, resetAI) end
 
----Starts the cooldowns of a hero's skills. If a skill has a QTE follow-up, starts the cooldown of the follow-up instead.
+---Puts a hero's skills on cooldown. If a skill has a QTE follow-up, the follow-up goes on cooldown instead.
 ---@param unitId integer
----@param skillIds? integer[] The original skill ids, before any replacements during the battle. nil or empty = all skills.
+---@param skillIds? integer[] The ids (base id + level) that the skills had when the battle started. Only the first skill in each slot is supported. nil or empty = all skills.
 function PandoraSystem.ForceEnterSkillCD(unitId, skillIds) end
 
----Kills a unit, even if it is invulnerable. Has no effect on a hero that is protected after a revival.
+---Kills a unit, even if it is invulnerable. Has no effect on a hero that is still protected after reviving.
 ---@param unitId integer
 function PandoraSystem.ForceKillUnit(unitId) end
 
@@ -5872,7 +5900,7 @@ function PandoraSystem.GetCustomPosition(posIndex) end
 ---@return integer
 function PandoraSystem.GetDistance(pos1X, pos1Y, pos1Z, pos2X, pos2Y, pos2Z) end
 
----Returns the enemies of an actor.
+---Returns the enemies of an actor. If isIncludeInvisible is false, skips monsters of type Invisible, which are helpers that attack on behalf of their master.
 ---@param unitId integer
 ---@param range integer The maximum distance in ten-thousandths of a metre. 0 = unlimited.
 ---@param isOnlyMaster boolean
@@ -6067,9 +6095,9 @@ function PandoraSystem.GetPassiveSkillId(unitId, initialSkillId) end
 ---@return integer
 function PandoraSystem.GetPickBallHeroId(ownerId, ballId, distance) end
 
----Returns a weighted random index, starting at 1. If there are several weights, the first index can be selected even if its weight is 0. Returns 0 if there are no weights, or if the only weight is 0.
+---Picks a random 1-based index, using the given weights. Returns 0 if there are no weights, or if the only weight is 0.
 ---@param length integer The number of weights to use, from the start of the table.
----@param luaTable table The weights as integers. The last weight is effectively reduced by 1, so use large values to keep the error small.
+---@param luaTable table The weights as integers. Use large values, because the selection is slightly inaccurate: the last weight counts as 1 less, and the first index can be picked even if its weight is 0.
 ---@return integer
 function PandoraSystem.GetRandomWeight(length, luaTable) end
 
@@ -6195,7 +6223,7 @@ function PandoraSystem.GetSoftSkillCount(entityId) end
 ---@return integer[]?
 function PandoraSystem.GetSummonMonsterIds(masterId, skillId, monsterId) end
 
----Returns whether the AI of an actor is enabled.
+---Returns whether the AI of an actor is enabled. Also returns false while a monster's AI is paused, for example during a dialogue.
 ---@param unitId integer
 ---@return boolean
 function PandoraSystem.GetUnitAIEnable(unitId) end
@@ -6230,7 +6258,7 @@ function PandoraSystem.GetUnitBaseAttr(actorId, type) end
 ---@return integer
 function PandoraSystem.GetUnitBuffDuration(targetId, buffId, casterId) end
 
----Returns the highest skill level among the active buffs with the given id. If casterId is 0, includes buffs from all casters.
+---Returns the highest skill level among the active buffs with the given id. A buff counts as level 1 if its BuffConfig row has no skillId. If casterId is 0, includes buffs from all casters.
 ---@param targetId integer
 ---@param buffId integer
 ---@param casterId? integer
@@ -6356,7 +6384,7 @@ function PandoraSystem.HasBuffStatus(actorId, status) end
 ---@return boolean
 function PandoraSystem.HashBuffWithHash(unitId, buffHash) end
 
----Makes a hero cast a skill.
+---Makes a hero use the skill slot that contains the given skill. If the slot holds a skill chain, this casts the next skill in the chain, which may not be the given skill.
 ---@param unitId integer
 ---@param skillInitialId integer
 function PandoraSystem.HeroFreeSkillByInitialId(unitId, skillInitialId) end
@@ -6433,7 +6461,7 @@ function PandoraSystem.IsMatch60200LevelType() end
 ---@return boolean
 function PandoraSystem.IsMonster(actorId) end
 
----Despite its name, returns true for all actors except invisible monsters.
+---Despite its name, returns true for all actors except monsters of the type Invisible. Ignores invisibility buffs.
 ---@param unitId integer
 ---@return boolean
 function PandoraSystem.IsNotVisibleActor(unitId) end
@@ -6592,7 +6620,7 @@ function PandoraSystem.PlayEffectToUnitBinding(actorId, effectPath, binding, pos
 ---@return integer
 function PandoraSystem.PlayNonBindEffectInTarget(actorId, effectPath, controlLife, isForceShow) end
 
----Plays an effect and stretches its animation to the given duration in ms. To end the effect, pass the returned id to `ReleaseEffect`.
+---Plays an effect on the unit's model. The duration is ignored, because no effect has an EffectProgressPlayCtrl component. To end the effect, pass the returned id to `ReleaseEffect`.
 ---@param actorId integer
 ---@param effectPath string?
 ---@param duration integer
@@ -6625,7 +6653,7 @@ function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isConfigCd, reduceFixed) end
 
 ---Reduces the cooldowns of the hero's skills until the hero dies.
----With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Reduces the current cooldown and all later cooldowns of a skill, or of all skills if skillId is 0. The reduction lasts until the actor dies.
+---With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Shortens the current and all future cooldowns of a skill (0 = all skills) until the actor dies. Use a negative value to cancel an earlier reduction.
 ---@overload fun(unitId: integer, skillId: integer, reduceValue: integer, isConfigCd?: boolean, reduceFixed?: integer)
 ---@param unitId integer
 ---@param levelMin integer Only affects skills of at least this level.
@@ -6654,7 +6682,7 @@ function PandoraSystem.ReduceSkillChargeTime(unitId, skillId, reduceValue) end
 ---@param reduceValue integer
 function PandoraSystem.ReduceSkillMaxChargeFreeTime(unitId, skillId, reduceValue) end
 
----Shortens the cancel window at the end of a skill. During this window, the next skill can already be cast.
+---Shortens the cancel window at the end of a skill, during which the next skill can be cast early.
 ---@param unitId integer
 ---@param skillId integer
 ---@param reduceValue integer The reduction in thousandths of the window's configured length.
@@ -6740,7 +6768,7 @@ function PandoraSystem.ResetSkillToActiveId(unitId, realSkillId) end
 ---@param eventName string?
 function PandoraSystem.SendAIEvent(unitId, eventName) end
 
----Fulfils the entry conditions that wait for the given event in the room's current phase. A behaviour starts once all its entry conditions are fulfilled.
+---Sends a custom event to the room's current phase. This can start behaviours that are waiting for the event.
 ---@param eventName string?
 function PandoraSystem.SendScenePhaseCustomEvent(eventName) end
 
@@ -6769,7 +6797,7 @@ function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 ---@param z integer
 function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 
----Increases an attribute of an actor by the fraction fenzi/fenmu. Returns the running total of the increases as {numerator, denominator}.
+---Adds a percentage bonus of fenzi/fenmu to an attribute of an actor (1/10 = +10 %). Returns the total bonus added so far as {numerator, denominator}.
 ---@param actorId integer
 ---@param subType integer The attribute, from `BATTLE_EXTRA_ATTR`.
 ---@param fenzi int64|integer The numerator of the increase.
@@ -6779,7 +6807,7 @@ function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue(actorId, subType, fenzi, fenmu, nom, den) end
 
----Same as `SetAttenuationValue`, but first multiplies fenzi/fenmu by a factor.
+---Same as `SetAttenuationValue`, but first multiplies the fraction (numerator fenzi, denominator fenmu) by a factor.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer
@@ -6829,12 +6857,12 @@ function PandoraSystem.SetBuffProgress(unitId, current, max) end
 ---@param changeDirection? integer 1 fills the bar. Any other value drains it.
 function PandoraSystem.SetBuffProgressAutoChange(unitId, isAutoChange, step, changeDirection) end
 
----Shows or hides a custom timer with the given remaining time in ms.
+---Shows or hides a custom countdown with the given remaining time in ms. The sample game uses the same UI timer for this countdown and SetRoomDownTime.
 ---@param isShow boolean
 ---@param time integer
 function PandoraSystem.SetCustomDownTime(isShow, time) end
 
----Shows or updates an icon with a progress ring for a boss mechanic. Create the icon's id (mechHash) with `GetBundleHash`.
+---Shows or updates an icon with a progress ring for a boss mechanic. lblContent is always shown with the icon, but tip is only shown while the icon is pressed. Create the icon's id (mechHash) with `GetBundleHash`.
 ---@param entityId integer
 ---@param mechHash integer
 ---@param icon string?
@@ -6844,7 +6872,7 @@ function PandoraSystem.SetCustomDownTime(isShow, time) end
 ---@param max integer
 function PandoraSystem.SetCycleUiMechData(entityId, mechHash, icon, tip, lblContent, cur, max) end
 
----Sets the unit that receives a share of the damage whenever the actor is hit. The actor must already have a DamageJump buff.
+---Sets a second unit that is also damaged whenever the actor is hit. The actor still takes the full damage. The actor must already have a DamageJump buff.
 ---@param unitId integer
 ---@param targetUnitId integer
 function PandoraSystem.SetDamageJumpBuffTarget(unitId, targetUnitId) end
@@ -6854,7 +6882,7 @@ function PandoraSystem.SetDamageJumpBuffTarget(unitId, targetUnitId) end
 ---@param isAutoFree boolean
 function PandoraSystem.SetHeroAutoFreeContinueSkill(unitId, isAutoFree) end
 
----Sets the skill that the hero automatically casts after another one.
+---Sets the skill that the hero automatically casts after preSkill, if `SetHeroAutoFreeContinueSkill` has enabled this. Both parameters are base skill ids, which are shared by all levels of a skill.
 ---@param unitId integer
 ---@param preSkill integer
 ---@param nextSkill integer
@@ -6909,7 +6937,7 @@ function PandoraSystem.SetQteFreeEnableWithHash(unitId, skillHash, isEnableFree)
 ---@param isEnableFree boolean
 function PandoraSystem.SetQteFreeEnableWithSlot(unitId, slotId, isEnableFree) end
 
----Shows or hides a QTE skill on its button. Only QTE skills with their own slot can be hidden. Call `QteExit` before the script ends, otherwise the skill can remain available.
+---Shows or hides a QTE skill on its button. If it is the follow-up of another skill, showing it also starts the QTE. Only QTE skills with their own slot can be hidden. Call `QteExit` before the script ends, otherwise the skill can remain available.
 ---@param unitId integer
 ---@param skillId integer
 ---@param isVisiable boolean
@@ -6920,7 +6948,7 @@ function PandoraSystem.SetQteVisible(unitId, skillId, isVisiable) end
 ---@param time integer
 function PandoraSystem.SetRoomDownTime(isShow, time) end
 
----Unused. The value is stored, but it has no effect.
+---Has no effect. The value is stored but never read.
 ---@param entityId integer
 ---@param isEnable boolean
 function PandoraSystem.SetSelfInvisibleMonsterEffEnable(entityId, isEnable) end
@@ -7135,7 +7163,7 @@ function PandoraSystem.SyncMaxElementAtkAttr(unitId) end
 ---@param rotateY integer The direction of the hit if the projectile no longer exists: 90 for +x, any other value for -x.
 function PandoraSystem.TrajectoryDamage(attackerId, victimId, trajectoryId, skillHash, effectId, rotateY) end
 
----Moves a hero to the given layer like `SetUnitSceneLayer`. If isSceneLayerReborn is set in the global configuration, the hero first loses all buffs and other temporary effects.
+---Moves a hero to the given layer like `SetUnitSceneLayer`. If isSceneLayerReborn is set in the global configuration, first kills the hero's summons and removes all buffs and other temporary effects from the hero.
 ---@param unitId integer
 ---@param layer LayerSceneTag|integer
 ---@param isCarrySummon boolean
@@ -7240,13 +7268,13 @@ Platform = {
 ---@field critCount GameStatistics
 ---@field deathCount GameStatistics
 ---@field hurtAmount GameStatistics
----@field hurtBossAmount GameStatistics
+---@field hurtBossAmount GameStatistics The damage that the player has dealt to bosses, excluding damage over time.
 ---@field missCount GameStatistics
 ---@field playerJobId integer
 ---@field playerLevel integer
 ---@field playerName string?
 ---@field playerUid int64
----@field rebornCount GameStatistics
+---@field rebornCount GameStatistics The number of times that the hero was revived with a revive coin. Revivals by scripts are not counted.
 PlayerStatistics = {}
 
 function PlayerStatistics:Dispose() end
@@ -7304,7 +7332,7 @@ Polygon = {}
 ---@param source Component
 function Polygon:CopyFrom(source) end
 
----Applies the most recently enabled post-processing volume. Has no effect unless it is attached to the main camera.
+---Applies the effects of the most recently enabled post-processing volume. Must be attached to the main camera.
 ---@class PostProcessing: Component
 ---@overload fun(): PostProcessing
 ---@field VolumeMask integer A bit mask of the layers whose post-processing volumes apply.
@@ -7536,7 +7564,7 @@ function ResourcesUpdater.ParserResVersionList(xml) end
 ---Prevents `StartLateUpdate` from starting an update. An update that is already running continues.
 function ResourcesUpdater:PauseLateUpdate() end
 
----Replaces outdated downloads with the packaged files. `MoveResFinishedEvent` is always raised at the end, even after an error.
+---Deletes downloaded files that are older than the files in the game package. `MoveResFinishedEvent` is always raised at the end, even after an error.
 function ResourcesUpdater:PrepareResource() end
 
 ---Destroys this updater and cancels its downloads. The background patch (see `SilentState`) is not cancelled and continues.
@@ -7556,7 +7584,7 @@ function ResourcesUpdater:SetServerVersion(version) end
 
 function ResourcesUpdater:SetSlientGetReward() end
 
----Downloads the patch archive. If an earlier updater has already started this download, continues it and reports the progress to this updater.
+---Downloads the patch archive. If an earlier updater is already downloading the archive, this updater takes over the download.
 function ResourcesUpdater:StartDownload() end
 
 function ResourcesUpdater:StartLateUpdate() end
@@ -7645,7 +7673,9 @@ ResourcesUpdater.SilentState = {
 ---The mode of a player's skill page. It is passed to the UI scripts, which currently ignore it.
 ---@enum SKILLPAGE_MODE
 SKILLPAGE_MODE = {
+  ---Each slot contains a single skill.
   Rookie = 1,
+  ---Each slot can contain several skills, which are cast as a combo.
   Master = 2,
 }
 
@@ -7873,6 +7903,7 @@ function ScrollList:Show(count, fillRow) end
 ---The source of a shield. PandoraScript is only used when a script converts healing into a shield.
 ---@enum ShieldCreatorSourceType
 ShieldCreatorSourceType = {
+  ---The shield was added directly by a script, not converted from healing.
   None = 0,
   PandoraScript = 1,
 }
@@ -8305,7 +8336,7 @@ function System.Version.TryParse(...) end
 
 ---Provides information about the machine.
 ---@class SystemInfo
----@field GraphicsCardName string The name of the graphics card. Set by the window.
+---@field GraphicsCardName string The name of the graphics card. Set when the window is created.
 ---@field InstallationId string A random id that identifies this installation.
 ---@field MemoryMb integer
 ---@field Model string
@@ -8849,7 +8880,7 @@ function World.remove_SceneChanged(value) end
 ---@field GameEquipChangeWeaponComponentPos? fun(componentIndex: integer, posX: number, posY: number, posZ: number) Unused.
 ---@field GetConfigVersion? fun(): string Returns the version of the configuration tables, or an empty string if the version is unknown.
 ---@field GetLanguage? fun(key: string): string? Returns the text for a localization key, or nil if the key is unknown.
----@field GetOtherSupport? fun(percent: number) Reports which team is ahead in the vote for a buff, from -1 (blue has won) to 1 (red has won).
+---@field GetOtherSupport? fun(percent: number) Shows the current state of the vote for a buff. `percent` ranges from -1 (blue has won) to 1 (red has won).
 ---@field GetRoleId? fun(): int64|integer Returns the role id of the player.
 ---@field GetRoleServerId? fun(): integer Returns the id of the server that the player's character belongs to.
 ---@field GetTodaySChampion? fun(): integer Returns the config id of the final boss in a Dragon Conference battle.
@@ -8893,7 +8924,7 @@ function World.remove_SceneChanged(value) end
 ---@field SendLogicEventWithArgs? fun(eventType: string, ...: any) Dispatches an event to all views.
 ---@field SendToOpenViewWithArgs? fun(eventType: string, viewName: string, ...: any) Dispatches an event to a view. The scripts open the view if necessary.
 ---@field SetAutoShengYuan? fun(isAuto: boolean) Sets whether the next dungeon run starts automatically after this battle.
----@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides the marker on a hero's HP bar at which combo protection starts. `num` is the position of the marker as a fraction of max HP. `type` is the state of the hero during the combo: 0 = airborne, 1 = lying on the ground, 2 = standing.
+---@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides the marker on a hero's HP bar that indicates when combo protection starts. `num` is the position of the marker as a fraction of max HP. `type` is the state of the hero during the combo: 0 = airborne, 1 = lying on the ground, 2 = standing.
 ---@field SetCustomDownTime? fun(isShow: boolean, time: integer) Shows or hides a countdown that is controlled by a battle script. `time` is the remaining time in ms.
 ---@field SetEntityBuffSysMechDisable? fun(entityId: integer, hash: integer, isDisable: boolean, disableTip: string?) Enables or disables an icon that was created by SetHeroBuffSysMech. `disableTip` is the tooltip of the disabled icon.
 ---@field SetGreedChestBox? fun(entityId: integer) Notifies the UI that the reward chest has appeared in an endless level.
@@ -9117,6 +9148,12 @@ function World.remove_SceneChanged(value) end
 ---@alias PanelAvoidanceDirection
 ---| 0 # Beside
 ---| 1 # Below
+
+---@alias RecordPlayType
+---| 0 # ClientRecord
+---| 1 # VerifyServerRecord
+---| 2 # FeedbackRecord
+---| 3 # BattleRecord
 
 ---@alias SUMERU_MONSTERGROUP_TYPE
 ---| -1 # None

@@ -4,7 +4,7 @@ namespace Frameward.RandomBattles.Tests;
 public interface IRandomBattlePartGenerator
 {
     /// <summary>The name of the random number sequence for this generator. Changing the name invalidates the saved digests.</summary>
-    string RandomSequenceName { get; }
+    string RandomStreamName { get; }
 
     /// <summary>Adds config rows and files. The rows can reference rows that earlier generators have added.</summary>
     void AddContent(RandomBattleContent content, RandomSource random);

@@ -36,7 +36,7 @@ public sealed class RandomBattle
             _ => [.. CommonGenerators, new MonsterGenerator()],
         };
         foreach (var theme in _generators)
-            theme.AddContent(_content, new RandomSource(number, $"content of {theme.RandomSequenceName}"));
+            theme.AddContent(_content, new RandomSource(number, $"content of {theme.RandomStreamName}"));
         Setup = _content.CreateSetup();
     }
 
@@ -99,7 +99,7 @@ public sealed class RandomBattle
     private void RunStepsWithRandomEvents(RandomBattleRun battle, int steps = DefaultStepCount, LocalPlayerInputGenerator? localPlayer = null)
     {
         var themes = Array.ConvertAll(localPlayer == null ? _generators
-            : [.. _generators, localPlayer], theme => (Theme: theme, Dice: new RandomSource(_battleNumber, $"events of {theme.RandomSequenceName}")));
+            : [.. _generators, localPlayer], theme => (Theme: theme, Dice: new RandomSource(_battleNumber, $"events of {theme.RandomStreamName}")));
         for (int step = 0; step < steps && !BattleManager.Instance.IsSendFinishBattle(); step++)
         {
             foreach (var (theme, dice) in themes)

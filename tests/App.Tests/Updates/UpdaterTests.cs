@@ -187,7 +187,7 @@ public sealed class UpdaterTests : IDisposable
     {
         Preferences.Set("SilentState", 3);
         PublishVersion(fault == "version" ? "one" : "1.1", (fault == "path" ? "../a.w" : "a.w", "new a"));
-        (_server.FileToAbort, _server.StalledFile, IdleTimeoutSeconds) = (fault == "cut" ? "a.w" : null, fault == "stalls" ? "a.w"
+        (_server.InterruptedFile, _server.StalledFile, IdleTimeoutSeconds) = (fault == "cut" ? "a.w" : null, fault == "stalls" ? "a.w"
             : null, fault == "stalls" ? 1 : 15);
         if (fault is "damaged" or "list")
             _server.Files[fault == "list" ? RVL : "a.w"] = [1];
@@ -200,7 +200,7 @@ public sealed class UpdaterTests : IDisposable
         Assert.Equal(("1.0", false), (LocalVersion, IsUpdateRequired));
         Assert.Empty(Directory.GetFiles(_folder + "/home", "a.w*", SearchOption.AllDirectories));
 
-        (_server.FileToAbort, _server.StalledFile, IdleTimeoutSeconds) = (null, null, 15);
+        (_server.InterruptedFile, _server.StalledFile, IdleTimeoutSeconds) = (null, null, 15);
         Directory.CreateDirectory(DownloadFolder + "/a.w.part").Delete();
         PublishVersion("1.1", ("a.w", "new a"));
         RunUpdate();

@@ -39,7 +39,7 @@ public sealed class FileServer : IDisposable
     public string? StalledFile { get; set; }
 
     /// <summary>The path of a file for which the server aborts the connection halfway through the transfer.</summary>
-    public string? FileToAbort { get; set; }
+    public string? InterruptedFile { get; set; }
 
     /// <summary>The total length of all response bodies.</summary>
     public long TotalResponseBodyBytes { get; private set; }
@@ -89,8 +89,8 @@ public sealed class FileServer : IDisposable
             return;
         }
         TotalResponseBodyBytes += data.Length;
-        response.OutputStream.Write(path == StalledFile || path == FileToAbort ? data[..(data.Length / 2)] : data);
-        if (path == FileToAbort)
+        response.OutputStream.Write(path == StalledFile || path == InterruptedFile ? data[..(data.Length / 2)] : data);
+        if (path == InterruptedFile)
             response.Abort();
         else if (path != StalledFile)
             response.Close();

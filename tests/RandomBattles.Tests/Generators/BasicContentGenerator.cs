@@ -5,7 +5,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds the basic content of every battle: a level, two players, and the players' job, attributes and animation clips.</summary>
 public sealed class BasicContentGenerator : IRandomBattlePartGenerator
 {
-    public string RandomSequenceName => "Ground";
+    public string RandomStreamName => "Ground";
 
     public const string ClipSetName = "trial";
     public const int JobId = 1, PlayerCount = 2;

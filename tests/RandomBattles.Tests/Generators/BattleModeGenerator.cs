@@ -5,7 +5,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds battle modes with special rules, such as PvP, training and endless levels.</summary>
 public sealed class BattleModeGenerator : IRandomBattlePartGenerator
 {
-    public string RandomSequenceName => "Matches";
+    public string RandomStreamName => "Matches";
 
     private const int PhaseCount = 3, MonsterGroupId = 1, FirstEndlessPhaseId = 100, MaxPlayers = 6, PartySize = 3;
     private const int StepsBetweenKills = 40, MaxStepsToEndBattle = 2000;

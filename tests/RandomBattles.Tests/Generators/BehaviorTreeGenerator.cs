@@ -3,7 +3,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds behaviour trees for monsters, summons and AI-controlled heroes.</summary>
 public sealed class BehaviorTreeGenerator : IRandomBattlePartGenerator
 {
-    public string RandomSequenceName => "Minds";
+    public string RandomStreamName => "Minds";
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {

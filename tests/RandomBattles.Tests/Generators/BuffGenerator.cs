@@ -3,7 +3,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds random buffs, auras and buff stacking rules.</summary>
 public sealed class BuffGenerator : IRandomBattlePartGenerator
 {
-    public string RandomSequenceName => "Buffs";
+    public string RandomStreamName => "Buffs";
 
     /// <summary>The type and index of the physical defence attribute, which some buffs increase by a percentage of physical attack.</summary>
     public static readonly (int, int) AttributeConversionTarget = ((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef);
@@ -20,7 +20,7 @@ public sealed class BuffGenerator : IRandomBattlePartGenerator
     // Abilities that are disabled by stun, freeze and similar buffs
     private static readonly UNIT_ABILITY_TYPE[] AbilitiesDisabledByStun = [UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.Attack, UNIT_ABILITY_TYPE.ChangeDirection];
 
-    private static readonly (BATTLE_ATTR_TYPE Kind, int Member)[] ChangeableAttributes =
+    private static readonly (BATTLE_ATTR_TYPE Kind, int Member)[] ModifiableAttributes =
     [
         (BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MaxHp), (BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyAtk),
         (BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MagicDef), (BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.DexRate),
@@ -106,7 +106,7 @@ public sealed class BuffGenerator : IRandomBattlePartGenerator
 
     private static BuffConfig.AttrProperty CreateAttrProperty(RandomSource random)
     {
-        var (kind, member) = random.Choose(ChangeableAttributes);
+        var (kind, member) = random.Choose(ModifiableAttributes);
         bool isRatio = random.RollPercentChance(40);
         bool isRate = kind == BATTLE_ATTR_TYPE.Extra ? member <= (int)BATTLE_EXTRA_ATTR.CastingSpeedRate
             : kind == BATTLE_ATTR_TYPE.HighAttr && member is (int)BATTLE_HIGH_ATTR.DexRate or (int)BATTLE_HIGH_ATTR.PhyCritRate;

@@ -5,7 +5,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Simulates random network events: reconnects, buffs granted by the server and custom messages.</summary>
 public sealed class CommandGenerator : IRandomBattlePartGenerator
 {
-    public string RandomSequenceName => "Orders";
+    public string RandomStreamName => "Orders";
 
     private static readonly FRAME_CUSTOM_TYPE[] CustomMessageTypes = [.. Enum.GetValues<FRAME_CUSTOM_TYPE>().Except([FRAME_CUSTOM_TYPE.HeroAIEnable])];
 

@@ -5,7 +5,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds equipment for the heroes, with attributes and bonus effects.</summary>
 public sealed class EquipmentGenerator : IRandomBattlePartGenerator
 {
-    public string RandomSequenceName => "Gear";
+    public string RandomStreamName => "Gear";
 
     private const int AttributeSetCount = 8, BonusEffectCount = 6, EquipCount = 6;
 

@@ -3,7 +3,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds hit effects that damage, push, launch or heal their targets, or add buffs to them.</summary>
 public sealed class HitEffectGenerator : IRandomBattlePartGenerator
 {
-    public string RandomSequenceName => "Hits";
+    public string RandomStreamName => "Hits";
 
     private const int Count = 12;
 

@@ -3,7 +3,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Simulates a local player who uses the stick and toggles auto-battle. Also makes monsters grab the player's hero from time to time.</summary>
 public sealed class LocalPlayerInputGenerator : IRandomBattlePartGenerator
 {
-    public string RandomSequenceName => "Hand";
+    public string RandomStreamName => "Hand";
 
     private const int GrabDurationSteps = 20;
 

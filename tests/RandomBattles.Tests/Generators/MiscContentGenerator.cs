@@ -5,7 +5,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds random config rows and player data that the other generators do not create. Also makes players use random items during the battle.</summary>
 public sealed class MiscContentGenerator : IRandomBattlePartGenerator
 {
-    public string RandomSequenceName => "Riches";
+    public string RandomStreamName => "Riches";
 
     private const int EquipIdOffset = 20;
 

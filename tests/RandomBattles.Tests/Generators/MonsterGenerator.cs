@@ -3,7 +3,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds several types of monsters and keeps spawning them, so that there are always enemies in the room.</summary>
 public sealed class MonsterGenerator : IRandomBattlePartGenerator
 {
-    public string RandomSequenceName => "Crowd";
+    public string RandomStreamName => "Crowd";
 
     public const int UnitAttributesId = 2, FirstMonsterId = 100, MonsterTypeCount = 4;
 

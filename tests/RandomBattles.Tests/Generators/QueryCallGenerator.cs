@@ -9,7 +9,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// </summary>
 public sealed class QueryCallGenerator : IRandomBattlePartGenerator
 {
-    public string RandomSequenceName => "Questions";
+    public string RandomStreamName => "Questions";
 
     private const int Interval = 40, MethodPercent = 20;
 

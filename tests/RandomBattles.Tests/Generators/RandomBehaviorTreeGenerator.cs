@@ -5,7 +5,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Replaces the behaviour trees with trees of random conditions and actions.</summary>
 public sealed class RandomBehaviorTreeGenerator : IRandomBattlePartGenerator
 {
-    public string RandomSequenceName => "Wits";
+    public string RandomStreamName => "Wits";
 
     private static readonly MethodInfo[] AgentMethods =
         [.. typeof(MainAgent).GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)];

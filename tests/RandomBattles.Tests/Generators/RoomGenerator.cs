@@ -6,7 +6,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <param name="hasSpecialWaves">Whether to include special wave settings, such as spawn points that never count as cleared.</param>
 public sealed class RoomGenerator(bool hasSpecialWaves = false) : IRandomBattlePartGenerator
 {
-    public string RandomSequenceName => "Rooms";
+    public string RandomStreamName => "Rooms";
 
     private const int RoomCount = 3, SpawnPointCount = 3, PhaseCount = 3, MaxWaves = 3, MonsterGroupCount = 4, EmptyPhaseId = 99;
     private const int PortalEntityId = 50, RegionEntityId = 60, CrateEntityId = 70, PortalConfigId = 50;

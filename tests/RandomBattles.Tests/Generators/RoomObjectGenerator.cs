@@ -3,7 +3,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds regions, crates, vortices and spawners to the room.</summary>
 public sealed class RoomObjectGenerator : IRandomBattlePartGenerator
 {
-    public string RandomSequenceName => "Regions";
+    public string RandomStreamName => "Regions";
 
     public const int TriggerRegionId = 40, FirstCrateId = 1;
 

@@ -10,7 +10,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <remarks>The calls can change units permanently, so the test does not check the state of the heroes.</remarks>
 public sealed class ScriptCallGenerator : IRandomBattlePartGenerator
 {
-    public string RandomSequenceName => "Calls";
+    public string RandomStreamName => "Calls";
 
     // Each battle uses only a subset of the functions, so that adding a function does not change every generated battle.
     private const int FunctionsPerBattle = 40;

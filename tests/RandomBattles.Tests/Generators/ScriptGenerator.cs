@@ -6,7 +6,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// </summary>
 public sealed class ScriptGenerator : IRandomBattlePartGenerator
 {
-    public string RandomSequenceName => "Scripts";
+    public string RandomStreamName => "Scripts";
 
     /// <summary>The name prefix of scripts that end by themselves. The tests wait until these scripts have ended.</summary>
     public const string SelfTerminatingScriptPrefix = "Trial";

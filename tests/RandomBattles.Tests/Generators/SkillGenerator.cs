@@ -5,7 +5,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds active skills with random settings, and assigns them to the heroes' skill buttons. During the battle, players press random buttons.</summary>
 public sealed class SkillGenerator : IRandomBattlePartGenerator
 {
-    public string RandomSequenceName => "Skills";
+    public string RandomStreamName => "Skills";
 
     private const int Count = 8, FollowUpCount = 2, LevelCount = 3, FollowUpScriptId = 50;
 

@@ -5,7 +5,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds pets, summons, and the monster that spawns when a hero is revived.</summary>
 public sealed class SummonGenerator : IRandomBattlePartGenerator
 {
-    public string RandomSequenceName => "Company";
+    public string RandomStreamName => "Company";
 
     public const int RevivalSummonMonsterId = 90, FirstSummonMonsterId = 80, SummonTypeCount = 3;
 

@@ -8,7 +8,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds skill timelines with random elements. Covers most element types that affect the battle.</summary>
 public sealed class TimelineGenerator : IRandomBattlePartGenerator
 {
-    public string RandomSequenceName => "Timelines";
+    public string RandomStreamName => "Timelines";
 
     private const int Count = 14;
 

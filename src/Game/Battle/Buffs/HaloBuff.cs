@@ -69,7 +69,7 @@ public sealed class HaloBuff : BaseBuff
     /// <summary>Collects all valid targets in range that the aura does not affect yet.</summary>
     private void FilterAffectActors()
     {
-        ExcludeAffectedActorsFromSearch(true);
+        SetAffectedActorsExcludedFromSearch(true);
         foreach (var hero in victim.CurScene.GetAllHeros())
             AddIfNewTarget(hero);
         foreach (var monster in victim.CurScene.GetAllMonster())
@@ -77,10 +77,10 @@ public sealed class HaloBuff : BaseBuff
             if (monster.monsterType != MONSTER_TYPE.Invisible)
                 AddIfNewTarget(monster);
         }
-        ExcludeAffectedActorsFromSearch(false);
+        SetAffectedActorsExcludedFromSearch(false);
     }
 
-    private void ExcludeAffectedActorsFromSearch(bool isExcluded)
+    private void SetAffectedActorsExcludedFromSearch(bool isExcluded)
     {
         foreach (var receptor in HaloReceptorList)
             receptor.Actor.BuffController.IsExcludedFromCurrentAuraSearch = isExcluded;
@@ -201,7 +201,7 @@ public sealed class HaloBuff : BaseBuff
         foreach (int id in buffs ?? [])
         {
             // Two auras could trigger each other in an endless loop. To prevent this, skip buffs that the actor has already received from this chain of auras.
-            if (_canCauseAuraLoop && actor.BuffController.HasBuffWithRootAura(id, RootAuraId))
+            if (_canCauseAuraLoop && actor.BuffController.HasBuffFromAuraChain(id, RootAuraId))
                 continue;
             int hash = BuffControl.TryAddBuff(id, skillId, 0, victim, actor, false, []);
             var addedBuff = hash == 0 ? null : actor.BuffController.GetBuffWithHash(hash);

@@ -141,7 +141,7 @@ public class BuffTypeTests
     }
 
     [Fact]
-    public void HitsEndSleepInvisibilityAndDamageAvoidance()
+    public void SleepInvisibilityAndDamageAvoidanceEndWhenHit()
     {
         var fixture = new BuffFixture("{ buffType: 14 }, { buffType: 24 }, { buffType: 27, intValue: 2 }");
         BaseBuff[] buffs = [fixture.AddAndGetBuff(1), fixture.AddAndGetBuff(2), fixture.AddAndGetBuff(3)];

@@ -105,7 +105,7 @@ public class TreasureBoxAndNpcTests
     }
 
     [Fact]
-    public void UpdateNpcHudMessageChangesName()
+    public void UpdateNpcHudMessageChangesNpcName()
     {
         var npc = CreateNpc(NPCFuncType.GreedCorridorGrimReaper);
         _arena.SendCommand(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.UpdateNpcHud, Args = $"Ferryman:{npc.EntityIndex}" });

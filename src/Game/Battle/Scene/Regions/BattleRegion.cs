@@ -129,7 +129,7 @@ public partial class BattleRegion : BattleUnit
         PandoraController.UpdateLogic(delta);
         RemoveDeadAndInactiveUnits();
         UpdateLifetime(delta);
-        UpdateActiveDuration(delta);
+        UpdateActiveTimer(delta);
         UpdateResetTimer(delta);
         if (!isActive)
             return true;
@@ -199,7 +199,7 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>Permanently deactivates the region after its active period. The region stays in the room until its lifetime ends.</summary>
-    private void UpdateActiveDuration(int delta)
+    private void UpdateActiveTimer(int delta)
     {
         if (!isActive || RegionConfig.validTimeLife == Endless)
             return;

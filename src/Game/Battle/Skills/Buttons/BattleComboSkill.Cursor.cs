@@ -11,7 +11,7 @@ public partial class BattleComboSkill
     /// <summary>
     /// Whether the player can aim during the current casting or charging phase. Stays true during the whole phase, even if the button is not held.
     /// </summary>
-    private bool _isAimingDuringCast;
+    private bool _canAimDuringCast;
     private bool _isTurningDisabled;
     /// <summary>Whether the player has ever aimed with this slot's cursor. Stays true until the slot is disposed.</summary>
     private bool _wasCursorCreated;
@@ -25,10 +25,10 @@ public partial class BattleComboSkill
     /// Whether the button controls a ground-targeting cursor. For skills that are aimed during their cast time or charging phase, this is only true during that
     /// phase.
     /// </summary>
-    public bool IsJoyCursorSkill { get => _isAimingDuringCast || JudgeIsJoyCursorSkill(); set => _isAimingDuringCast = value; }
+    public bool IsJoyCursorSkill { get => _canAimDuringCast || JudgeIsJoyCursorSkill(); set => _canAimDuringCast = value; }
 
     /// <summary>Whether pressing the button casts the next skill immediately, instead of starting or continuing to aim.</summary>
-    public bool ShouldCastOnPress => !IsJoyCursorSkill || !_isAimingDuringCast && !ShouldCastOnRelease;
+    public bool ShouldCastOnPress => !IsJoyCursorSkill || !_canAimDuringCast && !ShouldCastOnRelease;
     /// <summary>Whether releasing the button casts the slot's next skill, which can be a QTE skill.</summary>
     public bool ShouldCastOnRelease =>
         (GetNextPhaseSkill() ?? (JudgeIsJoyCursorSkill() ? CurrentQteSkill : null)) is { RealSkillConfig.skillFreeBtnState: CastOnReleaseMode };
@@ -56,7 +56,7 @@ public partial class BattleComboSkill
     /// <summary>Resets the cursor for casts without aiming, so that they do not use the previous cursor position.</summary>
     internal void ResetCursorIfNotAiming()
     {
-        if (!_isAimingDuringCast && !IsMovingJoyCursorSkill)
+        if (!_canAimDuringCast && !IsMovingJoyCursorSkill)
             SetCursorPosition(GetInitPos());
     }
 
@@ -128,7 +128,7 @@ public partial class BattleComboSkill
         FVector2 x = Owner.CurScene.BlockData.GetLimitX(), z = Owner.CurScene.BlockData.GetLimitZ();
         m_CursorPosition = new FVector3(Math.Min(Math.Max(point.x, x.x), x.y), point.y, Math.Min(Math.Max(point.z, z.x), z.y));
         m_LastOpposePosition = m_CursorPosition - Owner.GetPosition();
-        if (_isAimingDuringCast)
+        if (_canAimDuringCast)
             CastTargetPosition = m_CursorPosition;
     }
 }

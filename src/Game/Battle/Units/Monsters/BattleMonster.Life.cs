@@ -84,7 +84,7 @@ public partial class BattleMonster
         ApplyLevelBuffs();
         Attr.ResetHpAndMp();
         if (spawnReason == SpawnReason.Birth)
-            FinishFirstSpawn();
+            OnFirstSpawned();
         else // the HP is already full, so this only updates the displays
             Attr.ChangeHp(Attr.HP, 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), false, true, false);
         SetMaxHpChangeEnable(true);
@@ -103,7 +103,7 @@ public partial class BattleMonster
     }
 
     /// <summary>Called only on the first spawn, not when the monster is reset or revived.</summary>
-    private void FinishFirstSpawn()
+    private void OnFirstSpawned()
     {
         if (monsterType == MONSTER_TYPE.Boss || BattleHelper.GetArrayIndex(Config.reportHps, ClientPlayer.LevelConfigId) >= 0)
             BattleMain.Instance.BattleLevel?.CheckNeedUpBossHp();

@@ -40,7 +40,7 @@ public sealed partial class BattleMonster : BattleActor
     public readonly List<FFactor> m_LeftPushDis = [];
 
     private readonly SnapshotWriter _knockbackOffsetWriter = new(), _remainingKnockbackWriter = new();
-    private int _formattedOffsetCount, _formattedRemainingCount;
+    private int _writtenOffsetCount, _writtenRemainingCount;
     /// <summary>The regions that the monster has entered, left or stayed in during this logic step, except portals.</summary>
     private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
     /// <summary>The monster's radius in ten-thousandths of a metre. Scripts use it when they search for units in a sector.</summary>
@@ -197,10 +197,10 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>Returns the recorded knockback distances as text for the checksum. The text is cached, so each call only formats the new entries.</summary>
     private (ReadOnlyMemory<byte> Offsets, ReadOnlyMemory<byte> Remaining) FormatRecordedKnockbacks()
     {
-        while (_formattedOffsetCount < m_UpdateDistList.Count)
-            _knockbackOffsetWriter.AppendKnockbackOffset(m_UpdateDistList[_formattedOffsetCount++]);
-        while (_formattedRemainingCount < m_LeftPushDis.Count)
-            _remainingKnockbackWriter.AppendRemainingKnockback(m_LeftPushDis[_formattedRemainingCount++]);
+        while (_writtenOffsetCount < m_UpdateDistList.Count)
+            _knockbackOffsetWriter.AppendKnockbackOffset(m_UpdateDistList[_writtenOffsetCount++]);
+        while (_writtenRemainingCount < m_LeftPushDis.Count)
+            _remainingKnockbackWriter.AppendRemainingKnockback(m_LeftPushDis[_writtenRemainingCount++]);
         return (_knockbackOffsetWriter.Text, _remainingKnockbackWriter.Text);
     }
 

@@ -21,7 +21,7 @@ public partial class BattleDrop
     /// <summary>Moves the drop straight towards the hero. Call this once per frame.</summary>
     public void DoAttachToPlayer()
     {
-        if (!UpdateFlightOrRemove(OffsetToHero.Length > BattleDebugProperties.DropItem_FlyEndDis))
+        if (!ContinueFlightOrRemove(OffsetToHero.Length > BattleDebugProperties.DropItem_FlyEndDis))
             return;
         moveSpeed += BattleDebugProperties.DropItem_FlyAcc * Clock.DeltaTime;
         MoveTowardsHero();
@@ -31,7 +31,7 @@ public partial class BattleDrop
     public void DoAttachToPlayerByCurve()
     {
         var offset = OffsetToHero;
-        if (!UpdateFlightOrRemove(Vec3.Dot(offset, offset) > 0.5f))
+        if (!ContinueFlightOrRemove(Vec3.Dot(offset, offset) > 0.5f))
             return;
         float bendAngle = offset.Length > 10 ? MathF.Atan(10 / offset.Length) * (-MathF.PI / 180) : curAttachTime * 45 - 90;
         moveSpeed += curAttachTime * 200 * Clock.DeltaTime;
@@ -43,7 +43,7 @@ public partial class BattleDrop
     /// <summary>Moves the drop sideways and upwards at first, and then towards the hero. Call this once per frame.</summary>
     public void DoAttachToPlayerByCurve1()
     {
-        if (!UpdateFlightOrRemove(OffsetToHero.Length > 0.5f))
+        if (!ContinueFlightOrRemove(OffsetToHero.Length > 0.5f))
             return;
         biasSpeed -= 80 * Clock.DeltaTime;
         if (biasSpeed > -20)
@@ -57,7 +57,7 @@ public partial class BattleDrop
 
     private static Vec3 RotateAroundY(Vec3 offset, float degrees) => Quat.FromEuler(new Vec3(0, degrees, 0)).Rotate(offset);
 
-    private bool UpdateFlightOrRemove(bool isFar)
+    private bool ContinueFlightOrRemove(bool isFar)
     {
         curAttachTime += Clock.DeltaTime;
         if (isFar && curAttachTime < MaxFlightSeconds)

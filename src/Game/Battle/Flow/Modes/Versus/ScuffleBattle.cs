@@ -16,7 +16,7 @@ public sealed partial class ScuffleBattle : TeamBattle
     /// <summary>
     /// Returns 1 if the player has dealt the most damage in their team, otherwise 0. The values are calculated on the first call and then cached.
     /// </summary>
-    public int GetIsOwnSideHurtMax(ulong uid) => (m_DicIsOwnSideHurtMax ??= GetTopDamageDealerFlags()).GetValueOrDefault(uid) ? 1 : 0;
+    public int GetIsOwnSideHurtMax(ulong uid) => (m_DicIsOwnSideHurtMax ??= GetTopDamageDealers()).GetValueOrDefault(uid) ? 1 : 0;
 
     /// <summary>Called when a player leaves. A fighting hero is removed immediately. A waiting hero dies when its round starts.</summary>
     public void OnPlayerLeave3v3(BattlePlayer player)
@@ -119,7 +119,7 @@ public sealed partial class ScuffleBattle : TeamBattle
     }
 
     /// <summary>Maps the uid of each player to whether the player dealt the most damage in their team.</summary>
-    private Dictionary<ulong, bool> GetTopDamageDealerFlags()
+    private Dictionary<ulong, bool> GetTopDamageDealers()
     {
         var leaders = new Dictionary<ulong, bool>();
         foreach (var team in PlayerManager.GetAllPlayers().GroupBy(IsOnRedTeam, player => player.Data!.Uid))
