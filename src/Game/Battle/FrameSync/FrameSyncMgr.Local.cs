@@ -41,7 +41,8 @@ public sealed partial class FrameSyncMgr
     internal void OnReconnected() => _connectedAtMs = FrameSyncDefine.GetRealtimeSincStartup();
 
     /// <summary>
-    /// Returns a latency estimate in ms, for display only: half the average time between received frames. Returns a random value if the battle is not online.
+    /// Returns a latency estimate from 16 to 1000 ms, for display only: half the average time between received frames. Returns a random value if the battle is
+    /// not online.
     /// </summary>
     public int GetDisplayDelay()
     {

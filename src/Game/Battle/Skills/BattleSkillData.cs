@@ -10,7 +10,7 @@ public sealed class BattleSkillData(SkillConfig config)
     public int CurSkillId { get; } = config.id;
     public SkillConfig? Config { get; private set; } = config;
 
-    /// <summary>Unused. Returns the level that the player has learned, or -1 after Dispose.</summary>
+    /// <summary>Unused. Returns the player's level in this skill, or -1 after Dispose.</summary>
     public int GetLevel() => Config?.level ?? -1;
 
     public void Dispose() => Config = null;

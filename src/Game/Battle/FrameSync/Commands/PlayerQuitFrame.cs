@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>Sent when a player has quit the battle permanently.</summary>
+/// <summary>Removes a player from the battle permanently. The local server never sends this command, but uses PlayerLeaveFrame instead.</summary>
 public sealed class PlayerQuitFrame : FrameSyncCmd
 {
     public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.PlayerQuit;

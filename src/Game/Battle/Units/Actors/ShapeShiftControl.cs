@@ -93,7 +93,7 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
             FrameSyncMgr.Instance.SendFrameCommand(new ShapeShiftStopFrame());
     }
 
-    /// <summary>Adds newly gained souls to the actor's card. soulNum is the new total from the server, not the number of gained souls.</summary>
+    /// <summary>Updates the soul count of the actor's card. soulNum is the new total from the server, not the increase.</summary>
     public void UpdateShapeShiftCard(long uid, int configId, int soulNum)
     {
         if (CanReceiveSouls && uid == m_CardUid && soulNum > m_LastSyncSoulNum)

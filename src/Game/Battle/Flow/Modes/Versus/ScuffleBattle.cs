@@ -74,6 +74,7 @@ public sealed partial class ScuffleBattle : TeamBattle
 
     protected override void RecordKnockouts(BattleHero[] defeated) => Array.ForEach(defeated, AddKillNum);
 
+    /// <summary>Stops the fight, hides the buff vote from waiting players, and resets the vote timers.</summary>
     protected override void OnRoundEnded()
     {
         base.OnRoundEnded();

@@ -227,6 +227,7 @@ public abstract partial class TeamBattle
         BlackScene();
     }
 
+    /// <summary>Brings in the next heroes behind a black screen, then starts the countdown. Skips the black screen if no fade times are configured.</summary>
     private void BlackScene()
     {
         if (GlobalConfig.sceneTranss is not [var fadeIn, var hold, var fadeOut])
@@ -258,6 +259,7 @@ public abstract partial class TeamBattle
         BattleView.Camera.DirectSetToActor();
     }
 
+    /// <summary>Resets the surviving heroes and brings in the next waiting heroes. Also ends the battle scripts of all living monsters.</summary>
     private void CreateNext()
     {
         m_IsLockHeroHP = false;
@@ -271,6 +273,7 @@ public abstract partial class TeamBattle
             hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.BattleFinishBlackScreen);
     }
 
+    /// <summary>Moves the next waiting heroes into the scene. These heroes were already created at the start of the battle.</summary>
     protected virtual void ReplaceDefeatedFighters()
     {
         m_ListDeadHeroTemp.Clear();
