@@ -6097,7 +6097,7 @@ function PandoraSystem.GetPickBallHeroId(ownerId, ballId, distance) end
 
 ---Picks a random 1-based index, using the given weights. Returns 0 if there are no weights, or if the only weight is 0.
 ---@param length integer The number of weights to use, from the start of the table.
----@param luaTable table The weights as integers. Use large values, because the selection is slightly inaccurate: the last weight counts as 1 less, and the first index can be picked even if its weight is 0.
+---@param luaTable table The weights as integers. Use large weights, because of an off-by-one error: the last weight counts as 1 less, and the first index can be picked even if its weight is 0.
 ---@return integer
 function PandoraSystem.GetRandomWeight(length, luaTable) end
 

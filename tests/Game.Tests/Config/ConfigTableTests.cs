@@ -24,7 +24,7 @@ public sealed class ConfigTableTests : JsonTableTest
     }
 
     [Fact]
-    public void DuplicateAttributeRowsUseFactorsOfFirstRow()
+    public void DuplicateAttributeRowsUseDiscountsOfFirstRow()
     {
         var table = Load<AttributeListingsConfig>("""
             [{ "id": 2, "subId": 0, "pvpAttrDiscount": 900, "pvpAttrUnfair": 800, "towerClimbAttrDiscount": 0, "commDiscounts": [900, 800], "buffIds": [7] },

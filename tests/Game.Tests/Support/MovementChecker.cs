@@ -11,7 +11,7 @@ public sealed class MovementChecker
 
     // The number of steps after which an ignored movement command is reported. The limit is high, because AI units can stand still for a while after a stun or
     // their spawn animation.
-    private const int MaxIgnoredCommandSteps = 5000 / Arena.StepMs;
+    private const int MaxStepsIgnoringCommand = 5000 / Arena.StepMs;
 
     // In ten-thousandths of a world unit
     private const int MinStepDistance = 20, WallAheadDistance = 5000;
@@ -49,7 +49,7 @@ public sealed class MovementChecker
             bool hasNoSpeed = ShouldBeMoving(actor) && actor.GetMoveSpeed().IsZero;
             TrackViolation(actor, hasNoSpeed
                 && actor.GetCurActionStateId() != ACTION_STATE.Idle, "runs without moving", DefaultMaxViolationSteps);
-            TrackViolation(actor, hasNoSpeed, "ignores its movement command", MaxIgnoredCommandSteps);
+            TrackViolation(actor, hasNoSpeed, "ignores its movement command", MaxStepsIgnoringCommand);
         }
         if (scene.MainActor is { } mainActor)
         {

@@ -35,7 +35,7 @@ public partial class BaseBuff
     public bool HasIcon => !config.isShowViewSysInfo && !(string.IsNullOrEmpty(config.icon) && string.IsNullOrEmpty(config.equipIcon));
 
     /// <summary>Whether the owner has a boss HP bar that shows buff icons. Not all boss HP bars do.</summary>
-    private bool OwnerHasBossBar => victim is BattleMonster monster && (monster.monsterType == MONSTER_TYPE.Boss || monster.IsDrangonConferenceMain());
+    private bool OwnerHasBossBuffBar => victim is BattleMonster monster && (monster.monsterType == MONSTER_TYPE.Boss || monster.IsDrangonConferenceMain());
 
     private bool CanIconBlink => IsEnable && victim is BattleHero && (victim.IsMainActor() || ClientPlayer.IsPvp);
 
@@ -166,7 +166,7 @@ public partial class BaseBuff
             string? icon = string.IsNullOrEmpty(config.equipIcon) ? config.icon : config.equipIcon;
             victim.GetHud<UnitBuffIconHud>(HUD_TYPE.BuffIcon)?.AddBuff(icon, config.isIconShowOne);
         }
-        else if (OwnerHasBossBar)
+        else if (OwnerHasBossBuffBar)
         {
             BattleView.Ornament.AddBossBuff(victim.EntityIndex, configId, skillId);
         }
@@ -175,7 +175,7 @@ public partial class BaseBuff
     /// <summary>Adds the icons that could not be shown earlier because the owner's boss HP bar did not exist yet.</summary>
     internal void AddBossBarIcons()
     {
-        if (!HasIcon || !OwnerHasBossBar)
+        if (!HasIcon || !OwnerHasBossBuffBar)
             return;
         for (int i = 0; i < IconStackCount; i++)
             BattleView.Ornament.AddBossBuff(victim.EntityIndex, configId, skillId);
@@ -193,7 +193,7 @@ public partial class BaseBuff
             return;
         if (victim is BattleHero)
             SendIconEventIfVisible(ViewEvents.HeroBuffIconRemoved);
-        else if (OwnerHasBossBar)
+        else if (OwnerHasBossBuffBar)
             BattleView.Ornament.RemoveBossBuff(victim.EntityIndex, configId, skillId);
     }
 
@@ -264,7 +264,7 @@ public partial class BaseBuff
     }
 
     /// <summary>Shows an icon with a description next to the HP bar of a hero or boss, if enabled in the buff's config.</summary>
-    private void AddMechanicHintIcon()
+    private void AddMechanicIcon()
     {
         if (!config.isShowViewSysInfo)
             return;

@@ -253,7 +253,7 @@ public partial class BaseBuff
     {
     }
 
-    protected virtual void OnInit() => AddMechanicHintIcon();
+    protected virtual void OnInit() => AddMechanicIcon();
 
     protected virtual void OnUpdate(int delta)
     {

@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Buffs;
 /// <summary>Attaches the effects of buffs, marks and rage to a unit's model.</summary>
 internal static class UnitVisualEffects
 {
-    /// <summary>Spawns an effect for a unit. Returns null if the name is empty or the battle is headless.</summary>
+    /// <summary>Spawns an effect for a unit. If controlLife is true, the effect stays until the caller releases it.</summary>
     public static SceneObject? Spawn(BattleUnit unit, string? name, bool controlLife, bool isForceShow) =>
         BattleView.IsShown && !string.IsNullOrEmpty(name) ? BattleView.Effects.SpawnEffect(unit.EntityIndex, name, controlLife, isForceShow) : null;
 

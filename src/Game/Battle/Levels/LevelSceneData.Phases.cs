@@ -47,6 +47,7 @@ public partial class LevelSceneData
     /// <summary>Whether the room is allowed to have no phases. True in the editor, in test battles, and for rooms that were created without a level.</summary>
     private bool ArePhasesOptional => GameUtil.BATTLE_EDITOR || Own.Own == null || BattleManager.Instance.m_BattleEntrance is TestBattleEntrance;
 
+    /// <summary>Starts the room's current phase, or continues it if the party returns to the room.</summary>
     public void Enter()
     {
         isVia |= sceneType == LevelSceneType.Npc;

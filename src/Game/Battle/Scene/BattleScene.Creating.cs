@@ -189,6 +189,7 @@ public partial class BattleScene
         return destructible;
     }
 
+    /// <summary>Unused. Only tests create treasure boxes.</summary>
     public void CreateTreasureBox(LevelTreasureBoxData treasureBoxData)
     {
         var box = new BattleTreasureBox();

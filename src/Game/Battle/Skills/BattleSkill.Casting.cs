@@ -357,6 +357,7 @@ public partial class BattleSkill
             m_ComboSkill?.TryEnterCoolDown(m_ComboPhase, 0);
     }
 
+    /// <summary>Converts the HP cost from displayed HP to the scale of Attr.HP, and deducts it from the caster.</summary>
     private void PayHpCost()
     {
         if (m_HpCost <= 0 || m_Owner.UnitData.Attr is not { } attributes)

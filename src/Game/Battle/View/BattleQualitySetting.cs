@@ -16,7 +16,9 @@ public static class BattleQualitySetting
     public static bool IsShowFriendBattleEff = true;
     public static bool IsShowSelfSummons = true;
     public static bool IsShowFriendSummons = true;
+    /// <summary>Whether damage numbers are shown for hits that the local player's hero deals or takes.</summary>
     public static bool IsShowSelfJumpFont = true;
+    /// <summary>Whether damage numbers are shown for hits that allied heroes deal or take.</summary>
     public static bool IsShowFriendJumpFont = true;
     public static bool IsShowSelfPet = true;
     public static bool IsShowFriendPet = true;
@@ -94,7 +96,9 @@ public static class BattleQualitySetting
         _ => true,
     };
 
-    /// <summary>Returns whether the player's settings allow damage numbers for the entity. Returns null if no setting applies to the entity.</summary>
+    /// <summary>
+    /// Returns whether the player's settings allow damage numbers for hits that the entity deals or takes. Returns null if no setting applies to the entity.
+    /// </summary>
     public static bool? GetDamageNumberSetting(BattleEntity? entity) => GetRelationToLocalPlayer(entity) switch
     {
         Relation.Self => IsShowSelfJumpFont,

@@ -29,7 +29,8 @@ public partial class BattleActor
     }
 
     /// <summary>
-    /// Tries to cast the skill with the given id, and calls the callback when the cast ends or is refused. The callback is never called for heroes.
+    /// Tries to cast the skill with the given id, and calls the callback when the cast ends or is refused. A hero instead casts the next skill in the slot that
+    /// contains this skill, and never calls the callback.
     /// </summary>
     public virtual void FreeSkillBySkillId(int skillId, int angle, Action? callback)
     {
@@ -87,6 +88,7 @@ public partial class BattleActor
     /// </summary>
     public bool IsOnFreeSkill() => SkillController.IsInFreeSkillLogicFrame();
 
+    /// <summary>Returns whether the actor can cast the skill now. Returns false for skills in a hero's skill slots.</summary>
     public bool CanFreeSkill(int skillId, bool isCheckCD)
     {
         var skill = GetSkill(skillId);
@@ -95,6 +97,7 @@ public partial class BattleActor
         return CanFreeSkill(skill, out _, isCheckCD, false);
     }
 
+    /// <summary>Returns whether the actor can cast the skill now. Does not check the cooldown of a hero's skill slot.</summary>
     /// <param name="tip">Localization key of the message for the player, or an empty string.</param>
     /// <param name="isDoFreeJudge">Whether to consume the items that a hero needs for the cast. Pass true only directly before the cast.</param>
     public bool CanFreeSkill([NotNullWhen(true)] BattleSkill? skill, out string tip, bool isCheckCD, bool isDoFreeJudge)

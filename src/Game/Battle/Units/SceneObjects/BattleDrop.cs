@@ -37,7 +37,7 @@ public sealed partial class BattleDrop : BattleEntity
     /// <summary>Whether the last position that OnTrigger checked was close enough to pick up the drop.</summary>
     public bool IsTriggered { get; set; }
 
-    /// <summary>Returns whether a hero at the given position can pick up the drop.</summary>
+    /// <summary>Returns whether a hero at the given position automatically picks up the drop.</summary>
     public bool OnTrigger(Vec3 pos)
     {
         if (!IsAlive())
