@@ -5742,7 +5742,7 @@ function PandoraSystem.ForceChangeUnitPos(unitId, x, y, z, face, resetAI) end
 
 ---Puts a hero's skills on cooldown. If a skill has a QTE follow-up, the follow-up goes on cooldown instead.
 ---@param unitId integer
----@param skillIds? integer[] The ids (base id + level) that the skills had when the battle started. Only the first skill in each slot is supported. nil or empty = all skills.
+---@param skillIds? integer[] The full skill ids (including the level) as they were at the start of the battle. Only the first skill in each slot is supported. If nil or empty, all skills are affected.
 function PandoraSystem.ForceEnterSkillCD(unitId, skillIds) end
 
 ---Kills a unit, even if it is invulnerable. Has no effect on a hero that is still protected after reviving.

@@ -23,7 +23,7 @@ public sealed class BattleOutdoorManager
     /// <summary>The distance by which <see cref="MidSceneMove"/> scrolls the scenery per call, in world units.</summary>
     public float m_HangupOffset;
 
-    // Data for the next fight. Only m_NextPlayerList is ever filled.
+    // The players in the next fight. The other fields of this group are never set.
     public List<BattlePlayerInfo> m_NextPlayerList = [];
     public SceneObject? m_TempScene;
     public LevelRoomData? m_TempRoomData;

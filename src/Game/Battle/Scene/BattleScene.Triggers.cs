@@ -39,7 +39,7 @@ public partial class BattleScene
             if (contact == LevelSceneRegionTriggerType.Nothing && unit.Type != ENTITY_TYPE.Hero)
                 continue; // the most common case
             bool isHeroCrossing = unit.Type == ENTITY_TYPE.Hero && contact is LevelSceneRegionTriggerType.Enter or LevelSceneRegionTriggerType.Exit;
-            if (!region.IsRoomPortal)
+            if (!region.IsPortalOrAiDestination)
                 AddRegionTriggered(unit, region, contact, isTrigger, regions);
             else if (isHeroCrossing && (isTrigger || !portalInfo.isTrigger)) // entering a portal has priority over leaving another one
                 (portalInfo.region, portalInfo.type, portalInfo.isTrigger) = (region, contact, isTrigger);

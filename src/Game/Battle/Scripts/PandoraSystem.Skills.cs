@@ -177,8 +177,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Puts a hero's skills on cooldown. If a skill has a QTE follow-up, the follow-up goes on cooldown instead.</summary>
-    /// <param name="skillIds">The ids (base id + level) that the skills had when the battle started. Only the first skill in each slot is supported. null or
-    /// empty = all skills.</param>
+    /// <param name="skillIds">The full skill ids (including the level) as they were at the start of the battle. Only the first skill in each slot is supported.
+    /// If null or empty, all skills are affected.</param>
     public static void ForceEnterSkillCD(int unitId, int[]? skillIds = null)
     {
         foreach (int skillId in skillIds is [_, ..] ? skillIds : [0])

@@ -50,7 +50,7 @@ public partial class BattleUnit
 
         if (attackInfo.Target is BattleDestructible destructible)
             destructible.OnHit();
-        else if (attackInfo.Target is BattleActor target && !target.IsDead() && NotifySelectedAndCheckCanBeHit(attackInfo, target))
+        else if (attackInfo.Target is BattleActor target && !target.IsDead() && NotifyTargetSelectedAndCheckCanBeHit(attackInfo, target))
             HitAndAddBuffs(attackInfo, target);
         AttackInfoFactory.ReleaseAttack(attackInfo);
     }
@@ -135,7 +135,7 @@ public partial class BattleUnit
     private bool IsTargetFacingThisUnit(BattleUnit target) => target.GetFaceDirection() == (m_Position.x > target.m_Position.x ? 1 : -1);
 
     /// <summary>Notifies scripts that the target was selected for a hit. Returns whether the target can still be hit.</summary>
-    private bool NotifySelectedAndCheckCanBeHit(AttackInfo attackInfo, BattleActor target)
+    private bool NotifyTargetSelectedAndCheckCanBeHit(AttackInfo attackInfo, BattleActor target)
     {
         var skill = attackInfo.FreeSkill;
         int skillId = skill?.SkillId ?? 0, realSkillId = skill?.RealSkillId ?? 0, uniHash = skill?.UniHash ?? 0;

@@ -127,7 +127,9 @@ public interface IUnitModel
     void StopShaderEffect(int id) { }
     SceneObject? GetAudioTrans(bool isPitchChange) => null;
 
-    /// <summary>Shakes the model in the direction of a hit, which is 1 for +x or -1 for -x. The config defines the distance, speed and duration.</summary>
+    /// <summary>
+    /// Shakes the model when it is hit. The direction of the hit is 1 for +x or -1 for -x. The config defines the distance, speed and duration.
+    /// </summary>
     void Shake(BattleExpressionConfig config, int direction) { }
     /// <summary>Stops the shaking. The model jumps back to its original position if immediate is true, otherwise it moves back gradually.</summary>
     void StopShake(bool immediate) { }

@@ -20,7 +20,7 @@ public class HitReactionTests : TwoMonsterTest
         ApplyHit(new TestHit(1, (HardValue, hitStunMs), (NewHardValue, holdMs), (ForceDist, distance), (ForceSpeed, speed)));
         Assert.Equal(steps, RunUntilStateAndCountSteps(ACTION_STATE.Idle));
         Assert.Equal(120_000 + pushDistance, Target.GetPosition().x, tolerance: 20.0);
-        Assert.Empty(WaitAndGetDisabledAbilities(Target));
+        Assert.Empty(GetDisabledAbilitiesAfterWakeUpProtection(Target));
     }
 
     [Theory]
@@ -119,7 +119,7 @@ public class HitReactionTests : TwoMonsterTest
         Assert.True(Target.GetPosition().x > 120_000);
         Assert.Equal(Global.getUpDurations!.Sum(time => (time + Arena.StepMs - 1) / Arena.StepMs), RunUntilStateAndCountSteps(ACTION_STATE.Idle),
             tolerance: 1.0);
-        Assert.Empty(WaitAndGetDisabledAbilities(Target));
+        Assert.Empty(GetDisabledAbilitiesAfterWakeUpProtection(Target));
     }
 
     [Theory]
@@ -219,7 +219,7 @@ public class HitReactionTests : TwoMonsterTest
         Fight();
         Assert.Equal(0, AllocationCounter.CountAllocatedBytes(Fight));
         Assert.Equal(ACTION_STATE.Idle, State);
-        Assert.Empty(WaitAndGetDisabledAbilities(Target));
+        Assert.Empty(GetDisabledAbilitiesAfterWakeUpProtection(Target));
         Assert.Empty(Arena.Errors);
 
         void Fight()

@@ -52,7 +52,7 @@ public partial class BattleRegion
     public bool IsInRegion(FVector3 pos)
     {
         // Heroes can stand slightly beyond the minimum x and z of the navigation grid. Clamp their position, so that they can reach portals at these edges.
-        if (IsRoomPortal)
+        if (IsPortalOrAiDestination)
             pos = new FVector3(Math.Max(pos.x, CurScene.BlockData.GetMinX()), pos.y, Math.Max(pos.z, CurScene.BlockData.GetMinZ()));
         var offset = m_Position - pos;
         return RegionData.regionShape switch

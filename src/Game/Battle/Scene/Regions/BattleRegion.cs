@@ -48,8 +48,8 @@ public partial class BattleRegion : BattleUnit
 
     public LevelSceneRegionConfigType GetRegionType() => (LevelSceneRegionConfigType)RegionConfig.type;
 
-    /// <summary>Despite its name, also true for portals that end the dungeon run and for regions that AI-controlled heroes move to.</summary>
-    internal bool IsRoomPortal => GetRegionType()
+    /// <summary>Whether the region is a portal for heroes, or a HangupPortal, which is only a destination for AI-controlled heroes.</summary>
+    internal bool IsPortalOrAiDestination => GetRegionType()
         is LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.HangupPortal or LevelSceneRegionConfigType.ShenYuanFastPortal;
 
     /// <summary>Returns the direction in which a portal leads, or None for other regions.</summary>
