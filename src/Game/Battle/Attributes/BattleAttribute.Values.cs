@@ -52,6 +52,7 @@ public sealed partial class BattleAttribute
     public FFactor GetActualAttackSpeed() => ApplySpeedSoftCap(GetAttackSpeed());
     public FFactor GetActualCastSpeed() => ApplySpeedSoftCap(GetCastSpeed());
 
+    /// <summary>Returns the speed in m/s from which the unit's walking and running speeds are calculated.</summary>
     public FFactor GetMoveSpeed()
     {
         FFactor speed = Owner switch

@@ -103,6 +103,7 @@ public sealed class BattleEquip : AttributeBonusSource
         Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaPutOffEquip, EquipConfig.id, IsWeapon);
     }
 
+    /// <summary>Adds the equipment's bonus effects. Despite the name RandEffectControl, they are not chosen at random.</summary>
     private void AddBonusEffects(RandEffectControl effects)
     {
         foreach (int id in _data.replaceEntry.Count > 0 ? [.. _data.replaceEntry] : EquipConfig.equipRands ?? [])
@@ -174,6 +175,7 @@ public sealed class BattleEquip : AttributeBonusSource
 
     private int GetPeakLevelBonusPercent(PeakLevelSpecialEquipAttrType type) => GetPeakLevelAddAttrExtr(type, EquipConfig.equipType);
 
+    /// <summary>Adds the item's random attributes, scaled by their rolled values. Only a perfect roll gets an extra bonus.</summary>
     private void AddRolledAttributes()
     {
         foreach (var (attrId, thousandths) in _data.ratePropertyList)

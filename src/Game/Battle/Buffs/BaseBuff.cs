@@ -82,7 +82,7 @@ public partial class BaseBuff
     public bool IsActive => IsEnable && IsRunning;
     public bool IsPandoraOpen { get; private set; }
 
-    /// <summary>The ids of the running battle scripts that the buff has started.</summary>
+    /// <summary>Handles of the battle scripts that the buff has started. ClosePandoraByUid releases a handle.</summary>
     public List<int> PandoraUidList { get; } = [];
 
     /// <summary>The aura that added the buff, or null if there is none or it has been removed.</summary>
@@ -197,6 +197,7 @@ public partial class BaseBuff
 
     public virtual void AddBuffIntValue(int value) => IntValue += value;
 
+    /// <summary>Called when the owner survives a hit. Healing also counts as a hit.</summary>
     public virtual void OnBehit(BattleUnit? caster)
     {
     }
@@ -366,6 +367,7 @@ public partial class BaseBuff
             ClosePandora();
     }
 
+    /// <summary>Releases the buff's references to its battle scripts. A script ends when it has no references left.</summary>
     private void ClosePandora()
     {
         if (!IsPandoraOpen)

@@ -46,7 +46,7 @@ public partial class BattleManager
         entrance.Enter(EnterBattleCallback);
     }
 
-    /// <summary>Stops spectating a battle.</summary>
+    /// <summary>Disconnects from the spectated battle and notifies the scripts. The scripts then remove the battle by calling Dispose.</summary>
     public void ExitWatchBattle()
     {
         NetLogicBattle.Instance.C2S_OBLeaveRoomReqNet();

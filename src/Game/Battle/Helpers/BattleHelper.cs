@@ -18,7 +18,7 @@ public static partial class BattleHelper
     /// <summary>Increments an id counter. Skips 0, because it is not a valid id.</summary>
     public static void GenerateGameHash(ref int counter) => counter = counter == -1 ? 1 : unchecked(counter + 1);
 
-    /// <summary>Returns the next id from the shared id counter of the battle.</summary>
+    /// <summary>Returns a new id from the general id counter. Entities, buffs and skills have their own counters.</summary>
     public static int GenBundleHash()
     {
         GenerateGameHash(ref BattleHashDefine.CommonHash);

@@ -44,7 +44,7 @@ public sealed partial class BattleComboSkill
     /// <summary>Whether the combo window is open. While it is open, pressing the button casts the next skill in the chain.</summary>
     public bool m_ComboChecking { get; private set; }
 
-    /// <summary>The most recently cast skill: a skill of the chain or a QTE follow-up.</summary>
+    /// <summary>The most recently cast skill, which is either part of the skill chain or a QTE follow-up.</summary>
     public BattleSkill? m_CurFreeSkill { get; private set; }
 
     /// <summary>Whether the button is held in the simulation, which is slightly behind the local input.</summary>

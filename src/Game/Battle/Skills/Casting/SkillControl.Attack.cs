@@ -18,7 +18,7 @@ public partial class SkillControl
 
     /// <summary>The units damaged by hitboxes in the current frame.</summary>
     public List<BattleUnit> m_HurtTargetList { get; } = [];
-    /// <summary>The number of damaging hits in the last frame in which the current cast hit a unit. 0 if the cast has not hit any unit yet.</summary>
+    /// <summary>How many damaging hits the current cast landed in the most recent frame that had any hits. 0 if it has not hit anything yet.</summary>
     public int m_LastHurtCount { get; private set; }
 
     /// <summary>Allows all hitbox groups to hit the same units again.</summary>

@@ -42,7 +42,9 @@ public sealed class SkillActionScreenShake : SkillAction<SkillActionScreenShakeD
         shakeEffectHashCode = null;
     }
 
-    /// <summary>Returns whether the caster may shake the camera of the local player.</summary>
+    /// <summary>
+    /// Returns whether the caster may shake the camera of the local player. Always returns false for summons whose master is not the local player's hero.
+    /// </summary>
     private bool CanBreak()
     {
         if (m_Actor.IsMainActor())
