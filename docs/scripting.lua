@@ -1254,7 +1254,7 @@ function BattleHelper.FormatString(name) end
 ---@param fields any
 function BattleHelper.FreeObjectPool(fields) end
 
----Returns the next id from the shared id counter of the battle.
+---Returns a new id from the general id counter. Entities, buffs and skills have their own counters.
 ---@return integer
 function BattleHelper.GenBundleHash() end
 
@@ -1773,7 +1773,7 @@ function BattleManager:EnterWatchBattleReq(uid, type, matchToken) end
 ---Ends an endless battle as a victory, with the full reward.
 function BattleManager:ExitTheEndlessFarming() end
 
----Stops spectating a battle.
+---Disconnects from the spectated battle and notifies the scripts. The scripts then remove the battle by calling Dispose.
 function BattleManager:ExitWatchBattle() end
 
 ---Called when the player has finished a dialogue. Dialogues opened by the level are closed on all clients. Other dialogues are only supported in local battles.
@@ -2279,7 +2279,7 @@ function BattleManager:ToolAddBuff(casterEntityId, vitimEntityId, buffId, buffTi
 ---@param attrChangeValue number
 function BattleManager:ToolClearAndSetAttr(type, mainType, subType, attrChangeValue) end
 
----Disables the effect of a buff. The remaining time of the buff continues to count down.
+---Disables the effect of a buff until ToolEnableBuff is called or another buff on the unit ends. The remaining time of the buff continues to count down.
 ---@param vitimEntityId integer
 ---@param buffId integer
 function BattleManager:ToolDisableBuff(vitimEntityId, buffId) end
@@ -3160,6 +3160,7 @@ FRAMESYNC_MODE = {
   None = 0,
   ---Used only by tests. Runs the battle locally and ignores the player's commands.
   LocalTest = 1,
+  ---Used for battles with one player. The client runs them by itself, even if it is connected to a server.
   LocalFrameSync = 2,
   ServerFrameSync = 3,
   RecordFrameSync = 4,

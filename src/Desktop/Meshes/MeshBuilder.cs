@@ -5,7 +5,7 @@ using Raylib_cs;
 namespace Frameward.Desktop.Meshes;
 
 /// <summary>The gradient colours and the glow of a shape. A negative glow makes it look like polished metal.</summary>
-internal readonly record struct SurfaceMaterial(Color Color, Color EndColor, float Glow = 0);
+internal readonly record struct SurfaceMaterial(Color Color, Color EndColor, float GlowOrMetalness = 0);
 
 /// <summary>Combines shapes into one mesh. The second UV set stores the joint index and the glow, and the tangent stores the outline direction.</summary>
 internal sealed class MeshBuilder(DetailLevel detail)
@@ -71,7 +71,7 @@ internal sealed class MeshBuilder(DetailLevel detail)
                     foreach (TubeSection bend in bends)
                         if (shapeMesh.VertexFractions[corner] >= bend.StartFraction)
                             (boneJoint, offset) = (bend.Joint, bend.Offset);
-                    _vertices.Add(new Vertex(points[corner] - offset, normal, outline, color, new Vector2(boneJoint, material.Glow)));
+                    _vertices.Add(new Vertex(points[corner] - offset, normal, outline, color, new Vector2(boneJoint, material.GlowOrMetalness)));
                 }
                 _indices.Add(index);
             }

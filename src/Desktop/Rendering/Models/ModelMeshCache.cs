@@ -41,7 +41,7 @@ internal sealed class ModelMeshCache
                 Vector3 position = Vector3.Transform(point, shape.Matrix * restPose[shape.Joint]);
                 (low, high) = (Vector3.Min(low, position), Vector3.Max(high, position));
             }
-            var material = new SurfaceMaterial(ColorHelper.FromEngineColor(shape.Color), ColorHelper.FromEngineColor(shape.EndColor), shape.Glow);
+            var material = new SurfaceMaterial(ColorHelper.FromEngineColor(shape.Color), ColorHelper.FromEngineColor(shape.EndColor), shape.GlowOrMetalness);
             if (builder.Add(shapeMesh, shape.Matrix, material, shape.Joint, shape.AdditionalTubeSections))
                 continue;
             meshes.Add(builder.Build());

@@ -147,7 +147,7 @@ internal static class CharacterModelReader
         {
             Color = color,
             EndColor = data.GetColor("fade", color),
-            Glow = data.GetFloat("glow"),
+            GlowOrMetalness = data.GetFloat("glow"),
             Size = data.GetVector3("size"),
             Sides = data.GetInt("sides", 12),
             WidthScale = flat[0],

@@ -30,7 +30,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     public Color EndColor { get; init; } = Color.White;
 
     /// <summary>How strongly the surface glows, from 0 to 1. Negative values make it look like polished metal.</summary>
-    public float Glow { get; init; }
+    public float GlowOrMetalness { get; init; }
 
     /// <summary>The radii of an ellipsoid, or the edge lengths of a box.</summary>
     public Vector3 Size { get; init; }

@@ -73,7 +73,7 @@ internal static class ModelReader
         {
             Color = color,
             EndColor = ReadColor("fade", color),
-            Glow = part.GetFloat("glow", glowingColors.Contains(part.GetString("color")) ? 1 : 0),
+            GlowOrMetalness = part.GetFloat("glow", glowingColors.Contains(part.GetString("color")) ? 1 : 0),
             Sides = part.GetInt("sides", 10),
             WidthScale = flat[0],
             DepthScale = flat[1],

@@ -55,7 +55,9 @@ public partial class BattleManager
     public void ToolEnableBuff(int vitimEntityId, int buffId) =>
         FindActorForDebugCommand(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(true);
 
-    /// <summary>Disables the effect of a buff. The remaining time of the buff continues to count down.</summary>
+    /// <summary>
+    /// Disables the effect of a buff until ToolEnableBuff is called or another buff on the unit ends. The remaining time of the buff continues to count down.
+    /// </summary>
     public void ToolDisableBuff(int vitimEntityId, int buffId) =>
         FindActorForDebugCommand(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(false);
 
@@ -93,7 +95,10 @@ public partial class BattleManager
     /// <summary>Unused. Enables the AI of all heroes.</summary>
     internal void EliteRoleEnterIdle(int eventType, ReadOnlySpan<EventArg> eventObject) => CheckEliteFinishRoleState(true);
 
-    /// <summary>Kills all enemies near the given hero. In online battles, all clients must pass the same hero.</summary>
+    /// <summary>
+    /// Deals lethal damage to all enemies near the given hero. Invulnerable or shielded enemies can survive. In online battles, all clients must pass the same
+    /// hero.
+    /// </summary>
     internal static void KillEnemiesAround(BattleHero? hero)
     {
         if (hero == null)

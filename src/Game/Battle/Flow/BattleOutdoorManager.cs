@@ -53,7 +53,7 @@ public sealed class BattleOutdoorManager
                 m_CacheAtavars.TryAdd(hero.GetRoleId(), hero.Avatar);
     }
 
-    /// <summary>Removes all units from the scene, but keeps the avatars that will be reused in the next fight.</summary>
+    /// <summary>Removes everything from the room, including loot and portals. Keeps the avatars that will be reused in the next fight.</summary>
     public void RemoveOldHeros()
     {
         foreach (var hero in Heroes)

@@ -75,7 +75,7 @@ public partial class BattleScene
     /// <summary>
     /// The portal whose countdown started most recently, identified by the room to which it leads. A ShenYuanFastPortal is identified by its own entity id.
     /// </summary>
-    internal int CountdownDoorGlobalId { get; set; } = BattleHero.NoPortalId;
+    internal int CountdownPortalDestinationId { get; set; } = BattleHero.NoPortalId;
 
     /// <summary>
     /// Returns whether more than half of the living heroes are standing in the given portal. <c>doorGlobalId</c> is the id of the destination room, or the

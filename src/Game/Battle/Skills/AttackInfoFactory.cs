@@ -93,7 +93,9 @@ public static class AttackInfoFactory
     public static int GetSkillId(BattleUnit caster, BattleSkill? skill) =>
         caster.CasterSkillId != 0 && IsProxyCaster(caster) ? caster.CasterSkillId : skill?.RealSkillId ?? 0;
 
-    /// <summary>Returns the m_HashCode of the given skill. For an invisible helper monster, returns the UniHash of the cast that summoned it.</summary>
+    /// <summary>
+    /// Returns the skill's m_HashCode. If the caster is an invisible helper monster, returns the UniHash of the cast that summoned it instead.
+    /// </summary>
     public static int GetSkillHash(BattleUnit caster, BattleSkill? skill) =>
         caster.CasterSkillUniHash != 0 && IsProxyCaster(caster) ? caster.CasterSkillUniHash : skill?.m_HashCode ?? 0;
 

@@ -112,8 +112,7 @@ public sealed partial class BattleSkill : IDispose
     public void CheckResetSkill() => ResetSkillToInitial();
 
     /// <summary>
-    /// Adds the given number of levels to the pending level change of this skill and its QTE follow-up skills. <see cref="ApplySkillRealLevelChange"/> applies
-    /// it.
+    /// Queues a level change for this skill and its QTE follow-ups. Changes add up until <see cref="ApplySkillRealLevelChange"/> applies them.
     /// </summary>
     public void ChangeSkillRealLevel(int level)
     {

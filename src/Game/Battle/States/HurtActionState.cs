@@ -231,6 +231,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         CheckState();
     }
 
+    /// <summary>Ends this state if both the hit stun and the knockback are over. The actor's movement command is kept.</summary>
     private void CheckState()
     {
         if (m_IsHarding || !IsCurrent)

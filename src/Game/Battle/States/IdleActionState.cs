@@ -22,6 +22,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
     private LogicEventHandler? _onHitGround;
     private TimerDelegate? _onOutfitAnimationTimer;
     private Action? _playIdle;
+    /// <summary>Restarts the visual effects of an awakened pet each time its idle animation ends.</summary>
     private Action? _onPetIdleEnd;
 
     /// <summary>Unused. ActionStateControl has a separate rule for re-entering the idle state.</summary>
@@ -145,7 +146,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
         Owner.EventDispatcher.RemoveListener(BATTLE_UNIT_EVENT.OnHitGround, _onHitGround!);
     }
 
-    /// <summary>Plays an animation. Pets only play the idle animation, and restart their idle effects each time it ends.</summary>
+    /// <summary>Plays an animation. Pets only play the idle animation. Each time it ends, their visual effects restart.</summary>
     private void PlayState(string name)
     {
         if (Owner is not BattlePet pet)

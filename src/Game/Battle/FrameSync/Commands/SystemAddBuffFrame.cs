@@ -10,8 +10,8 @@ using Netprotocol;
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
 /// <summary>
-/// Sent by the server to add buffs to groups of units. Replaces all buffs without a unique id that the server added earlier, including those from the start of
-/// the battle. Buffs with a unique id are kept, and duplicates are ignored.
+/// Sent by the server to add buffs to groups of units. First removes the buffs that the server added earlier, unless they have a unique id. A buff whose unique
+/// id is already present is not added again.
 /// </summary>
 public sealed class SystemAddBuffFrame : FrameSyncCmd
 {

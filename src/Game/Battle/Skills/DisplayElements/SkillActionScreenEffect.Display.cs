@@ -62,7 +62,8 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
             Camera.AddEffectLimitOffset(new Vec3(x * ownerDirection, y, z));
     }
 
-    // Reverts the changes to the camera and the scene.
+    // Reverts the changes to the camera and the scene, except for the offsets of a TargetOffset effect. The camera keeps these offsets until the local hero's
+    // cast ends.
     public override void ResetState()
     {
         if (m_IsStart)
@@ -168,6 +169,7 @@ public sealed class SkillActionScreenEffectData(SkillActionScreenEffectItem item
     public readonly float[] targetPos = item.targetPos;
     public readonly CAMERA_FOLLOW_MATTER_TYPE followMatterType = item.followMatterType;
     public readonly MONSTER_TYPE monsterType = item.monsterType;
+    /// <summary>The config id of the monster or destructible object that the camera follows. 0 means any monster of the type monsterType.</summary>
     public readonly int followMatterConfigId = item.followMatterConfigId;
     public readonly bool isSetBgSp = item.isSetBgSp;
     public readonly string? resBgSp = item.resBgSp;

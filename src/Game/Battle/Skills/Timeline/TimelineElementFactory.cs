@@ -72,8 +72,7 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         Kind.UIAlpha => CreateFactoryForType<SkillActionUIAlphaItem, SkillActionUIAlphaData, SkillActionUIAlphe>(record, item => new(item)),
         // Counters all enemy skills that can currently be countered (see HaloBox).
         Kind.Counter => CreateFactoryForType<SkillCounterItem, SkillCounterData, SkillActionCounter>(record, _ => new()),
-        // Creates an aura that raises events when units enter or leave it. Enemies can counter the skill once a unit has entered the aura, until a unit leaves
-        // it.
+        // Creates an aura that raises events when units enter or leave it.
         Kind.HaloBox => CreateFactoryForType<SkillHaloBoxItem, SkillActionHaloData, SkillActionHalo>(record, item => new(item)),
     };
 #pragma warning restore CS8524

@@ -87,7 +87,7 @@ public partial class BattleHero
         bool isFastPortal = door.GetRegionType() == LevelSceneRegionConfigType.ShenYuanFastPortal;
         if (isFastPortal)
             GameLuaBridge.ShowShenYuanAgainTip(false, "");
-        if (CurScene.CountdownDoorGlobalId != doorId || CurScene.IsOverHalfNumHeroInDoor(doorId))
+        if (CurScene.CountdownPortalDestinationId != doorId || CurScene.IsOverHalfNumHeroInDoor(doorId))
             return;
         BTimerManager.Instance.Destroy(HalfHeroTransfer);
         if (isFastPortal)
@@ -110,7 +110,7 @@ public partial class BattleHero
 
     private void StartPortalCountdown(TimerManagerHandler onEnd)
     {
-        CurScene.CountdownDoorGlobalId = StandDoorGlobalId;
+        CurScene.CountdownPortalDestinationId = StandDoorGlobalId;
         BTimerManager.Instance.Destroy(HalfHeroTransfer);
         BTimerManager.Instance.AddLogicTimer(HalfHeroTransfer, new FFactor(PortalCountdownSeconds * 1000, 1), onEnd);
     }
