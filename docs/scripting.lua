@@ -1758,7 +1758,7 @@ function BattleManager:Enter(entrance) end
 ---@param matchToken string?
 function BattleManager:EnterBattle(levelId, matchToken) end
 
----Starts an editor battle, which needs no server.
+---Starts a local test battle from the editor.
 function BattleManager:EnterTestBattle() end
 
 ---Advances all clients to the next phase of an endless battle.

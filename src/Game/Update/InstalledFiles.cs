@@ -127,19 +127,19 @@ public static class InstalledFiles
     /// <summary>The version lists of the downloaded files and of the packaged files.</summary>
     private sealed class VersionLists
     {
-        private readonly OrderedMap<string, VersionAssetData>? _localList = Read(LocalVersionListPath);
+        private readonly OrderedMap<string, VersionAssetData>? _localVersionList = Read(LocalVersionListPath);
         private readonly OrderedMap<string, VersionAssetData> _packagedVersionList = Read(PackagedVersionListPath) ?? new();
 
-        public bool IsLocalListReadable => _localList != null;
+        public bool IsLocalListReadable => _localVersionList != null;
 
         /// <summary>
         /// Returns whether a download matches the local version list. Files that are not in the list are accepted, because assets that are downloaded on demand
         /// are not added to it.
         /// </summary>
         public bool IsDownloadValid(string file, string path) =>
-            IsLocalListReadable && (!_localList!.TryGetValue(file, out VersionAssetData? entry) || GetDigest(path) == entry.LocalFileMd5);
+            IsLocalListReadable && (!_localVersionList!.TryGetValue(file, out VersionAssetData? entry) || GetDigest(path) == entry.LocalFileMd5);
 
-        public bool IsPackagedFileCurrent(string file) => IsLocalListReadable && (!_localList!.TryGetValue(file, out VersionAssetData? entry)
+        public bool IsPackagedFileCurrent(string file) => IsLocalListReadable && (!_localVersionList!.TryGetValue(file, out VersionAssetData? entry)
             || _packagedVersionList.TryGetValue(file, out VersionAssetData? packaged) && packaged.Md5 == entry.Md5);
 
         /// <summary>Reads a version list. Returns an empty list if the file does not exist, or null if it is corrupted or cannot be read.</summary>

@@ -80,7 +80,7 @@ public class MonsterTests
     [InlineData(MONSTER_TYPE.Elite, 1, new[] { BlessingBuffId, SturdyBuffId })]
     [InlineData(MONSTER_TYPE.Boss, 1, new[] { HasteBuffId })]
     [InlineData(MONSTER_TYPE.Elite, 0, new int[0])]
-    public void ServerBuffsApplyToEnemiesByMonsterType(MONSTER_TYPE type, int camp, int[] expected)
+    public void ServerBuffsForEnemiesDependOnMonsterType(MONSTER_TYPE type, int camp, int[] expected)
     {
         var fixture = CreateFixture($$""" "type": {{(int)type}}, "camp": {{camp}} """);
         var level = BattleMain.Instance.BattleLevel!;

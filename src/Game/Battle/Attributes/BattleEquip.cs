@@ -161,9 +161,7 @@ public sealed class BattleEquip : AttributeBonusSource
                     bonus + GetPeakLevelBonusPercent(PeakLevelSpecialEquipAttrType.GrowthRandom));
     }
 
-    /// <summary>
-    /// Returns the total percentage that the item's original bonus effects add to its growth attributes. Includes effects that have since been replaced.
-    /// </summary>
+    /// <summary>Returns the total growth bonus of the configured bonus effects, in percent. Also counts effects that have been replaced on this item.</summary>
     private int GetGrowthBonusPercent()
     {
         int bonus = 0;

@@ -78,7 +78,7 @@ public partial class BattleManager
 
     public void VerifyBattle(BattleVerifyReqNet data, Action<BattleVerifyRspNet>? callback) => Enter(new VerifyBattleEntrance(data, callback));
 
-    /// <summary>Starts an editor battle, which needs no server.</summary>
+    /// <summary>Starts a local test battle from the editor.</summary>
     public void EnterTestBattle() => Enter(new TestBattleEntrance());
 
     /// <summary>Enters a battle. Does nothing if another battle is active or loading.</summary>

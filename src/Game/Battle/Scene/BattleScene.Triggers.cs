@@ -79,7 +79,7 @@ public partial class BattleScene
     private void AddRegionTriggered(BattleUnit unit, BattleRegion region, LevelSceneRegionTriggerType contact, bool isTrigger, List<RegionTriggerInfo> regions)
     {
         var config = region.RegionConfig;
-        if (!IsRegionTarget(unit, region, (RegionTargetType)config.regionTargetType))
+        if (!CanShowRegionEffectOn(unit, region, (RegionTargetType)config.regionTargetType))
             return;
         var (effect, time) = contact switch
         {
@@ -96,7 +96,7 @@ public partial class BattleScene
     /// <summary>
     /// Returns whether the region's visual effects may be shown on the unit. Whether the region actually affects the unit is decided by CheckTrigger.
     /// </summary>
-    private bool IsRegionTarget(BattleUnit unit, BattleRegion region, RegionTargetType targets) => targets switch
+    private bool CanShowRegionEffectOn(BattleUnit unit, BattleRegion region, RegionTargetType targets) => targets switch
     {
         RegionTargetType.All => true,
         RegionTargetType.EnemyAll => unit.IsEnemy(GetUnit<BattleActor>(region.MasterId)),

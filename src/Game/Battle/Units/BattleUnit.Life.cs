@@ -117,7 +117,7 @@ public partial class BattleUnit
             TimerController.AddTimer(DyingTimerName, MaxDyingTimeMs, _ => FinishDying());
     }
 
-    /// <summary>Called when the unit's HP reaches 0, except when a hit kills the unit instantly. Currently not overridden anywhere.</summary>
+    /// <summary>Does nothing. Called when the unit's HP reaches 0.</summary>
     public virtual void OnHpEmpty()
     {
     }

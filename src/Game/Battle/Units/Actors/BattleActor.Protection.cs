@@ -79,10 +79,7 @@ public partial class BattleActor
         UpdateHpBasedDamageReduction();
     }
 
-    /// <summary>
-    /// Starts the protection against repeated knockdowns when a launched actor first hits the ground. Ends it when the actor is idle again, or when a hit slams
-    /// it to the ground.
-    /// </summary>
+    /// <summary>Starts the knockdown protection when a launched actor first lands. Ends it when the actor is idle again or is slammed to the ground.</summary>
     public override void OnBounce(bool isBounce)
     {
         if (ProtectType == ProtectType.None)
@@ -156,7 +153,7 @@ public partial class BattleActor
         }
         else if (!m_IsCheckUpProtect)
         {
-            ArmJuggleProtectionIfAirborne();
+            StartJuggleProtectionIfAirborne();
             UpdateHitStunProtection(delta);
         }
         else if (IsAboveBirthY())
@@ -177,7 +174,7 @@ public partial class BattleActor
         // In PvP, the juggle protection only ends after the actor has been on the ground for some time.
         if (!m_IsCheckUpProtect)
         {
-            ArmJuggleProtectionIfAirborne();
+            StartJuggleProtectionIfAirborne();
         }
         else if (IsAboveBirthY())
         {
@@ -227,8 +224,8 @@ public partial class BattleActor
         }
     }
 
-    /// <summary>Starts the juggle protection if the actor is in the air. Does nothing while the actor is bouncing or in AirActionState.</summary>
-    private void ArmJuggleProtectionIfAirborne()
+    /// <summary>Starts the juggle protection if the actor is in the air.</summary>
+    private void StartJuggleProtectionIfAirborne()
     {
         if (UpProtectData is not { } data || !IsAboveBirthY() || IsHitGround || GetCurActionStateId() == ACTION_STATE.Air)
             return;
