@@ -10,7 +10,7 @@ public sealed partial class MainAgent
 {
     private const int NoMinTime = -1, NoSlot = -1;
 
-    /// <summary>Runs in a random direction for a random time between min and max, in ms. After that, stops as soon as the unit is blocked.</summary>
+    /// <summary>Runs in a random direction for a random time between min and max, in ms, then keeps running until the unit is blocked.</summary>
     [LongRunning]
     public void Action_RandomRoam(int min, int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
     /// <summary>Walks back and forth along the z axis for a random time between min and max, but for at least 600 ms.</summary>
@@ -46,8 +46,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Moves the unit about maxDis in the direction escapeDir, relative to its facing direction. Diagonal moves are ten times as long. Times out after a random
-    /// time between min and max, in ms.
+    /// Moves the unit roughly maxDis towards escapeDir, which is relative to the unit's facing. Diagonal moves cover ten times the distance. Times out after a
+    /// random time between min and max, in ms.
     /// </summary>
     [LongRunning]
     public void Action_Escape(int min, int max, int maxDis, EscapeDir escapeDir, MoveType escapeMoveType) =>

@@ -161,7 +161,9 @@ public sealed class BattleEquip : AttributeBonusSource
                     bonus + GetPeakLevelBonusPercent(PeakLevelSpecialEquipAttrType.GrowthRandom));
     }
 
-    /// <summary>Returns the total growth bonus of the configured bonus effects, in percent. Also counts effects that have been replaced on this item.</summary>
+    /// <summary>
+    /// Returns the total growth bonus from the configured bonus effects, in percent. Includes effects that have since been replaced on this item.
+    /// </summary>
     private int GetGrowthBonusPercent()
     {
         int bonus = 0;

@@ -56,7 +56,7 @@ public struct BuffModifiers
     /// <summary>Returns the additional duration in ms.</summary>
     public readonly int GetExtraDurationMs(int duration) => (int)((long)DurationBonusPermille * duration / 1000) + FlatDurationBonusMs;
 
-    /// <summary>Returns the bonus to add to the given chance. The bonus is truncated to a multiple of 100%, so smaller bonuses have no effect.</summary>
+    /// <summary>Returns the bonus to add to the given chance. The bonus is truncated to a multiple of 100%, so a bonus below 100% has no effect.</summary>
     public readonly int GetChanceBonus(FFactor chance) => (ChanceBonusPermille == 0 ? 0
         : (new FFactor(ChanceBonusPermille) * chance).integer)
         + FlatChanceBonus;

@@ -23,7 +23,7 @@ public sealed class BattleOutdoorManager
     /// <summary>The distance by which <see cref="MidSceneMove"/> scrolls the scenery per call, in world units.</summary>
     public float m_HangupOffset;
 
-    // The players in the next fight. The other fields of this group are never set.
+    // The players in the next fight. m_TempScene, m_TempRoomData and m_NextSceneEntity are never set.
     public List<BattlePlayerInfo> m_NextPlayerList = [];
     public SceneObject? m_TempScene;
     public LevelRoomData? m_TempRoomData;
@@ -53,7 +53,7 @@ public sealed class BattleOutdoorManager
                 m_CacheAtavars.TryAdd(hero.GetRoleId(), hero.Avatar);
     }
 
-    /// <summary>Removes everything from the room, including loot and portals. Keeps the avatars that will be reused in the next fight.</summary>
+    /// <summary>Removes everything from the room, including loot and portals, except for avatars that will be reused in the next fight.</summary>
     public void RemoveOldHeros()
     {
         foreach (var hero in Heroes)

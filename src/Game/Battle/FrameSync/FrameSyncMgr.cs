@@ -64,7 +64,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     public bool WatchBattle => m_IsWatchBattleFrame;
     public List<FrameSyncRspNet> GetNetRecordFrames => m_NetRecordFrames;
 
-    /// <summary>Returns a copy of the recorded frames of this battle for feedback reports. Recording stops at the size limit of a report.</summary>
+    /// <summary>Returns a copy of this battle's recorded frames, for feedback reports. Recording stops once the maximum report size is reached.</summary>
     public List<FrameSyncRspNet> GetServerFrameList => m_ServerFramsList.ToList();
 
     /// <summary>Limits how many buffs and scripts can be added to units by commands. All players share one budget, and the server has its own.</summary>

@@ -5,7 +5,7 @@ public enum FRAMESYNC_MODE
     None = 0,
     /// <summary>Used only by tests. Runs the battle locally and ignores the player's commands.</summary>
     LocalTest = 1,
-    /// <summary>Used for battles with one player. The client runs them by itself, even if it is connected to a server.</summary>
+    /// <summary>Used for single-player battles. The client simulates them locally, even if it is connected to a server.</summary>
     LocalFrameSync = 2,
     ServerFrameSync = 3,
     RecordFrameSync = 4,

@@ -62,7 +62,7 @@ public sealed class AppearFashionData
     public bool isTypeChange;
 
     public readonly List<int> attrs = [];
-    /// <summary>The EquipRandConfig ids of the bonus effects from the cosmetic appearances that the player owns.</summary>
+    /// <summary>The EquipRandConfig ids of the bonus effects granted by the player's cosmetics.</summary>
     public readonly List<int> rands = [];
     public int currentAppearId;
     public bool isHide;

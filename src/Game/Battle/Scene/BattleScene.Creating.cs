@@ -189,7 +189,7 @@ public partial class BattleScene
         return destructible;
     }
 
-    /// <summary>Unused. Only tests create treasure boxes.</summary>
+    /// <summary>Only used by tests. The game never creates treasure boxes.</summary>
     public void CreateTreasureBox(LevelTreasureBoxData treasureBoxData)
     {
         var box = new BattleTreasureBox();

@@ -228,7 +228,7 @@ public partial class BattleScene
                 bosss.Add(monster);
     }
 
-    /// <summary>Adds all bosses to the list, and the monsters whose config requires HP reports in this level. Returns the list.</summary>
+    /// <summary>Adds all bosses, and all monsters whose HP must be reported in this level, to the list. Returns the list.</summary>
     public List<BattleMonster> GetUpHpMonsters(List<BattleMonster> result)
     {
         foreach (var monster in m_Monsters)

@@ -261,7 +261,7 @@ public static partial class PandoraSystem
     public static void SetRoomDownTime(bool isShow, int time) => GameLuaBridge.SetRoomDownTime(isShow, time);
 
     /// <summary>
-    /// Shows or hides a custom countdown with the given remaining time in ms. The sample game uses the same UI timer for this countdown and SetRoomDownTime.
+    /// Shows or hides a custom countdown with the given remaining time in ms. In the sample game, this countdown shares its UI timer with SetRoomDownTime.
     /// </summary>
     public static void SetCustomDownTime(bool isShow, int time) => GameLuaBridge.SetCustomDownTime(isShow, time);
 

@@ -102,10 +102,10 @@ public static partial class PandoraSystem
     public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => GetHero(unitId)?.RemoveAutoContinueSkill(preSkill);
 
     /// <summary>
-    /// Shortens the current and all future cooldowns of a skill (0 = all skills) until the actor dies. Use a negative value to cancel an earlier reduction.
+    /// Reduces the current and all future cooldowns of a skill (0 = all skills) until the actor dies. Use a negative value to undo an earlier reduction.
     /// </summary>
     /// <param name="reduceValue">The reduction in thousandths of the configured cooldown.</param>
-    /// <param name="isConfigCd">Whether the current cooldown is reduced by a fraction of the configured cooldown (true) or of its remaining time
+    /// <param name="isConfigCd">For the current cooldown, whether reduceValue is relative to the configured cooldown (true) or to the remaining time
     /// (false).</param>
     /// <param name="reduceFixed">An additional reduction in ms.</param>
     public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)

@@ -17,8 +17,8 @@ public sealed class AttackInfo
     public BattleSkill? FreeSkill;
     public int SkillId;
     /// <summary>
-    /// The runtime id of the skill that caused the hit, not of the individual cast. Exception: for direct hits by an invisible helper monster, this is the id
-    /// of the cast that summoned the monster.
+    /// The runtime id of the skill that caused the hit. All casts of the skill share this id. For direct hits by an invisible helper monster, this is instead
+    /// the id of the cast that summoned the monster.
     /// </summary>
     public int SkillHash;
     public int BattleEffectId;

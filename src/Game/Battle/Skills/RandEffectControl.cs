@@ -297,7 +297,7 @@ public enum RandSource
     /// <summary>The bonus effect of a single cosmetic item, not of a set.</summary>
     FashionCustom = 4,
     FashionSuit = 5,
-    /// <summary>All cosmetic appearances that the player owns, including those that are not in use.</summary>
+    /// <summary>All cosmetics that the player owns, including unequipped ones.</summary>
     AppearFashion = 6,
     Military = 7,
     /// <summary>An optional skill effect that the player has enabled.</summary>

@@ -22,7 +22,7 @@ public sealed class SleepActionState() : ActorActionState(ACTION_STATE.Sleep, AC
 {
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data) => Ani.PlayAnim("action_sleep");
 
-    // Wakes the actor if its sleep buff was dispelled or replaced. SleepBuff wakes the actor if the buff expires or the actor is hit.
+    // Wakes the actor if its sleep buff was dispelled or replaced. In all other cases, SleepBuff wakes the actor.
     public override void OnUpdate(int delta)
     {
         if (!Owner.BuffController.HasBuff((int)BUFF_TYPE.Sleep))

@@ -179,7 +179,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
 
     private void PlayPvpHurtLoop() => Ani.PlayAnim("action_hurtLoop", GetClipPath(Global.hardloopAniName), 1);
 
-    /// <summary>Starts the hit stun and its timer. SetControlledTag(true) lets hits on the actor cause hitstop.</summary>
+    /// <summary>Starts the hit stun and its timer. Also calls SetControlledTag(true), which enables hitstop for hits on this actor.</summary>
     private void ApplyHitStun(string timerName, int time, TimerDelegate onEnd)
     {
         SetControlledTag(true);

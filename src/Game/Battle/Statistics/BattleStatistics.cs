@@ -98,7 +98,7 @@ public sealed partial class BattleStatistics
     /// <summary>Returns how long the hero was alive before it first became enraged, in ms. Returns 0 if the hero has not been enraged yet.</summary>
     public long GetAngryActivateSecTime(ulong uid) => FindStatistics(uid)?.activateTime.value ?? 0;
     public long GetAngryTimeIntTotal(ulong uid) => FindStatistics(uid)?.angryTimeIntTotal.value ?? 0;
-    /// <summary>Returns the sum of the rage regeneration rates that were recorded each time the hero entered the rage state.</summary>
+    /// <summary>Returns the sum of the hero's rage regeneration rates, sampled each time the hero entered the rage state.</summary>
     public long GetAngryRecoverIntTotal(ulong uid) => FindStatistics(uid)?.angryRecoverIntTotal.value ?? 0;
 
     public List<PlayerStatistics> AllPlayers() => [.. players.Select(entry => entry.Value)];

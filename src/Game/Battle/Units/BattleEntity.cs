@@ -214,7 +214,7 @@ public abstract class BattleEntity : IDispose
 
 public enum UNIT_LIFE_STATE
 {
-    /// <summary>The initial state, for example of a drop that has not landed yet. NPCs and treasure boxes never leave this state.</summary>
+    /// <summary>The initial state. For example, a drop is in this state until it lands. NPCs and treasure boxes never leave it.</summary>
     None = 0,
     Alive = 1,
     Dead = 2,

@@ -117,7 +117,7 @@ public partial class BattleUnit
             TimerController.AddTimer(DyingTimerName, MaxDyingTimeMs, _ => FinishDying());
     }
 
-    /// <summary>Does nothing. Called when the unit's HP reaches 0.</summary>
+    /// <summary>Called when the unit's HP reaches 0. The base implementation does nothing.</summary>
     public virtual void OnHpEmpty()
     {
     }

@@ -11,7 +11,7 @@ public sealed class Attack(MainAgent agent) : CastingNode(agent)
     private bool _hasAdjustZ;
     private bool _isOnDetour; // following a path around a wall
 
-    /// <summary>Turns to face the target. param[0] is the delay after the skill, in ms.</summary>
+    /// <summary>Turns the unit to face the target. param[0] is how long to wait after the skill ends, in ms.</summary>
     protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)
     {
         base.OnEnter(target, param);

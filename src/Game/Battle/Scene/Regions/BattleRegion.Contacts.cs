@@ -115,7 +115,7 @@ public partial class BattleRegion
 
     private bool IsTriggeredBy(LevelSceneRegionTriggerType contact) => m_TriggerType == contact || m_TriggerType == LevelSceneRegionTriggerType.All;
 
-    /// <summary>Lets the unit trigger the region. Returns false if the region is still on cooldown.</summary>
+    /// <summary>Triggers the region for the unit. Returns false if the region is still on cooldown.</summary>
     private bool TryTrigger(BattleUnit unit)
     {
         if (m_IsAloneTrigger)

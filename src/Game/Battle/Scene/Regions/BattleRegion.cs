@@ -48,7 +48,7 @@ public partial class BattleRegion : BattleUnit
 
     public LevelSceneRegionConfigType GetRegionType() => (LevelSceneRegionConfigType)RegionConfig.type;
 
-    /// <summary>Whether the region is a portal for heroes, or a HangupPortal, which is only a destination for AI-controlled heroes.</summary>
+    /// <summary>Whether the region is a portal for heroes or a HangupPortal. A HangupPortal only marks a destination for AI-controlled heroes.</summary>
     internal bool IsPortalOrAiDestination => GetRegionType()
         is LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.HangupPortal or LevelSceneRegionConfigType.ShenYuanFastPortal;
 

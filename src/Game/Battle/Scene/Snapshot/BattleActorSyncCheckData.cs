@@ -47,9 +47,9 @@ public struct BattleActorSyncCheckData() : ISnapshotRecord
     public int isAiEnable = -1;
     /// <summary>For an invisible monster, the logic frame in which a skill created the monster. -1 for all other actors.</summary>
     public int cf = -1;
-    /// <summary>The x-axis value of the stick that aims skills.</summary>
+    /// <summary>The x-axis value of the aiming stick.</summary>
     public int joyX;
-    /// <summary>The y-axis value of the stick that aims skills.</summary>
+    /// <summary>The y-axis value of the aiming stick.</summary>
     public int joyY;
     public BuffControlSyncData? bcd;
     public BattleAttrSyncData? ad;

@@ -89,7 +89,7 @@ public partial class SkillControl
         ComboPlaySkillJson();
     }
 
-    /// <summary>Tells the interrupted skill or its slot to start the cooldown or end the skill chain, if necessary.</summary>
+    /// <summary>Notifies the interrupted skill or its slot, so that it can start its cooldown or end the skill chain.</summary>
     private void NotifySkillInterrupted(bool stopNow)
     {
         var (slot, skill) = (CurFreeComboSkill, m_CurFreeSkill);

@@ -154,8 +154,8 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Switches the skill between its timeline layers for moving and for standing. Once the main timeline has started, the skill cannot switch back to
-    /// standing.
+    /// Switches the skill between its moving and standing timeline layers. Once the main timeline has started, the skill cannot switch back to the standing
+    /// layer.
     /// </summary>
     public void SetSingChargeMoveAni(bool isMove)
     {

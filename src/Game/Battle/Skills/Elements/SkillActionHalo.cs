@@ -124,9 +124,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
         ApplyHaloEvent(unit, item, true);
     }
 
-    /// <summary>
-    /// Sends the exit event to the unit. Also prevents enemies from countering the caster's current skill, even if other units are still in the aura.
-    /// </summary>
+    /// <summary>Called when a unit leaves the caster's aura. Enemies can then no longer counter the caster's current skill.</summary>
     private void OnExitCounterBox(BattleUnit unit, HaloEventItem item)
     {
         m_Actor.SkillController.m_CurFreeSkill?.SetHaloState(false);

@@ -15,7 +15,7 @@ public sealed class BattleAttractSummon : BattleSummon
     private int startMoveTime;
     private int forceMoveDir;
     private int effectRangeType;
-    /// <summary>Radius of a spherical range, or the length of a rectangular range in front of the summon (x axis). 10000 = 1 m.</summary>
+    /// <summary>The radius of a spherical area, or the length (x axis) of a rectangular area in front of the summon. 10000 = 1 m.</summary>
     private int effectRangeParam1;
     /// <summary>Half the depth (z axis) of a rectangular range, in ten-thousandths of a metre.</summary>
     private int effectRangeParam2;

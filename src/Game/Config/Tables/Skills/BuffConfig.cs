@@ -132,7 +132,7 @@ public sealed class BuffConfig
         [RefersTo(typeof(ATTR_OVERLAY_TYPE))] public int numType;
     }
 
-    /// <summary>Adds a percentage of one attribute, taken from the caster or the owner, to an attribute of the buff's owner.</summary>
+    /// <summary>Increases one of the owner's attributes by a percentage of another attribute, which is read from either the caster or the owner.</summary>
     public sealed class PropTrans
     {
         public int cType; // unit with the source attribute: 0 = caster, otherwise the buff's owner
