@@ -33,9 +33,7 @@ public enum ActorAttribute
     HpReal = 2,
 }
 
-/// <summary>
-/// How an agent selects its target. Follow, SpecialBuff, BuffTarget and the monster types fall back to the nearest enemy if there is no match.
-/// </summary>
+/// <summary>How an agent selects its target.</summary>
 public enum SearchTargetType
 {
     /// <summary>A random enemy.</summary>

@@ -12,8 +12,9 @@ namespace Frameward.Game.Battle.Ai;
 public sealed partial class MainAgent
 {
     /// <summary>
-    /// Searches for a new target. If isForce is false, the current target is kept as long as it is alive, in sight and can be hit. Depending on targetType,
-    /// targetIndex is a buff id or a threat rank, where 1 is the lowest threat.
+    /// Searches for a new target. If isForce is false, the current target is kept as long as it is alive, in sight and can be hit. If isOnlyMaster is true, the
+    /// search types None, Nearest, LowHp and HighHp skip units that have a master, such as summons. Depending on targetType, targetIndex is a buff id or a
+    /// threat rank, where 1 is the lowest threat.
     /// </summary>
     public void Action_SearchTarget(SearchTargetType targetType, int targetIndex, bool isForce, bool isOnlyMaster)
     {

@@ -53,7 +53,9 @@ public partial class BattleManager
     /// <summary>Presses the skill button of the given slot. Depending on the skill, this starts aiming or casts the skill immediately.</summary>
     public void PressSkillJoystick(int soltId) => LivingMainActor?.PressSkillJoystick(soltId);
 
-    /// <summary>Sets the aiming direction of the skill in the given slot.</summary>
+    /// <summary>
+    /// Sets the direction in which the skill in the given slot is aimed. A target cursor keeps moving in this direction until the direction is set to zero.
+    /// </summary>
     public void UpdateCursorDir(int slotId, Vec2 dir)
     {
         var (snappedDir, angle) = SnapToEightDirections(dir);
@@ -130,7 +132,7 @@ public partial class BattleManager
         ReqUseItem(item);
     }
 
-    /// <summary>Sends the server a request to use an item.</summary>
+    /// <summary>Sends the server a request to use an item. The item stays locked until it has been used or the request has been rejected.</summary>
     public void ReqUseItem(BattleItem item)
     {
         if (IsWatchBattleEntrace() || ClientPlayer.IsSendFinishBattle)

@@ -63,7 +63,7 @@ public partial class BattleManager
     /// <summary>Returns how many monster spawn points in the current room have finished their waves.</summary>
     public int GetPassPhase() => CurScene?.PassPhase ?? 0;
 
-    /// <summary>Returns how many more times players can be revived in this level.</summary>
+    /// <summary>Returns how many more revive coins the team can use in this level.</summary>
     public int GetLevelRebornLeftCount() => BattleMain.Instance.LevelData?.GetLevelRebornNumLeft() ?? 0;
 
     /// <summary>Returns whether the victory slow motion is still playing.</summary>
@@ -93,10 +93,10 @@ public partial class BattleManager
     /// <summary>Returns how many times the local player was hit in this battle.</summary>
     public long GetSelfBeHurtCount() => MainActor is { } hero ? CurrentStatistics?.GetBeHitCount(hero.GetUid()) ?? 0 : 0;
 
-    /// <summary>Returns how many times the local player was revived in this battle.</summary>
+    /// <summary>Returns how many times the local player was revived with a revive coin in this battle. Revivals by scripts are not counted.</summary>
     public long GetSelfRebornCount() => MainActor is { } hero ? CurrentStatistics?.GetRebornCount(hero.GetUid()) ?? 0 : 0;
 
-    /// <summary>Returns the total number of times the team's players have been revived in this battle.</summary>
+    /// <summary>Returns how many times players were revived with a revive coin in this battle. Revivals by scripts are not counted.</summary>
     public int GetTeamRebornNum() => CurrentStatistics?.GetTeamRebornNum() ?? 0;
 
     /// <summary>Returns the total number of deaths of all players in this battle.</summary>
@@ -144,6 +144,7 @@ public partial class BattleManager
 
     /// <summary>Returns the id of the local player's incense item, or 0 if there is none. Incense boosts the hero's attributes for the whole battle.</summary>
     public int GetInspireItem() => FindInspireItemId(static item => item.itemOpSubType == InspireItemSubType, logsMissingItem: true);
+    /// <summary>Returns the id of the local player's Rss item, or 0 if there is none. An Rss item boosts the hero's attributes for the whole battle.</summary>
     public int GetRssItem() => FindInspireItemId(static item => item.itemOpType == RssItemType, logsMissingItem: false);
 
     /// <summary>Returns the remaining time of a buff in ms. If the actor is null, the local player's hero is used.</summary>

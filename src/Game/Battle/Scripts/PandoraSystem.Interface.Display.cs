@@ -269,6 +269,7 @@ public static partial class PandoraSystem
     public static void UpdateTimeUICountdown(string? uid, bool isShow, int progress, int totalTime, string? info = null, int idx = 1) =>
         GameLuaBridge.UpdateTimeUICountdown(uid, isShow, progress, totalTime, info, idx);
 
+    /// <summary>Returns a HUD element of a unit, and creates the element if it does not exist yet.</summary>
     private static T? GetHud<T>(int unitId, HUD_TYPE type) where T : UnitHud => GetUnit(unitId)?.GetHud<T>(type);
     private static UnitBuffHud? GetBuffHud(int unitId) => GetHud<UnitBuffHud>(unitId, HUD_TYPE.Buff);
     private static UnitStatusWarnHud? GetStatusWarningHud(int unitId) => GetHud<UnitStatusWarnHud>(unitId, HUD_TYPE.StatusWarn);

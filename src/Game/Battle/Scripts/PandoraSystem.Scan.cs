@@ -62,7 +62,7 @@ public static partial class PandoraSystem
     private static long MillimetresToPositionUnits(int distance) => distance * 10L;
     private static long GetRangeOrUnlimited(long range) => range < 1 ? UnlimitedRange : range;
 
-    /// <summary>Returns all living heroes and monsters that match the filter, but no units of type BattleSummon.</summary>
+    /// <summary>Returns all living heroes and monsters that match the filter. BattleSummon units are excluded.</summary>
     private static PooledUnitList<BattleActor> FindActors(BattleUnit? unit, in UnitFilter filter)
     {
         var found = new PooledUnitList<BattleActor>();

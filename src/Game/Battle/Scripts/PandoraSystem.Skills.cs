@@ -104,7 +104,7 @@ public static partial class PandoraSystem
     /// <summary>
     /// Reduces the current and all future cooldowns of a skill (0 = all skills) until the actor dies. Use a negative value to undo an earlier reduction.
     /// </summary>
-    /// <param name="reduceValue">The reduction in thousandths of the configured cooldown.</param>
+    /// <param name="reduceValue">The reduction in thousandths.</param>
     /// <param name="isConfigCd">For the current cooldown, whether reduceValue is relative to the configured cooldown (true) or to the remaining time
     /// (false).</param>
     /// <param name="reduceFixed">An additional reduction in ms.</param>

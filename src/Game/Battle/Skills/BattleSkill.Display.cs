@@ -21,7 +21,7 @@ public partial class BattleSkill
         scene.ListFreeingLogHashCose.Remove(m_HashCode);
     }
 
-    /// <summary>Stops the sound playing on the owner's root object. Sounds with variable pitch play on a separate object and are not affected.</summary>
+    /// <summary>Stops the sound playing on the owner's root object. Does not stop sounds with variable pitch, because they play on a separate object.</summary>
     private void StopOwnerSounds()
     {
         if (!BattleView.IsShown)

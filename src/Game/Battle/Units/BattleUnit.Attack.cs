@@ -162,7 +162,7 @@ public partial class BattleUnit
             PandoraController.OpenPandora(this, casterScriptId, hit.SkillId, hit.Hash, info.BattleEffectId, target.EntityIndex);
         if (info.EffectAttrConfig.vicPandoraId is not 0 and var targetScriptId)
             target.PandoraController.OpenPandora(this, targetScriptId);
-        if (hit.IsNormalAttack)
+        if (hit.CountsAsNormalAttack)
             SendEvent(BATTLE_UNIT_EVENT.OnLuaNormalAttackToTarget, target.EntityIndex, hit.SkillId);
         if (!hit.IsDamage)
         {
@@ -295,7 +295,7 @@ public partial class BattleUnit
             SendEvent(BATTLE_UNIT_EVENT.OnLuaSkillNotKill, targetId, hit.SkillId);
             return;
         }
-        if (hit.IsNormalAttack)
+        if (hit.CountsAsNormalAttack)
             SendEvent(BATTLE_UNIT_EVENT.OnLuaNormalAttackKill, targetId, hit.SkillId);
         SendEvent(BATTLE_UNIT_EVENT.OnLuaSkillKill, targetId, hit.SkillId);
         if (this is BattleMonster { monsterType: MONSTER_TYPE.JobSummon })
@@ -351,8 +351,8 @@ public partial class BattleUnit
         // caused the hit.
         public readonly int SkillId, Hash, UniHash;
 
-        /// <summary>IsNormalAttack is also true for monster skills, because their skillHotkeyType is 0.</summary>
-        public readonly bool IsDamage, IsNormalAttack;
+        /// <summary>Monster skills also count as normal attacks, because their skillHotkeyType is 0.</summary>
+        public readonly bool IsDamage, CountsAsNormalAttack;
 
         /// <summary>Whether a buff on the target also deals part of the damage to another unit.</summary>
         public readonly bool IsDamageShared;
@@ -371,7 +371,7 @@ public partial class BattleUnit
                 (SkillId, Config) = (info.SkillId, DataManager.GetContainer<SkillsConfig>().GetData(info.SkillId));
             if (isRelayed && info.SkillHash != 0)
                 Hash = info.SkillHash;
-            IsNormalAttack = Config != null && SkillCommonConfig.GetSkillHotkeyType(Config) == 0;
+            CountsAsNormalAttack = Config != null && SkillCommonConfig.GetSkillHotkeyType(Config) == 0;
         }
     }
 }
