@@ -857,7 +857,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaQteCheck = 36,
   ---Raised when a knocked-down unit rises to a crouch before it stands up. No arguments.
   OnEnterLyingCrouch = 37,
-  ---Raised when a unit that crouches after a knockdown starts to stand up or is hit. No arguments.
+  ---Raised when a unit crouching after a knockdown is hit or starts to stand up. No arguments.
   OnExitLyingCrouch = 38,
   ---Raised after a buff has been removed from the unit. 3 arguments: buff, BUFF_TYPE, caster.
   OnBuffRemoved = 39,
@@ -1910,7 +1910,7 @@ function BattleManager:GetInspireItem() end
 ---@return integer
 function BattleManager:GetLevelConfigId() end
 
----Returns how many more times players can be revived in this level.
+---Returns how many more revive coins the team can use in this level.
 ---@return integer
 function BattleManager:GetLevelRebornLeftCount() end
 
@@ -1950,6 +1950,7 @@ function BattleManager:GetRankWeekAttrDis(type) end
 ---@return integer
 function BattleManager:GetRebirthCoinNum() end
 
+---Returns the id of the local player's Rss item, or 0 if there is none. An Rss item boosts the hero's attributes for the whole battle.
 ---@return integer
 function BattleManager:GetRssItem() end
 
@@ -1961,7 +1962,7 @@ function BattleManager:GetSelfBeHurtCount() end
 ---@return boolean
 function BattleManager:GetSelfInBattle() end
 
----Returns how many times the local player was revived in this battle.
+---Returns how many times the local player was revived with a revive coin in this battle. Revivals by scripts are not counted.
 ---@return int64
 function BattleManager:GetSelfRebornCount() end
 
@@ -1992,7 +1993,7 @@ function BattleManager:GetTavrenBattleResult() end
 ---@return any
 function BattleManager:GetTavrenSkillStatus() end
 
----Returns the total number of times the team's players have been revived in this battle.
+---Returns how many times players were revived with a revive coin in this battle. Revivals by scripts are not counted.
 ---@return integer
 function BattleManager:GetTeamRebornNum() end
 
@@ -2169,7 +2170,7 @@ function BattleManager:ReportPlayModeFinish() end
 ---@param battleResult BATTLE_FINISHTYPE|integer
 function BattleManager:ReqFinishBattle(battleResult) end
 
----Sends the server a request to use an item.
+---Sends the server a request to use an item. The item stays locked until it has been used or the request has been rejected.
 ---@param item any
 function BattleManager:ReqUseItem(item) end
 
@@ -2317,7 +2318,7 @@ function BattleManager:ToolWinBattle() end
 ---Resets all skill cooldowns of the hero. Works only in a training session.
 function BattleManager:TrainClearCD() end
 
----Sets the aiming direction of the skill in the given slot.
+---Sets the direction in which the skill in the given slot is aimed. A target cursor keeps moving in this direction until the direction is set to zero.
 ---@param slotId integer
 ---@param dir Vec2
 function BattleManager:UpdateCursorDir(slotId, dir) end
@@ -2531,7 +2532,7 @@ function BattleStatistics:GetAllHurtAmount() end
 ---@return int64
 function BattleStatistics:GetAngryActivateSecTime(uid) end
 
----Returns the sum of the rage regeneration rates that were recorded each time the hero entered the rage state.
+---Returns the sum of the hero's rage regeneration rates, sampled each time the hero entered the rage state.
 ---@param uid int64|integer
 ---@return int64
 function BattleStatistics:GetAngryRecoverIntTotal(uid) end
@@ -2742,13 +2743,13 @@ Canvas = {}
 ---@param source Component
 function Canvas:CopyFrom(source) end
 
+---Returns whether an opaque image fills the screen, so that nothing behind the canvas is visible.
+---@return boolean
+function Canvas:CoversScreen() end
+
 ---Draws all visible objects, from back to front.
 ---@param renderer any
 function Canvas:Draw(renderer) end
-
----Returns whether an opaque image fills the screen, so that nothing behind the canvas is visible.
----@return boolean
-function Canvas:HidesWorld() end
 
 ---Fills a list with the objects hit by a pointer at the given screen position, from front to back.
 ---@param screen Vec2
@@ -3160,7 +3161,7 @@ FRAMESYNC_MODE = {
   None = 0,
   ---Used only by tests. Runs the battle locally and ignores the player's commands.
   LocalTest = 1,
-  ---Used for battles with one player. The client runs them by itself, even if it is connected to a server.
+  ---Used for single-player battles. The client simulates them locally, even if it is connected to a server.
   LocalFrameSync = 2,
   ServerFrameSync = 3,
   RecordFrameSync = 4,
@@ -6654,7 +6655,7 @@ function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isConfigCd, reduceFixed) end
 
 ---Reduces the cooldowns of the hero's skills until the hero dies.
----With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Shortens the current and all future cooldowns of a skill (0 = all skills) until the actor dies. Use a negative value to cancel an earlier reduction.
+---With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Reduces the current and all future cooldowns of a skill (0 = all skills) until the actor dies. Use a negative value to undo an earlier reduction.
 ---@overload fun(unitId: integer, skillId: integer, reduceValue: integer, isConfigCd?: boolean, reduceFixed?: integer)
 ---@param unitId integer
 ---@param levelMin integer Only affects skills of at least this level.
@@ -6858,7 +6859,7 @@ function PandoraSystem.SetBuffProgress(unitId, current, max) end
 ---@param changeDirection? integer 1 fills the bar. Any other value drains it.
 function PandoraSystem.SetBuffProgressAutoChange(unitId, isAutoChange, step, changeDirection) end
 
----Shows or hides a custom countdown with the given remaining time in ms. The sample game uses the same UI timer for this countdown and SetRoomDownTime.
+---Shows or hides a custom countdown with the given remaining time in ms. In the sample game, this countdown shares its UI timer with SetRoomDownTime.
 ---@param isShow boolean
 ---@param time integer
 function PandoraSystem.SetCustomDownTime(isShow, time) end

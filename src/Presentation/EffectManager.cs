@@ -8,8 +8,6 @@ namespace Frameward.Presentation;
 /// <summary>Spawns pooled effects and returns them to their pools when they end.</summary>
 public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 {
-    /// <summary>Tells Spawn to use the effect's own default lifetime.</summary>
-    private const int DefaultLifetime = 0;
     private const int LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
 
     private readonly List<EffectInstance> _effectInstanceBuffer = [];
@@ -22,12 +20,12 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 
     public SceneObject? SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow) =>
         (isForceShow || BattleQualitySetting.EffQualityEnable(entityId)) && !IsHiddenHeroCampUnit(entityId)
-            ? Spawn(name, null, controlLife ? null : DefaultLifetime, BattleQualitySetting.EffQualityLevel(entityId))
+            ? Spawn(name, null, controlLife ? null : 0, BattleQualitySetting.EffQualityLevel(entityId))
             : null;
 
     public SceneObject? SpawnEffect(int entityId, string name, int lifeMs) =>
         BattleQualitySetting.EffQualityEnable(entityId) && !IsHiddenHeroCampUnit(entityId)
-            ? Spawn(name, null, Math.Max(lifeMs, DefaultLifetime), BattleQualitySetting.EffQualityLevel(entityId))
+            ? Spawn(name, null, Math.Max(lifeMs, 0), BattleQualitySetting.EffQualityLevel(entityId))
             : null;
 
     public SceneObject? SpawnEffect(int entityId, string name, Vec3 position, bool controlLife)
@@ -42,7 +40,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     public SceneObject? SpawnEffect(string name, bool controlLife, int effQualityLevel) => SpawnEffect(name, null, controlLife, effQualityLevel);
 
     public SceneObject? SpawnEffect(string name, SceneObject? parent, bool controlLife, int effQualityLevel) =>
-        Spawn(name, parent, controlLife ? null : DefaultLifetime, effQualityLevel);
+        Spawn(name, parent, controlLife ? null : 0, effQualityLevel);
 
     public SceneObject? SpawnEffect(string name, SceneObject? parent, int lifetime, int effQualityLevel) =>
         lifetime < 1 ? null : Spawn(name, parent, lifetime, effQualityLevel);
@@ -89,7 +87,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     /// <summary>Returns whether a unit is an ally that the local player cannot see.</summary>
     private static bool IsHiddenHeroCampUnit(int entityId) => FindUnit(entityId) is { Camp: UNIT_CAMP.Hero } unit && !BattleUiHelper.IsInVisibleLayer(unit);
 
-    /// <param name="lifeMs">Lifetime in ms, or null if the caller releases the effect.</param>
+    /// <param name="lifeMs">Lifetime in ms, 0 for the effect's own lifetime, or null if the caller releases the effect.</param>
     private SceneObject? Spawn(string name, SceneObject? parent, int? lifeMs, int quality)
     {
         if (string.IsNullOrEmpty(name) || Pools.Get(PoolType.Effect, name) is not { } effect)
@@ -99,7 +97,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         if (lifeMs is { } lifetimeMs)
         {
             var timerInfo = effect.GetOrAdd<EffectTimerInfo>();
-            BTimerManager.Instance.AddRealTimer(timerInfo.TimerName, lifetimeMs == DefaultLifetime ? defaultLifetimeMs
+            BTimerManager.Instance.AddRealTimer(timerInfo.TimerName, lifetimeMs == 0 ? defaultLifetimeMs
                 : lifetimeMs, timerInfo.ReleaseCallback);
         }
         return effect;

@@ -123,7 +123,7 @@ internal sealed class GameWindow : IWindow
     private static bool IsWorldHidden()
     {
         foreach (Canvas canvas in RenderRegistry.Canvases)
-            if (canvas.HidesWorld())
+            if (canvas.CoversScreen())
                 return true;
         return false;
     }

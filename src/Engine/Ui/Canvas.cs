@@ -60,7 +60,7 @@ public sealed class Canvas : Component
     }
 
     /// <summary>Returns whether an opaque image fills the screen, so that nothing behind the canvas is visible.</summary>
-    public bool HidesWorld()
+    public bool CoversScreen()
     {
         EnsureLayoutIsCurrent();
         foreach (ref readonly UiDrawState item in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_visibleObjects))

@@ -47,7 +47,7 @@ public sealed class UiTests : EngineTest
     {
         _files["Cover.ui.json"] = $$"""{ "fill": true, "children": [ {{layout}} ] }""";
         Assets.Load<Prefab>("Cover")!.Instantiate(_root);
-        Assert.Equal(hides, _root.Get<Canvas>()!.HidesWorld());
+        Assert.Equal(hides, _root.Get<Canvas>()!.CoversScreen());
     }
 
     [Theory]

@@ -122,12 +122,12 @@ public sealed class BTimerManager
     {
         private readonly List<Timer> _runningTimers = [], _pendingTimers = [];
         private readonly List<string> _namesToRemove = [];
-        private bool _isOpen = true;
+        private bool _acceptsTimers = true;
 
         public void Open()
         {
             Close();
-            _isOpen = true;
+            _acceptsTimers = true;
         }
 
         public void Close()
@@ -135,14 +135,14 @@ public sealed class BTimerManager
             _runningTimers.Clear();
             _pendingTimers.Clear();
             _namesToRemove.Clear();
-            _isOpen = false;
+            _acceptsTimers = false;
         }
 
         public bool Add(Timer timer)
         {
-            if (_isOpen)
+            if (_acceptsTimers)
                 _pendingTimers.Add(timer);
-            return _isOpen;
+            return _acceptsTimers;
         }
 
         public void Destroy(string name)

@@ -33,9 +33,7 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
         return new Knockback(speed, ApplyCasterForceBonus(distance, caster, BATTLE_EXTRA_ATTR.RepelDisEffectInt));
     }
 
-    /// <summary>
-    /// Returns the direction in which a hit moves the actor: 1 for +x or -1 for -x. If a projectile or region caused the hit, CasterPosition is its position.
-    /// </summary>
+    /// <summary>Returns the direction in which a hit pushes the actor: 1 for +x or -1 for -x.</summary>
     protected int GetHitDirection(AttackInfo hit, int previousDirection) => hit.EffectConfig?.forceType switch
     {
         0 => hit.CasterFaceDirection,

@@ -115,7 +115,7 @@ public static partial class GameUtil
         if (string.IsNullOrEmpty(typeDefine))
             return null;
         Assembly[] loaded = AppDomain.CurrentDomain.GetAssemblies();
-        Type? found = loaded.Where(IsProjectAssembly).Select(assembly => FindProjectType(assembly, typeDefine)).FirstOrDefault(type => type != null)
+        Type? found = loaded.Where(IsProjectAssembly).Select(assembly => FindTypeByFullOrShortName(assembly, typeDefine)).FirstOrDefault(type => type != null)
             ?? loaded.Select(assembly => assembly.GetType(typeDefine)).FirstOrDefault(type => type != null);
         int dot = typeDefine.IndexOf('.');
         if (found != null || dot <= 0)
@@ -141,6 +141,6 @@ public static partial class GameUtil
 
     private static bool IsProjectAssembly(Assembly assembly) => assembly.GetName().Name!.StartsWith("Frameward.", StringComparison.Ordinal);
 
-    private static Type? FindProjectType(Assembly assembly, string name) =>
+    private static Type? FindTypeByFullOrShortName(Assembly assembly, string name) =>
         assembly.GetType(name) ?? assembly.GetTypes().FirstOrDefault(type => type.IsPublic && type.Name == name);
 }

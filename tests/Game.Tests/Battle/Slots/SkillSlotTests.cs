@@ -85,7 +85,7 @@ public sealed class SkillSlotTests
     [InlineData("dies", false)]
     public void InterruptedChainStartsCooldownUnlessHeroDies(string interruption, bool isCoolingDown)
     {
-        // The combo window is longer than the timeline, so only the end of the cast closes it.
+        // The combo window extends past the end of the timeline, so it stays open until the cast ends.
         const string Window = """{ "type": "Combo", "comboAction": "930000", "startFrame": 2, "endFrame": 99 }""";
         var battle = new SkillSlotTestBattle().AddSkill(A, """ "comboPreDetectTime": 900 """).AddSkill(B, """ "cdTime": 4000 """, Window)
             .AddSkill(C, $""" "interruptSkills": [{B}] """).Start([A, B], [C]);

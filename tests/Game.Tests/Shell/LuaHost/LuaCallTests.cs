@@ -73,8 +73,8 @@ public class LuaCallTests : LuaTest
     public void DisposedLuaRuntimeIsGarbageCollected()
     {
         var livingObject = new Manager();
-        var state = BindToTemporaryRuntime(livingObject);
-        BindToTemporaryRuntime(livingObject); // the Lua package keeps a reference to the last active state
+        var state = CreateDisposedRuntime(livingObject);
+        CreateDisposedRuntime(livingObject); // the Lua package keeps a reference to the last active state
         for (int round = 0; round < 3; round++)
         {
             GC.Collect();
@@ -84,7 +84,7 @@ public class LuaCallTests : LuaTest
         GC.KeepAlive(livingObject);
 
         [MethodImpl(MethodImplOptions.NoInlining)]
-        static WeakReference BindToTemporaryRuntime(Manager manager)
+        static WeakReference CreateDisposedRuntime(Manager manager)
         {
             using var lua = new LuaRuntime(_ => null, _ => { }, _ => { });
             lua.Bind(typeof(Manager));

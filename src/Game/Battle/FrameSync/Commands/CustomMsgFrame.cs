@@ -136,7 +136,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         }
     }
 
-    /// <summary>Adds buffs and scripts to an actor. Returns false if player commands have exceeded the rate limit.</summary>
+    /// <summary>Adds buffs and scripts to an actor. Returns false if the command was rejected by the rate limit for player commands.</summary>
     private bool AddDataByLua(string data, BattleActor? actor)
     {
         if (actor == null || !actor.IsAlive())

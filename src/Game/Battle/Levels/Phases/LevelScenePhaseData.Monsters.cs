@@ -44,7 +44,7 @@ public partial class LevelScenePhaseData
     private static void CreateMonster(LevelMonsterData monster, FVector3 position, Vec3 rotation, LevelMonsterSpawnData spawn) =>
         Scene.CreateMonster(monster, null, position, new FVector3(rotation), !spawn.IsDisabledAIOnCreat);
 
-    /// <summary>Sets the progress of the room, as counted by UpdatePhaseProgress, and reports it to scripts.</summary>
+    /// <summary>Sets the room's progress (see UpdatePhaseProgress) and reports it to scripts.</summary>
     private static void SetRoomProgress(int passed)
     {
         Scene.PassPhase = passed;

@@ -31,7 +31,7 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
 
     /// <summary>Whether the caster turns around after the skill.</summary>
     public readonly bool isChangeDirection = file.isChangeDirection;
-    /// <summary>How long the caster is idle after the skill before it turns around.</summary>
+    /// <summary>How long the caster stands idle after the skill before turning around.</summary>
     public readonly int directionChangeTime = file.directionChangeTime;
     public readonly bool isEnterAir = file.isEnterAir;
     public readonly bool isAirChangeDirection = file.isAirChangeDirection;

@@ -8,7 +8,7 @@ public partial class BattleActor
 {
     internal override bool IsVisibleToLocalPlayer => !IsHiddenByInvisibility;
 
-    /// <summary>Whether an invisibility buff hides the actor. Summons whose visual effects are turned off in the settings stay visible.</summary>
+    /// <summary>Whether the actor is hidden by an invisibility buff. Always false for summons whose visual effects are turned off in the settings.</summary>
     private protected bool IsHiddenByInvisibility => BuffController.HasBuff((int)BUFF_TYPE.Invisibility) && BattleQualitySetting.JobSummonEffEnable(this);
 
     /// <summary>Whether the HUD above the actor is enabled. Hiding only the actor's model does not disable it.</summary>
