@@ -857,7 +857,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaQteCheck = 36,
   ---Raised when a knocked-down unit rises to a crouch before it stands up. No arguments.
   OnEnterLyingCrouch = 37,
-  ---Raised when a unit crouching after a knockdown is hit or starts to stand up. No arguments.
+  ---Raised when a unit leaves the crouch that follows a knockdown, because it was hit or starts to stand up. No arguments.
   OnExitLyingCrouch = 38,
   ---Raised after a buff has been removed from the unit. 3 arguments: buff, BUFF_TYPE, caster.
   OnBuffRemoved = 39,
@@ -2214,7 +2214,7 @@ function BattleManager:SetAutoUseHpItem(canAutoUse, percent) end
 ---@param isPause boolean
 function BattleManager:SetClockPhaseTimeStatus(isPause) end
 
----Shows an icon next to the health bar of a boss or hero. The hash identifies the icon.
+---Shows an icon next to the health bar of a boss or hero. Pass the same hash to the other methods to change or remove the icon.
 ---@param entityId integer
 ---@param hash integer
 ---@param icon string?
@@ -2705,9 +2705,9 @@ function Button:CopyFrom(source) end
 ---@field CullingMask integer A bit mask of the layers that are visible to the camera.
 ---@field Far number
 ---@field FieldOfView number The vertical field of view in degrees.
----@field HideBackground boolean Whether to replace the sky, backdrop and floor with solid black, or with `BackgroundImage` if it is set.
 ---@field Near number
 ---@field OrthographicSize number Half the height of the view in metres for an orthographic camera, or 0 for a perspective camera.
+---@field ReplaceBackground boolean Whether to replace the sky, backdrop and floor with solid black, or with `BackgroundImage` if it is set.
 ---@field SortOrder integer Cameras with a higher order are drawn over the others.
 Camera = {}
 

@@ -134,11 +134,11 @@ internal sealed class GameWindow : IWindow
     private void DrawCameraView(Camera camera, bool isMain, int width, int height)
     {
         Viewpoint viewpoint = Viewpoint.FromCamera(camera, width / (float)height);
-        bool includesStage = isMain && !camera.HideBackground;
+        bool includesStage = isMain && !camera.ReplaceBackground;
         _sceneRenderer.Prepare(camera, viewpoint, includesStage);
         if (!includesStage)
         {
-            if (camera.HideBackground)
+            if (camera.ReplaceBackground)
                 DrawCameraBackground(camera.BackgroundImage, width, height);
             ClearDepthBuffer();
             _sceneRenderer.Draw(viewpoint, width, height);

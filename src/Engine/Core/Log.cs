@@ -82,7 +82,7 @@ public static class Log
     {
         if (!Enabled && !(ReportErrorsWhenDisabled && kind >= LogSeverity.Error))
             return;
-        int frames = kind == LogSeverity.Information ? 0 : CountMessage(text);
+        int frames = kind == LogSeverity.Information ? 0 : RecordMessageAndGetFrameCount(text);
         if (frames > FailureCounter.MaxFailedFrames)
             return;
         var line = new LogLine(frames == FailureCounter.MaxFailedFrames ? text + " (repeated messages are hidden until this stops)" : text, stackTrace, kind);
@@ -97,7 +97,7 @@ public static class Log
     }
 
     /// <summary>Counts the message and returns the number of frames in which it has been logged so far (see <see cref="FailureCounter"/>).</summary>
-    private static int CountMessage(string text)
+    private static int RecordMessageAndGetFrameCount(string text)
     {
         lock (_lock)
         {

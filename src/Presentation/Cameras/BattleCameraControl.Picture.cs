@@ -42,7 +42,7 @@ public sealed partial class BattleCameraControl
         }
         BTimerManager.Instance.Destroy(BTimerManager.SKILLACTION_BLACKSCREEN);
         bool isFirst = _blackBackgroundReferenceCount++ == 0;
-        MainCamera?.HideBackground = true;
+        MainCamera?.ReplaceBackground = true;
         if (isSetBgSp || isFirst)
             MainCamera?.BackgroundImage = isSetBgSp ? ResourcesManager.Instance.LoadSpriteFullPath(resSp) : null;
         ApplyCullingMask();
@@ -53,7 +53,7 @@ public sealed partial class BattleCameraControl
         if (flag)
             BTimerManager.Instance.Destroy(BTimerManager.SKILLACTION_BLACKSCREEN);
         _blackBackgroundReferenceCount = 0;
-        MainCamera?.HideBackground = false;
+        MainCamera?.ReplaceBackground = false;
         MainCamera?.BackgroundImage = null;
         ApplyCullingMask();
     }
@@ -61,7 +61,7 @@ public sealed partial class BattleCameraControl
     private void ApplyCullingMask()
     {
         if (MainCamera is { } camera)
-            camera.CullingMask = Layers.GetMask("Default", "Model", "AwakeTwoEffect") | (camera.HideBackground ? 0 : Layers.GetMask("Scene"));
+            camera.CullingMask = Layers.GetMask("Default", "Model", "AwakeTwoEffect") | (camera.ReplaceBackground ? 0 : Layers.GetMask("Scene"));
     }
 
     private void ApplyPostProcessing(string? name)

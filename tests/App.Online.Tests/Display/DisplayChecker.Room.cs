@@ -15,7 +15,8 @@ internal sealed partial class DisplayChecker
 
     private void CheckCameraAndMusic()
     {
-        bool isNormal = !_camera.HideBackground && _camera.BackgroundImage == null && BattleView.Camera.Type == CameraFollowType.Limit && Clock.TimeScale == 1;
+        bool isNormal = !_camera.ReplaceBackground && _camera.BackgroundImage == null && BattleView.Camera.Type == CameraFollowType.Limit
+            && Clock.TimeScale == 1;
         Check(isNormal, "a black screen, slow motion or the wrong camera type lasts too long", 8000);
         if (BattleView.Followed is { } followed && GetIdleMs(followed) > 3000)
         {
@@ -25,7 +26,7 @@ internal sealed partial class DisplayChecker
             Check(IsNear(_camera.SceneObject.EulerAngles.Y, 0) && IsNear(_camera.SceneObject.EulerAngles.Z, 0), "the camera is still rotated", 2500);
         }
         foreach (var seen in RenderRegistry.Effects.Select(view => view.SceneObject).Concat(RenderRegistry.Models.Select(view => view.SceneObject)))
-            if (!_camera.HideBackground && (_camera.CullingMask & 1u << seen.Layer) == 0)
+            if (!_camera.ReplaceBackground && (_camera.CullingMask & 1u << seen.Layer) == 0)
                 Check(false, $"{seen.Name} is on the layer {Layers.GetName(seen.Layer)}, which the camera does not draw", 300);
         Check(AudioManager.Instance.GetAudioSource(GameMain.Instance!.SceneObject)!.IsPlaying, "no music is playing", 5000);
     }

@@ -15,9 +15,9 @@ public class CameraTests
         battle.RunFor(100);
         Control.ApplySkillActionBlackScreen(false, false, null);
         battle.Arena.RunSteps();
-        Assert.Equal((true, defaultMask & ~Layers.GetMask("Scene")), (battle.Camera.HideBackground, battle.Camera.CullingMask));
+        Assert.Equal((true, defaultMask & ~Layers.GetMask("Scene")), (battle.Camera.ReplaceBackground, battle.Camera.CullingMask));
         battle.Arena.RunSteps();
-        Assert.Equal((false, defaultMask), (battle.Camera.HideBackground, battle.Camera.CullingMask));
+        Assert.Equal((false, defaultMask), (battle.Camera.ReplaceBackground, battle.Camera.CullingMask));
     }
 
     [Fact]

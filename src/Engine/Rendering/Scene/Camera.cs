@@ -24,7 +24,7 @@ public sealed class Camera : Component
     public uint CullingMask { get; set; } = uint.MaxValue;
 
     /// <summary>Whether to replace the sky, backdrop and floor with solid black, or with <see cref="BackgroundImage"/> if it is set.</summary>
-    public bool HideBackground { get; set; }
+    public bool ReplaceBackground { get; set; }
 
     public Sprite? BackgroundImage { get; set; }
 
@@ -77,7 +77,7 @@ public sealed class Camera : Component
         var other = (Camera)source;
         (FieldOfView, OrthographicSize, Near, Far, SortOrder, CullingMask) =
             (other.FieldOfView, other.OrthographicSize, other.Near, other.Far, other.SortOrder, other.CullingMask);
-        (HideBackground, BackgroundImage) = (other.HideBackground, other.BackgroundImage);
+        (ReplaceBackground, BackgroundImage) = (other.ReplaceBackground, other.BackgroundImage);
     }
 
     protected override void OnEnable() => RenderRegistry.Add(this);

@@ -77,7 +77,7 @@ public sealed class LayoutFile : Prefab
         {
             Name = data.GetString("name"),
             PrefabPath = data.GetAssetPath<Prefab>("use"),
-            ConfigureBox = ReadBoxSetup(data),
+            ConfigureBox = ReadBoxConfigurator(data),
             Rotation = data.GetFloats("turn") switch
             {
                 null => null,
@@ -103,7 +103,7 @@ public sealed class LayoutFile : Prefab
         return definition;
     }
 
-    private static Action<LayoutBox> ReadBoxSetup(JsonObjectReader data)
+    private static Action<LayoutBox> ReadBoxConfigurator(JsonObjectReader data)
     {
         Vec2? anchor = ReadRelativePosition(data, "pin"), pivot = ReadRelativePosition(data, "own"), offset = ReadPair(data, "at"), size = ReadSize(data);
         Insets? fill = ReadInsets(data, "fill");

@@ -14,7 +14,7 @@ public partial class BattleManager
             BattleView.Ornament.SetBossCycleSysMech(entityId, hash, icon, tip, lblContent, progress);
     }
 
-    /// <summary>Shows an icon next to the health bar of a boss or hero. The hash identifies the icon.</summary>
+    /// <summary>Shows an icon next to the health bar of a boss or hero. Pass the same hash to the other methods to change or remove the icon.</summary>
     public void SetEntityBuffSysMech(int entityId, int hash, string? icon, string? tip)
     {
         if (GetEntityType(entityId) == ENTITY_TYPE.Monster)

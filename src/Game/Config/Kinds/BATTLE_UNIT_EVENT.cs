@@ -122,7 +122,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when a knocked-down unit rises to a crouch before it stands up.</summary>
     [EventArguments]
     OnEnterLyingCrouch = 37,
-    /// <summary>Raised when a unit crouching after a knockdown is hit or starts to stand up.</summary>
+    /// <summary>Raised when a unit leaves the crouch that follows a knockdown, because it was hit or starts to stand up.</summary>
     [EventArguments]
     OnExitLyingCrouch = 38,
     /// <summary>Raised after a buff has been removed from the unit.</summary>

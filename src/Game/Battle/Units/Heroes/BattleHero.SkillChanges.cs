@@ -12,7 +12,7 @@ public partial class BattleHero
     public override void ClearAllSkillExtraCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraCD());
     /// <summary>Removes all charge time reductions from the hero's skills. The charge time is how long the button must be held for a full charge.</summary>
     public override void ClearAllSkillExtraChargeCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraChargeCD());
-    /// <summary>Clears all reductions to the maximum charge time of the hero's skills.</summary>
+    /// <summary>Resets the maximum charge time of the hero's skills to the configured value.</summary>
     public override void ClearAllSkillExtraMaxChargeFreeCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraMaxChargeFreeCD());
     public override void ClearAllSkillExtraSingCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraSingCD());
     /// <summary>Resets the cancel windows of the hero's skills to their original length.</summary>

@@ -22,7 +22,7 @@ public partial class BattleHero
         player.RoleLevel = originalLevel;
 
         var bonuses = new SoulPartnerBonuses(player.MainActorPartnerInfo);
-        foreach (var roleAttr in bonuses.InheritedHeroAttributes)
+        foreach (var roleAttr in bonuses.RetainedHeroAttributes)
             partnerData.Attr!.OverlayFix(roleAttr.id, roleAttr.subId, Attr.GetValue(roleAttr.id, roleAttr.subId) * new FFactor(roleAttr.rate, 1000));
         partnerData.Attr!.IsAngrying = Attr.IsAngrying;
         UnitData = partnerData;

@@ -47,7 +47,7 @@ public sealed class BattleItem : IDispose
     /// <summary>The targets of the pending use request. Only set on the client of the player who uses the item.</summary>
     public List<BattleActor> m_AffectTargets { get; } = [];
 
-    /// <summary>Whether a pending request to use this item is no longer needed.</summary>
+    /// <summary>Whether a pending request to use this item can be dropped, for example a revive coin when no hero is dead.</summary>
     internal bool IsUseRequestObsolete => MainType == BATTLEITEM_MAINTYPE.RebornCoin
         ? !IsRevivalAllowedInLevel || !IsAnyHeroDead() || BattleManager.Instance.IsPartyDefeated
         : Hero?.IsDead() == true;

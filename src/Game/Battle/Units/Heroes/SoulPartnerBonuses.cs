@@ -15,7 +15,7 @@ public sealed class SoulPartnerBonuses
     private readonly List<int> _attributeSetIds = [];
     /// <summary>Bonus effects. Only attribute bonuses are applied; skill changes and battle scripts are ignored.</summary>
     private readonly List<EquipRandConfig> _bonusEffects = [];
-    private readonly List<SoulLinkConfig.RoleAttr> _inheritedHeroAttributes = [];
+    private readonly List<SoulLinkConfig.RoleAttr> _retainedHeroAttributes = [];
 
     public SoulPartnerBonuses(BattlePartnerInfo? partner)
     {
@@ -44,7 +44,7 @@ public sealed class SoulPartnerBonuses
     }
 
     /// <summary>The hero keeps a percentage of these attributes when taking on the partner's attributes.</summary>
-    public IReadOnlyList<SoulLinkConfig.RoleAttr> InheritedHeroAttributes => _inheritedHeroAttributes;
+    public IReadOnlyList<SoulLinkConfig.RoleAttr> RetainedHeroAttributes => _retainedHeroAttributes;
 
     public static bool IsActive(VorelSoulLink link) => link.Status == (int)SoulLinkLockState.Active;
 
@@ -73,8 +73,8 @@ public sealed class SoulPartnerBonuses
     private void AddLinkBonuses(SoulLinkConfig row)
     {
         foreach (var roleAttr in row.roleAttrs ?? [])
-            if (!_inheritedHeroAttributes.Exists(existing => existing.id == roleAttr.id && existing.subId == roleAttr.subId))
-                _inheritedHeroAttributes.Add(roleAttr);
+            if (!_retainedHeroAttributes.Exists(existing => existing.id == roleAttr.id && existing.subId == roleAttr.subId))
+                _retainedHeroAttributes.Add(roleAttr);
         _attributeSetIds.AddRange(row.attrs ?? []);
         AddAttributes(row.mainAttrs, row.randAttrs);
     }
