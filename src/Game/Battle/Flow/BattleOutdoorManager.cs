@@ -100,6 +100,7 @@ public sealed class BattleOutdoorManager
         AppendScenerySection(first);
     }
 
+    /// <summary>Forgets the cached avatars. Does not reset the scenery or IsFirstOutdoorFight.</summary>
     public void ResetOutdoor()
     {
         SetUpdateEnable(false);

@@ -124,7 +124,9 @@ public static partial class PandoraSystem
     /// <summary>Shows a message about a boss. The text is a localization key.</summary>
     public static void ShowBossTips(string? tips) => BattleHelper.ShowBossTip1(tips);
 
-    /// <summary>Shows or hides an image from UI/Atlas/Atlas_BuffIcon next to a boss HP bar.</summary>
+    /// <summary>
+    /// Shows or hides an image from UI/Atlas/Atlas_BuffIcon next to a boss HP bar. Only works for monsters with hpStyle 1 (Boss) in MonstersConfig.
+    /// </summary>
     public static void SetBossStyleCustomImgEnable(int entityId, string? iconRes, bool enable)
     {
         if (GetMonster(entityId) is { HpStyle: BattleHpStyle.Boss } monster)
@@ -219,6 +221,7 @@ public static partial class PandoraSystem
     public static void UpdatePandora30211(int maxCount, int cdTime, int ownerId) =>
         GameLuaBridge.SendLuaLogicEvent(ViewEvents.UpdatePandora30211, maxCount, cdTime, ownerId);
 
+    /// <summary>Sends the event Battle_UpdatePandora30213 with the given lifetime in ms to the UI.</summary>
     public static void UpdatePandora30213(int lifetime) => GameLuaBridge.SendLuaLogicEvent(ViewEvents.UpdatePandora30213, lifetime);
 
     /// <summary>Shows how many monsters have been killed, and how many must be killed in total.</summary>

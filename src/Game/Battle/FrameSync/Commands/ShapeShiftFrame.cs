@@ -6,6 +6,7 @@ namespace Frameward.Game.Battle.FrameSync.Commands;
 /// <summary>Marks the start of a shape shift. Executing it has no effect, because shape shifting is not fully implemented.</summary>
 public sealed class ShapeShiftFrame : FrameSyncCmd
 {
+    /// <summary>The id of the shape shift card, not of the monster that the actor turns into.</summary>
     public int ConfigId;
     public int InitSoulNum;
 
@@ -19,6 +20,7 @@ public sealed class ShapeShiftFrame : FrameSyncCmd
         (ConfigId, InitSoulNum) = (payload.ConfigId, payload.InitSoul);
     }
 
+    /// <summary>Unused. Resets the fields to 0.</summary>
     public override void ResetValue() => (ConfigId, InitSoulNum) = (0, 0);
 
     public override void FireCommand() { }

@@ -121,6 +121,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         }
     }
 
+    /// <summary>Executes actions that control the course of the battle. The CountDownTime action does not pause the battle.</summary>
     private void ExecuteBattleFlowAction(BattleScene scene)
     {
         var manager = BattleManager.Instance;

@@ -15,7 +15,7 @@ public partial class SkillControl
     private int m_ResponseDirJoystickMoveLayer;
     /// <summary>Bit mask of the timeline layers that become active when the hero stops moving.</summary>
     private int m_ResponseDirJoystickStopMoveLayer;
-    /// <summary>Used by SetSingChargeMoveAni to detect when the hero starts or stops moving.</summary>
+    /// <summary>Lets SetSingChargeMoveAni detect when the hero starts or stops moving. Does not show which timeline layers are active.</summary>
     private bool m_IsSingChargeMoving;
 
     /// <summary>Whether the player can move the actor with the joystick during the skill.</summary>
@@ -119,6 +119,7 @@ public partial class SkillControl
             m_Actor.InterruptSkillAndResumeMovement();
     }
 
+    /// <summary>Switches the current skill to the timeline layers for the new joystick angle. Does not move the targeting cursor.</summary>
     public void DragSkillJoystick(int slotId, int angle)
     {
         if (CurFreeComboSkill?.SlotId != slotId)
@@ -154,8 +155,7 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Switches the skill between its moving and standing timeline layers. Once the main timeline has started, the skill cannot switch back to the standing
-    /// layer.
+    /// Activates the timeline layers for a moving or a standing hero. During the main timeline, only the layers for a moving hero can be activated.
     /// </summary>
     public void SetSingChargeMoveAni(bool isMove)
     {

@@ -17,7 +17,9 @@ public partial class BattleActor
 
     private bool m_IsCheckUpProtect;
     private bool m_IsAddDelayExitUpProtect;
+    /// <summary>The HP that the actor can still lose before m_UpProtectHpChange starts to count down.</summary>
     private int m_UpProtectHpSum;
+    /// <summary>The HP that the actor can still lose before its gravity increases. Only counts down after m_UpProtectHpSum is used up.</summary>
     private int m_UpProtectHpChange;
     private TimerDelegate? _endJuggleProtection;
 

@@ -30,7 +30,8 @@ public partial class BattleHero
     public BattleRegion? BattleDoor { get; private set; }
 
     /// <summary>
-    /// Id of the room to which the hero's current portal leads, or -1 outside a portal. For a ShenYuanFastPortal, this is the entity id of the portal.
+    /// Id of the room that the hero's current portal leads to, or -1 if the hero is not in a portal. For a ShenYuanFastPortal, this is the entity id of the
+    /// portal instead.
     /// </summary>
     public int StandDoorGlobalId { get; set; } = NoPortalId;
 

@@ -91,7 +91,7 @@ public sealed class BattleNpc : BattleInteractable
         m_NameHud!.Active = true;
     }
 
-    /// <summary>Displays the initial greed value above the chest in an endless battle. The greed value determines the reward.</summary>
+    /// <summary>Shows the text "0/limit" above the reward chest of an endless battle. The limit is the highest greed value of the first reward tier.</summary>
     public void SetNpcDefaultHudName()
     {
         if (DataManager.GetContainer<GreedWindingsConfig>().GetDataById(1) is { } first)
