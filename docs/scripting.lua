@@ -6799,7 +6799,7 @@ function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 ---@param z integer
 function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 
----Adds a percentage bonus of fenzi/fenmu to an attribute of an actor (1/10 = +10 %). Returns the total bonus added so far as {numerator, denominator}.
+---Increases an attribute of an actor by the fraction fenzi/fenmu (1/10 = +10 %). Returns the accumulated bonus as {numerator, denominator}. Pass these values as nom and den in the next call.
 ---@param actorId integer
 ---@param subType integer The attribute, from `BATTLE_EXTRA_ATTR`.
 ---@param fenzi int64|integer The numerator of the increase.
@@ -6835,7 +6835,7 @@ function PandoraSystem.SetAvatarTransformShake(unitId, attackerId, x, y, duratio
 ---@param time? integer
 function PandoraSystem.SetBossRageProgress(unitId, current, max, time) end
 
----Shows or hides an image from UI/Atlas/Atlas_BuffIcon next to a boss HP bar.
+---Shows or hides an image from UI/Atlas/Atlas_BuffIcon next to a boss HP bar. Only works for monsters with hpStyle 1 (Boss) in MonstersConfig.
 ---@param entityId integer
 ---@param iconRes string?
 ---@param enable boolean
@@ -7217,6 +7217,7 @@ function PandoraSystem.UpdateEntityHpInfo(unitId) end
 ---@param ownerId integer
 function PandoraSystem.UpdatePandora30211(maxCount, cdTime, ownerId) end
 
+---Sends the event Battle_UpdatePandora30213 with the given lifetime in ms to the UI.
 ---@param lifetime integer
 function PandoraSystem.UpdatePandora30213(lifetime) end
 

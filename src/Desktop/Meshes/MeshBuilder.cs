@@ -66,10 +66,10 @@ internal sealed class MeshBuilder(DetailLevel detail)
                 {
                     indicesByVertex[key] = index = (ushort)_vertices.Count;
                     outline = outline.Length() > 1e-9f ? Vector3.Normalize(outline) : normal;
-                    Color color = ColorHelper.Lerp(material.Color, material.EndColor, shapeMesh.VertexFractions[corner]);
+                    Color color = ColorHelper.Lerp(material.Color, material.EndColor, shapeMesh.VertexPositionsAlongShape[corner]);
                     var (boneJoint, offset) = (joint, Vector3.Zero);
                     foreach (TubeSection bend in bends)
-                        if (shapeMesh.VertexFractions[corner] >= bend.StartFraction)
+                        if (shapeMesh.VertexPositionsAlongShape[corner] >= bend.StartFraction)
                             (boneJoint, offset) = (bend.Joint, bend.Offset);
                     _vertices.Add(new Vertex(points[corner] - offset, normal, outline, color, new Vector2(boneJoint, material.GlowOrMetalness)));
                 }

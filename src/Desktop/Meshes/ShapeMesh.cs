@@ -6,12 +6,13 @@ namespace Frameward.Desktop.Meshes;
 internal enum DetailLevel { Full, Low }
 
 /// <summary>
-/// A triangle mesh of a basic shape. <see cref="VertexFractions"/> contains a value for each vertex, from 0 at one end of the shape to 1 at the other.
+/// A triangle mesh of a basic shape. <see cref="VertexPositionsAlongShape"/> contains a value
+/// for each vertex, from 0 at one end of the shape to 1 at the other.
 /// </summary>
 internal sealed class ShapeMesh
 {
     public readonly List<Vector3> Vertices = [];
-    public readonly List<float> VertexFractions = [];
+    public readonly List<float> VertexPositionsAlongShape = [];
     public readonly List<(int A, int B, int C)> Faces = [];
 
     public static ShapeMesh Create(ModelShape shape, DetailLevel detail) => shape.Kind switch
@@ -112,7 +113,7 @@ internal sealed class ShapeMesh
             inner += bevel * (axis == 0 ? new Vector3(x, 0, 0) : axis == 1 ? new Vector3(0, y, 0) : new Vector3(0, 0, z));
             float up = size.Y > 0 ? inner.Y / size.Y : 0, narrow = 1 + (taper - 1) * (up + 0.5f);
             mesh.Vertices.Add(inner * new Vector3(narrow, 1, narrow));
-            mesh.VertexFractions.Add(0.5f - up);
+            mesh.VertexPositionsAlongShape.Add(0.5f - up);
             return mesh.Vertices.Count - 1;
         }
 
@@ -130,7 +131,7 @@ internal sealed class ShapeMesh
         foreach (Vector4 p in points)
         {
             mesh.Vertices.Add(new Vector3(p.X, p.Y, p.Z));
-            mesh.VertexFractions.Add(0);
+            mesh.VertexPositionsAlongShape.Add(0);
         }
         mesh.Faces.AddRange(faces);
         return mesh;
@@ -168,7 +169,7 @@ internal sealed class ShapeMesh
             {
                 var (at, blend) = point(row, side * MathF.Tau / sides);
                 mesh.Vertices.Add(at);
-                mesh.VertexFractions.Add(blend);
+                mesh.VertexPositionsAlongShape.Add(blend);
             }
         for (int row = 0; row + 1 < rows; row++)
             for (int side = 0; side < sides; side++)

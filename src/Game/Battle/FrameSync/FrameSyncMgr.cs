@@ -130,7 +130,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         switch (m_SyncMode)
         {
             case FRAMESYNC_MODE.LocalTest or FRAMESYNC_MODE.LocalFrameSync:
-                UpdateLocalFrames(delta);
+                RunLocalFrames(delta);
                 break;
             case FRAMESYNC_MODE.ServerFrameSync:
                 UpdateFromServerFrames(delta);
@@ -256,7 +256,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         m_Instance = null;
     }
 
-    private void UpdateLocalFrames(int delta)
+    private void RunLocalFrames(int delta)
     {
         m_LocalFrameUpdateTime += delta;
         while (m_LocalFrameUpdateTime >= LogicFrameMs && !IsPaused)

@@ -74,7 +74,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds a percentage bonus of fenzi/fenmu to an attribute of an actor (1/10 = +10 %). Returns the total bonus added so far as {numerator, denominator}.
+    /// Increases an attribute of an actor by the fraction fenzi/fenmu (1/10 = +10 %). Returns the accumulated bonus as {numerator, denominator}. Pass these
+    /// values as nom and den in the next call.
     /// </summary>
     /// <param name="subType">The attribute, from <see cref="BATTLE_EXTRA_ATTR"/>.</param>
     /// <param name="fenzi">The numerator of the increase.</param>

@@ -93,7 +93,7 @@ public abstract partial class BattleUnit : BattleEntity
     {
     }
 
-    /// <summary>Resets the unit to its initial values. Called by the constructor before the controls are created.</summary>
+    /// <summary>Resets the unit to its initial values. Called by the constructor before the unit's controllers (skills, buffs and so on) are created.</summary>
     public virtual void Init()
     {
         SetUseLifetime(false);

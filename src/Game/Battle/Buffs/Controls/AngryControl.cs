@@ -37,7 +37,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
     {
         NONE = 0,
         RECOVER = 1,
-        /// <summary>The rage meter is full, but rage is still on cooldown. In levels with permanent rage, the hero never leaves this state.</summary>
+        /// <summary>The rage meter is full, but rage is on cooldown. Levels with permanent rage also use this state, for the whole battle.</summary>
         STARTCAST = 2,
         CASTING = 3,
     }
