@@ -2280,7 +2280,7 @@ function BattleManager:ToolAddBuff(casterEntityId, vitimEntityId, buffId, buffTi
 ---@param attrChangeValue number
 function BattleManager:ToolClearAndSetAttr(type, mainType, subType, attrChangeValue) end
 
----Disables the effect of a buff until ToolEnableBuff is called or another buff on the unit ends. The remaining time of the buff continues to count down.
+---Disables the effect of a buff until ToolEnableBuff is called or another buff on the unit starts or ends. The remaining time of the buff continues to count down.
 ---@param vitimEntityId integer
 ---@param buffId integer
 function BattleManager:ToolDisableBuff(vitimEntityId, buffId) end

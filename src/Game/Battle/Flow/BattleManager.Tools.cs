@@ -56,7 +56,8 @@ public partial class BattleManager
         FindActorForDebugCommand(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(true);
 
     /// <summary>
-    /// Disables the effect of a buff until ToolEnableBuff is called or another buff on the unit ends. The remaining time of the buff continues to count down.
+    /// Disables the effect of a buff until ToolEnableBuff is called or another buff on the unit starts or ends. The remaining time of the buff continues to
+    /// count down.
     /// </summary>
     public void ToolDisableBuff(int vitimEntityId, int buffId) =>
         FindActorForDebugCommand(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(false);

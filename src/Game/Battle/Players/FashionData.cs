@@ -62,7 +62,7 @@ public sealed class AppearFashionData
     public bool isTypeChange;
 
     public readonly List<int> attrs = [];
-    /// <summary>The EquipRandConfig ids of the bonus effects granted by the player's cosmetics.</summary>
+    /// <summary>The EquipRandConfig ids of the bonus effects granted by the player's cosmetics for this slot.</summary>
     public readonly List<int> rands = [];
     public int currentAppearId;
     public bool isHide;

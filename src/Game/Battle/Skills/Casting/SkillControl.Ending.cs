@@ -190,7 +190,7 @@ public partial class SkillControl
         return playbackId == PlaybackId;
     }
 
-    /// <summary>Stops all playing timeline elements. Returns false if stopping one of them ended the cast.</summary>
+    /// <summary>Stops all playing timeline elements. Returns false if stopping one of them ended the cast or started another timeline.</summary>
     private bool StopTimelineElements(TimelineElementStopMode stopMode, TimelineElementStopMode comboStopMode)
     {
         int frame = m_CurLogicFrame, playbackId = PlaybackId;

@@ -119,7 +119,10 @@ public partial class SkillControl
     /// </summary>
     public void SetOtherSlotFreeEnableStatus() => (m_Actor as BattleHero)?.SetOtherSlotFreeEnableStatus();
 
-    /// <summary>Updates which skills in other slots can interrupt the current skill. Must run on all clients, because this can start battle scripts.</summary>
+    /// <summary>
+    /// Checks which skills in other slots can interrupt the current skill, and updates the skill buttons. Must run on all clients, because the checks can start
+    /// battle scripts.
+    /// </summary>
     public void CheckOtherSlotFreeEnableStatus(int nowSlot, bool isSoftCheck) => (m_Actor as BattleHero)?.CheckOtherSlotFreeEnableStatus(nowSlot, isSoftCheck);
 
     public void UpdateSkillSlotsUI()
