@@ -38,7 +38,7 @@ public sealed partial class BattleScene
     /// Timeline elements of heroes' skills whose full-screen effect is currently playing. Elements that play a 2D animation are in FreeingPainting.
     /// </summary>
     public readonly List<SkillAction> FreeingPaintingEffect = [];
-    /// <summary>The hash codes of skills whose full-screen effects stay hidden until their current cast ends.</summary>
+    /// <summary>The hash codes of skills whose full-screen effects are suppressed for the current cast.</summary>
     public readonly List<int> ListFreeingLogHashCose = [];
     /// <summary>The hash code of the skill that last reserved the screen for its full-screen effects.</summary>
     public int CurrFreeSkillHashCode;

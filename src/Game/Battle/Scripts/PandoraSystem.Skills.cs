@@ -382,8 +382,8 @@ public static partial class PandoraSystem
     private static SkillControl? GetSkillControl(int unitId) => GetActor(unitId)?.SkillController;
 
     /// <summary>
-    /// Returns the hero's QTE skill with the given id. Each skill that triggers the QTE has its own instance of the QTE skill. Prefers the instance with an
-    /// active QTE, then the instance that belongs to the most recently cast skill.
+    /// Finds the hero's QTE skill with the given id. Every skill that triggers the QTE has its own instance, so there may be several matches. Returns the one
+    /// whose QTE is active, or else the one that belongs to the most recently cast skill.
     /// </summary>
     private static BattleSkill? FindQteSkill(int heroId, int skillId)
     {

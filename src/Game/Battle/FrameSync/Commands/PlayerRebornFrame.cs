@@ -18,9 +18,7 @@ public sealed class PlayerRebornFrame : FrameSyncCmd
     /// <summary>Unused. Clears the target.</summary>
     public override void ResetValue() => TargetUid = 0;
 
-    /// <summary>
-    /// Revives the target. Refunds the revive coin, which has already been used, if the target is already alive or the level allows no more revivals.
-    /// </summary>
+    /// <summary>Revives the target. If the target is already alive or the level allows no more revivals, refunds the revive coin instead.</summary>
     public override void FireCommand()
     {
         var coin = GetHero()?.GetItem(BATTLEITEM_MAINTYPE.RebornCoin);

@@ -52,7 +52,8 @@ public sealed class SkillActionSummonFrameData(SkillSummonData record)
     /// <summary>The offset from the position selected by offsetType (10000 = 1 m).</summary>
     public readonly FVector3 offset = new(record.offset[0], record.offset[1], record.offset[2]);
     /// <summary>
-    /// Whether to move a blocked spawn position into the room and shift the caster by the same distance along the x axis. Only used if offsetType is ActorDir.
+    /// If the spawn position is blocked, whether to move it back into the room and shift the caster along the x axis by the same distance. Only used if
+    /// offsetType is ActorDir.
     /// </summary>
     public readonly bool isOutSceneMoveActor = record.isOutSceneMoveActor;
     public readonly LevelSceneMonsterSwapType swapAreaType = record.swapAreaType;
