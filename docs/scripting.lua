@@ -1692,7 +1692,7 @@ function BattleHelper.WriteBattleLog(content) end
 ---@field Instance BattleManager
 ---@field IsAudioOpen boolean Whether skill sounds are loaded and played.
 ---@field IsAutoFight boolean Whether auto-battle is on. Used only by scripts.
----@field IsDirectGiveUp boolean Whether the player gave up during loading. The battle then ends as soon as it starts, or after 3 seconds if it is still loading.
+---@field IsDirectGiveUp boolean Whether the player gave up during loading. See FlowGiveUp.
 ---@field m_BattleEntrance any
 BattleManager = {}
 
@@ -5208,7 +5208,7 @@ function NonDeterministicRandom.Int(from, exclusiveMax) end
 ---Moves the object if it overlaps a `LayoutObstacle`. The object is moved either below the obstacle or sideways towards the centre of the screen.
 ---@class ObstacleAvoider: UiComponent
 ---@overload fun(): ObstacleAvoider
----@field Direction PanelAvoidanceDirection
+---@field Direction ObstacleAvoidanceDirection
 ObstacleAvoider = {}
 
 ---@param source Component
@@ -5739,7 +5739,7 @@ function PandoraSystem.ForceBreakCurSkill(unitId) end
 ---@param y integer
 ---@param z integer
 ---@param face integer The direction that the unit faces: 1 for +x, any other value for -x.
----@param resetAI? boolean If true, interrupts the current AI action. A hero also stops casting, unless the skill is still in its cast-time, charging or aiming phase.
+---@param resetAI? boolean If true, interrupts the current AI action. A hero also stops casting, unless the skill is still in its cast time or charging phase.
 function PandoraSystem.ForceChangeUnitPos(unitId, x, y, z, face, resetAI) end
 
 ---Puts a hero's skills on cooldown. If a skill has a QTE follow-up, the follow-up goes on cooldown instead.
@@ -9148,7 +9148,7 @@ function World.remove_SceneChanged(value) end
 ---| 12 # Shenyuanzhu
 ---| 13 # ShenYuanFastPortal
 
----@alias PanelAvoidanceDirection
+---@alias ObstacleAvoidanceDirection
 ---| 0 # Beside
 ---| 1 # Below
 

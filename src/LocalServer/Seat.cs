@@ -66,7 +66,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
     private static long CreateRandomId() => BitConverter.ToInt64(RandomNumberGenerator.GetBytes(sizeof(long))) | 1;
 }
 
-/// <summary>The stages a player goes through in a battle, in order.</summary>
+/// <summary>The states of a seat, in chronological order.</summary>
 internal enum SeatState
 {
     Free,

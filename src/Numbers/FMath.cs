@@ -112,7 +112,7 @@ public static partial class FMath
     public static long Min(long a, long b) => b < a ? b : a;
     public static int Min(int a, int b) => b < a ? b : a;
 
-    /// <summary>Returns the larger value, or b if both values are equal. The comparison uses only four decimal places.</summary>
+    /// <summary>Returns the larger of two values, or b if they are equal. Both values are rounded to four decimal places before the comparison.</summary>
     public static FFactor Max(FFactor a, FFactor b) => a.single <= b.single ? b : a;
 
     /// <summary>

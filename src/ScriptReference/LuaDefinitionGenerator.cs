@@ -178,7 +178,7 @@ public sealed partial class LuaDefinitionGenerator
                 AddComment($"With ({string.Join(", ", GetInputParameters(other).Select(GetParameterName))}): {comment}");
         foreach (var other in overloads[1..])
             _text.Append($"---@overload {FormatSignature(other, owner)}\n");
-        if (TakesTypeArgument(first))
+        if (TakesSystemType(first))
             _text.Append("---@generic T\n");
         foreach (var input in GetInputParameters(first))
             _text.Append($"---@param {FormatParameter(input, " ")} {XmlComments.GetParameterComment(first, input)}".TrimEnd()).Append('\n');
@@ -209,12 +209,12 @@ public sealed partial class LuaDefinitionGenerator
     private IEnumerable<string> GetReturnTypes(MethodInfo method) => method.GetParameters()
         .Where(input => input.ParameterType.IsByRef && !input.IsIn).Select(_typeNames.GetReturnType)
         .Prepend(method.ReturnType == typeof(void) ? "" : _typeNames.GetReturnType(method.ReturnParameter)).Where(result => result != "")
-        .Select(result => TakesTypeArgument(method) ? result.Replace(nameof(Component), "T") : result);
+        .Select(result => TakesSystemType(method) ? result.Replace(nameof(Component), "T") : result);
 
     /// <summary>
     /// Returns whether the method has a parameter of type <see cref="Type"/>. Such methods are declared as generic, so that editors can infer the return type.
     /// </summary>
-    private static bool TakesTypeArgument(MethodBase method) => method.GetParameters().Any(input => input.ParameterType == typeof(Type));
+    private static bool TakesSystemType(MethodBase method) => method.GetParameters().Any(input => input.ParameterType == typeof(Type));
 
     private static bool IsVariadic(ParameterInfo input) => input.IsDefined(typeof(ParamArrayAttribute), false)
         || input.IsDefined(typeof(System.Runtime.CompilerServices.ParamCollectionAttribute), false);

@@ -108,7 +108,7 @@ public sealed class NetworkRobustnessTests : IDisposable
         Assert.All(both, client => Assert.Equal(0, client.Get(() => BattleMain.Instance.BattleScene!.GetAllHeros()
             .Sum(hero => hero.BuffController.GetBuffCount(1016)))));
         Assert.All(both, client => Assert.InRange(client.Get(() => BattleMain.Instance.BattleScene!.GetAllHeros().Sum(hero => hero.BuffController.BuffCount)),
-            BattleLimits.MaxSharedCommandBudget / 2, 2 * BattleLimits.MaxSharedCommandBudget));
+            BattleLimits.MaxSharedPlayerBudget / 2, 2 * BattleLimits.MaxSharedPlayerBudget));
         Assert.Null(_session.Battle.Checksums.FirstMismatchedStep);
         Assert.InRange(_session.Battle.Checksums.ComparisonCount, 30, int.MaxValue);
 

@@ -15,7 +15,7 @@ public class ScriptReferenceTests : AppTest
     }
 
     [Fact]
-    public void ContentNamesPageIsUpToDate() =>
-    Assert.True(ContentReferenceGenerator.Generate() == File.ReadAllText($"{ContentPackage.FindContentSourceFolder()}/../docs/names.md"),
-        "It is out of date. Generate it again with: dotnet run --project src/ScriptReference docs/names.md");
+    public void ContentReferenceIsUpToDate() =>
+        Assert.True(ContentReferenceGenerator.Generate() == File.ReadAllText($"{ContentPackage.FindContentSourceFolder()}/../docs/names.md"),
+            "It is out of date. Generate it again with: dotnet run --project src/ScriptReference docs/names.md");
 }

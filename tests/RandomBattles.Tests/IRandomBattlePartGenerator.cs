@@ -1,9 +1,11 @@
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>Generates some of the content and events of a random battle. Implementations must not keep any state between runs of the battle.</summary>
+/// <summary>
+/// Generates some of the content and events of a random battle. Instances are reused, so they must not keep state from one battle run to the next.
+/// </summary>
 public interface IRandomBattlePartGenerator
 {
-    /// <summary>The name of the random number sequence for this generator. Changing the name invalidates the saved digests.</summary>
+    /// <summary>The name of this generator's random number stream. Changing the name invalidates the saved digests.</summary>
     string RandomStreamName { get; }
 
     /// <summary>Adds config rows and files. The rows can reference rows that earlier generators have added.</summary>

@@ -24,7 +24,7 @@ public sealed class RandomBattle
     {
         _battleNumber = number;
         _content = new RandomBattleContent(number);
-        // The battle number determines the type of the battle. Each block of 100 numbers has one type, and the types repeat every 600 numbers.
+        // The battle number determines the type of the battle. The types repeat every 600 numbers.
         _generators = (number / 100 % 6) switch
         {
             2 => [.. CommonGenerators, new RoomObjectGenerator(), new RoomGenerator(), new MonsterGenerator()],

@@ -2,7 +2,7 @@ namespace Frameward.RandomBattles.Tests;
 
 /// <summary>A random number generator that returns the same numbers on all machines and .NET versions. The saved digests depend on this.</summary>
 /// <param name="number">The seed.</param>
-/// <param name="purpose">The name of the sequence. Each name has its own sequence of numbers.</param>
+/// <param name="purpose">The name of the random number stream. Streams with different names return different numbers.</param>
 public sealed class RandomSource(int number, string purpose)
 {
     private ulong _state = purpose.Aggregate((ulong)number + 1, (state, letter) => (state ^ letter) * 0x100000001B3);

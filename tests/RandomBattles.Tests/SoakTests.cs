@@ -5,11 +5,11 @@ namespace Frameward.RandomBattles.Tests;
 /// <summary>Checks that each random battle has the same result on different clients, with and without rendering. Started by bench/soak.</summary>
 public sealed class SoakTests
 {
-    /// <summary>The seeds of the battles to run. The default seeds cover every battle type.</summary>
-    public static TheoryData<int> BattleSeeds => ReadIntEnvironmentVariable("SOAK_FIRST") is { } first
+    /// <summary>The numbers of the battles to run. The default numbers cover every battle type.</summary>
+    public static TheoryData<int> BattleNumbers => ReadIntEnvironmentVariable("SOAK_FIRST") is { } first
         ? [.. Enumerable.Range(first, ReadIntEnvironmentVariable("SOAK_COUNT") ?? 1)] : [.. Enumerable.Range(0, 24).Select(part => part * 25)];
 
-    [Theory(Explicit = true), MemberData(nameof(BattleSeeds))]
+    [Theory(Explicit = true), MemberData(nameof(BattleNumbers))]
     public void RandomBattleIsDeterministic(int number)
     {
         var battle = new RandomBattle(number);

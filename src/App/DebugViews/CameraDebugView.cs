@@ -46,7 +46,6 @@ public sealed class CameraDebugView : View
         return (slider, label);
     }
 
-    /// <returns>The given value.</returns>
     private static float ShowAndReturnValue(Label label, float value)
     {
         label.Text = value.ToString(CultureInfo.InvariantCulture);

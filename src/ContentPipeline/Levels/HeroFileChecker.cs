@@ -37,7 +37,7 @@ internal sealed class HeroFileChecker(RowChecker rowChecker, IReadOnlyCollection
         for (int i = 0; i < hero.Combos.Count; i++)
         {
             var combo = hero.Combos[i];
-            if (ParameterNamesAttribute.ValidateParameterValue("slot", combo.SlotId) is { } text)
+            if (ParameterNamesAttribute.FindParameterValueError("slot", combo.SlotId) is { } text)
                 yield return ($"combos[{i}].slotId", text);
             if (hero.Combos.Take(i).Any(other => other.SlotId == combo.SlotId))
                 yield return ($"combos[{i}].slotId", $"slot {combo.SlotId} already has skills");

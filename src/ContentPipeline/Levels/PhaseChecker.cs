@@ -93,7 +93,7 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
             yield return ($"{entry.Path}.{StringParametersFieldName}",
                 $"{entry.Type} requires the strings \"{parameterNames.StringParameterNames}\", but the list has {entry.StringValues.Length}");
         for (int i = 0; i < entry.IntValues.Length; i++)
-            if ((ParameterNamesAttribute.ValidateParameterValue(GetParameterName(parameterNames.IntParameterNames, i), entry.IntValues[i])
+            if ((ParameterNamesAttribute.FindParameterValueError(GetParameterName(parameterNames.IntParameterNames, i), entry.IntValues[i])
                 ?? FindIdParameterError(context, GetParameterName(parameterNames.IntParameterNames, i), entry.IntValues[i])) is { } text)
                 yield return ($"{entry.Path}.{IntParametersFieldName}[{i}]", text);
         for (int i = 0; i < entry.StringValues.Length; i++)

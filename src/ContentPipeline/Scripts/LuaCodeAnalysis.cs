@@ -46,19 +46,19 @@ internal sealed class LuaCodeAnalysis
     private int ReadDeclarationOrAssignment(int i)
     {
         if (_tokens[i] == "for" || _tokens[i] == "local" && _tokens[i + 1] != "function")
-            return DeclareLocals(i + 1, _tokens.GetOpeningTokenIndex(i));
+            return DeclareLocals(i + 1, _tokens.GetEnclosingOpenerIndex(i));
         if (_tokens[i] == "function")
         {
             int open = ReadMemberPath(i + 1, out string[] name);
             if (_tokens[i - 1] == "local")
-                DeclareLocals(i + 1, _tokens.GetOpeningTokenIndex(i));
+                DeclareLocals(i + 1, _tokens.GetEnclosingOpenerIndex(i));
             else if (name.Length > 0)
                 AddAssignment(name, i + 1);
             if (_tokens[open - 2] == ":")
                 _localScopes.Add(("self", i, _tokens.GetClosingTokenIndex(i)));
             return DeclareLocals(open + 1, i);
         }
-        if (IsVariable(i) && IsAssignment(ReadMemberPath(i, out string[] path)) && _tokens[_tokens.GetOpeningTokenIndex(i)] is not ("(" or "[" or "{"))
+        if (IsVariable(i) && IsAssignment(ReadMemberPath(i, out string[] path)) && _tokens[_tokens.GetEnclosingOpenerIndex(i)] is not ("(" or "[" or "{"))
             AddAssignment(path, i);
         return i;
     }
@@ -101,11 +101,11 @@ internal sealed class LuaCodeAnalysis
 
     private void AddUsageOrTableKey(int i)
     {
-        bool isInTable = _tokens[_tokens.GetOpeningTokenIndex(i)] == "{";
+        bool isInTable = _tokens[_tokens.GetEnclosingOpenerIndex(i)] == "{";
         if (isInTable && _tokens[i] == "=" && _tokens.IsIdentifier(i - 1))
-            TableKeys.Add(new TableKey(_tokens.GetLineNumber(i), _tokens[i - 1], _tokens.GetOpeningTokenIndex(i)));
+            TableKeys.Add(new TableKey(_tokens.GetLineNumber(i), _tokens[i - 1], _tokens.GetEnclosingOpenerIndex(i)));
         else if (isInTable && _tokens[i] == "=" && _tokens[i - 3] == "[" && (_tokens.IsString(i - 2) || _tokens.IsNumber(i - 2)))
-            TableKeys.Add(new TableKey(_tokens.GetLineNumber(i), _tokens.GetText(i - 2), _tokens.GetOpeningTokenIndex(i)));
+            TableKeys.Add(new TableKey(_tokens.GetLineNumber(i), _tokens.GetText(i - 2), _tokens.GetEnclosingOpenerIndex(i)));
         else if (IsVariable(i) && _tokens[i - 1] != "function" && !(isInTable && _tokens[i + 1] == "="))
         {
             int next = ReadMemberPath(i, out string[] path);
@@ -132,7 +132,7 @@ internal sealed class LuaCodeAnalysis
         var arguments = new List<Argument>();
         int first = open + 1, end = _tokens.GetClosingTokenIndex(open);
         for (int i = first; i <= end; i++)
-            if (i > first && _tokens.GetOpeningTokenIndex(i) == open && (_tokens[i] == "," || i == end))
+            if (i > first && _tokens.GetEnclosingOpenerIndex(i) == open && (_tokens[i] == "," || i == end))
             {
                 bool isCall = _tokens[i - 1] == ")" || i - first > 1 && (_tokens[i - 1] == "}" || _tokens.IsString(i - 1));
                 arguments.Add(new Argument(_tokens.GetLineNumber(first), i - first == 1 ? GetConstantValue(first) : null, isCall || _tokens[i - 1] == "..."));

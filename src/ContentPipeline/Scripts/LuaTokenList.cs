@@ -39,7 +39,7 @@ internal sealed partial class LuaTokenList
     public int GetLineNumber(int i) => _tokens[i].Line;
 
     /// <summary>Returns the index of the token that opens the innermost brackets or block around the given token, or -1 if there are none.</summary>
-    public int GetOpeningTokenIndex(int i) => _enclosingOpenerIndices[i];
+    public int GetEnclosingOpenerIndex(int i) => _enclosingOpenerIndices[i];
 
     /// <summary>
     /// Returns the index of the token that closes the given bracket or block. If the index of the opening token is -1 (outside all blocks), returns the number

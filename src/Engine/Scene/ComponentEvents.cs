@@ -41,7 +41,7 @@ internal static class ComponentEvents
     /// <summary>Queues a new component for its <c>OnStart</c> call.</summary>
     public static void QueueForStart(Component component) => _unstartedComponents.Add(component);
 
-    /// <summary>Reports that components were destroyed, so that they are removed from the event lists.</summary>
+    /// <summary>Requests the removal of destroyed components from the event lists.</summary>
     public static void RequestCleanup() => _hasDestroyedComponents = true;
 
     /// <summary>Calls <c>OnStart</c> for all new enabled components, including components that are created during these calls.</summary>

@@ -209,7 +209,7 @@ public sealed class Canvas : Component
         bool isHitTarget = false, isEllipse = false;
         foreach (UiComponent component in item.Box.Components)
         {
-            isHitTarget |= component.EnabledInScene && component.BlocksPointer;
+            isHitTarget |= component.EnabledInScene && component.IsHitTarget;
             isEllipse |= component is Image { IsEllipse: true };
         }
         if (!isHitTarget || item.Clip is { } clip && !clip.Contains(screen))

@@ -26,21 +26,21 @@ internal static class RecordValidator
 
     private static void CheckRecord(object record, string path, List<(string, string)> errors)
     {
-        foreach (var member in _rulesByType.GetOrAdd(record.GetType(), GetFieldRules))
+        foreach (var rule in _rulesByType.GetOrAdd(record.GetType(), GetFieldRules))
         {
-            var (field, range) = (member.Field, member.Range);
+            var (field, range) = (rule.Field, rule.Range);
             object? value = field.GetValue(record);
             if (value == null)
                 field.SetValue(record, value = field.GetValue(Activator.CreateInstance(record.GetType())));
             string place = path == "" ? field.Name : $"{path}.{field.Name}";
-            if (member.NeedsValueCheck)
-                CheckValue(value, member, place, errors);
+            if (rule.NeedsValueCheck)
+                CheckValue(value, rule, place, errors);
             if (range?.IsValid(value) == false)
                 errors.Add((place, $"{value} is not between {range.Minimum} and {range.Maximum}"));
         }
     }
 
-    private static void CheckValue(object? value, FieldRule member, string path, List<(string, string)> errors)
+    private static void CheckValue(object? value, FieldRule rule, string path, List<(string, string)> errors)
     {
         switch (value)
         {
@@ -53,22 +53,22 @@ internal static class RecordValidator
             case float[] numbers:
                 if (!numbers.All(IsInRange))
                     errors.Add((path, "numbers of at most ten digits are expected here"));
-                if (numbers.Length < member.MinCount)
-                    errors.Add((path, $"{member.MinCount} numbers are expected here, not {numbers.Length}"));
+                if (numbers.Length < rule.MinCount)
+                    errors.Add((path, $"{rule.MinCount} numbers are expected here, not {numbers.Length}"));
                 break;
             case IDictionary entries:
                 foreach (DictionaryEntry entry in entries)
                     if (entry.Value == null)
                         errors.Add(($"{path}.{entry.Key}", "the entry is empty"));
                     else
-                        CheckValue(entry.Value, member, $"{path}.{entry.Key}", errors);
+                        CheckValue(entry.Value, rule, $"{path}.{entry.Key}", errors);
                 break;
             case IList items:
                 for (int i = 0; i < items.Count; i++)
-                    if (items[i] == null && !member.AllowsNullItems)
+                    if (items[i] == null && !rule.AllowsNullItems)
                         errors.Add(($"{path}[{i}]", "the entry is empty"));
                     else
-                        CheckValue(items[i], member, $"{path}[{i}]", errors);
+                        CheckValue(items[i], rule, $"{path}[{i}]", errors);
                 break;
             default:
                 CheckRecord(value, path, errors);
@@ -83,8 +83,8 @@ internal static class RecordValidator
             .Select(field =>
             new FieldRule(field, NeedsValueCheck(field.FieldType), AllowsNullItems(field), GetMinCount(field, defaults),
                 field.GetCustomAttribute<RangeAttribute>()))
-            .Where(member => member.NeedsValueCheck || member.Range != null
-                || (!member.Field.FieldType.IsValueType && member.Field.FieldType != typeof(string)))
+            .Where(rule => rule.NeedsValueCheck || rule.Range != null
+                || (!rule.Field.FieldType.IsValueType && rule.Field.FieldType != typeof(string)))
             .ToArray();
     }
 

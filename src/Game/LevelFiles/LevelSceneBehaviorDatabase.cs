@@ -55,7 +55,7 @@ public sealed class ParameterNamesAttribute(string intNames, string stringNames 
     public string StringParameterNames { get; } = stringNames;
 
     /// <summary>Returns an error message if the value is not allowed for the parameter. Otherwise, returns null.</summary>
-    internal static string? ValidateParameterValue(string parameterName, int value) => parameterName switch
+    internal static string? FindParameterValueError(string parameterName, int value) => parameterName switch
     {
         "isOn" or "isStopped" when value is not (0 or 1) => "it must be 1 for yes or 0 for no",
         "slot" when value is not (>= 0 and < SkillSlotCount or AlternateDodgeSlotId) =>

@@ -117,9 +117,9 @@ public sealed partial class KcpSession
             return;
         for (uint number = _oldestUnacknowledgedNumber; number != _nextSequenceNumber && GetSignedDifference(number, acknowledged.SequenceNumber) < 0; number++)
         {
-            ref var sentSegment = ref _sendWindow[number % WindowSize];
-            if (GetSignedDifference(sentSegment.SentAtMs, acknowledged.Timestamp) <= 0)
-                sentSegment.FastAckCount++;
+            ref var entry = ref _sendWindow[number % WindowSize];
+            if (GetSignedDifference(entry.SentAtMs, acknowledged.Timestamp) <= 0)
+                entry.FastAckCount++;
         }
     }
 

@@ -1,6 +1,5 @@
 namespace Frameward.Game.Update;
 
-// At startup, deletes downloaded files that are older than the packaged ones.
 public partial class ResourcesUpdater
 {
     /// <summary>

@@ -9,8 +9,6 @@ namespace Frameward.Presentation.Models;
 /// <summary>Manages the cosmetic items on a hero's model.</summary>
 internal sealed class Outfit
 {
-    /// <summary>The cosmetic slot for weapon skins, which are applied by <see cref="WeaponModels"/>.</summary>
-    private const int WeaponCosmeticSlot = 6;
 
     private readonly List<SceneObject> _outfitObjects = [], _hiddenParts = [];
 
@@ -62,7 +60,7 @@ internal sealed class Outfit
 
     private void AddCosmeticItem(SceneObject model, in BattleFashionDisplayData piece)
     {
-        if (piece.type == WeaponCosmeticSlot)
+        if (piece.type == BattleFashionDisplayData.WeaponCosmeticSlot)
         {
             Weapon = piece;
             return;

@@ -383,7 +383,7 @@ public sealed class UpdaterTests : IDisposable
     {
         var host = new SceneObject("Application").Add<TestScriptHost>();
         host.CreateLua().DoString("CsharpBridge.ShowDownSilentTips = function(size) note('ask', size) end");
-        PlatformServices.Device = new FakeDevice(networkType);
+        PlatformServices.Device = new FakeDeviceInfo(networkType);
         ResourcesUpdater updater = CreateUpdater();
         updater.m_LateUpdateZipSize = 300;
         InvokePrivate(updater, "CheckNetWork", () => { host.GetLua()!.DoString("note 'fetch'"); });

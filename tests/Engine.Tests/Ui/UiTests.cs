@@ -43,11 +43,11 @@ public sealed class UiTests : EngineTest
     [InlineData("""{ "fill": [0, 0, 0, 2], "color": "ink" }""", false)]
     [InlineData("""{ "fill": true, "color": "ink", "off": true }""", false)]
     [InlineData("""{ "fill": true, "color": "ink", "round": true }""", false)]
-    public void OnlyOpaqueFullScreenImageHidesWorld(string layout, bool hides)
+    public void OnlyOpaqueFullScreenImageCoversScreen(string layout, bool coversScreen)
     {
         _files["Cover.ui.json"] = $$"""{ "fill": true, "children": [ {{layout}} ] }""";
         Assets.Load<Prefab>("Cover")!.Instantiate(_root);
-        Assert.Equal(hides, _root.Get<Canvas>()!.CoversScreen());
+        Assert.Equal(coversScreen, _root.Get<Canvas>()!.CoversScreen());
     }
 
     [Theory]

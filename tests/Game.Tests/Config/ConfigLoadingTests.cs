@@ -277,7 +277,7 @@ public sealed class ConfigLoadingTests : IDisposable
 
     [Fact]
     public void PackingSampleGameReportsNoErrorsOrWarnings() =>
-    Assert.Empty(ContentPacker.Pack(ContentPackage.FindContentSourceFolder()!, _folder + "/content.zip"));
+        Assert.Empty(ContentPacker.Pack(ContentPackage.FindContentSourceFolder()!, _folder + "/content.zip"));
 
     [Fact]
     public void PackageIsRebuiltOnlyAfterSourceChange()

@@ -9,25 +9,31 @@ public class RoomDeterminismTests
 
     [Fact]
     public void RoomObjectsAreDeterministic() =>
-    BattleDeterminismAssert.AssertSameResults(new ArenaSetup { Heroes = ["Blade", "Lamplighter"] }, arena =>
-    {
-        var (scene, level) = (arena.Scene, BattleMain.Instance.BattleLevel!);
-        var monster = arena.CreateMonster(BarklingMonsterId, 6);
-        var loot = new BattleDropInfo { Uid = monster.GetUid() };
-        loot.Drops.AddRange(Enumerable.Range(0, 8).Select(i => new DropEntityInfo { Type = i % 2 == 0 ? 1 : 3, Id = 1, Count = 2 }));
-        ClientPlayer.BattleLevelInfo!.DropList.Add(loot);
-        monster.Attr.SetHp(1);
-        scene.CreateRegion(FireRegionId, monster.GetPosition(), default)!.SetMasterId(arena.Hero.EntityIndex, ENTITY_TYPE.Hero);
-        arena.RunSteps(200);
-        Assert.NotEmpty(scene.GetAllDrops());
+        BattleDeterminismAssert.AssertSameResults(new ArenaSetup { Heroes = ["Blade", "Lamplighter"] }, arena =>
+        {
+            var (scene, level) = (arena.Scene, BattleMain.Instance.BattleLevel!);
+            var monster = arena.CreateMonster(BarklingMonsterId, 6);
+            var loot = new BattleDropInfo { Uid = monster.GetUid() };
+            loot.Drops.AddRange(Enumerable.Range(0, 8).Select(i => new DropEntityInfo { Type = i % 2 == 0 ? 1 : 3, Id = 1, Count = 2 }));
+            ClientPlayer.BattleLevelInfo!.DropList.Add(loot);
+            monster.Attr.SetHp(1);
+            scene.CreateRegion(FireRegionId, monster.GetPosition(), default)!.SetMasterId(arena.Hero.EntityIndex, ENTITY_TYPE.Hero);
+            arena.RunSteps(200);
+            Assert.NotEmpty(scene.GetAllDrops());
 
-        // Link the only room to itself, so that the portal starts a transition.
-        scene.Room.SetRightLink(scene.ID);
-        scene.Room.InitLink();
-        scene.CreatePortal(new LevelBattlePortalData { ConfigId = PassageRegionId, To = LevelScenePortalDirType.Right, position = new(5, 0, 0), radius = 3 });
-        arena.RunSteps(14);
-        Assert.True(level.IsSceneTransfer);
-        Assert.Empty(scene.GetAllDrops());
-        Assert.Empty(arena.Errors);
-    });
+            // Link the only room to itself, so that the portal starts a transition.
+            scene.Room.SetRightLink(scene.ID);
+            scene.Room.InitLink();
+            scene.CreatePortal(new LevelBattlePortalData
+            {
+                ConfigId = PassageRegionId,
+                To = LevelScenePortalDirType.Right,
+                position = new(5, 0, 0),
+                radius = 3
+            });
+            arena.RunSteps(14);
+            Assert.True(level.IsSceneTransfer);
+            Assert.Empty(scene.GetAllDrops());
+            Assert.Empty(arena.Errors);
+        });
 }

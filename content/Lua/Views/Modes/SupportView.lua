@@ -1,4 +1,4 @@
--- Shows the button-mashing contest for a buff in 3v3 battles. Waiting players tap a button repeatedly, and the team with more taps gets the buff.
+-- Shows the vote for a buff in 3v3 battles. Waiting players vote by tapping a button repeatedly, and the team with more taps gets the buff.
 local Keys = require "App.Keys"
 local Session = require "App.Session"
 local Text = require "Ui.Text"

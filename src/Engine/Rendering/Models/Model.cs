@@ -52,7 +52,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     /// <summary>For tubes: scales the width of the cross-section.</summary>
     public float WidthScale { get; init; } = 1;
 
-    /// <summary>Thickness scale along the z axis. Only used for tubes.</summary>
+    /// <summary>For tubes: scales the depth of the cross-section.</summary>
     public float DepthScale { get; init; } = 1;
 
     /// <summary>For ellipsoids: values above 0 make the shape more like a rounded box.</summary>

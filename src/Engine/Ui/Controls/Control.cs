@@ -15,7 +15,7 @@ public abstract class Control : UiComponent
     /// <summary>Whether the control is enabled, interactable and not blocked by a parent UI group.</summary>
     internal bool CanInteract => EnabledInScene && Interactable && UiGroup.AllowsInteraction(SceneObject);
 
-    internal override bool BlocksPointer => true;
+    internal override bool IsHitTarget => true;
 
     internal override bool ReceivesPointerEvents => true;
 

@@ -50,7 +50,7 @@ public sealed class Joystick : UiComponent
         Release();
     }
 
-    internal override bool BlocksPointer => true;
+    internal override bool IsHitTarget => true;
 
     internal override bool ReceivesPointerEvents => true;
 

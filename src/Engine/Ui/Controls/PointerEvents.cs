@@ -36,7 +36,7 @@ public sealed class PointerEvents : UiComponent
         WhileSelected.Clear();
     }
 
-    internal override bool BlocksPointer => true;
+    internal override bool IsHitTarget => true;
 
     internal override bool ReceivesPointerEvents => true;
 

@@ -31,7 +31,7 @@ public sealed class ScrollArea : UiComponent
     /// <summary>Stops the inertial scrolling after a drag.</summary>
     public void StopScrolling() => _velocity = Vec2.Zero;
 
-    internal override bool BlocksPointer => true;
+    internal override bool IsHitTarget => true;
 
     internal override bool ReceivesPointerEvents => true;
 

@@ -263,7 +263,7 @@ public sealed class LayoutFile : Prefab
             definition.SetupActions.Add((o, _) => o.GetOrAdd<LayoutObstacle>());
         if (data.Contains("yields"))
         {
-            PanelAvoidanceDirection to = ReadEnum<PanelAvoidanceDirection>(data, "yields");
+            ObstacleAvoidanceDirection to = ReadEnum<ObstacleAvoidanceDirection>(data, "yields");
             definition.SetupActions.Add((o, _) => o.GetOrAdd<ObstacleAvoider>().Direction = to);
         }
         if (data.GetBool("scroll"))

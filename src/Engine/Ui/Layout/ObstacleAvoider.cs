@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-public enum PanelAvoidanceDirection { Beside, Below }
+public enum ObstacleAvoidanceDirection { Beside, Below }
 
 /// <summary>
 /// Moves the object if it overlaps a <see cref="LayoutObstacle"/>. The object is moved either below the obstacle or sideways towards the centre of the screen.
@@ -8,7 +8,7 @@ public enum PanelAvoidanceDirection { Beside, Below }
 [ScriptAccessible]
 public sealed class ObstacleAvoider : UiComponent
 {
-    public PanelAvoidanceDirection Direction { get; set; }
+    public ObstacleAvoidanceDirection Direction { get; set; }
 
     protected override void OnCreate()
     {
@@ -29,16 +29,16 @@ public sealed class ObstacleAvoider : UiComponent
     {
         if (!EnabledInScene || parentTransform.Scale == 0)
             return;
-        foreach (LayoutObstacle panel in RenderRegistry.LayoutObstacles)
+        foreach (LayoutObstacle obstacle in RenderRegistry.LayoutObstacles)
         {
-            if (!panel.EnabledInScene)
+            if (!obstacle.EnabledInScene)
                 continue;
             Rect bounds = parentTransform.GetChildTransform(Box.PivotPosition, SceneObject.Rotation, SceneObject.Scale)
-                .TransformBounds(Box.BottomLeft, Box.ActualSize), panelBounds = panel.Box.ScreenRect;
-            if (Rect.Intersect(bounds, panelBounds) is not { Width: > 0, Height: > 0 })
+                .TransformBounds(Box.BottomLeft, Box.ActualSize), obstacleBounds = obstacle.Box.ScreenRect;
+            if (Rect.Intersect(bounds, obstacleBounds) is not { Width: > 0, Height: > 0 })
                 continue;
-            Vec2 offset = Direction == PanelAvoidanceDirection.Below ? new(0, panelBounds.Y - bounds.Top)
-                : panelBounds.Center.X < Screen.Width / 2f ? new(panelBounds.Right - bounds.X, 0) : new(panelBounds.X - bounds.Right, 0);
+            Vec2 offset = Direction == ObstacleAvoidanceDirection.Below ? new(0, obstacleBounds.Y - bounds.Top)
+                : obstacleBounds.Center.X < Screen.Width / 2f ? new(obstacleBounds.Right - bounds.X, 0) : new(obstacleBounds.X - bounds.Right, 0);
             Box.PivotPosition += offset / parentTransform.Scale;
         }
     }

@@ -72,7 +72,7 @@ public sealed class Image : UiComponent
             (p.Sprite, p.Color, p.BottomColor, p.IsEllipse, p.Skew, p.LineWidth, p.FillMode, p._fillAmount, p.TrailingFillColor, p.BlockPointerInput);
     }
 
-    internal override bool BlocksPointer => BlockPointerInput;
+    internal override bool IsHitTarget => BlockPointerInput;
 
     /// <summary>Whether the image is a solid rectangle that hides everything behind it.</summary>
     internal bool IsOpaque => Sprite == null && !IsEllipse && Skew == 0 && LineWidth <= 0 && FillMode == FillMode.None && Color.A >= 1

@@ -80,7 +80,7 @@ public sealed class Label : UiComponent
         return new(_layout.Size.X + 2 * HorizontalPadding, _layout.Size.Y);
     }
 
-    internal override bool BlocksPointer => !IsPlainText && Text.Contains("<link=");
+    internal override bool IsHitTarget => !IsPlainText && Text.Contains("<link=");
 
     internal override string Describe() => $"Label \"{Text}\"";
 

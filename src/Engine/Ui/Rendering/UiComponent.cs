@@ -25,7 +25,7 @@ public abstract class UiComponent : Component
     internal virtual string Describe() => GetType().Name;
 
     /// <summary>Whether the component blocks pointer input for the objects behind it.</summary>
-    internal virtual bool BlocksPointer => false;
+    internal virtual bool IsHitTarget => false;
 
     /// <summary>Whether the component receives pointer events.</summary>
     internal virtual bool ReceivesPointerEvents => false;

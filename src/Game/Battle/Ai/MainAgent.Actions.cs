@@ -13,7 +13,7 @@ public sealed partial class MainAgent
     /// <summary>Runs in a random direction for a random time between min and max, in ms, then keeps running until the unit is blocked.</summary>
     [LongRunning]
     public void Action_RandomRoam(int min, int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
-    /// <summary>Walks back and forth along the z axis for a random time between min and max, but for at least 600 ms.</summary>
+    /// <summary>Runs back and forth along the z axis for a random time between min and max, but for at least 600 ms.</summary>
     [LongRunning]
     public void Action_Rest(int min, int max) => ChangeAction("Rest", Condition_GetRandomRange(min, max));
     /// <summary>Turns towards the target.</summary>
@@ -26,9 +26,7 @@ public sealed partial class MainAgent
     [LongRunning]
     public void Action_GoToDoor() => ChangeAction("GotoDoor", NoMinTime);
 
-    /// <summary>
-    /// Stands still for a random time. The unit plays the default idle animation, because the one selected by idleType is replaced in the next logic step.
-    /// </summary>
+    /// <summary>Stands still for a random time. idleType has no lasting effect.</summary>
     [LongRunning]
     public void Action_KeepStill(int min, int max, IdleType idleType) => ChangeAction("KeepStill", Condition_GetRandomRange(min, max), idleType switch
     {

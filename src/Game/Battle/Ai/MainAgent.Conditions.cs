@@ -175,8 +175,8 @@ public sealed partial class MainAgent
     /// </summary>
     public bool Condition_IsMonsterAlive([RefersTo(typeof(MonsterConfig))] int id) => Blackboard.IsMonsterAlive(id);
     /// <summary>
-    /// Returns whether the room contains any hostile monster whose id differs from the given one. Dead monsters count until their bodies are removed. Always
-    /// returns true if id is 0.
+    /// Returns whether the enemy team has any monster in the room whose id differs from the given one. Dead monsters count until their bodies are removed.
+    /// Always returns true if id is 0.
     /// </summary>
     public bool Condition_IsOtherMonsterAlive([RefersTo(typeof(MonsterConfig))] int id) => Blackboard.IsOtherMonsterAlive(id);
 

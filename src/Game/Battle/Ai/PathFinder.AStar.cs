@@ -15,7 +15,7 @@ public static partial class PathFinder
         private static readonly AStarPoint EmptyPath = new();
 
         private readonly AStarPoint?[] _pointPool = new AStarPoint[MaxVisitedCells];
-        /// <summary>The open list, sorted by 5 * f - g, lowest first. This ordering does not guarantee the shortest path.</summary>
+        /// <summary>The cells to visit next. Their order (see AStarPoint.CompareTo) does not guarantee the shortest path.</summary>
         private readonly MaxHeap<AStarPoint> _openlist = new(1024);
         private AStarPoint?[] _helper = new AStarPoint[100 * 100];
         private int _usedPointCount;

@@ -23,7 +23,8 @@ public sealed partial class BattleAttribute
         [DAMAGE_ELEMENT_TYPE.Light, DAMAGE_ELEMENT_TYPE.Fire, DAMAGE_ELEMENT_TYPE.Ice, DAMAGE_ELEMENT_TYPE.Dark];
 
     /// <summary>
-    /// Determines whether a hit by this unit misses or is critical, and calculates the damage or healing. The caller must multiply the damage by GetFinalRate.
+    /// Determines whether a hit by this unit misses or is critical, and calculates the damage or healing. The caller must multiply damage by GetFinalRate, but
+    /// not healing.
     /// </summary>
     public ATTACKRESULT_TYPE GetAttackResult(
         BattleAttribute target, DAMAGE_TYPE type, ref DAMAGE_ELEMENT_TYPE eleAtt, BattleEffectConfig effConfig,
@@ -298,7 +299,7 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>Returns whether the unit is a monster of type JobSummon. Summons can also have other types.</summary>
-    private static bool IsJobSummon(BattleUnit unit) => unit is BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
+    internal static bool IsJobSummon(BattleUnit unit) => unit is BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
 
     /// <summary>Converts a resistance in percent to the fraction of the effect that remains.</summary>
     internal static FFactor GetResistanceMultiplier(FFactor resist) => FMath.Max(FFactor.zero, FFactor.one - resist / 100);

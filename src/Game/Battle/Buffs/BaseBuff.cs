@@ -16,7 +16,7 @@ public partial class BaseBuff
     private BUFF_STATE_TYPE m_State;
     private bool _isRemoved;
     private BaseBuff? _sourceAura;
-    private int _sourceAuraId;
+    private int _sourceAuraHash;
 
     /// <summary>The unique id of the buff. Newer buffs have higher values.</summary>
     public int m_HashCode { get; private set; }
@@ -88,21 +88,21 @@ public partial class BaseBuff
     /// <summary>The aura that added the buff, or null if there is none or it has been removed.</summary>
     public BaseBuff? HaloBase
     {
-        get => _sourceAura is { _isRemoved: false } && _sourceAura.m_HashCode == _sourceAuraId ? _sourceAura : null;
-        set => (_sourceAura, _sourceAuraId) = (value, value?.m_HashCode ?? 0);
+        get => _sourceAura is { _isRemoved: false } && _sourceAura.m_HashCode == _sourceAuraHash ? _sourceAura : null;
+        set => (_sourceAura, _sourceAuraHash) = (value, value?.m_HashCode ?? 0);
     }
 
     /// <summary>
     /// The id of the aura that originally caused this buff, possibly through other auras. If no aura caused the buff, this is the buff's own id.
     /// </summary>
-    internal int RootAuraId { get; set; }
+    internal int RootAuraHash { get; set; }
 
     public override int GetHashCode() => m_HashCode;
 
     internal void Create(BuffControl control, BuffConfig config, int time, BattleActor caster, BattleActor victim, in BuffModifiers args)
     {
         BattleHelper.GenerateGameHash(ref BattleHashDefine.BuffHash);
-        m_HashCode = RootAuraId = BattleHashDefine.BuffHash;
+        m_HashCode = RootAuraHash = BattleHashDefine.BuffHash;
         _isRemoved = false;
         this.control = control;
         this.config = config;

@@ -132,7 +132,7 @@ public sealed partial class BuffControl
     public bool IsUnitInHalo(int entityId, int buffHash) => GetBuffWithHash(buffHash) is HaloBuff halo && halo.IsUnitInHalo(entityId);
 
     internal bool HasBuffFromAuraChain(int id, int rootAuraHash) =>
-        m_BuffList.Find((id, rootAuraHash), static (buff, key) => !buff.IsDead && (buff.configId, buff.RootAuraId) == key) != null;
+        m_BuffList.Find((id, rootAuraHash), static (buff, key) => !buff.IsDead && (buff.configId, buff.RootAuraHash) == key) != null;
 
     /// <summary>Returns the state of all buffs for the battle checksum.</summary>
     public BuffControlSyncData GetSyncData()

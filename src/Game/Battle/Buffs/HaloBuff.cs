@@ -1,6 +1,6 @@
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Heroes;
-using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Battle.Attributes;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Skills;
 
@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Buffs;
 public sealed class HaloBuff : BaseBuff
 {
     private readonly List<BattleActor> m_CheckRangeList = [];
-    private bool _canCauseAuraLoop;
+    private bool _isRecursive;
 
     public HaloTriggerType EnterType => (HaloTriggerType)config.haloEnterType;
     /// <summary>What happens to actors that move out of the aura's range. With ValueChange, they keep the buffs that the aura added.</summary>
@@ -38,7 +38,7 @@ public sealed class HaloBuff : BaseBuff
         base.OnRemoved();
     }
 
-    protected override void OnCreate() => _canCauseAuraLoop = DataManager.GetContainer<BuffsConfig>().IsRecursiveAura(config);
+    protected override void OnCreate() => _isRecursive = DataManager.GetContainer<BuffsConfig>().IsRecursiveAura(config);
 
     protected override void OnUpdate(int delta)
     {
@@ -104,15 +104,13 @@ public sealed class HaloBuff : BaseBuff
         BUFF_TARGET_TYPE.Alliance => victim.IsFriend(actor),
         BUFF_TARGET_TYPE.AllianceWithoutSelf => victim.IsFriend(actor) && actor != victim,
         BUFF_TARGET_TYPE.Hostile => victim.IsEnemy(actor),
-        BUFF_TARGET_TYPE.MySummonMonster => IsJobSummon(actor) && actor.MasterId == victim.EntityIndex && victim.IsFriend(actor),
+        BUFF_TARGET_TYPE.MySummonMonster => BattleAttribute.IsJobSummon(actor) && actor.MasterId == victim.EntityIndex && victim.IsFriend(actor),
         BUFF_TARGET_TYPE.AllianceAllHero => actor is BattleHero && victim.IsFriend(actor),
         BUFF_TARGET_TYPE.EnemyHeros => actor is BattleHero && !victim.IsFriend(actor),
-        BUFF_TARGET_TYPE.EnemySummonMonster => IsJobSummon(actor) && !victim.IsFriend(actor),
+        BUFF_TARGET_TYPE.EnemySummonMonster => BattleAttribute.IsJobSummon(actor) && !victim.IsFriend(actor),
         _ => true,
     };
 
-    /// <summary>Returns whether the actor is a monster of the type JobSummon. Summoned monsters can also have other types.</summary>
-    private static bool IsJobSummon(BattleActor actor) => actor is BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
 
     private void ApplyAuraToNewActors()
     {
@@ -201,7 +199,7 @@ public sealed class HaloBuff : BaseBuff
         foreach (int id in buffs ?? [])
         {
             // Two auras could trigger each other in an endless loop. To prevent this, skip buffs that the actor has already received from this chain of auras.
-            if (_canCauseAuraLoop && actor.BuffController.HasBuffFromAuraChain(id, RootAuraId))
+            if (_isRecursive && actor.BuffController.HasBuffFromAuraChain(id, RootAuraHash))
                 continue;
             int hash = BuffControl.TryAddBuff(id, skillId, 0, victim, actor, false, []);
             var addedBuff = hash == 0 ? null : actor.BuffController.GetBuffWithHash(hash);
@@ -214,7 +212,7 @@ public sealed class HaloBuff : BaseBuff
                 continue;
             rec.HaloEffectBuffList.Add(hash);
             addedBuff.HaloBase = this;
-            addedBuff.RootAuraId = RootAuraId;
+            addedBuff.RootAuraHash = RootAuraHash;
         }
     }
 

@@ -9,12 +9,12 @@ public static class BattleHashDefine
 
     public static int BuffHash = InitialValue;
     public static int CommonHash = InitialValue;
-    /// <summary>The most recently assigned id. Skills and skill casts share this counter.</summary>
+    /// <summary>Shared by skills and skill casts.</summary>
     public static int SkillHash = InitialValue;
     public static int PandoraScriptHash = InitialValue;
     public static int EntityHash = InitialValue;
     public static int ShieldHash = InitialValue;
-    /// <summary>The last id assigned to a per-hit damage cap.</summary>
+    /// <summary>Used for the per-hit damage caps in ProtectControl.</summary>
     public static int ProtectHash = InitialValue;
     public static int ShieldCreatorHash = InitialValue;
     public static int SkillExtraHash = InitialValue;

@@ -20,7 +20,7 @@ public partial class BattleManager
     /// <summary>The maximum total time that revive coins can add to the countdown after a party wipe.</summary>
     private const int MaxCountdownExtensionSeconds = 5;
 
-    /// <summary>Whether the player gave up during loading. The battle then ends as soon as it starts, or after 3 seconds if it is still loading.</summary>
+    /// <summary>Whether the player gave up during loading. See FlowGiveUp.</summary>
     public bool IsDirectGiveUp;
 
     /// <summary>The remaining seconds of the countdown after a party wipe, or null if it is not running.</summary>

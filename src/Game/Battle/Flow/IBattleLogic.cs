@@ -7,7 +7,9 @@ public interface IBattleLogic
 
     /// <param name="lerpValue">The interpolation factor between the last two logic steps, from 0 to 1.</param>
     void UpdateGraphic(int delta, float lerpValue);
-    /// <summary>Ends the battle once its result has arrived and the victory slow motion is over. Called every frame, after the display update.</summary>
+    /// <summary>
+    /// Ends the battle once its result is available and the victory slow motion is over. Called every frame after UpdateGraphic, except during a pause.
+    /// </summary>
     void UpdateLateGraphic(int delta);
     void Dispose();
 }

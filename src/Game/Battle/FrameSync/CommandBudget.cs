@@ -12,11 +12,11 @@ internal sealed class CommandBudget
     /// <summary>The budget cost of adding a script. Scripts cost more than buffs, because they can do much more.</summary>
     public const int ScriptCost = 5;
 
-    private int _sharedPlayerBudget = BattleLimits.MaxSharedCommandBudget, _serverBudget = BattleLimits.MaxBuffsPerServerCommand;
+    private int _sharedPlayerBudget = BattleLimits.MaxSharedPlayerBudget, _serverBudget = BattleLimits.MaxBuffsPerServerCommand;
 
     public void Refill()
     {
-        _sharedPlayerBudget = Math.Min(_sharedPlayerBudget + BattleLimits.SharedPlayerBudgetRefillPerStep, BattleLimits.MaxSharedCommandBudget);
+        _sharedPlayerBudget = Math.Min(_sharedPlayerBudget + BattleLimits.SharedPlayerBudgetRefillPerStep, BattleLimits.MaxSharedPlayerBudget);
         _serverBudget = Math.Min(_serverBudget + BattleLimits.ServerCommandBudgetRefillPerStep, BattleLimits.MaxBuffsPerServerCommand);
     }
 

@@ -35,7 +35,6 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     private readonly FrameSyncProfiler m_NetProfiler = new();
 
     private FRAMESYNC_MODE m_SyncMode = FRAMESYNC_MODE.LocalFrameSync;
-    /// <summary>Set to OnStart by Init and to OnUpdate by StartFrameSync. OnReconnect and OnEnd are never set.</summary>
     private FRAMESYNC_STATE m_FrameSyncState;
     private uint m_CurRunFrame;
     private uint m_ServerFrame;

@@ -18,7 +18,7 @@ public enum FRAMESYNC_STATE
     /// <summary>Initialized but not yet running. The state changes to OnUpdate immediately afterwards.</summary>
     OnStart = 1,
     OnUpdate = 2,
-    /// <summary>Unused. The state does not change during a reconnect.</summary>
+    /// <summary>Never set. The state does not change during a reconnect.</summary>
     OnReconnect = 3,
     /// <summary>Unused. The state does not change when the battle ends.</summary>
     OnEnd = 4,

@@ -99,21 +99,15 @@ public sealed class LevelRoomData : IDispose
 
     public FVector3 GetBirthPosBySeat(int seat) => GetHeroSpawnPoint(SceneData.Birth, seat).Position;
     public FVector3 GetBirthRotBySeat(int seat) => GetHeroSpawnPoint(SceneData.Birth, seat).Rotation;
-    /// <summary>Unused.</summary>
+
+    // The following methods are unused.
     public FVector3 GetLeftBirthPosBySeat(int seat) => GetHeroSpawnPoint(SceneData.LeftBirth, seat).Position;
-    /// <summary>Unused.</summary>
     public FVector3 GetLeftBirthRotBySeat(int seat) => GetHeroSpawnPoint(SceneData.LeftBirth, seat).Rotation;
-    /// <summary>Unused.</summary>
     public FVector3 GetRightBirthPosBySeat(int seat) => GetHeroSpawnPoint(SceneData.RightBirth, seat).Position;
-    /// <summary>Unused.</summary>
     public FVector3 GetRightBirthRotBySeat(int seat) => GetHeroSpawnPoint(SceneData.RightBirth, seat).Rotation;
-    /// <summary>Unused.</summary>
     public FVector3 GetTopBirthPosBySeat(int seat) => GetHeroSpawnPoint(SceneData.TopBirth, seat).Position;
-    /// <summary>Unused.</summary>
     public FVector3 GetTopBirthRotBySeat(int seat) => GetHeroSpawnPoint(SceneData.TopBirth, seat).Rotation;
-    /// <summary>Unused.</summary>
     public FVector3 GetBottomBirthPosBySeat(int seat) => GetHeroSpawnPoint(SceneData.BottomBirth, seat).Position;
-    /// <summary>Unused.</summary>
     public FVector3 GetBottomBirthRotBySeat(int seat) => GetHeroSpawnPoint(SceneData.BottomBirth, seat).Rotation;
 
     /// <summary>Unused. Moves the room along the x axis.</summary>

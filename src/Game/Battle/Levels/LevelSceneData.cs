@@ -70,15 +70,13 @@ public sealed partial class LevelSceneData
     public bool AutoUseSceneVisible { get; }
 
     /// <summary>
-    /// The name of a BattleGlobalConfig field that contains a list of buff types. Monsters that spawn with a buff of one of these types are placed in the first
-    /// scene layer.
+    /// The name of the BattleGlobalConfig field that lists the buff types of the first scene layer. Monsters that spawn with such a buff are placed in this
+    /// layer.
     /// </summary>
     public string? SceneVisibleType { get; }
-    /// <summary>The ids of the buffs that are applied to heroes while they are in the first scene layer (see <see cref="AutoUseSceneVisible"/>).</summary>
+    /// <summary>The ids of the buffs that are applied to heroes while they are in the first scene layer.</summary>
     public List<int> SceneVisibleAddBuffs { get; }
-    /// <summary>
-    /// The name of the BattleGlobalConfig field that lists buff types. Monsters that spawn with such a buff are placed in the second scene layer.
-    /// </summary>
+    /// <summary>Same as SceneVisibleType, but for the second scene layer.</summary>
     public string? SubSceneVisibleType { get; }
     /// <summary>The ids of the buffs that heroes have while they are in the second scene layer.</summary>
     public List<int> SubSceneVisibleAddBuffs { get; }

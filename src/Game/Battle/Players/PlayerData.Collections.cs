@@ -30,11 +30,11 @@ public partial class PlayerData
     /// <summary>Affixes of the player's heart source, the item that enables the hero's rage meter.</summary>
     public List<ItemSecretAttr> heartSourceBattleInfo = [];
     public List<int> HeartSourceSuitAttrList = [];
-    /// <summary>Bonus effects from the player's heart source (the item that enables rage), as EquipRandConfig ids.</summary>
+    /// <summary>The EquipRandConfig ids of the bonus effects from the player's heart source.</summary>
     public List<int> HeartSourceSuitRandAttrList = [];
 
     public List<int> EquipGrowthResonanceAttrList = [];
-    /// <summary>Bonus effects from the growth and resonance levels of the player's equipment, as EquipRandConfig ids.</summary>
+    /// <summary>The EquipRandConfig ids of the bonus effects from the growth and resonance levels of the player's equipment.</summary>
     public List<int> EquipGrowthResonanceRandList = [];
 
     public List<int> PeakLevelAttrList = [];

@@ -68,8 +68,8 @@ internal static class ReplayFiles
     }
 
     /// <summary>
-    /// Returns a short description of a replay file, or "invalid" if the file is not a valid replay. Throws an exception if a client replay has a valid header
-    /// but invalid battle data. Also returns the battle data if the file contains any.
+    /// Returns a short description of a replay file and its battle data, if it contains any. The description is "invalid" if the file is not a valid replay.
+    /// Throws an exception if a client replay has a valid header but invalid battle data.
     /// </summary>
     public static (string Summary, BattleInfo? Battle) SummarizeReplay(string name) => FrameSyncMgr.RecordPlayType switch
     {

@@ -91,7 +91,7 @@ public partial class BattleScene
 
     private int CountCandidates(in EnemySearch search) => search.Candidates?.Count ?? ActorCount;
     private BattleUnit GetCandidate(in EnemySearch search, int index) =>
-        search.Candidates == null ? GetMonsterOrHero(index) : search.Candidates[index];
+        search.Candidates == null ? GetActorMonstersFirst(index) : search.Candidates[index];
 
     private readonly record struct EnemySearch(BattleUnit Unit, bool IsFace, int Range, bool IsOnlyMaster, IReadOnlyList<BattleUnit>? Candidates = null)
     {

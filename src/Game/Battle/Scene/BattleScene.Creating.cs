@@ -45,7 +45,7 @@ public partial class BattleScene
         return hero;
     }
 
-    /// <summary>Removes all heroes from the room. Each hero is added back when it is their turn to fight.</summary>
+    /// <summary>Removes all heroes from the room, and clears the id lookup of all entities. Heroes are added back when their round starts.</summary>
     public void ClearAllHeroBy3v3()
     {
         m_Heros.Clear();
@@ -91,7 +91,6 @@ public partial class BattleScene
             Add(m_Npcs, new BattleNpc(npcData, NpcNode)).EndCreate();
     }
 
-    /// <summary>Creates a portal. A HangupPortal only serves as a movement target for AI-controlled heroes. Units cannot travel through it.</summary>
     public void CreatePortal(LevelBattlePortalData portalData)
     {
         var portal = portalData.regionType == LevelSceneRegionConfigType.HangupPortal ? new HangupPortal() : new BattleRegion();

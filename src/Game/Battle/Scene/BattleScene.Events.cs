@@ -9,7 +9,7 @@ public partial class BattleScene
     public void AllMonsterDead()
     {
         for (int i = 0, count = m_Monsters.Count; i < count && i < m_Monsters.Count; i++)
-            if (m_Monsters[i] is var monster && !monster.IsDead() && monster.IsEnemy(FirstPlayerTeam))
+            if (m_Monsters[i] is var monster && !monster.IsDead() && monster.IsEnemy(FirstPlayerCamp))
                 monster.Dead(false);
     }
 

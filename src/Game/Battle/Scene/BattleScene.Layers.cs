@@ -21,7 +21,6 @@ public partial class BattleScene
     /// <summary>Whether the scene layers are active.</summary>
     public bool SenceLayerVisibleActive => isActiveSenceLayerVisible;
 
-    /// <summary>Whether the room has two scene layers.</summary>
     private bool HasSceneLayers => !string.IsNullOrEmpty(Room.SceneData.SceneVisibleType) && !string.IsNullOrEmpty(Room.SceneData.SubSceneVisibleType);
 
     /// <summary>Assigns each hero to a scene layer and adds the buffs of that layer.</summary>

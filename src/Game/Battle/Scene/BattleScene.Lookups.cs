@@ -19,10 +19,10 @@ public partial class BattleScene
     public BattleHero? FirstPlayerHero => BattlePlayerManager.Instance.GetAllPlayers() is [{ Hero: { } first }, ..] ? first : MainActor;
 
     /// <summary>The team of the first player. The room counts as cleared when all enemies of this team are dead.</summary>
-    public UNIT_CAMP FirstPlayerTeam => FirstPlayerHero?.Camp ?? UNIT_CAMP.Hero;
+    public UNIT_CAMP FirstPlayerCamp => FirstPlayerHero?.Camp ?? UNIT_CAMP.Hero;
 
     /// <summary>The local player's team, or null for spectators. Also available before the player's hero has been created.</summary>
-    internal UNIT_CAMP? LocalPlayerTeam => MainActor?.Camp ?? BattlePlayerManager.Instance.GetMainPlayer()?.Data?.Camp;
+    internal UNIT_CAMP? LocalPlayerCamp => MainActor?.Camp ?? BattlePlayerManager.Instance.GetMainPlayer()?.Data?.Camp;
 
     public BattleMonster? GetMonsterByEntityId(int entityId) => m_Monsters.Find(entityId, static (monster, id) => monster.EntityIndex == id);
 
@@ -50,14 +50,14 @@ public partial class BattleScene
 
     /// <summary>Returns whether all enemies are dead, even if their death animations are still playing.</summary>
     public bool IsMonsterCleanRightNow() =>
-        m_Monsters.Find(FirstPlayerTeam, static (monster, camp) => IsLivingEnemy(monster, camp) && !monster.IsIgnoreMonsterClean) == null;
+        m_Monsters.Find(FirstPlayerCamp, static (monster, camp) => IsLivingEnemy(monster, camp) && !monster.IsIgnoreMonsterClean) == null;
 
     /// <summary>Returns whether all enemies are dead and have been removed from the room. Ignores the bodies of dead bosses.</summary>
     public bool IsMonsterClean() =>
-        m_Monsters.Find(FirstPlayerTeam, static (monster, camp) => IsRemainingEnemy(monster, camp) && !IsInvisibleMonster(monster)
+        m_Monsters.Find(FirstPlayerCamp, static (monster, camp) => IsRemainingEnemy(monster, camp) && !IsInvisibleMonster(monster)
             && !monster.IsIgnoreMonsterClean) == null;
 
-    public bool HasMonster() => m_Monsters.Find(FirstPlayerTeam, static (monster, camp) => IsRemainingEnemy(monster, camp)) != null;
+    public bool HasMonster() => m_Monsters.Find(FirstPlayerCamp, static (monster, camp) => IsRemainingEnemy(monster, camp)) != null;
 
     /// <summary>Returns whether the room contains an enemy monster whose config id differs from the given id.</summary>
     public bool HasOtherMonter(int monsterId) =>
@@ -75,7 +75,7 @@ public partial class BattleScene
     /// <summary>
     /// The portal whose countdown started most recently, identified by the room to which it leads. A ShenYuanFastPortal is identified by its own entity id.
     /// </summary>
-    internal int CountdownPortalDestinationId { get; set; } = BattleHero.NoPortalId;
+    internal int CountdownPortalId { get; set; } = BattleHero.NoPortalId;
 
     /// <summary>
     /// Returns whether more than half of the living heroes are standing in the given portal. <c>doorGlobalId</c> is the id of the destination room, or the

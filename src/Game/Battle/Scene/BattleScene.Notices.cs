@@ -57,9 +57,9 @@ public partial class BattleScene
                 hero.ExitBattlePortal();
     }
 
-    /// <summary>Unused. Marks the room as completed. The party stays in the room.</summary>
+    /// <summary>Unused. Marks the room as completed.</summary>
     public void SceneOver() => Room.SceneData.SceneOver();
-    /// <summary>Starts the room phase with the given id. Each phase has its own monsters and scripted behaviours.</summary>
+    /// <summary>Starts the room phase with the given id.</summary>
     public void GotoDestPhase(int nextId) => Room.SceneData.GotoDestPhase(nextId);
 
     /// <summary>Unused. Hides the battle UI and disables input. Only the first call has an effect.</summary>

@@ -21,7 +21,7 @@ public partial class BattleScene
     {
         units.Clear();
         for (int i = 0; i < ActorCount; i++)
-            if (GetHeroOrMonster(i) is var actor && actor.IsAlive())
+            if (GetActorHeroesFirst(i) is var actor && actor.IsAlive())
                 units.Add(actor);
     }
 
@@ -73,7 +73,7 @@ public partial class BattleScene
         int range = is2D ? range2D : BattleHelper.ClampInt(range3D * 10L, int.MinValue, int.MaxValue);
         for (int i = 0; i < ActorCount; i++)
         {
-            var actor = GetHeroOrMonster(i);
+            var actor = GetActorHeroesFirst(i);
             if (IsLivingEnemy(actor, camp) && IsWithinRange(GetSquaredDistance(pos, actor, is2D), range)
                 && (actor is not BattleMonster monster || IsAttackable(monster)))
                 enemys.Add(actor);
@@ -103,7 +103,7 @@ public partial class BattleScene
     {
         enemys.Clear();
         for (int i = 0; i < ActorCount; i++)
-            AddIfTarget(GetHeroOrMonster(i));
+            AddIfTarget(GetActorHeroesFirst(i));
         foreach (var destructible in m_Destructibles)
             AddIfTarget(destructible);
 
@@ -118,7 +118,7 @@ public partial class BattleScene
     public void GetRangeEnemy(BattleUnit actor, FVector3 pos, FInt radius, List<BattleActor> enemys)
     {
         for (int i = 0; i < ActorCount; i++)
-            if (GetHeroOrMonster(i) is var other && IsLivingEnemy(other, actor.Camp)
+            if (GetActorHeroesFirst(i) is var other && IsLivingEnemy(other, actor.Camp)
                 && IsWithinRange(GetSquaredDistance(pos, other, is2D: false), radius.i - 1L))
                 enemys.Add(other);
     }
@@ -128,7 +128,7 @@ public partial class BattleScene
     {
         for (int i = 0; i < ActorCount; i++)
         {
-            var other = GetHeroOrMonster(i);
+            var other = GetActorHeroesFirst(i);
             if (other != actor && other.IsAlive() && other.IsFriend(actor) && IsWithinRange(GetSquaredDistance(pos, other, is2D: true), radius.i - 1L))
                 friends.Add(other);
         }
@@ -142,7 +142,7 @@ public partial class BattleScene
     {
         for (int i = 0; i < ActorCount; i++)
         {
-            var other = GetHeroOrMonster(i);
+            var other = GetActorHeroesFirst(i);
             var offset = other.GetPosition() - actor.GetPosition();
             if (!IsLivingEnemy(other, actor.Camp) || isFace && Math.Sign(offset.x) != actor.GetFaceDirection())
                 continue;
@@ -161,7 +161,7 @@ public partial class BattleScene
     public List<BattleUnit> GetFaceRangeEnemy(BattleUnit unit, FFactor checkRadian, List<BattleUnit> list, bool isCheckFace)
     {
         for (int i = 0; i < ActorCount; i++)
-            list.Add(GetMonsterOrHero(i));
+            list.Add(GetActorMonstersFirst(i));
 
         var forward = unit.GetFoward().Normalized;
         for (int i = list.Count - 1; i >= 0; i--)
@@ -255,9 +255,9 @@ public partial class BattleScene
                 enemys.Add(hero);
     }
 
-    // These methods treat the heroes and monsters as one list. GetHeroOrMonster puts the heroes first, GetMonsterOrHero the monsters.
-    private BattleActor GetHeroOrMonster(int index) => index < m_Heros.Count ? m_Heros[index] : m_Monsters[index - m_Heros.Count];
-    private BattleActor GetMonsterOrHero(int index) => index < m_Monsters.Count ? m_Monsters[index] : m_Heros[index - m_Monsters.Count];
+    // These methods treat the heroes and monsters as one list.
+    private BattleActor GetActorHeroesFirst(int index) => index < m_Heros.Count ? m_Heros[index] : m_Monsters[index - m_Heros.Count];
+    private BattleActor GetActorMonstersFirst(int index) => index < m_Monsters.Count ? m_Monsters[index] : m_Heros[index - m_Monsters.Count];
 
     /// <summary>Returns whether the scene layers allow an attack on the unit. Layer 0 interacts with all layers.</summary>
     private bool CanBeAttackedFromLayer(LayerSceneTag attackTag, BattleUnit unit) =>

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Scripts;
 // Functions for reading and changing attributes. Changes remain until a script reverts them or the hero is revived.
 public static partial class PandoraSystem
 {
-    private const int ElementalAttributeType = (int)BATTLE_ATTR_TYPE.Element;
+    private const int ElementalMainType = (int)BATTLE_ATTR_TYPE.Element;
 
     private static readonly int[] _elementalAttackAttributes =
         [(int)BATTLE_ELEMENT_ATTR.IceAtk, (int)BATTLE_ELEMENT_ATTR.FireAtk, (int)BATTLE_ELEMENT_ATTR.LightAtk, (int)BATTLE_ELEMENT_ATTR.DarkAtk];
@@ -120,7 +120,7 @@ public static partial class PandoraSystem
         int count = 0, best = 0;
         for (int sub = 0; sub < highest.Length; sub++)
         {
-            int value = attr.GetValue(ElementalAttributeType, sub).integer;
+            int value = attr.GetValue(ElementalMainType, sub).integer;
             if (value > best)
                 (best, count) = (value, 0);
             if (value == best)
@@ -137,13 +137,13 @@ public static partial class PandoraSystem
     {
         if (GetActorAttributes(unitId) is not { } attr || FindStrongestElementalAttackAttribute(attr) is not { } strongest)
             return;
-        FFactor fix = attr.GetFixValue(ElementalAttributeType, strongest), rate = attr.GetRateValue(ElementalAttributeType, strongest);
+        FFactor fix = attr.GetFixValue(ElementalMainType, strongest), rate = attr.GetRateValue(ElementalMainType, strongest);
         foreach (int sub in _elementalAttackAttributes)
         {
             if (sub == strongest)
                 continue;
-            attr.OverlayFix(ElementalAttributeType, sub, fix - attr.GetFixValue(ElementalAttributeType, sub));
-            attr.OverlayRate(ElementalAttributeType, sub, rate - attr.GetRateValue(ElementalAttributeType, sub));
+            attr.OverlayFix(ElementalMainType, sub, fix - attr.GetFixValue(ElementalMainType, sub));
+            attr.OverlayRate(ElementalMainType, sub, rate - attr.GetRateValue(ElementalMainType, sub));
         }
     }
 
@@ -172,11 +172,11 @@ public static partial class PandoraSystem
 
     private static int? FindStrongestElementalAttackAttribute(BattleAttribute attr)
     {
-        FFactor all = attr.GetFixValue(ElementalAttributeType, (int)BATTLE_ELEMENT_ATTR.AllAtk), best = FFactor.zero;
+        FFactor all = attr.GetFixValue(ElementalMainType, (int)BATTLE_ELEMENT_ATTR.AllAtk), best = FFactor.zero;
         int? strongest = null;
         foreach (int sub in _elementalAttackAttributes)
         {
-            FFactor fix = attr.GetFixValue(ElementalAttributeType, sub), rate = attr.GetRateValue(ElementalAttributeType, sub);
+            FFactor fix = attr.GetFixValue(ElementalMainType, sub), rate = attr.GetRateValue(ElementalMainType, sub);
             var strength = (fix + all) * FFactor.Max(rate + 1, FFactor.zero);
             if ((fix.IsPositive || rate.IsPositive) && strength > best)
                 (strongest, best) = (sub, strength);

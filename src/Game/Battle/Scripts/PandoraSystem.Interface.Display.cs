@@ -94,7 +94,7 @@ public static partial class PandoraSystem
     /// <param name="direction">Only used with StatusWarnHudType.Time. 1 fills the bar, any other value empties it.</param>
     public static void ShowStatusWarnHud(int entityId, StatusWarnHudType runType, int cur, int max, string? icon, string? tip, string? effect, int direction)
     {
-        if (GetStatusWarningHud(entityId) is not { } hud)
+        if (GetStatusWarnHud(entityId) is not { } hud)
             return;
         hud.SetRunType(runType, direction);
         hud.SetProgress(cur, max);
@@ -105,13 +105,13 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Clears the text shown by <see cref="ShowStatusWarnHud"/>.</summary>
-    public static void HideStatusWarnHudTip(int entityId) => GetStatusWarningHud(entityId)?.SetTip("");
+    public static void HideStatusWarnHudTip(int entityId) => GetStatusWarnHud(entityId)?.SetTip("");
 
     /// <summary>Shows or hides the visual effect that <see cref="ShowStatusWarnHud"/> spawned on the unit.</summary>
-    public static void ShowStatusWarnEffect(int entityId, bool isShow) => GetStatusWarningHud(entityId)?.SetEffectActive(isShow);
+    public static void ShowStatusWarnEffect(int entityId, bool isShow) => GetStatusWarnHud(entityId)?.SetEffectActive(isShow);
 
     /// <summary>Destroys the visual effect that <see cref="ShowStatusWarnHud"/> spawned on the unit.</summary>
-    public static void DestroyStatusWarnEffect(int entityId) => GetStatusWarningHud(entityId)?.DestroyEffect();
+    public static void DestroyStatusWarnEffect(int entityId) => GetStatusWarnHud(entityId)?.DestroyEffect();
 
     /// <summary>Shows or hides the name above a monster.</summary>
     /// <param name="roleUnitId">If this is the id of a hero, the name of the hero is added to the text, for example "Wolf, following Anna".</param>
@@ -275,7 +275,7 @@ public static partial class PandoraSystem
     /// <summary>Returns a HUD element of a unit, and creates the element if it does not exist yet.</summary>
     private static T? GetHud<T>(int unitId, HUD_TYPE type) where T : UnitHud => GetUnit(unitId)?.GetHud<T>(type);
     private static UnitBuffHud? GetBuffHud(int unitId) => GetHud<UnitBuffHud>(unitId, HUD_TYPE.Buff);
-    private static UnitStatusWarnHud? GetStatusWarningHud(int unitId) => GetHud<UnitStatusWarnHud>(unitId, HUD_TYPE.StatusWarn);
+    private static UnitStatusWarnHud? GetStatusWarnHud(int unitId) => GetHud<UnitStatusWarnHud>(unitId, HUD_TYPE.StatusWarn);
 
     private static int? FindLocalHeroSkillSlot(int heroId, int skillId) =>
         skillId != 0 && GetHeroIfLocal(heroId)?.GetSkillSlotWithId(skillId, true, true) is { } slot and not -1 ? slot : null;

@@ -28,8 +28,8 @@ public static partial class PandoraSystem
 
     /// <summary>Moves a hero or monster to the given position.</summary>
     /// <param name="face">The direction that the unit faces: 1 for +x, any other value for -x.</param>
-    /// <param name="resetAI">If true, interrupts the current AI action. A hero also stops casting, unless the skill is still in its cast-time, charging or
-    /// aiming phase.</param>
+    /// <param name="resetAI">If true, interrupts the current AI action. A hero also stops casting, unless the skill is still in its cast time or charging
+    /// phase.</param>
     public static void ForceChangeUnitPos(int unitId, int x, int y, int z, int face, bool resetAI = true)
     {
         if (GetHeroOrMonster(unitId) is not { } actor)
@@ -169,7 +169,7 @@ public static partial class PandoraSystem
     private static ISceneBlockData? GetBlockData(int unitId) => GetUnit(unitId)?.CurScene?.BlockData;
 
     /// <summary>
-    /// Interrupts the actor's skill, unless it is still in its cast-time, charging or aiming phase. Also interrupts the current AI action if the AI is enabled.
+    /// Interrupts the actor's skill, unless it is still in its cast time or charging phase. Also interrupts the current AI action if the AI is enabled.
     /// </summary>
     private static void InterruptSkillAndResetAi(BattleActor actor)
     {

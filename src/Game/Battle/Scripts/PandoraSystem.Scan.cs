@@ -16,7 +16,7 @@ public static partial class PandoraSystem
     {
         public bool ExcludeSelf { get; init; }
         public bool ExcludeUnitsWithMaster { get; init; }
-        /// <summary>Whether to exclude monsters of type Invisible, which are helpers that attack on behalf of their owner.</summary>
+        /// <summary>Whether to exclude monsters of type Invisible, which are helpers that attack on behalf of their master.</summary>
         public bool ExcludeInvisibleMonsters { get; init; }
 
         /// <summary>The centre of the search range, or null for the position of the searching unit. Height is ignored.</summary>

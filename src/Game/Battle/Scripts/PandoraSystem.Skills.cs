@@ -129,22 +129,16 @@ public static partial class PandoraSystem
     /// <param name="levelMax">Only affects skills of at most this level.</param>
     /// <param name="type">The unit of reduceValue: 1 for thousandths of the configured cooldown, any other value for ms.</param>
     /// <param name="reduceValue">The amount by which each cooldown is reduced.</param>
-    public static void ReduceSkillCd(int unitId, int levelMin, int levelMax, int type, int reduceValue)
-    {
-        if (levelMin <= levelMax && reduceValue != 0)
-            GetHero(unitId)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
-    }
+    public static void ReduceSkillCd(int unitId, int levelMin, int levelMax, int type, int reduceValue) =>
+        GetHero(unitId)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
 
     /// <summary>Reduces the cooldowns of the hero's skills until the hero dies.</summary>
     /// <param name="skillPandoraType">The category of the affected skills (SkillsConfig.skillPandora). 0 = all.</param>
     /// <param name="levelMin">Only affects skills of at least this level.</param>
     /// <param name="levelMax">Only affects skills of at most this level.</param>
     /// <param name="reduceValue">The reduction in thousandths of the configured cooldown.</param>
-    public static void ReduceSkillCdBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int reduceValue)
-    {
-        if (levelMin <= levelMax && reduceValue != 0)
-            GetHero(unitId)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax, reduceValue);
-    }
+    public static void ReduceSkillCdBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int reduceValue) =>
+        GetHero(unitId)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax, reduceValue);
 
     /// <summary>Shortens the cancel window at the end of a skill, during which the next skill can be cast early.</summary>
     /// <param name="reduceValue">The reduction in thousandths of the window's configured length.</param>
@@ -299,11 +293,8 @@ public static partial class PandoraSystem
     /// <param name="skillPandoraType">The category of the affected skills (SkillsConfig.skillPandora). 0 = all.</param>
     /// <param name="levelMin">Only affects skills of at least this level.</param>
     /// <param name="levelMax">Only affects skills of at most this level.</param>
-    public static void AddSkillLevelBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int addLevel)
-    {
-        if (levelMin <= levelMax && addLevel != 0)
-            GetHero(unitId)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
-    }
+    public static void AddSkillLevelBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int addLevel) =>
+        GetHero(unitId)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
 
     /// <summary>
     /// Replaces a skill with another one until <see cref="ResetSkillToActiveId"/> is called or the hero dies. If the hero is casting, the replacement is
@@ -400,7 +391,7 @@ public static partial class PandoraSystem
         // Prefer skills in their QTE phase, then the most recently cast skill.
         static (bool, bool, int) GetSourcePriority(BattleSkill source)
         {
-            // UniHash is 0 if the skill was never cast, and negative otherwise.
+            // UniHash is 0 if the skill was never cast. Otherwise, it is negative and increases with each cast.
             bool wasCast = source.UniHash != 0;
             return (source.IsInQtePhase, wasCast, source.UniHash);
         }

@@ -28,7 +28,7 @@ public static partial class PandoraSystem
     {
         using var found = new PooledUnitList<BattleUnit>();
         if (GetUnit(ownerId) is { } owner)
-            CurScene!.GetAllEnemyDis2D(owner.Camp, owner.GetPosition(), found.Units, ZeroToUnlimitedRange(distance));
+            CurScene!.GetAllEnemyDis2D(owner.Camp, owner.GetPosition(), found.Units, GetRangeOrMax(distance));
         return GetIdsOrNullIfEmpty(found.Units);
     }
 
@@ -177,7 +177,7 @@ public static partial class PandoraSystem
     /// <param name="maxDis">The maximum distance in ten-thousandths of a metre. 0 = unlimited.</param>
     /// <param name="isFace">If true, only includes enemies in front of the actor.</param>
     public static int GetClosestEnemy(int unitId, int maxDis, bool isOnlyMaster = true, bool isFace = false) =>
-        GetActor(unitId) is { } actor && actor.CurScene.GetClosestEnemy(actor, isFace, ZeroToUnlimitedRange(maxDis), isOnlyMaster) is { } enemy
+        GetActor(unitId) is { } actor && actor.CurScene.GetClosestEnemy(actor, isFace, GetRangeOrMax(maxDis), isOnlyMaster) is { } enemy
             ? enemy.EntityIndex
             : -1;
 
@@ -185,7 +185,7 @@ public static partial class PandoraSystem
     /// <param name="maxDis">The maximum distance in ten-thousandths of a metre. 0 = unlimited.</param>
     /// <param name="isFace">If true, only includes enemies in front of the actor.</param>
     public static int GetFarthestEnemy(int unitId, int maxDis, bool isOnlyMaster, bool isFace) =>
-        GetActor(unitId) is { } actor && actor.CurScene.GetFarestEnemy(actor, isFace, ZeroToUnlimitedRange(maxDis), isOnlyMaster) is { } enemy
+        GetActor(unitId) is { } actor && actor.CurScene.GetFarestEnemy(actor, isFace, GetRangeOrMax(maxDis), isOnlyMaster) is { } enemy
             ? enemy.EntityIndex : 0;
 
     /// <summary>
@@ -251,7 +251,7 @@ public static partial class PandoraSystem
         return found.Units.Count;
     }
 
-    private static int ZeroToUnlimitedRange(int range) => range == 0 ? int.MaxValue : range;
+    private static int GetRangeOrMax(int range) => range == 0 ? int.MaxValue : range;
     private static bool IsAliveAndHasConfigId(BattleMonster monster, int configId) => monster.IsAlive() && monster.monsterData.config.id == configId;
 
     private static bool AreFacingEachOther(BattleUnit actor, BattleUnit other) =>

@@ -37,7 +37,7 @@ public static class BattleLimits
     public const int MaxBuffs = 20_000;
 
     /// <summary>The size of the <see cref="CommandBudget"/> shared by all players, and the amount that is restored in each logic step.</summary>
-    public const int MaxSharedCommandBudget = 400, SharedPlayerBudgetRefillPerStep = 2;
+    public const int MaxSharedPlayerBudget = 400, SharedPlayerBudgetRefillPerStep = 2;
 
     /// <summary>The amount restored to the server's <see cref="CommandBudget"/> in each logic step.</summary>
     public const int ServerCommandBudgetRefillPerStep = 10;

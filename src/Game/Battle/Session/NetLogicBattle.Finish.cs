@@ -78,7 +78,7 @@ public sealed partial class NetLogicBattle
         var hero = BattlePlayerManager.Instance.GetMainPlayer()?.Hero;
         bool isWin = finishType == BATTLE_FINISHTYPE.Win;
         if (isWin && levelType == BATTLE_LEVEL_TYPE.TowerClimbing && !BattlePlayerManager.Instance.IsMultiPlayer() && hero != null)
-            request.FinishHpPercent = GetStartHpForNextFloor(hero.Attr);
+            request.FinishHpPercent = GetStartHpBasisPointsForNextFloor(hero.Attr);
         AddStatistics(request, battle.m_BattleStatistics);
         AddUsedItems(request, hero);
         if (isWin || levelType == BATTLE_LEVEL_TYPE.GuildDayFB || battle.m_LevelConfig?.verifyMode == AlwaysVerifyMode)
@@ -88,7 +88,7 @@ public sealed partial class NetLogicBattle
         return request;
     }
 
-    private static int GetStartHpForNextFloor(BattleAttribute attr)
+    private static int GetStartHpBasisPointsForNextFloor(BattleAttribute attr)
     {
         var bonus = new FFactor(DataManager.GetContainer<BattleGlobalsConfig>().Global.towerClimbWinHpRate, 1000);
         var maxHp = attr.GetMaxHpF();

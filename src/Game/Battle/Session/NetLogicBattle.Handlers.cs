@@ -46,14 +46,11 @@ public sealed partial class NetLogicBattle
             return;
         OnServerResponded();
         GameLog.Log("sc enter level. id: " + reply.LevelId);
-        bool isUdpAddressAccepted = true;
-        if (NetAddress.Parse(reply.UdpAddr) is { } address)
-        {
-            isUdpAddressAccepted = address.port != 0;
-            if (isUdpAddressAccepted)
-                (ClientPlayer.UdpIp, ClientPlayer.UdpPort) = (address.ip, address.port);
-        }
-        if (reply.KcpInfo == null || reply.BattleInfo?.LevelInfo == null || !isUdpAddressAccepted && reply.SyncMode == (int)FRAMESYNC_MODE.ServerFrameSync)
+        var udpAddress = NetAddress.Parse(reply.UdpAddr);
+        if (udpAddress is { port: not 0 } address)
+            (ClientPlayer.UdpIp, ClientPlayer.UdpPort) = (address.ip, address.port);
+        if (reply.KcpInfo == null || reply.BattleInfo?.LevelInfo == null
+            || udpAddress is { port: 0 } && reply.SyncMode == (int)FRAMESYNC_MODE.ServerFrameSync)
         {
             entrance.Fail("ScEnterLevel is invalid: it has no kcpInfo, levelInfo or UDP port");
             return;

@@ -13,9 +13,7 @@ public static class AttackInfoFactory
 {
     private static readonly Queue<AttackInfo> idlePool = [];
 
-    /// <summary>
-    /// Creates the attack info for a unit hit by one of the skill's hitboxes. Its ExtraFinalDamage is a bonus in percent, not an amount of damage.
-    /// </summary>
+    /// <summary>Creates the attack info for a unit hit by one of the skill's hitboxes.</summary>
     public static AttackInfo? ActorSkillFrameAttack(BattleActor caster, BattleUnit target, BattleSkill? skill, FBoxData attackData)
     {
         if (skill == null)

@@ -216,7 +216,7 @@ public partial class BattleSkill
     {
         int owner = m_Owner.EntityIndex;
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.FinishFreeSkill, owner, m_HashCode, UniHash, RealSkillId);
-        ReadOnlySpan<EventArg> cast = [owner, m_HashCode, RealSkillId, OriginalSkillBaseId, UniHash];
+        ReadOnlySpan<EventArg> cast = [owner, m_HashCode, RealSkillId, OriginalBaseSkillId, UniHash];
         SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, cast);
         if (m_Owner.HasMaster() && m_Owner.GetMaster() is BattleUnit master)
             master.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaFinishFreeSkillToMaster, cast);
@@ -240,7 +240,7 @@ public partial class BattleSkill
         EndGuideSpell(); // must come first, because a listener of the interruption events may change the caster's action state
         if (RealSkillConfig is { stopAudio: true })
             StopOwnerSounds();
-        SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaSkillBreak, RealSkillId, OriginalSkillBaseId, UniHash, m_HashCode);
+        SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaSkillBreak, RealSkillId, OriginalBaseSkillId, UniHash, m_HashCode);
         SendOwnerEvent(BATTLE_UNIT_EVENT.OnSkillBreakHash, m_HashCode, m_Owner.EntityIndex);
         pandoraUid = 0;
         if (NeedCoolDown())
@@ -293,8 +293,8 @@ public partial class BattleSkill
     /// <summary>Stores the damage modifiers of the current cast. Consumes one use of each limited modifier that applies.</summary>
     private void StoreDamageModifiers()
     {
-        int damage = m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.FinalDamage, OriginalSkillBaseId);
-        int increaseRate = m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillIncreaseRate, OriginalSkillBaseId);
+        int damage = m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.FinalDamage, OriginalBaseSkillId);
+        int increaseRate = m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillIncreaseRate, OriginalBaseSkillId);
         if (damage == 0 && increaseRate == 0)
             return;
         _castDamageModifiers ??= new(MaxStoredDamageModifiers);
@@ -315,7 +315,7 @@ public partial class BattleSkill
     {
         m_Owner.RecordCastForChecksum(RealSkillId);
         if (m_Owner.Type == ENTITY_TYPE.Hero && !IsQteTarget())
-            BattleMain.Instance.Statistics?.AccTrainHeroFreeSkill(CurrentSkillBaseId, UniHash);
+            BattleMain.Instance.Statistics?.AccTrainHeroFreeSkill(CurrentBaseSkillId, UniHash);
     }
 
     /// <summary>Starts the first phase of the cast. Returns false if an event listener has already interrupted the cast.</summary>
@@ -340,9 +340,9 @@ public partial class BattleSkill
             return;
         if (config.pandoraId != 0)
             pandoraUid = m_Owner.PandoraController.OpenPandora(m_Owner, config.pandoraId, RealSkillId, m_HashCode, config.level, UniHash);
-        SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaFreeSkill, RealSkillId, m_HashCode, SkillCommonConfig.GetSkillPandora(config), UniHash, OriginalSkillBaseId);
+        SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaFreeSkill, RealSkillId, m_HashCode, SkillCommonConfig.GetSkillPandora(config), UniHash, OriginalBaseSkillId);
         LogicEventDispatcher.Instance.SendLogicEvent(
-            LOGICEVENT_TYPE.StartFreeSkill, m_Owner.EntityIndex, OriginalSkillBaseId, CurrentSkillBaseId, RealSkillId, m_HashCode, UniHash);
+            LOGICEVENT_TYPE.StartFreeSkill, m_Owner.EntityIndex, OriginalBaseSkillId, CurrentBaseSkillId, RealSkillId, m_HashCode, UniHash);
     }
 
     /// <summary>
@@ -363,7 +363,7 @@ public partial class BattleSkill
         if (m_HpCost <= 0 || m_Owner.UnitData.Attr is not { } attributes)
             return;
         int cost = (FFactor.Max(attributes.GetHpRateIntF(), FFactor.one).Inverse * m_HpCost).integer;
-        attributes.ChangeHp(-cost, m_Owner.EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Battle, CurrentSkillBaseId, DAMAGE_TYPE.None), false, true, false);
+        attributes.ChangeHp(-cost, m_Owner.EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Battle, CurrentBaseSkillId, DAMAGE_TYPE.None), false, true, false);
     }
 
     /// <summary>

@@ -71,8 +71,8 @@ public partial class BattleSkill
         if (levelRate != 0)
             return ReduceByPermille(m_ConfigCD, Math.Max(levelRate, 0)); // a negative rate disables cooldown reductions
 
-        int rate = m_CdReduce + m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillCDPercentage, OriginalSkillBaseId);
-        int amount = m_CdReduceFixed + m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillCDFix, OriginalSkillBaseId);
+        int rate = m_CdReduce + m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillCDPercentage, OriginalBaseSkillId);
+        int amount = m_CdReduceFixed + m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillCDFix, OriginalBaseSkillId);
         return Math.Max(ReduceByPermille(m_ConfigCD, rate) - amount, SkillsConfig.GetMinCD(RealSkillConfig));
     }
 
@@ -106,7 +106,7 @@ public partial class BattleSkill
         CanEnterCoolDown = m_IsCoolDown = false;
         m_RealCdTime = 0;
         CheckResetRealSkillLevel();
-        SendOwnerEvent(BATTLE_UNIT_EVENT.OnSkillCDEnd, OriginalSkillBaseId, SkillConfig?.level ?? 0);
+        SendOwnerEvent(BATTLE_UNIT_EVENT.OnSkillCDEnd, OriginalBaseSkillId, SkillConfig?.level ?? 0);
         CheckChangeSkillId();
         CheckRealSkillLevelAdd();
     }

@@ -148,5 +148,5 @@ public partial class BattleSkill
         m_QteTargetSkill?.StartQteCheck();
     }
 
-    private bool IsIdInQteChain(int initialId) => CurrentSkillBaseId == initialId || m_QteSourceSkill != null && m_QteSourceSkill.IsIdInQteChain(initialId);
+    private bool IsIdInQteChain(int initialId) => CurrentBaseSkillId == initialId || m_QteSourceSkill != null && m_QteSourceSkill.IsIdInQteChain(initialId);
 }

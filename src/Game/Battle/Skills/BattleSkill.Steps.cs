@@ -247,7 +247,7 @@ public partial class BattleSkill
             if (m_ChargePastTime >= _chargeStages[i].time - (long)_chargeStages[i].time * m_ChargeReduce / 1000)
                 m_ChargeStage = i;
         m_Owner.ActiveProgressHud(HUD_TYPE.SkillCharge, false);
-        SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaEndSkillCharge, RealSkillId, OriginalSkillBaseId);
+        SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaEndSkillCharge, RealSkillId, OriginalBaseSkillId);
         EndAiming();
     }
 

@@ -12,7 +12,6 @@ public sealed partial class BattleSkill : IDispose
 {
     /// <summary>The HP cost of a cast, in displayed HP. Attr.HP uses a different scale.</summary>
     private int m_HpCost;
-    /// <summary>Whether the caster can walk while a DirJoystick element of the skill's timeline is active.</summary>
     private SKILL_WALK_MODE m_WalkMode;
     /// <summary>The states in which the caster can cast the skill, as SKILL_FREE_PRE_CONDITION values.</summary>
     private int[] m_FreePreConditions = [];
@@ -80,8 +79,8 @@ public sealed partial class BattleSkill : IDispose
 
     private static SkillsConfig Skills => DataManager.GetContainer<SkillsConfig>();
     private SkillControl SkillController => m_Owner.SkillController;
-    internal int OriginalSkillBaseId => SkillConfig?.initialId ?? 0;
-    private int CurrentSkillBaseId => RealSkillConfig?.initialId ?? 0;
+    internal int OriginalBaseSkillId => SkillConfig?.initialId ?? 0;
+    private int CurrentBaseSkillId => RealSkillConfig?.initialId ?? 0;
 
     public override int GetHashCode() => m_HashCode;
 

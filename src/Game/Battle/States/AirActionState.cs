@@ -3,10 +3,7 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>
-/// State of an actor that is airborne without having been hit. The actor becomes idle when it lands. The Controlled tag means that hits cause hitstop in this
-/// state.
-/// </summary>
+/// <summary>State of an actor that is airborne without having been hit. The actor becomes idle when it lands.</summary>
 public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION_STATE_TAG.Controlled)
 {
     private AirStateParam m_AirData;

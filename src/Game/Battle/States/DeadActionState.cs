@@ -20,13 +20,13 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
     {
         Owner.RecoverToBirthHeight(true);
         Owner.ClearMoveSpeed();
-        int time = fromState == ACTION_STATE.Lying ? StartDeathWhileKnockedDown() : StartStandingDeath(data.Length > 0 && data[0].Bool);
+        int time = fromState == ACTION_STATE.Lying ? StartLyingDeath() : StartStandingDeath(data.Length > 0 && data[0].Bool);
         Owner.CurScene.CheckMonsterDrop(Owner, time);
     }
 
     public void OnDeadFinished(ReadOnlySpan<EventArg> args) => Owner.AfterDeadState();
 
-    private int StartDeathWhileKnockedDown()
+    private int StartLyingDeath()
     {
         // An actor that dies while lying on the ground plays the death animation only if it was already getting up. Otherwise, it keeps its current pose.
         if (m_Control.GetActionState(ACTION_STATE.Lying) is LyingActionState lying && lying.GetCurLyingStatus() == LyingStatus.Standup)

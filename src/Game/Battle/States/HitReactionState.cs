@@ -17,7 +17,7 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
     protected static int GetEffectAttribute(BattleEffectAttrConfig? effectAttrs, BATTLE_EFFECT_ATTR_TYPE type) =>
         BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, type);
 
-    /// <summary>Scales the launch force, push speed or push distance of a hit by the caster's percentage bonus for that value.</summary>
+    /// <summary>Scales the launch force, knockback speed or knockback distance of a hit by the caster's percentage bonus for that value.</summary>
     protected static int ApplyCasterForceBonus(int force, BattleUnit? caster, BATTLE_EXTRA_ATTR bonusAttr) =>
         caster?.UnitData?.Attr is { } attributes
             ? (FFactor.Max(attributes.GetValue(BATTLE_ATTR_TYPE.Extra, (int)bonusAttr) / 100 + 1, FFactor.zero) * force).integer

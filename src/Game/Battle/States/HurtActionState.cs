@@ -80,7 +80,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
             return;
         if (!Owner.CanBePush())
         {
-            // The actor cannot be pushed at the moment. Pause the push, or cancel it if the hit stun is already over.
+            // The actor cannot be pushed at the moment. Pause the knockback, or cancel it if the hit stun is already over.
             if (m_HardValueTimer == null)
                 EndKnockback();
             return;
@@ -179,7 +179,6 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
 
     private void PlayPvpHurtLoop() => Ani.PlayAnim("action_hurtLoop", GetClipPath(Global.hardloopAniName), 1);
 
-    /// <summary>Starts the hit stun and its timer. Also calls SetControlledTag(true), which enables hitstop for hits on this actor.</summary>
     private void ApplyHitStun(string timerName, int time, TimerDelegate onEnd)
     {
         SetControlledTag(true);

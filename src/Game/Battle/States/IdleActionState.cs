@@ -109,7 +109,6 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
         }
     }
 
-    /// <summary>Clears the actor's airborne and stand-up flags, sets its speed to 0, and restores normal gravity.</summary>
     private void ResetAirborneState()
     {
         Owner.StateController.SetState(UNIT_S_STATE.FloatUp | UNIT_S_STATE.Jump | UNIT_S_STATE.StandUp, true);

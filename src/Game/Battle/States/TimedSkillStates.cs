@@ -69,7 +69,6 @@ public sealed class SingSkillActionState() : TimedSkillActionState(ACTION_STATE.
 
     protected override bool IsPhaseFinished(BattleSkill skill) => skill.IsSingTimeOut();
 
-    /// <summary>Ends the cast phase and starts the next phase of the skill, such as charging.</summary>
     protected override void Finish(BattleSkill skill) => skill.FinishSingSkill();
 }
 

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Units;
 /// <summary>Appearance of one piece of an outfit: its model, effects and components.</summary>
 public readonly struct BattleFashionDisplayData
 {
-    private const int WeaponCosmeticSlot = 6;
+    public const int WeaponCosmeticSlot = 6;
     private const int StretchCustomizationType = 1, ResizeCustomizationType = 2, TiltCustomizationType = 3; // ways in which a player can customize a component
 
     /// <summary>Whether an outfit is set.</summary>
@@ -17,7 +17,7 @@ public readonly struct BattleFashionDisplayData
     /// <summary>Unused. 0: equipped cosmetic item. 1: appearance override that is shown instead of the equipped item. -1: no outfit.</summary>
     public readonly int appearType;
 
-    /// <summary>Fashion slot of the piece.</summary>
+    /// <summary>The cosmetic slot of the piece.</summary>
     public readonly int type;
 
     public readonly string? haloEff;

@@ -27,7 +27,7 @@ public partial class BattleUnit
         /// <summary>Makes the target react to the hit, for example with hit stun or a fall. This also interrupts a skill that the target is charging.</summary>
         ChangeState,
 
-        /// <summary>Interrupts the target's skill and triggers a hit reaction, such as hit stun or a knockdown.</summary>
+        /// <summary>Interrupts the target's skill, and then has the same effect as ChangeState.</summary>
         BreakSkill,
 
         /// <summary>Extends the target's cast or shortens its channel, but does not interrupt it.</summary>
@@ -351,8 +351,10 @@ public partial class BattleUnit
         // caused the hit.
         public readonly int SkillId, Hash, UniHash;
 
+        public readonly bool IsDamage;
+
         /// <summary>Monster skills also count as normal attacks, because their skillHotkeyType is 0.</summary>
-        public readonly bool IsDamage, CountsAsNormalAttack;
+        public readonly bool CountsAsNormalAttack;
 
         /// <summary>Whether a buff on the target also deals part of the damage to another unit.</summary>
         public readonly bool IsDamageShared;

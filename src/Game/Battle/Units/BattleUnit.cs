@@ -108,7 +108,6 @@ public abstract partial class BattleUnit : BattleEntity
         activeDeathProtection = 0;
     }
 
-    /// <summary>Marks the unit as alive, clears its Bounce flag, and creates its animation control, shadow and HUD.</summary>
     public virtual void OnCreateFinished()
     {
         AniController = new AnimationControl(this);

@@ -28,7 +28,7 @@ public sealed class BattleUnitData(BattleUnit owner)
 
     /// <summary>Unused.</summary>
     public FFactor BackupWeight;
-    /// <summary>Unused. The unit's side is stored in BattleUnit.Camp.</summary>
+    /// <summary>Unused. The unit's team is stored in BattleUnit.Camp.</summary>
     public UNIT_CAMP Camp;
     /// <summary>Unused. The unit's radius is returned by BattleUnit.GetHurtRadius.</summary>
     public FFactor Radius = FFactor.half;

@@ -93,7 +93,7 @@ public sealed class EffectDot : Component
     }
 }
 
-/// <summary>Unused. Stores whether an effect was created by a skill.</summary>
+/// <summary>Stores whether an effect was created by a skill. The flag is set, but never read.</summary>
 public sealed class SkillEffectFlag : Component
 {
     public bool isGenFromSkill;

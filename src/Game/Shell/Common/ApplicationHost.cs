@@ -38,7 +38,7 @@ public class ApplicationHost : Component
 
     public bool IsNetworkConnect() => PlatformServices.Device.NetworkType != NetworkType.None;
 
-    /// <summary>Called when all missing resource files have been downloaded in the background.</summary>
+    /// <summary>Called when the late update, which downloads missing resource files one by one, has finished.</summary>
     public virtual void EndLateUpdate() { }
 
     /// <summary>Called on the verification server when Lua has loaded the configuration tables.</summary>

@@ -11,7 +11,7 @@ namespace Frameward.Game.Shell.LuaHost;
 public sealed partial class LuaRuntime
 {
     private readonly ConditionalWeakTable<object, object> _idsByObject = [];
-    private readonly LuaPatternAsciiRewriter _patternConverter = new();
+    private readonly LuaPatternAsciiRewriter _patternRewriter = new();
     private int _lastObjectId;
 
     /// <summary>The C# functions that are available to prelude.lua as the table "host". The prelude adds the Lua function "resumer" to this table.</summary>
@@ -175,7 +175,7 @@ public sealed partial class LuaRuntime
                 value = Math.Max((int)number, argumentKinds[i] == 'n' ? 0 : -int.MaxValue);
             else if (argumentKinds[i] == 'p' && value.TryRead(out string pattern)
                 && !(name == "find" && call.HasArgument(3) && call.GetArgument(3).ToBoolean()))
-                value = _patternConverter.ReplaceClassesWithAsciiRanges(pattern);
+                value = _patternRewriter.ReplaceClassesWithAsciiRanges(pattern);
         }
         var pendingCall = body(call, token);
         if (pendingCall.IsCompletedSuccessfully && call.State.Stack[call.ReturnFrameBase].TryRead(out string resultText))

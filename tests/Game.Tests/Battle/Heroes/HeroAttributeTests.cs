@@ -53,7 +53,7 @@ public class HeroAttributeTests
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.Cindral;
         var hero = CreateHero(arena, HeroFiles.Load("Veteran")!);
 
-        // The soul link adds 500 HP and half of the hero's total defence (excluding the rune's 12 points). The resonance adds 50 attack.
+        // The soul link adds 500 HP, and the hero keeps half of their own defence (without the rune's 12 points). The resonance adds 50 attack.
         var linked = (8808 + 40 * 12 + 500, 900 + 50, 80 + (Defence - 12) / 2, 150);
         Assert.Equal(linked, GetMainAttributes(hero));
         Assert.Equal((25, 10201, new Vec3(4, 0, 0)), (hero.GetLevel(), hero.PlayerData!.GetComboSkillId(1), hero.PlayerData.BornPosition));

@@ -39,7 +39,7 @@ public class HeroMoveInputTests
 
     [Fact]
     public void HeroResumesRunningAfterBeingLaunched() =>
-    AssertRunningResumes(() => TestHit.CreateLaunchHit(1, 5000).Apply(TestHit.CreateDummy(_arena, 20), Hero));
+        AssertRunningResumes(() => TestHit.CreateLaunchHit(1, 5000).Apply(TestHit.CreateDummy(_arena, 20), Hero));
 
     [Fact]
     public void HeroResumesRunningAfterRevival() => AssertRunningResumes(() => Hero.ForceKill(), () => Hero.Rebirth());

@@ -25,7 +25,7 @@ public class GrabTests : TwoMonsterTest
         Arena.RunSteps(3);
         Assert.Equal((stateAfterGrab, BattleActor.NoGrabLevel), (State, Target.GrabLevel));
         RunUntilStateAndCountSteps(ACTION_STATE.Idle);
-        Assert.Empty(GetDisabledAbilitiesAfterWakeUpProtection(Target));
+        Assert.Empty(RunStepsAndGetDisabledAbilities(Target));
         Assert.False(Target.IsAboveBirthY());
     }
 
@@ -74,7 +74,7 @@ public class GrabTests : TwoMonsterTest
         Assert.Equal(expectedLevel, Target.GrabLevel);
 
         RunUntilStateAndCountSteps(ACTION_STATE.Idle);
-        Assert.Empty(GetDisabledAbilitiesAfterWakeUpProtection(Target));
+        Assert.Empty(RunStepsAndGetDisabledAbilities(Target));
         Assert.False(Target.AIEnable);
     }
 

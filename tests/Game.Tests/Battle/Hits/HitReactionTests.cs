@@ -11,16 +11,16 @@ public class HitReactionTests : TwoMonsterTest
     [InlineData(300, 0, 0, 0, 10, 0)]
     [InlineData(300, 0, 500, 1000, 16, 5000)]
     [InlineData(600, 0, 500, 4000, 19, 5000)]
-    [InlineData(300, 0, 500, 0, 10, 0)] // a push without speed is ignored, because it would never end
+    [InlineData(300, 0, 500, 0, 10, 0)] // a knockback without speed is ignored, because it would never end
     [InlineData(300, 0, 320, -1000, 10, -3200)]
     [InlineData(0, 320, 0, 0, 10, 0)]
-    [InlineData(0, 320, 320, 1000, 19, 3200)] // the hold comes before the push
-    public void HitReactionEndsAfterHitStunAndKnockback(int hitStunMs, int holdMs, int distance, int speed, int steps, int pushDistance)
+    [InlineData(0, 320, 320, 1000, 19, 3200)] // the knockback starts after the hold
+    public void HitReactionEndsAfterHitStunAndKnockback(int hitStunMs, int holdMs, int distance, int speed, int steps, int knockbackDistance)
     {
         ApplyHit(new TestHit(1, (HardValue, hitStunMs), (NewHardValue, holdMs), (ForceDist, distance), (ForceSpeed, speed)));
         Assert.Equal(steps, RunUntilStateAndCountSteps(ACTION_STATE.Idle));
-        Assert.Equal(120_000 + pushDistance, Target.GetPosition().x, tolerance: 20.0);
-        Assert.Empty(GetDisabledAbilitiesAfterWakeUpProtection(Target));
+        Assert.Equal(120_000 + knockbackDistance, Target.GetPosition().x, tolerance: 20.0);
+        Assert.Empty(RunStepsAndGetDisabledAbilities(Target));
     }
 
     [Theory]
@@ -119,7 +119,7 @@ public class HitReactionTests : TwoMonsterTest
         Assert.True(Target.GetPosition().x > 120_000);
         Assert.Equal(Global.getUpDurations!.Sum(time => (time + Arena.StepMs - 1) / Arena.StepMs), RunUntilStateAndCountSteps(ACTION_STATE.Idle),
             tolerance: 1.0);
-        Assert.Empty(GetDisabledAbilitiesAfterWakeUpProtection(Target));
+        Assert.Empty(RunStepsAndGetDisabledAbilities(Target));
     }
 
     [Theory]
@@ -219,7 +219,7 @@ public class HitReactionTests : TwoMonsterTest
         Fight();
         Assert.Equal(0, AllocationCounter.CountAllocatedBytes(Fight));
         Assert.Equal(ACTION_STATE.Idle, State);
-        Assert.Empty(GetDisabledAbilitiesAfterWakeUpProtection(Target));
+        Assert.Empty(RunStepsAndGetDisabledAbilities(Target));
         Assert.Empty(Arena.Errors);
 
         void Fight()

@@ -35,7 +35,7 @@ public abstract class TwoMonsterTest
         Assert.NotEqual(0, BuffControl.TryAddBuff(1000 + (int)type, 0, time, actor, actor, false, args)); // the sample content uses these buff ids
 
     /// <summary>Waits until the actor's wake-up protection has ended, and returns the actor's disabled abilities.</summary>
-    protected UNIT_ABILITY_TYPE[] GetDisabledAbilitiesAfterWakeUpProtection(BattleActor actor)
+    protected UNIT_ABILITY_TYPE[] RunStepsAndGetDisabledAbilities(BattleActor actor)
     {
         Arena.RunSteps(40);
         return [.. Enum.GetValues<UNIT_ABILITY_TYPE>().Where(ability => !actor.StateController.HasAbility(ability))];

@@ -93,7 +93,7 @@ public class StoreSdkTests : SdkTest
     [InlineData(NetworkType.None, "0 none false|")]
     public void NetworkTypeIsReadFromDevice(NetworkType networkType, string expected)
     {
-        PlatformServices.Device = new FakeDevice(networkType);
+        PlatformServices.Device = new FakeDeviceInfo(networkType);
         Assert.Equal(expected, Run("note(Sdk.GetNetworkType(), Sdk.GetNettType(), Sdk.IsNetworkConnected())"));
     }
 

@@ -5,8 +5,8 @@ namespace Frameward.Game.Battle.Ai.Nodes;
 /// <summary>Makes the actor run briefly towards a spot next to its leader.</summary>
 public sealed class FollowNode(MainAgent agent) : ActionNodeState(agent)
 {
-    /// <summary>FollowDistance is one world unit.</summary>
-    private const int MaxTimeMs = 400, FollowDistance = 10000;
+    private const int MaxTimeMs = 400;
+    private const int FollowDistance = 10000; // one world unit
 
     private int _elapsedMs;
 

@@ -9,9 +9,7 @@ public sealed class KeepStill(MainAgent agent) : ActionNodeState(agent)
     /// <summary>Always Success, so that the action ends as soon as its minimum time has passed.</summary>
     protected override TreeStatus OnStatus => TreeStatus.Success;
 
-    /// <summary>
-    /// Stops the unit. param contains the name of an idle animation, but the unit switches back to its default idle animation in the next logic step.
-    /// </summary>
+    /// <summary>Stops the unit. param contains the name of an idle animation, which has no lasting effect (see IdleType).</summary>
     protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)
     {
         _self.StopMove();

@@ -13,7 +13,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
     private const string FileMissingMessage = "RecordFile is not exist! filePath:";
     private const string InvalidFormatMessage = "RecordFile format invalid! filePath: ";
     private const string InvalidHeaderMessage = "RecordFile header json invalid! filePath: ";
-    private const string InvalidLegacyHeaderMessage = "RecordFile header invalid! filePath: ";
+    private const string InvalidOldHeaderMessage = "RecordFile header invalid! filePath: ";
     private const string InvalidDataMessage = "RecordFile data invalid! filePath: ";
 
     private readonly FrameSyncRspNet emptyFrame = new();
@@ -131,7 +131,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
     {
         levelId = 0;
         if (line.Split(ReplayFiles.OldHeaderSeparator) is not [var level, _, var checksum, _, _, _])
-            return FailWithWarning(InvalidLegacyHeaderMessage);
+            return FailWithWarning(InvalidOldHeaderMessage);
         recordConfigSum = checksum;
         return int.TryParse(level, CultureInfo.InvariantCulture, out levelId) || FailWithWarning(InvalidDataMessage);
     }

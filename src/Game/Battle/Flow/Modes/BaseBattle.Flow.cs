@@ -77,7 +77,6 @@ public partial class BaseBattle
         PauseBattle();
     }
 
-    /// <summary>Ends the battle once the result is available and the victory slow motion is over. Called every frame, except during a pause.</summary>
     public void UpdateLateGraphic(int delta)
     {
         if (FinishBattleRspCache != null && !BattleManager.Instance.IsBattlePlayBubblettime())

@@ -58,7 +58,7 @@ public partial class BaseBattle
         if (PlayerManager.IsMultiPlayer())
             ShowRevivePopup(isSinglePlayer: false);
         else if (_isAutoReviveRequested)
-            StartReviveTimeout(hero, isAutoReviveRequested: false);
+            StartReviveOffer(hero, isAutoReviveRequested: false);
     }
 
     /// <summary>Removes a player who has permanently left the battle.</summary>
@@ -129,14 +129,14 @@ public partial class BaseBattle
         else if (canAutoRevive && manager.GetRebirthCoinNum() < 1)
             manager.CancelRebirth();
         else
-            StartReviveTimeout(hero, canAutoRevive && TryRequestRevive(hero));
+            StartReviveOffer(hero, canAutoRevive && TryRequestRevive(hero));
     }
 
     /// <summary>
     /// Shows the revival popup and starts its timeout. If an automatic revival has been requested, only starts the timeout, in case the server does not
     /// respond.
     /// </summary>
-    private void StartReviveTimeout(BattleHero hero, bool isAutoReviveRequested)
+    private void StartReviveOffer(BattleHero hero, bool isAutoReviveRequested)
     {
         _isAutoReviveRequested = isAutoReviveRequested;
         if (!isAutoReviveRequested)

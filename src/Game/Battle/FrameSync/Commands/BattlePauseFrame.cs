@@ -15,7 +15,6 @@ public sealed class BattlePauseFrame : FrameSyncCmd
 
     public override void SetValue(IMessage? message) => IsPaused = ((FrameSyncBattlePauseNet)message!).IsPause == 1;
 
-    /// <summary>Unused. Sets IsPaused to false.</summary>
     public override void ResetValue() => IsPaused = false;
 
     /// <summary>Pauses or resumes the battle as soon as the command arrives. Replays and spectators skip pauses.</summary>

@@ -37,7 +37,6 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         (MsgType, Args) = ((FRAME_CUSTOM_TYPE)payload.MsgType, payload.Args);
     }
 
-    /// <summary>Unused. Clears the message type.</summary>
     public override void ResetValue() => MsgType = FRAME_CUSTOM_TYPE.None;
 
     public override void FireCommand()

@@ -9,7 +9,6 @@ public sealed class FinishBattleFrame : FrameSyncCmd
 {
     public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.SrvReqFinishBattle;
 
-    /// <summary>Returns the payload of the command, which is always empty.</summary>
     public override IMessage GetInputData() => new FrameSyncFinishBattleNet();
 
     /// <summary>Reports a defeat to the server. The battle ends when the server responds.</summary>

@@ -34,7 +34,6 @@ public sealed class FreeSkillFrame : FrameSyncCmd
         JoyDir = payload.Joy is { } joy ? new JoyVec(joy.Key, joy.Value) : default;
     }
 
-    /// <summary>Unused. Resets the command's own fields to their default values.</summary>
     public override void ResetValue() => (SkillSlotId, Action, Angle, JoyDir) = (0, FREE_SKILL_ACTION.Press, 0, default);
 
     public override void FireCommand() => GetHero()?.OnFreeSkillCommand(SkillSlotId, JoyDir, Action, Angle);

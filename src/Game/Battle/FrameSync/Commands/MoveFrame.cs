@@ -27,7 +27,6 @@ public sealed class MoveFrame : FrameSyncCmd
         IsRun = payload.IsRun == 1;
     }
 
-    /// <summary>Unused. Resets the command to its default values.</summary>
     public override void ResetValue() => (Degree, IsRun) = (0, true);
 
     public override void FireCommand() => GetHero()?.OnMoveCommand(Degree, IsRun);

@@ -15,7 +15,6 @@ public sealed class PlayerRebornFrame : FrameSyncCmd
 
     public override void SetValue(IMessage? message) => TargetUid = ((FrameSyncPlayerRebornNet)message!).TargetUid;
 
-    /// <summary>Unused. Clears the target.</summary>
     public override void ResetValue() => TargetUid = 0;
 
     /// <summary>Revives the target. If the target is already alive or the level allows no more revivals, refunds the revive coin instead.</summary>

@@ -20,7 +20,6 @@ public sealed class ShapeShiftFrame : FrameSyncCmd
         (ConfigId, InitSoulNum) = (payload.ConfigId, payload.InitSoul);
     }
 
-    /// <summary>Unused. Resets the fields to 0.</summary>
     public override void ResetValue() => (ConfigId, InitSoulNum) = (0, 0);
 
     public override void FireCommand() { }

@@ -102,6 +102,6 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
             return [.. scene.GetAllMonster().FindAll(monster => monster.monsterType == MONSTER_TYPE.Boss)];
         bool includesAllMonsters = group == ServerBuffAttachType.AllMonster;
         return [.. scene.GetAllMonster().FindAll(monster => (includesAllMonsters || monster.monsterType == MONSTER_TYPE.Elite)
-            && monster.IsEnemy(scene.FirstPlayerTeam))];
+            && monster.IsEnemy(scene.FirstPlayerCamp))];
     }
 }

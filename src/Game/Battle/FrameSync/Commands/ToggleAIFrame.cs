@@ -14,7 +14,6 @@ public sealed class ToggleAIFrame : FrameSyncCmd
 
     public override void SetValue(IMessage? message) => IsToggle = ((FrameSyncToggleAINet)message!).Enabled == 1;
 
-    /// <summary>Unused. Sets IsToggle to false.</summary>
     public override void ResetValue() => IsToggle = false;
 
     public override void FireCommand() => GetHero()?.OnAIToggleCommand(IsToggle);

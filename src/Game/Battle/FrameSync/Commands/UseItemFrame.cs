@@ -19,7 +19,6 @@ public sealed class UseItemFrame : FrameSyncCmd
         (ConfigId, Count) = (payload.ConfigId, payload.Count);
     }
 
-    /// <summary>Unused. Clears the item id and the count.</summary>
     public override void ResetValue() => (ConfigId, Count) = (0, 0);
 
     // Uses the item if the hero has any left. Ignores Count, because a player could send any value.

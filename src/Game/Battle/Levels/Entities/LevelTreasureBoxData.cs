@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>Unused. Describes a treasure box in a room.</summary>
+/// <summary>Describes a treasure box in a room. Only used by tests.</summary>
 public sealed class LevelTreasureBoxData : LevelEntityData
 {
     public ulong uid;

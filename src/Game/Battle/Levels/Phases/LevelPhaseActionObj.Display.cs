@@ -14,10 +14,6 @@ public partial class LevelPhaseActionObj
 
     private AnimationPlayer? _cutscene;
 
-    /// <summary>
-    /// Executes the action if it is one of the types below. BattleCameraEnable turns the whole camera on or off, not only its movement. InputManagerEnable
-    /// turns the player's control of the hero on or off, but does not affect menus.
-    /// </summary>
     private void ExecuteViewAction(BattleScene scene)
     {
         switch (m_Data.actionType)

@@ -46,7 +46,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         ExecutePhaseOrEventAction(scene);
         ExecuteBattleFlowAction(scene);
         ExecuteUnitAction(scene);
-        TryExecuteTutorialAction(scene);
+        ExecuteTutorialAction(scene);
         ExecuteViewAction(scene);
         ExecuteScriptAction();
     }
@@ -91,11 +91,10 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
     {
         var monsters = scene.GetAllMonster();
         for (int i = 0; i < monsters.Count; i++)
-            if (monsters[i].IsEnemy(scene.FirstPlayerTeam) && monsters[i].IsAlive())
+            if (monsters[i].IsEnemy(scene.FirstPlayerCamp) && monsters[i].IsAlive())
                 monsters[i].SuperKill(false, true);
     }
 
-    /// <summary>Executes actions that control the room's phases and behaviours. The SceneOver action only marks the room as completed.</summary>
     private void ExecutePhaseOrEventAction(BattleScene scene)
     {
         switch (m_Data.actionType)
@@ -121,7 +120,6 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         }
     }
 
-    /// <summary>Executes actions that control the course of the battle. The CountDownTime action does not pause the battle.</summary>
     private void ExecuteBattleFlowAction(BattleScene scene)
     {
         var manager = BattleManager.Instance;
@@ -177,7 +175,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         }
     }
 
-    private void TryExecuteTutorialAction(BattleScene scene)
+    private void ExecuteTutorialAction(BattleScene scene)
     {
         switch (m_Data.actionType)
         {
@@ -205,7 +203,6 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         }
     }
 
-    /// <summary>Calls a function in CsharpBridge.lua.</summary>
     private void ExecuteScriptAction()
     {
         switch (m_Data.actionType)

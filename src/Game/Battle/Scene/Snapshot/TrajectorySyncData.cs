@@ -2,10 +2,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Scene.Snapshot;
 
-/// <summary>
-/// The state of a projectile that flies in a straight line or towards a target. fm is the distance moved in the last update, fs the configured speed, and fa
-/// the configured acceleration.
-/// </summary>
+/// <summary>The state of a projectile that flies in a straight line or towards a target.</summary>
 public struct FlyTrajectSyncData : ISnapshotRecord
 {
     public FVector3 pos;
@@ -18,8 +15,11 @@ public struct FlyTrajectSyncData : ISnapshotRecord
     public FVector3 alr;
     /// <summary>The maximum flight distance.</summary>
     public FInt range;
+    /// <summary>The distance moved in the last update.</summary>
     public FInt fm;
+    /// <summary>The configured speed.</summary>
     public FInt fs;
+    /// <summary>The configured acceleration.</summary>
     public FVector3 fa;
     /// <summary>The position that the projectile steers towards, or zero if there is none.</summary>
     public FVector3 fp;
@@ -81,10 +81,7 @@ public struct RotateTrajectSyncData : ISnapshotRecord
     }
 }
 
-/// <summary>
-/// The state of a thrown projectile. dir is the launch direction, which does not change during the flight. fm is the distance moved in the last update, fs the
-/// configured speed, and fa the configured acceleration.
-/// </summary>
+/// <summary>The state of a thrown projectile.</summary>
 public struct GrenadeTrajectSyncData : ISnapshotRecord
 {
     public FVector3 pos;
@@ -94,9 +91,13 @@ public struct GrenadeTrajectSyncData : ISnapshotRecord
     public FVector3 vel;
     /// <summary>The acceleration, which is always equal to fa.</summary>
     public FVector3 al;
+    /// <summary>The launch direction, which does not change during the flight.</summary>
     public FVector3 dir;
+    /// <summary>The distance moved in the last update.</summary>
     public FInt fm;
+    /// <summary>The configured speed.</summary>
     public FInt fs;
+    /// <summary>The configured acceleration.</summary>
     public FVector3 fa;
     /// <summary>The height of the ground, which is always 0.</summary>
     public int bY;

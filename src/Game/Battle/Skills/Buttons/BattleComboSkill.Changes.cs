@@ -108,13 +108,13 @@ public partial class BattleComboSkill
                 skill.AddSkillExtraCostItem(costItemId, costItemNum);
     }
 
-    /// <summary>Removes the cooldown reductions made by ReduceSkillCd and ReduceSkillCdBySkillPandoraType. A running cooldown does not change.</summary>
+    /// <summary>Removes all cooldown reductions made by BattleSkill.ReduceCD. A running cooldown does not change.</summary>
     public void ClearAllSkillExtraCD() => ForEachSkill(0, static (skill, _) => skill.ClearExtraCD());
     /// <summary>Clears all charge time reductions.</summary>
     public void ClearAllSkillExtraChargeCD() => ForEachSkill(0, static (skill, _) => skill.ClearExtraChargeCD());
     /// <summary>Resets the maximum charge time of all skills to the configured value. A charging skill is cast automatically when this time is up.</summary>
     public void ClearAllSkillExtraMaxChargeFreeCD() => ForEachSkill(0, static (skill, _) => skill.ClearExtraMaxChargeFreeCD());
-    /// <summary>Removes all reductions of the cast time, which is the time between the start of a skill and its effect.</summary>
+    /// <summary>Removes all cast time reductions.</summary>
     public void ClearAllSkillExtraSingCD() => ForEachSkill(0, static (skill, _) => skill.ClearExtraSingCD());
     /// <summary>
     /// Resets the cancel windows of all skills to their original length. The cancel window is the last part of a skill, in which the next skill can already be

@@ -122,7 +122,7 @@ public partial class BattleComboSkill
 
     /// <summary>
     /// Puts the slot on cooldown if skillId is 0 or the id of the slot's first skill. If the last skill in the slot has a QTE follow-up, puts the follow-up on
-    /// cooldown instead.
+    /// cooldown instead. Returns true if the caller does not need to check the remaining slots.
     /// </summary>
     public bool ForceEnterCD(int skillId)
     {

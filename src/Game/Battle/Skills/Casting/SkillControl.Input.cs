@@ -15,7 +15,7 @@ public partial class SkillControl
     private int m_ResponseDirJoystickMoveLayer;
     /// <summary>Bit mask of the timeline layers that become active when the hero stops moving.</summary>
     private int m_ResponseDirJoystickStopMoveLayer;
-    /// <summary>Lets SetSingChargeMoveAni detect when the hero starts or stops moving. Does not show which timeline layers are active.</summary>
+    /// <summary>The movement state that SetSingChargeMoveAni last handled. Used to detect when the hero starts or stops moving.</summary>
     private bool m_IsSingChargeMoving;
 
     /// <summary>Whether the player can move the actor with the joystick during the skill.</summary>

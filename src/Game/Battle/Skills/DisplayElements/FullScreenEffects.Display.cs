@@ -86,7 +86,7 @@ internal static class FullScreenEffects
 /// <summary>A timeline element that shows a full-screen effect.</summary>
 internal interface IFullScreenEffect
 {
-    /// <summary>The hash code of the skill that shows the effect.</summary>
+    /// <summary>The hash code of the skill that shows the effect. It is the same for every cast of the skill.</summary>
     int SkillHashCode { get; }
 
     void EndFullScreenEffect();

@@ -13,7 +13,6 @@ public sealed class SkillActionAni2D : SkillAction<SkillActionAni2DData>, IFullS
     private SceneObject? aniPrefabObj;
     private BattleScene? m_battleScene;
 
-    /// <summary>The hash code of the skill instance that plays the animation. The hash code is the same for every cast.</summary>
     public int SkillHashCode { get; private set; }
 
     public override void StartAction(int frameIndex)

@@ -16,7 +16,6 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
     private readonly TimelineElementEffect effect = new();
     private BattleScene? m_battleScene;
 
-    /// <summary>Unique id of the skill that shows the full-screen effect. It is the same for every cast of the skill.</summary>
     public int SkillHashCode { get; private set; }
 
     private bool IsFullScreen => m_Data.attachType == SA_EFFECT_ATTACH_TYPE.UIGlobal;

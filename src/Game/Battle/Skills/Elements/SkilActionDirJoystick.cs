@@ -60,7 +60,7 @@ public sealed class SkillActionDirJoystickData(SkillActionDirJoystickItem item) 
     public readonly bool canMoveZ = item.canMoveZ;
     /// <summary>Whether the caster can move forwards. If canMoveForward and canMoveBack are both false, all directions are allowed.</summary>
     public readonly bool canMoveForward = item.canMoveForward;
-    /// <summary>Whether the caster can move backwards. If canMoveForward and canMoveBack are both false, all directions are allowed.</summary>
+    /// <summary>Whether the caster can move backwards.</summary>
     public readonly bool canMoveBack = item.canMoveBack;
     /// <summary>
     /// The bit mask of the timeline layers that become active when a hero starts moving. If moveLayer or stopMoveLayer is 0, the active layers do not change.

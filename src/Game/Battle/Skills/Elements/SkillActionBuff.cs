@@ -26,7 +26,6 @@ public sealed class SkillActionBuff : SkillAction<SkillActionBuffData>
             RemoveAddedBuff();
     }
 
-    /// <summary>Called when the cast is interrupted or moves on to its next timeline while this element is active.</summary>
     public override void BreakAction(int frameIndex)
     {
         if (m_Data.clearBuffOnBreak)

@@ -28,7 +28,6 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     private LogicEventHandler? _eventHandler;
     private bool _isListeningForGrabs;
 
-    /// <summary>Whether a looping timeline ends this element before starting it again.</summary>
     public override bool ShouldEndBeforeLoopRestart => true;
 
     public int GetGrabLevel() => m_Data.grabLevel;

@@ -41,7 +41,6 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     }
 
     public override void EndAction(int frameIndex) => FinishAction();
-    /// <summary>Ends the aura when the cast is interrupted or moves on to its next timeline.</summary>
     public override void BreakAction(int frameIndex) => FinishAction();
 
     private static int ParseIntOrZero(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : 0;

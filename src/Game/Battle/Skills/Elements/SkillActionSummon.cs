@@ -39,7 +39,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         var rotation = frame.isCustomDirection ? new FVector3(0f, frame.direction == SkillSummonDirection.Left ? -90 : 90, 0) : m_Actor.GetRotation();
         int count = frame.isMultiMode
             ? SkillsConfig.GetSummonPerCount(cast.Config) + m_Actor.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SummonOnceMax,
-                cast.Skill?.OriginalSkillBaseId
+                cast.Skill?.OriginalBaseSkillId
                 ?? 0)
             : frame.swapNum;
         for (int i = 0; i < count; i++)

@@ -8,7 +8,6 @@ namespace Frameward.Game.Battle.Skills.Elements;
 /// <summary>Makes the caster's dashes home in on a target while this action is active.</summary>
 public sealed class SkillActionTrack : SkillAction<SkillActionTrackData>
 {
-    /// <summary>Makes a looping timeline end this action just before starting it again.</summary>
     public override bool ShouldEndBeforeLoopRestart => true;
 
     public override void StartAction(int frameIndex)

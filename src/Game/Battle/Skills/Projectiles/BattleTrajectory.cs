@@ -55,7 +55,6 @@ public abstract partial class BattleTrajectory : BattleEntity
     /// </summary>
     protected abstract int FlightEndDirectionCode { get; }
 
-    /// <summary>The hash code of the skill that fired the projectile, or 0 if there is none.</summary>
     private int SkillHash => skill?.m_HashCode ?? 0;
     /// <summary>The current skill id, or 0 if there is no skill. The id can change in flight, for example when the caster's skill is replaced.</summary>
     private int SkillId => skill?.RealSkillId ?? 0;

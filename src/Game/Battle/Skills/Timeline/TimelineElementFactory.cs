@@ -33,7 +33,6 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         // Adds a buff to the caster or removes buffs from it. To make an added buff end with the element, set willDeleteBuffOnEnd and willDeletaBuffOnBreak.
         Kind.Buff => CreateFactoryForType<SkillActionBuffItem, SkillActionBuffData, SkillActionBuff>(record, item => new(item)),
         Kind.FrameGrab => CreateFactoryForType<SkillActionFrameGrabItem, SkillActionFrameGrabData, SkillActionGrab>(record, item => new(item)),
-        // Continues the skill with another timeline if a condition is met, for example a button press or a hit.
         Kind.Combo => CreateFactoryForType<SkillActionComboItem, SkillActionComboData, SkillActionCombo>(record, item => new(item)),
         // PropModify elements move the caster, either to a destination or at a given speed. A move to a destination can continue after the element has ended.
         Kind.PropModify => CreateFactoryForType<SkillActionPropModifyItem, SkillActionPropModifyData, SkillActionPropModify>(record, item => new(item)),
@@ -45,39 +44,30 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         Kind.AvatarChange => CreateFactoryForType<SkillActionAvatarItem, SkillActionAvatarData, SkillActionAvatarChange>(record, item => new(item)),
         // Creates a vortex. It remains after the element has ended, because its lifetime is configured separately.
         Kind.Adsorb => CreateFactoryForType<SkillActionAdsorbItem, SkillActionAdsorbData, SkillActionAdsorb>(record, item => new(item)),
-        // Moves the camera, changes its settings or its target, or replaces the scene with a black background.
         Kind.ScreenEffect => CreateFactoryForType<SkillActionScreenEffectItem, SkillActionScreenEffectData, SkillActionScreenEffect>(record, item => new(item)),
-        // Selects the active layers of the timeline, based on the angle of the skill joystick.
         Kind.Joystick => CreateFactoryForType<SkillActionJoystickItem, SkillActionJoystickData, SkillActionJoystick>(record, item => new(item)),
         Kind.ShowHide => CreateFactoryForType<SkillActionShowHideItem, SkillActionShowHideData, SkillActionShowHide>(record, item => new(item)),
         // Shows the name of the skill as an animated image. The animation continues after the element has ended, but stops if the element is interrupted.
         Kind.SkillImgAnimation => CreateFactoryForType<SkillActionImgAniItem, SkillActionImgAniData, SkillActionImgAni>(record, item => new(item)),
-        // Shows an attack warning: a visual effect, an exclamation mark above the caster, or a progress bar.
         Kind.Warn => CreateFactoryForType<SkillActionWarnItem, SkillActionWarnData, SkillActionWarn>(record, item => new(item)),
-        // Allows the player to move the caster during the skill, limited to the configured directions.
         Kind.DirJoystick => CreateFactoryForType<SkillActionDirJoystickItem, SkillActionDirJoystickData, SkilActionDirJoystick>(record, item => new(item)),
         // Scales the caster. The scale is kept after the element has ended, unless isResetWhenEnd is set.
         Kind.AvatarScale => CreateFactoryForType<SkillActionAvatarScaleItem, SkillActionAvatarScaleData, SkillActionAvatarScale>(record, item => new(item)),
         // The shader effect lasts as long as the timeline element, unless the cast is interrupted.
         Kind.ShaderEffect => CreateFactoryForType<SkillActionShaderEffectItem, SkillActionShaderEffectData, SkillActionShaderEffect>(record, item => new(item)),
-        // If the cast is interrupted, also interrupts the skills of all units that were summoned by this cast.
         Kind.BreakFreer => CreateFactoryForType<SkillActionBreakFreerItem, SkillActionBreakFreerData, SkillActionBreakFreer>(record, _ => new()),
         // Starts a battle script. It continues after the element has ended, unless m_bOverIsRemove is set.
         Kind.Pandora => CreateFactoryForType<SkillActionPandoraItem, SkillActionPandoraData, SkillActionPandora>(record, item => new(item)),
         // Turns the caster. The caster keeps the new direction after the element has ended.
         Kind.ChangeDir => CreateFactoryForType<SkillActionChangeDirItem, SkillActionChangeDirData, SkillActionChangeDir>(record, item => new(item)),
         Kind.Animation2D => CreateFactoryForType<SkillActionAnimation2DItem, SkillActionAni2DData, SkillActionAni2D>(record, item => new(item)),
-        // Makes the caster's dashes home in on a target while the element is active.
         Kind.Track => CreateFactoryForType<SkillActionTrackItem, SkillActionTrackData, SkillActionTrack>(record, item => new(item)),
         Kind.UIAlpha => CreateFactoryForType<SkillActionUIAlphaItem, SkillActionUIAlphaData, SkillActionUIAlphe>(record, item => new(item)),
-        // Counters all enemy skills that can currently be countered (see HaloBox).
         Kind.Counter => CreateFactoryForType<SkillCounterItem, SkillCounterData, SkillActionCounter>(record, _ => new()),
-        // Creates an aura that raises events when units enter or leave it.
         Kind.HaloBox => CreateFactoryForType<SkillHaloBoxItem, SkillActionHaloData, SkillActionHalo>(record, item => new(item)),
     };
 #pragma warning restore CS8524
 
-    /// <summary>Creates an element for a new instance of the timeline. The instance reuses the element each time it is played.</summary>
     public SkillAction CreateElement()
     {
         var element = createElement();

@@ -93,7 +93,7 @@ public partial class BattleActor
             SetIsCheckLyingProtect(false);
             return;
         }
-        ArmKnockdownProtection();
+        StartKnockdownProtection();
         if (ProtectType == ProtectType.Pve && m_IsCheckUpProtect)
             EndJuggleProtection();
     }
@@ -108,7 +108,7 @@ public partial class BattleActor
         else if (m_IsStandProtect)
             m_StandProtectTime = MaxStandingHitIntervalMs;
         else if (StandProtectData != null && GetCurActionStateId() != ACTION_STATE.Lying)
-            ArmOrTriggerStandingComboProtection(berforeHp, new FFactor(StandProtectData.hpPercent));
+            StartOrTriggerStandingComboProtection(berforeHp, new FFactor(StandProtectData.hpPercent));
     }
 
     /// <summary>Returns the damage of a hit after applying the damage reduction for airborne actors.</summary>
@@ -194,7 +194,7 @@ public partial class BattleActor
             ExitStandProtect();
     }
 
-    private void ArmKnockdownProtection()
+    private void StartKnockdownProtection()
     {
         if (m_IsCheckLyingProtect || LyingProtectData == null)
             return;
@@ -226,7 +226,6 @@ public partial class BattleActor
         }
     }
 
-    /// <summary>Starts the juggle protection if the actor is in the air.</summary>
     private void StartJuggleProtectionIfAirborne()
     {
         if (UpProtectData is not { } data || !IsAboveBirthY() || IsHitGround || GetCurActionStateId() == ACTION_STATE.Air)
@@ -273,7 +272,7 @@ public partial class BattleActor
         m_IsAddDelayExitUpProtect = false;
     }
 
-    private void ArmOrTriggerStandingComboProtection(int previousHp, FFactor fraction)
+    private void StartOrTriggerStandingComboProtection(int previousHp, FFactor fraction)
     {
         var hpRatio = HpRatio;
         if (hpRatio < fraction)

@@ -177,7 +177,6 @@ public abstract partial class BattleActor : BattleUnit
         BuffController.DeadRemoveAllBuffs();
     }
 
-    /// <summary>Returns whether the actor can still be hit for a short time after its HP reaches 0.</summary>
     public override bool CanBeDeadHurt() => GetCurActionStateId() is ACTION_STATE.Float or ACTION_STATE.BeGrabbed or ACTION_STATE.Lying;
 
     /// <summary>Gets the position stored under a tag. If there is none, returns false and outputs the actor's position.</summary>

@@ -160,7 +160,10 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Counts how many pieces of each equipment set the hero has equipped.</summary>
+    /// <summary>
+    /// Counts the hero's pieces of each equipment set, including pieces fused into an artifact. Pieces fused into other equipment only count if the set already
+    /// has another piece.
+    /// </summary>
     private static OrderedMap<int, int> CountSetPieces(PlayerData player)
     {
         var equips = DataManager.GetContainer<EquipsConfig>();

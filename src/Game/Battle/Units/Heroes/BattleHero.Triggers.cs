@@ -88,7 +88,7 @@ public partial class BattleHero
         bool isFastPortal = door.GetRegionType() == LevelSceneRegionConfigType.ShenYuanFastPortal;
         if (isFastPortal)
             GameLuaBridge.ShowShenYuanAgainTip(false, "");
-        if (CurScene.CountdownPortalDestinationId != doorId || CurScene.IsOverHalfNumHeroInDoor(doorId))
+        if (CurScene.CountdownPortalId != doorId || CurScene.IsOverHalfNumHeroInDoor(doorId))
             return;
         BTimerManager.Instance.Destroy(HalfHeroTransfer);
         if (isFastPortal)
@@ -111,7 +111,7 @@ public partial class BattleHero
 
     private void StartPortalCountdown(TimerManagerHandler onEnd)
     {
-        CurScene.CountdownPortalDestinationId = StandDoorGlobalId;
+        CurScene.CountdownPortalId = StandDoorGlobalId;
         BTimerManager.Instance.Destroy(HalfHeroTransfer);
         BTimerManager.Instance.AddLogicTimer(HalfHeroTransfer, new FFactor(PortalCountdownSeconds * 1000, 1), onEnd);
     }
@@ -167,8 +167,7 @@ public partial class BattleHero
         {
             if (entity is not BattleDrop drop)
                 continue;
-            if (BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.TowerClimbing_70)
-                drop.PlayFlayEffectToFixBox();
+            drop.PlayFlayEffectToFixBox();
             drop.PickUp();
         }
     }

@@ -22,7 +22,7 @@ public sealed partial class BattleHero : BattleActor
     private bool m_AiStateInited;
     private FBox3 m_JobHurtBox;
     private FBox3 _knockdownHurtBox;
-    /// <summary>The hero's radius, which scripts use when they search for units in a sector. Hit detection uses the hurtbox instead.</summary>
+    /// <summary>The hero's radius in ten-thousandths of a metre. Scripts use it when they search for units in a sector.</summary>
     private FFactor m_HurtRadius = FFactor.zero;
 
     public BattleHero()

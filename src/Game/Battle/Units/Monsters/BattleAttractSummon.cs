@@ -17,7 +17,7 @@ public sealed class BattleAttractSummon : BattleSummon
     private int effectRangeType;
     /// <summary>The radius of a spherical area, or the length (x axis) of a rectangular area in front of the summon. 10000 = 1 m.</summary>
     private int effectRangeParam1;
-    /// <summary>Half the depth (z axis) of a rectangular range, in ten-thousandths of a metre.</summary>
+    /// <summary>Half the depth (z axis) of a rectangular area. 10000 = 1 m.</summary>
     private int effectRangeParam2;
 
     /// <summary>Speed at which enemies are pulled to the summon, in thousandths of a world unit per second.</summary>

@@ -75,7 +75,7 @@ public partial class BattleMonster
             AddSelfBuffs(level.ServerBossBuffList);
             return;
         }
-        if (!IsEnemy(CurScene.FirstPlayerTeam))
+        if (!IsEnemy(CurScene.FirstPlayerCamp))
             return;
 
         if (isElite)

@@ -33,7 +33,7 @@ public partial class BattleMonster
     private bool IsJobSummonEnable => BattleQualitySetting.JobSummonDisEnable(this);
 
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
-    private bool IsShownAsFriendly => monsterType != MONSTER_TYPE.Invisible && CurScene.LocalPlayerTeam is { } own && IsFriend(own);
+    private bool IsShownAsFriendly => monsterType != MONSTER_TYPE.Invisible && CurScene.LocalPlayerCamp is { } own && IsFriend(own);
 
     public static string GetLocalizedName(MonsterConfig config) => LanguagesConfig.Localize(config.name);
 

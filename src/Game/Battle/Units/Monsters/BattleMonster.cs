@@ -77,7 +77,6 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>Returns the monster's uid from the battle data. All summoned monsters have the uid 0.</summary>
     public override ulong GetUid() => monsterData.uid;
     public override int GetLevel() => MonsterLevel;
-    /// <summary>Returns the monster's radius, which scripts use when they search for units in a sector. Hits use GetWorldHurtBox instead.</summary>
     public override FFactor GetHurtRadius() => m_HurtRadius;
     public bool IsIgnoreMonsterClear() => IsIgnoreMonsterClean;
 

@@ -100,7 +100,7 @@ public sealed class BattleNpc : BattleInteractable
             m_NameHud?.Active = false;
     }
 
-    /// <summary>Briefly shows localized text in a speech bubble. The NPC's name is hidden while the bubble is visible.</summary>
+    /// <summary>Briefly shows localized text in a speech bubble.</summary>
     public void RefreshNpcBubbleTxt(string? language)
     {
         if (m_BubbleHud == null)

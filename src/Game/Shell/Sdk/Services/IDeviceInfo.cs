@@ -10,7 +10,7 @@ public interface IDeviceInfo
 }
 
 /// <summary>Device information for desktop computers, which have no display notch.</summary>
-public sealed class DesktopDevice : IDeviceInfo
+public sealed class DesktopDeviceInfo : IDeviceInfo
 {
     public NetworkType NetworkType => Application.NetworkType;
 

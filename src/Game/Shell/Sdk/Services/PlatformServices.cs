@@ -7,12 +7,12 @@ public static class PlatformServices
 
     public static IVoiceChat Voice { get; set; } = new OfflineVoiceChat();
 
-    public static IDeviceInfo Device { get; set; } = new DesktopDevice();
+    public static IDeviceInfo Device { get; set; } = new DesktopDeviceInfo();
 
     /// <summary>Replaces all services with new offline implementations, so that tests do not affect each other.</summary>
     public static void Reset()
     {
-        (Store, Voice, Device) = (new OfflineStoreSdk(), new OfflineVoiceChat(), new DesktopDevice());
+        (Store, Voice, Device) = (new OfflineStoreSdk(), new OfflineVoiceChat(), new DesktopDeviceInfo());
         DrelkaSDK.ResetInstance();
         GameSdkManager.ResetState();
     }

@@ -19,7 +19,7 @@ public sealed partial class ScuffleBattle
 
     // The vote timers, in ms. Fields ending in "Init" contain the configured duration, the others the remaining time.
 
-    /// <summary>The delay from the start of a round until its first vote is announced: the configured value, and the remaining time.</summary>
+    /// <summary>The delay from the start of a round until its first vote is announced.</summary>
     private int m_BattleStartHowlongToSupportInit, m_BattleStartHowlongToSupport;
     private int m_WillSupportTimeInit, m_WillSupportTime;
     private int m_SupporttingTimeInit, m_SupporttingTime;

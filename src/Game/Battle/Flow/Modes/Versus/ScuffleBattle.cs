@@ -16,7 +16,7 @@ public sealed partial class ScuffleBattle : TeamBattle
     /// <summary>
     /// Returns 1 if the player has dealt the most damage in their team, otherwise 0. The values are calculated on the first call and then cached.
     /// </summary>
-    public int GetIsOwnSideHurtMax(ulong uid) => (m_DicIsOwnSideHurtMax ??= GetTopDamageDealers()).GetValueOrDefault(uid) ? 1 : 0;
+    public int GetIsOwnSideHurtMax(ulong uid) => (m_DicIsOwnSideHurtMax ??= GetIsTopDamageDealerByUid()).GetValueOrDefault(uid) ? 1 : 0;
 
     /// <summary>Called when a player leaves. A fighting hero is removed immediately. A waiting hero dies when its round starts.</summary>
     public void OnPlayerLeave3v3(BattlePlayer player)
@@ -74,7 +74,6 @@ public sealed partial class ScuffleBattle : TeamBattle
 
     protected override void RecordKnockouts(BattleHero[] defeated) => Array.ForEach(defeated, AddKillNum);
 
-    /// <summary>Stops the fight, hides the buff vote from waiting players, and resets the vote timers.</summary>
     protected override void OnRoundEnded()
     {
         base.OnRoundEnded();
@@ -120,7 +119,7 @@ public sealed partial class ScuffleBattle : TeamBattle
     }
 
     /// <summary>Maps the uid of each player to whether the player dealt the most damage in their team.</summary>
-    private Dictionary<ulong, bool> GetTopDamageDealers()
+    private Dictionary<ulong, bool> GetIsTopDamageDealerByUid()
     {
         var leaders = new Dictionary<ulong, bool>();
         foreach (var team in PlayerManager.GetAllPlayers().GroupBy(IsOnRedTeam, player => player.Data!.Uid))

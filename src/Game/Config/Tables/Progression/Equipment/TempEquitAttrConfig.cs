@@ -18,7 +18,7 @@ public sealed class TempEquitAttrsConfig : MultiKeyTable<TempEquitAttrConfig>
     /// <summary>Returns the attribute sets (EquipAttrConfig ids) of all rows up to the given score.</summary>
     public List<int> GetAttr(int score) => GetRowsUpToScore(score).SelectMany(row => row.bases ?? []).ToList();
 
-    /// <summary>Returns all bonus effects (EquipRandConfig ids) unlocked at or below the given score.</summary>
+    /// <summary>Returns the bonus effects (EquipRandConfig ids) of all rows up to the given score.</summary>
     public List<int> GetRandAttr(int score) => GetRowsUpToScore(score).SelectMany(row => row.entrys ?? []).ToList();
 
     private IEnumerable<TempEquitAttrConfig> GetRowsUpToScore(int score) => m_Datas.Where(row => row.score <= score);

@@ -1,4 +1,4 @@
 namespace Frameward.Game.Tests.Support;
 
 /// <summary>A test device with a fixed network type and notch height.</summary>
-public sealed record FakeDevice(NetworkType NetworkType, int NotchHeight = 0) : IDeviceInfo;
+public sealed record FakeDeviceInfo(NetworkType NetworkType, int NotchHeight = 0) : IDeviceInfo;
