@@ -9,7 +9,6 @@ namespace Frameward.Presentation.Models;
 /// <summary>Manages the cosmetic items on a hero's model.</summary>
 internal sealed class Outfit
 {
-
     private readonly List<SceneObject> _outfitObjects = [], _hiddenParts = [];
 
     /// <summary>The cosmetic item that changes the appearance of the weapons, or the default value if there is none.</summary>

@@ -1,6 +1,6 @@
+using Frameward.Game.Battle.Attributes;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Heroes;
-using Frameward.Game.Battle.Attributes;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Skills;
 
@@ -110,7 +110,6 @@ public sealed class HaloBuff : BaseBuff
         BUFF_TARGET_TYPE.EnemySummonMonster => BattleAttribute.IsJobSummon(actor) && !victim.IsFriend(actor),
         _ => true,
     };
-
 
     private void ApplyAuraToNewActors()
     {

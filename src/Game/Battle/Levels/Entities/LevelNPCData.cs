@@ -21,7 +21,7 @@ public sealed class LevelNPCData : LevelEntityData
     /// <summary>Half the width and depth of the area in which heroes can interact with the NPC.</summary>
     public Vec2 triggerSize;
 
-    /// <summary>The number of interactions with the NPC. Currently always 0, because nothing calls BattleScene.NPCInteractived.</summary>
+    /// <summary>The number of interactions with the NPC. Always 0 in the game, because only tests call BattleScene.NPCInteractived.</summary>
     public int interactivedCount;
     /// <summary>Unused. Whether the party has bought the NPC's item.</summary>
     public bool bought;

@@ -9,8 +9,8 @@ public sealed class MysteryRaidItemConfig
     public int[]? effectives; // game modes in which the item has an effect; empty = all
 
     /// <summary>
-    /// Grants the attribute bonus <c>attr</c> (an EquipAttrConfig id) for every <c>value</c> points of power. In some game modes, the bonus is always granted
-    /// exactly once, regardless of the power.
+    /// Grants the attribute bonus <c>attr</c> (an EquipAttrConfig id) for every <c>value</c> points of power. In some game modes, the bonus is granted exactly
+    /// once if the power is not 0.
     /// </summary>
     public sealed class PowerAttr
     {
