@@ -159,6 +159,18 @@ public sealed class SampleGameSkillTests
     }
 
     [Fact]
+    public void ElderStumblesIfHeroDodgesGrab()
+    {
+        const int MirageBuffId = 1027;
+        StartBattle("Blade");
+        var elder = CreateDummy(ElderMonsterId, 1.5f);
+        BuffControl.TryAddBuff(MirageBuffId, 0, 0, Hero, Hero, false, null);
+        elder.FreeSkillBySkillId(30610, 0, null);
+        StepAndRecordTimelines(elder, 140);
+        Assert.Equal("Elder_Throw Elder_Stumble", string.Join(' ', _playedTimelines));
+    }
+
+    [Fact]
     public void MonsterAttackBoxesMatchWarningEffects()
     {
         StartBattle("Blade");
