@@ -320,8 +320,9 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         UpdateDisplay(delta, (float)m_LocalFrameUpdateTime / LogicFrameMs);
     }
 
-    private static bool IsReplayOver() =>
-        BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish
+    // After a victory, the replay continues until the slow motion has ended.
+    private static bool IsReplayOver() => !BattleManager.Instance.IsBattlePlayBubblettime()
+        && BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish
         && (BattleManager.Instance.IsPvpRecord() || BattleManager.Instance.IsClientRecordMode());
 
     private void RunLogicStep()

@@ -156,5 +156,5 @@ public partial class BattleUnit
     }
 
     /// <summary>Returns the factor by which HP and damage are multiplied when they are displayed to players.</summary>
-    private int GetHpDisplayScale() => Math.Max(UnitData?.Attr?.GetHpRateInt() ?? 1, 1);
+    private int GetHpDisplayScale() => UnitData?.Attr?.GetHpDisplayScale() ?? 1;
 }

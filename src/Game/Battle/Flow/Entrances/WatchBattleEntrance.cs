@@ -105,16 +105,18 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         if (!m_IsBattleStart || !FrameSyncMgr.Instance.IsFrameUpdating)
             return;
         UpdateCatchUpSpeed();
-        if (IsAtEnd)
+        // The server sends no more frames once all players have reported the result, which is at the start of the victory slow motion. Show it to the end.
+        bool isShowingVictory = BattleManager.Instance.IsBattlePlayBubblettime();
+        if (IsAtEnd && !isShowingVictory)
         {
             m_IsBattleStart = false; // prevents a second exit while the scripts are still leaving the battle
             BattleMain.Instance.Battle?.SetBattleFlow(BATTLE_FLOW_TYPE.Finish);
             BattleManager.Instance.ExitWatchBattle();
             return;
         }
-        for (totalTime += delta; totalTime >= FrameSyncMgr.LogicFrameMs && !IsAtEnd; totalTime -= FrameSyncMgr.LogicFrameMs)
+        for (totalTime += delta; totalTime >= FrameSyncMgr.LogicFrameMs && (!IsAtEnd || isShowingVictory); totalTime -= FrameSyncMgr.LogicFrameMs)
         {
-            if (totalFrame < m_EnterFrameId)
+            if (totalFrame < m_EnterFrameId || IsAtEnd)
                 PlayMissedFrame();
             else
                 PlayLiveFrame();
@@ -174,7 +176,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         }
     }
 
-    // Plays the next missed frame. The server omits frames without commands, so this method creates them.
+    // Plays the next missed frame, or an empty frame after the end of the battle. The server omits frames without commands, so this method creates them.
     private void PlayMissedFrame()
     {
         emptyFrame.Id = ++totalFrame;
