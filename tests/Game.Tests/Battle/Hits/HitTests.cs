@@ -51,7 +51,8 @@ public class HitTests : TwoMonsterTest
             var punch = new TestHit(1) { EffectAttributes = { buffIds = [BlindBuffId] } };
             bool hasLanded = punch.Apply(Arena.Hero, Target);
             landed += hasLanded ? 1 : 0;
-            Assert.Equal((hasLanded, hasLanded), (Target.BeHitState is ATTACKRESULT_TYPE.Normal or ATTACKRESULT_TYPE.Critical, Target.BuffController.HasBuff((int)BUFF_TYPE.Blind)));
+            Assert.Equal(hasLanded, Target.BeHitState is ATTACKRESULT_TYPE.Normal or ATTACKRESULT_TYPE.Critical);
+            Assert.Equal(hasLanded, Target.BuffController.HasBuff((int)BUFF_TYPE.Blind));
             Target.BuffController.RemoveBuffWithIds([BlindBuffId]);
         }
         Assert.InRange(landed, 1, 39);

@@ -206,7 +206,7 @@ public sealed class SampleGameSkillTests
         monster.FreeSkillBySkillId(skill, 0, null);
         for (int i = 0; i < 120 && !wasHit; i++)
         {
-            if (!Hero.SkillController.IsInSkillAction())
+            if (!Hero.SkillController.IsInSkillState())
                 Hero.FreeSkillBySlotId(0, 0, null);
             _arena.RunSteps();
         }
