@@ -116,6 +116,16 @@ public class BattleHudTests
     }
 
     [Fact]
+    public void HpCostOfSkillIsShownAsDamage()
+    {
+        var battle = new PresentationTestBattle();
+        battle.Arena.RunSteps(30);
+        battle.Arena.Hero.FreeSingleSkillBySkillId(10701); // Daybreak
+        battle.Arena.RunSteps();
+        Assert.Equal(["600"], battle.GetFloatingTexts());
+    }
+
+    [Fact]
     public void DamageNumbersDoNotOverlap()
     {
         var battle = new PresentationTestBattle();
