@@ -3672,7 +3672,7 @@ function GameSdkManager.OpenVipService(vipServiceUrl, serverId, roleName, roleId
 
 ---Does nothing, because the store also requires information about the player's character. Use the overload with `roleInfo`.
 ---With (payProperties, roleInfo, purchaseCallback): Buys a product. This is the only overload that charges the player. The callback is not called if the player cancels.
----With (playerId, orderId, produceId, produceName, producePrice, priceUnit, attach, noticeUrl, purchaseCallback): Reports success WITHOUT CHARGING the player. Never grant purchased items based on this result.
+---With (playerId, orderId, produceId, produceName, producePrice, priceUnit, attach, noticeUrl, purchaseCallback): Always fails, because the store also requires information about the player's character. Use the overload with `roleInfo`.
 ---@overload fun(payProperties: table, roleInfo: table, purchaseCallback: (fun(arg1: boolean, arg2: string))?)
 ---@overload fun(playerId: string, orderId: string, produceId: string, produceName: string, producePrice: integer, priceUnit: string, attach: string, noticeUrl: string, purchaseCallback: (fun(arg1: boolean, arg2: integer))?)
 ---@param payProperties table
