@@ -47,6 +47,24 @@ public class DestructibleAndSummonTests
     }
 
     [Theory]
+    [InlineData(true, false, false)]
+    [InlineData(true, true, false)]
+    [InlineData(false, false, true)] // only hits can break this object
+    [InlineData(false, true, false)]
+    public void BrokenDestructibleIsNoTarget(bool isRemovable, bool isHit, bool staysTarget)
+    {
+        var (arena, crate) = CreateArenaWithCrate($""" "type": 1, "camp": 1, "destructHitCount": 1, "isDestruct": {(isRemovable ? "true" : "false")} """);
+        if (isHit)
+            crate.OnHit();
+        else
+            arena.Scene.DestructibleDeath(crate.Uid);
+        Assert.Equal(staysTarget ? crate : null, AgentBlackboard.Instance.GetEnemy(arena.Hero, false));
+        int hits = crate.CurHitCount;
+        crate.OnHit();
+        Assert.Equal(staysTarget, crate.CurHitCount > hits);
+    }
+
+    [Theory]
     [InlineData(BlockLayout, 0, "38,9 38,11 42,9", 0)]
     [InlineData(BlockLayout, 90, "39,8 41,8 41,12", 0)]
     [InlineData("""{ "AreaSize": [9, 9], "GridSize": [1, 1], "Blocks": [[1]] }""", 0, "32,2", 0)]

@@ -20,6 +20,8 @@ public partial class BattleUnit
     /// <summary>Whether the local player is allowed to see the unit. Its model can still be hidden, for example by a skill.</summary>
     internal virtual bool IsVisibleToLocalPlayer => true;
 
+    private protected override bool IsAudible => CurScene.IsInVisibleLayer(this);
+
     /// <summary>Whether the shadow is visible. The local player's hero keeps its shadow during an invisibility buff.</summary>
     private protected bool IsShadowVisible => IsShadowEnable && (Avatar.IsShow || IsMainActor() && Avatar.IsEnabled);
 

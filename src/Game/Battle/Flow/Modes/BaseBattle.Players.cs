@@ -104,8 +104,8 @@ public partial class BaseBattle
     protected virtual void OnPlayerDead(BattleHero hero)
     {
         if (BattleManager.Instance.IsWatchBattleEntrace())
-            return;
-        if (PlayerManager.IsMultiPlayer())
+            FollowSurvivor(hero);
+        else if (PlayerManager.IsMultiPlayer())
             OnDeathInMultiplayer(hero);
         else
             OnDeathInSinglePlayer(hero);
@@ -157,7 +157,14 @@ public partial class BaseBattle
             AutoReviveOrShowRevivePopup(hero);
         if (PlayerManager.IsAllPlayerDead())
             OnPartyWipe();
-        else if (BattleView.Followed == hero && PlayerManager.GetAliveHero() is { } survivor)
+        else
+            FollowSurvivor(hero);
+    }
+
+    /// <summary>If the camera follows the given hero, makes it follow a living one instead.</summary>
+    private static void FollowSurvivor(BattleHero deadHero)
+    {
+        if (BattleView.Followed == deadHero && PlayerManager.GetAliveHero() is { } survivor)
             BattleView.ChangeFollowTarget(survivor);
     }
 

@@ -73,7 +73,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
         switch (filter)
         {
             case HaloFilterTargetType.FRIENDS:
-                scene.GetAllFriends(m_Actor.Camp, targets);
+                scene.GetAllFriends(m_Actor.Camp, targets, m_Actor.GetSceneTag());
                 return true;
             case HaloFilterTargetType.ENEMYS:
                 scene.GetAllEnemy(m_Actor.Camp, targets, m_Actor.GetSceneTag());

@@ -12,7 +12,7 @@ public sealed class BattleDestructible : BattleUnit
 
     private readonly List<(FVector3 position, int width, int height)> m_BlockedArea = [];
     private ModelBlockDataBase? blockData;
-    private bool _hasExpired, _isBroken;
+    private bool _hasExpired, _hasPlayedDeathEffect;
 
     public ulong Uid { get; private set; }
     public LevelDestructibleData DestructibleData { get; private set; } = null!;
@@ -21,6 +21,10 @@ public sealed class BattleDestructible : BattleUnit
     public int CurHitCount { get; private set; }
     /// <summary>Whether hits affect the object.</summary>
     public bool IsCanHit { get; private set; }
+    /// <summary>
+    /// Whether the object is destroyed, so that it is no longer a target. Objects that remain as wreckage can only be broken by hits, and not by scripts.
+    /// </summary>
+    public bool IsBroken { get; private set; }
 
     public override ulong GetUid() => Uid;
 
@@ -77,7 +81,7 @@ public sealed class BattleDestructible : BattleUnit
             Flashing();
             return;
         }
-        IsCanHit = false;
+        SetBroken();
         if (HasMaster())
             StartDestruction();
         else
@@ -95,11 +99,13 @@ public sealed class BattleDestructible : BattleUnit
     /// <summary>Plays the destruction effect and removes the object after a delay. Some objects remain as wreckage instead.</summary>
     public void StartDestruction()
     {
-        if (!_isBroken && !string.IsNullOrEmpty(Config.deadEffect))
+        if (!_hasPlayedDeathEffect && !string.IsNullOrEmpty(Config.deadEffect))
             BattleView.Effects.SpawnEffect(EntityIndex, Config.deadEffect, m_Position.vector3, false);
-        _isBroken = true;
-        if (Config.isDestruct)
-            TimerController.AddTimer(RemovalTimerName, RemovalDelayMs, _ => ReadyRemove());
+        _hasPlayedDeathEffect = true;
+        if (!Config.isDestruct)
+            return;
+        SetBroken();
+        TimerController.AddTimer(RemovalTimerName, RemovalDelayMs, _ => ReadyRemove());
     }
 
     /// <summary>Updates the object's appearance to match the number of hits that it has taken.</summary>
@@ -143,6 +149,8 @@ public sealed class BattleDestructible : BattleUnit
         blockData = null;
         base.Dispose();
     }
+
+    private void SetBroken() => (IsCanHit, IsBroken) = (false, true);
 
     /// <summary>
     /// Blocks or unblocks the navigation cells under the object. When a removable object is unblocked, cells that also contain a wall or another object stay
