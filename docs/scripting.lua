@@ -2078,6 +2078,10 @@ function BattleManager:IsMultiPlayer() end
 ---@return boolean
 function BattleManager:IsNotVerifyServerMode() end
 
+---Returns whether the local player's hero is charging or aiming a skill, or waiting for its cast time to elapse.
+---@return boolean
+function BattleManager:IsPreparingSkill() end
+
 ---Returns whether the current battle is a replay started by PlayerHistoryRecord. Despite the name, it can be any type of battle.
 ---@return boolean
 function BattleManager:IsPvpRecord() end

@@ -46,13 +46,14 @@ public sealed class TestHit
         attributes.ResetHpAndMp();
     }
 
-    public void Apply(BattleUnit caster, BattleUnit target)
+    /// <summary>Returns whether the hit landed.</summary>
+    public bool Apply(BattleUnit caster, BattleUnit target)
     {
         var hit = AttackInfoFactory.CreateAttackInfo();
         (hit.Caster, hit.Target, hit.EffectConfig, hit.EffectAttrConfig) = (caster, target, Effect, EffectAttributes);
         (hit.HitSource, hit.damageOutputType, hit.HaltFrame, hit.FreeSkill) = (HIT_SOURCE.ActorSkill, (HIT_OUTPUT_TYPE)Effect.hitOutput, HaltFrame, Skill);
         hit.IsFaceCaster = TurnTargetTowardsAttacker;
         hit.Init();
-        caster.OnHitTarget(hit);
+        return caster.OnHitTarget(hit);
     }
 }

@@ -44,6 +44,6 @@ public sealed class LocalPlayerInputGenerator : IRandomBattlePartGenerator
         }));
         monster.SkillController.m_HurtTargetList.Add(hero);
         if (random.RollPercentChance(30))
-            battle.Schedule(random.NextBelow(GrabDurationSteps), hero.ForceKill);
+            battle.Schedule(random.NextBelow(GrabDurationSteps), () => hero.ForceKill());
     }
 }

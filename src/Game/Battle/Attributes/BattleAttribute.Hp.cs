@@ -33,16 +33,19 @@ public sealed partial class BattleAttribute
     /// <summary>Whether the unit is the boss of a simulated guild battle. Its HP returns to the maximum after each change.</summary>
     private bool IsFakeGuildBoss => Owner is BattleMonster { monsterType: MONSTER_TYPE.Boss } && BattleManager.Instance.IsFakeGuildBossBattle();
 
-    /// <summary>Heals the unit (positive value) or damages it (negative value).</summary>
+    /// <summary>
+    /// Heals the unit (positive value) or damages it (negative value). Returns false if the change was blocked, for example because the unit is dead or
+    /// invulnerable. Only show and count the change if the result is true. Damage that a shield absorbs is not blocked.
+    /// </summary>
     /// <remarks>
     /// If isForce is set, shields and damage caps are ignored. triggerEntityId is the unit that causes the change, or 0 for none. If showBloodHud is set, the
     /// HP bar above a monster is updated. If ignoreDeadAni is set, the death animation still plays, but the game does not wait for it to end. Event listeners
     /// can change the HP again during this call.
     /// </remarks>
-    public void ChangeHp(long value, int triggerEntityId, HPChangeInfo info, bool isForce, bool showBloodHud, bool ignoreDeadAni)
+    public bool ChangeHp(long value, int triggerEntityId, HPChangeInfo info, bool isForce, bool showBloodHud, bool ignoreDeadAni)
     {
         if (IsHpChangeBlocked(value, isForce))
-            return;
+            return false;
         var actor = isForce ? null : Owner as BattleActor;
         if (value < 0)
         {
@@ -53,7 +56,7 @@ public sealed partial class BattleAttribute
             {
                 AbsorbDamageWithShield(ref value);
                 if (value >= 0)
-                    return;
+                    return true;
             }
         }
 
@@ -70,7 +73,7 @@ public sealed partial class BattleAttribute
                 actor.ShieldCreatorController.CheckCreateShield(healingForShield, isSelfHeal);
         }
         if (value == 0)
-            return;
+            return true;
 
         LastHpChange = value;
         int previousHp = HP;
@@ -91,6 +94,7 @@ public sealed partial class BattleAttribute
         NotifyHpChange(triggerEntityId, change);
         if (HP <= 0 && !Owner.IsDead()) // a listener may already have killed the unit
             Die(value < 0 && Math.Abs((float)value) > instantDeathDamage.integer, ignoreDeadAni);
+        return true;
     }
 
     /// <summary>Sets the HP without raising events, updating the display or killing the unit.</summary>
@@ -164,7 +168,7 @@ public sealed partial class BattleAttribute
     private void ReportIncomingDamage(long value, int triggerEntityId, DAMAGE_TYPE type)
     {
         if (ClientPlayer.BattleType == BATTLE_TYPE.Train && Owner is BattleMonster)
-            BattleMain.Instance.Statistics?.AccTrainMonsterTotalHurt(Owner.EntityIndex, value * Math.Max(GetHpRateInt(), 1));
+            BattleMain.Instance.Statistics?.AccTrainMonsterTotalHurt(Owner.EntityIndex, value * GetHpDisplayScale());
         if (triggerEntityId != Owner.EntityIndex)
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaStartDamageChangeHp, triggerEntityId, Math.Abs((float)value), (int)type);
     }
@@ -209,15 +213,21 @@ public sealed partial class BattleAttribute
 
         if (Owner is BattleActor { CanCheckGuiXiAttack: true } actor)
         {
+            // The last stand starts when a hit takes the HP below the line. If the HP is already at or below the line, only a lethal hit starts it. The last
+            // stand never heals, so the minimum is at most the HP before the hit.
             if (actor is { IsGuiXi: true, CurGuiXiSkill: { } current })
             {
-                SetHp((current.GuiXiHpLine * maxHp).integer);
-                change = 0;
+                int minHp = Math.Min((current.GuiXiHpLine * maxHp).integer, previousHp);
+                if (newHp < minHp)
+                {
+                    SetHp(minHp);
+                    change = minHp - previousHp;
+                }
             }
             else if (actor.CanGuiXi() && actor.GetGuiXiSkill() is { } skill)
             {
-                int minHp = (skill.GuiXiHpLine * maxHp).integer;
-                if (newHp < minHp && minHp < previousHp)
+                int line = (skill.GuiXiHpLine * maxHp).integer, minHp = Math.Min(line, previousHp);
+                if (newHp < minHp && (line < previousHp || newHp == 0))
                 {
                     SetHp(minHp);
                     actor.SetIsGuiXi(true, skill);

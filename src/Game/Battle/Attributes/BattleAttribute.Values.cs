@@ -42,7 +42,10 @@ public sealed partial class BattleAttribute
     public int GetMaxHp() => GetMaxHpF().integer;
     public FFactor GetMaxHpF() => this[BATTLE_HIGH_ATTR.MaxHp];
 
-    /// <summary>Returns the factor that converts <see cref="HP"/> to the value shown to the player, or 0 if HP is shown unchanged.</summary>
+    /// <summary>Returns the factor that converts <see cref="HP"/> and damage to the values shown to the player. It is at least 1.</summary>
+    public int GetHpDisplayScale() => Math.Max(GetHpRateInt(), 1);
+
+    /// <summary>Returns the attribute that <see cref="GetHpDisplayScale"/> is based on. It is 0 if HP is shown unchanged.</summary>
     public int GetHpRateInt() => GetHpRateIntF().integer;
 
     public FFactor GetHpRateIntF() => this[BATTLE_EXTRA_ATTR.HpRateInt];

@@ -50,13 +50,13 @@ public partial class BaseBuff
         FFactor.Max(unit.UnitData.Attr!.GetHpRateIntF(), FFactor.one).Inverse * displayedDamage;
 
     /// <summary>
-    /// Deals damage to the buff's owner. The <paramref name="damage"/> is in internal HP units. The return value is the same damage in displayed HP units.
+    /// Deals damage to the buff's owner. The <paramref name="damage"/> is in internal HP units. Returns the same damage in displayed HP units, or 0
+    /// if the owner cannot be damaged.
     /// </summary>
     protected long DealDamageToOwner(long damage, BattleUnit? source, int bySkillId = 0)
     {
-        long displayedDamage = IndirectDamage.DealDamage(victim, damage, GetEntityIdIfAlive(source), bySkillId, DamageType);
-        IndirectDamage.ShowAndRecordDamage(source, victim, displayedDamage);
-        return displayedDamage;
+        long displayedDamage = damage * victim.UnitData.Attr!.GetHpDisplayScale();
+        return IndirectDamage.DealDamage(source, victim, damage, displayedDamage, GetEntityIdIfAlive(source), bySkillId, DamageType) ? displayedDamage : 0;
     }
 
     protected void AddConfiguredDamage(int hurt, int rate, int battleEffectId, int sId, in BuffModifiers args, FFactor defValue)

@@ -198,7 +198,7 @@ public partial class BaseBuff
     public virtual void AddBuffIntValue(int value) => IntValue += value;
 
     /// <summary>Called when the owner survives a hit. Healing also counts as a hit.</summary>
-    public virtual void OnBehit(BattleUnit? caster)
+    public virtual void OnBehit(BattleUnit? caster, bool isDamage)
     {
     }
 

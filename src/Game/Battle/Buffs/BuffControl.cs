@@ -45,11 +45,11 @@ public sealed partial class BuffControl(BattleActor actor)
         FilterCoexitBuff();
     }
 
-    /// <summary>Notifies all buffs that the actor has survived a hit. Healing also counts as a hit.</summary>
-    public void ActorBeHit(BattleUnit? caster)
+    /// <summary>Notifies all buffs that the actor has survived a hit, which may also have healed it.</summary>
+    public void ActorBeHit(BattleUnit? caster, bool isDamage)
     {
         for (int i = 0; i < m_BuffList.Count; i++)
-            m_BuffList[i].OnBehit(caster);
+            m_BuffList[i].OnBehit(caster, isDamage);
     }
 
     /// <summary>Called when a unit dies. Ends the buffs that this unit has cast on the actor, if they are configured to end when their caster dies.</summary>

@@ -25,9 +25,9 @@ public static partial class PandoraSystem
     {
         if (GetAttributes(unitId) is not { } attr)
             return;
-        int maxHp = attr.GetMaxHp();
-        attr.Owner.ForceKill();
-        BattleView.Ornament.Damage(null, attr.Owner, -maxHp);
+        long displayedDamage = (long)attr.GetMaxHp() * attr.GetHpDisplayScale();
+        if (attr.Owner.ForceKill())
+            BattleView.Ornament.Damage(null, attr.Owner, -displayedDamage);
     }
 
     /// <summary>Kills the nearest enemy monster of type Common within the given distance. The distance is in ten-thousandths of a metre.</summary>
@@ -74,8 +74,8 @@ public static partial class PandoraSystem
     {
         if (casterId == 0 || value <= 0 || GetAttributes(ownerId) is not { } attr)
             return;
-        // RecoverHp expects HP as displayed to the player, so multiply by the display factor. If this factor is 0, the unit is not healed.
-        long plain = isFix ? value : (new FFactor(value) * attr.GetMaxHp() * attr.GetHpRateInt()).longValue;
+        // RecoverHp expects HP as displayed to the player, so multiply by the display factor.
+        long plain = isFix ? value : (new FFactor(value) * attr.GetMaxHp() * attr.GetHpDisplayScale()).longValue;
         var raised = (GetCombatAttribute(attr, BATTLE_HIGH_ATTR.BeDgTreatEffRate)
             + 1) * plain * (GetCombatAttribute(attr, BATTLE_HIGH_ATTR.BeGlobalTreatEffRate)
             + 1);
@@ -88,7 +88,8 @@ public static partial class PandoraSystem
     {
         if (value == 0 || GetAttributes(ownerId) is not { } attr)
             return;
-        ChangeHp(attr, casterId, value / GetHpDisplayScale(attr));
+        if (!ChangeHp(attr, casterId, value / attr.GetHpDisplayScale()))
+            return;
         if (value < 0)
             BattleView.Ornament.Damage(null, attr.Owner, -value);
         else
@@ -251,16 +252,15 @@ public static partial class PandoraSystem
     private static BattleActor? GetActorWithAttributes(int id) => GetActorAttributes(id)?.Owner as BattleActor;
 
     private static BattleUnit? GetDamageTarget(int id) => (BattleUnit?)GetUnit<BattleDestructible>(id) ?? GetActorWithAttributes(id);
-    private static int GetHpDisplayScale(BattleAttribute attr) => Math.Max(attr.GetHpRateInt(), 1);
     private static FFactor GetCombatAttribute(BattleAttribute attr, BATTLE_HIGH_ATTR sub) => attr.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)sub);
 
-    private static void ChangeHp(BattleAttribute attr, int casterId, long stored) =>
+    private static bool ChangeHp(BattleAttribute attr, int casterId, long stored) =>
         attr.ChangeHp(stored, casterId, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
 
     private static void DealAndShowDamage(BattleAttribute attr, int casterId, FFactor stored)
     {
-        ChangeHp(attr, casterId, -stored.longValue);
-        BattleView.Ornament.Damage(null, attr.Owner, (stored * GetHpDisplayScale(attr)).longValue);
+        if (ChangeHp(attr, casterId, -stored.longValue))
+            BattleView.Ornament.Damage(null, attr.Owner, (stored * attr.GetHpDisplayScale()).longValue);
     }
 
     private static void DealDamageWithHpFloor(BattleAttribute attr, int casterId, FFactor stored, int threshold)

@@ -37,31 +37,43 @@ public partial class BattleUnit
     /// <summary>Number of consecutive hits by the hero, not counting the first one.</summary>
     public int comboIndex { get; private set; }
 
-    /// <summary>Processes a hit and returns the attack info to its pool.</summary>
-    public virtual void OnHitTarget(AttackInfo? attackInfo)
+    /// <summary>
+    /// Processes a hit and returns the attack info to its pool. Returns whether the hit landed: it was neither dodged nor blocked, even if it deals no damage.
+    /// </summary>
+    public virtual bool OnHitTarget(AttackInfo? attackInfo)
     {
         if (attackInfo == null)
-            return;
+            return false;
         if (CreditsHitsToOwner() && FindOwnerUnit() is { } master)
-        {
-            master.OnHitTarget(attackInfo);
-            return;
-        }
+            return master.OnHitTarget(attackInfo);
 
+        bool hasLanded = false;
         if (attackInfo.Target is BattleDestructible destructible)
+        {
             destructible.OnHit();
+            hasLanded = true;
+        }
         else if (attackInfo.Target is BattleActor target && !target.IsDead() && NotifyTargetSelectedAndCheckCanBeHit(attackInfo, target))
-            HitAndAddBuffs(attackInfo, target);
+        {
+            hasLanded = HitAndAddBuffs(attackInfo, target);
+        }
         AttackInfoFactory.ReleaseAttack(attackInfo);
+        return hasLanded;
     }
 
-    public virtual void OnHitActorLogic(AttackInfo attackInfo)
+    /// <summary>Applies a hit to an actor, without the buffs of the hit. Returns whether the hit landed.</summary>
+    public virtual bool OnHitActorLogic(AttackInfo attackInfo)
     {
         if (attackInfo.Target is not BattleActor target)
-            return;
+            return false;
         var hit = new Hit(attackInfo, target);
-        if (!TryStartHit(hit))
-            return;
+        NotifyHitStart(hit);
+        bool canBeHit = !hit.IsDamage || target.StateController.CanBeHit();
+        if (!canBeHit || hit.IsDamage && !attackInfo.EffectConfig.hasDamage)
+        {
+            NotifyHitWithoutDamage(hit, ATTACKRESULT_TYPE.Miss);
+            return canBeHit;
+        }
 
         var reaction = ChooseHitReaction(hit);
         attackInfo.IsBreakHurt = reaction == HitReaction.BreakSkill && target.SkillController.CanBeBreakHurt() || BattleManager.Instance.IsTrainBreakHit();
@@ -71,11 +83,14 @@ public partial class BattleUnit
         var result = target.BeHitState = CalcHitDamage(ref attackInfo);
         if (result is ATTACKRESULT_TYPE.Normal or ATTACKRESULT_TYPE.Critical)
         {
+            if (hit.IsDamage)
+                AddToComboAndRage(hit);
             ApplyHit(hit, reaction);
-            return;
+            return true;
         }
         DamageStat(new HitStatistics(attackInfo));
         NotifyHitWithoutDamage(hit, result);
+        return result == ATTACKRESULT_TYPE.None; // the effect has no damage type
     }
 
     /// <summary>Changes the target's action state based on the hit.</summary>
@@ -147,15 +162,17 @@ public partial class BattleUnit
         return isAllowed;
     }
 
-    private void HitAndAddBuffs(AttackInfo attackInfo, BattleActor target)
+    private bool HitAndAddBuffs(AttackInfo attackInfo, BattleActor target)
     {
         bool wasDying = target.m_IsReadyDead;
-        OnHitActorLogic(attackInfo);
+        if (!OnHitActorLogic(attackInfo))
+            return false;
         OnHitTargetAddBuff(BattleEffectAttrsConfig.GetBuffIds(attackInfo.EffectAttrConfig), attackInfo.SkillId, target, !wasDying && target.m_IsReadyDead);
+        return true;
     }
 
-    /// <summary>Runs the on-hit scripts and raises the hit-start events. Returns false if the hit counts as a miss and must not be applied.</summary>
-    private bool TryStartHit(in Hit hit)
+    /// <summary>Runs the on-hit scripts and raises the hit-start events. It is not yet known whether the hit lands.</summary>
+    private void NotifyHitStart(in Hit hit)
     {
         var (info, target) = (hit.Info, hit.Target);
         if (info.EffectAttrConfig.casterPandoraId is not 0 and var casterScriptId)
@@ -167,20 +184,20 @@ public partial class BattleUnit
         if (!hit.IsDamage)
         {
             SendEvent(BATTLE_UNIT_EVENT.OnLuaNotDamageAttackHit, target.EntityIndex, hit.SkillId, hit.Config?.initialId ?? 0);
-            return true;
+            return;
         }
-
-        int castHash = info.Caster is BattleMonster { monsterType: MONSTER_TYPE.Invisible } helper ? helper.CasterSkillUniHash : hit.UniHash;
-        (this as BattleHero)?.AngryControl.SkillRecoverAngry(hit.SkillId, castHash);
         SendEvent(BATTLE_UNIT_EVENT.OnHitLua, target.EntityIndex, hit.SkillId, hit.Hash);
         target.SendEvent(BATTLE_UNIT_EVENT.OnLuaPreHurted, EntityIndex, hit.SkillId, hit.UniHash, hit.Hash);
-        if (!info.EffectConfig.hasDamage || !target.StateController.CanBeHit())
-        {
-            NotifyHitWithoutDamage(hit, ATTACKRESULT_TYPE.Miss);
-            return false;
-        }
+    }
+
+    /// <summary>Adds a landed hit to the hero's combo and rage meter.</summary>
+    private void AddToComboAndRage(in Hit hit)
+    {
+        if (this is not BattleHero hero)
+            return;
+        int castHash = hit.Info.Caster is BattleMonster { monsterType: MONSTER_TYPE.Invisible } helper ? helper.CasterSkillUniHash : hit.UniHash;
+        hero.AngryControl.SkillRecoverAngry(hit.SkillId, castHash);
         SetHeroCombo();
-        return true;
     }
 
     private void NotifyHitWithoutDamage(in Hit hit, ATTACKRESULT_TYPE result)
@@ -229,11 +246,13 @@ public partial class BattleUnit
         DamageStat(new HitStatistics(info));
         NotifyKillResult(hit, previousHp > 0 && attributes.HP < 1);
 
-        if (target is BattleHero)
-            LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.OpenTreasureBoxBreak);
         if (hit.IsDamage)
+        {
+            if (target is BattleHero)
+                LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.OpenTreasureBoxBreak);
             target.Flashing();
-        target.PlayHurtSound();
+            target.PlayHurtSound();
+        }
         if (target.IsDead())
             return;
         ApplyHitReaction(hit, reaction);
@@ -325,8 +344,9 @@ public partial class BattleUnit
     private void HandleSurvivedHit(in Hit hit, int previousHp)
     {
         var target = hit.Target;
-        target.BuffController.ActorBeHit(this);
-        target.AbnormalControl.ActorBeHit(this);
+        target.BuffController.ActorBeHit(this, hit.IsDamage);
+        if (hit.IsDamage)
+            target.AbnormalControl.ActorBeHit(this);
         if (hit is { IsDamage: true, IsDamageShared: false } && target is { IsGuiXi: true, CanFreeGuiXiEnable: true })
             target.FreeGuiXiSkill();
         if (previousHp >= target.UnitData.Attr!.HP)

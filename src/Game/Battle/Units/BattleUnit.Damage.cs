@@ -27,7 +27,7 @@ public partial class BattleUnit
         if (attackInfo.Target is not BattleActor { UnitData.Attr: { } defence } target)
             return ATTACKRESULT_TYPE.None;
         // damageResult stays None, so that the hit is not displayed or counted in the statistics.
-        if (!target.StateController.CanBeDamage())
+        if (attackInfo.damageOutputType == HIT_OUTPUT_TYPE.DAMAGE && !target.StateController.CanBeDamage())
             return ATTACKRESULT_TYPE.Avoid;
         if (attackInfo.EffectConfig.damageEffect is not { atkType: not 0 } effect || UnitData?.Attr is not { } attack)
             return ATTACKRESULT_TYPE.None;
@@ -77,6 +77,7 @@ public partial class BattleUnit
         if ((info is { IsDamageJump: true, JumpTarget: { } partner } ? partner : hit.Target) is not { } victim)
             return;
 
+        bool hasLanded = hit.damageResult is ATTACKRESULT_TYPE.Normal or ATTACKRESULT_TYPE.Critical;
         int rate = victim.GetHpDisplayScale();
         long displayedExtra = (hit.extraDamageValue + hit.attachDamageValue) * rate;
         long displayedAmount = info.IsDamageJump ? info.JumpAttackDamage : hit.damageValue * rate;
@@ -89,11 +90,11 @@ public partial class BattleUnit
                 AddDamageTakenStatistics(statistics, victim.GetUid(), hit.damageResult, total);
             if (isHeroSide)
                 AddDamageDealtStatistics(statistics, (master ?? this).UnitData?.uid ?? 0, victim, hit.damageResult, total);
-            if (ClientPlayer.BattleType == BATTLE_TYPE.Train && hit.damageResult != ATTACKRESULT_TYPE.Miss)
+            if (ClientPlayer.BattleType == BATTLE_TYPE.Train && hasLanded)
                 statistics.AccTrainHeroSkillDamage(victim.EntityIndex, BattleHelper.GetBaseSkillId(HasMaster() ? CasterSkillId : hit.SkillId), total);
         }
         ShowHitResult(hit, victim, displayedAmount, displayedExtra, isHeroSide);
-        if (hit.IsBreakHurt && !info.IsDamageJump)
+        if (hit.IsBreakHurt && hasLanded && !info.IsDamageJump)
             BattleView.Ornament.ImgFloat(this, victim, victim.Avatar.m_ModelObj, BattleSkillDefine.HUD_HEAD_IMG_BREAKHURT);
     }
 
@@ -155,5 +156,5 @@ public partial class BattleUnit
     }
 
     /// <summary>Returns the factor by which HP and damage are multiplied when they are displayed to players.</summary>
-    private int GetHpDisplayScale() => Math.Max(UnitData?.Attr?.GetHpRateInt() ?? 1, 1);
+    private int GetHpDisplayScale() => UnitData?.Attr?.GetHpDisplayScale() ?? 1;
 }

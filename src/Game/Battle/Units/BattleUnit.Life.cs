@@ -95,8 +95,8 @@ public partial class BattleUnit
     /// </summary>
     public void SuperKill(bool ignoreDeadAni, bool showBloodHud) => DealLethalDamage(false, showBloodHud, ignoreDeadAni);
 
-    /// <summary>Kills the unit, even if it is invulnerable. Has no effect on a hero that is protected after a revival.</summary>
-    public void ForceKill() => DealLethalDamage(true, true, false);
+    /// <summary>Kills the unit, even if it is invulnerable. Has no effect on a hero that is protected after a revival, and then returns false.</summary>
+    public bool ForceKill() => DealLethalDamage(true, true, false);
 
     /// <summary>Records the unit's death and its pending loot as soon as its HP reaches 0, before the dying phase.</summary>
     public virtual void OnPreDead()
@@ -199,10 +199,10 @@ public partial class BattleUnit
     /// <summary>Heals the unit. The value is the displayed amount, which is the actual HP multiplied by <see cref="GetHpDisplayScale"/>.</summary>
     public void RecoverHp(int value, int triggerId)
     {
-        if (value < 1)
+        if (value < 1 || UnitData.Attr is not { } attributes)
             return;
-        UnitData.Attr?.ChangeHp(value / GetHpDisplayScale(), triggerId, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
-        BattleView.Ornament.AddHp(this, Avatar.m_ModelObj, value);
+        if (attributes.ChangeHp(value / GetHpDisplayScale(), triggerId, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false))
+            BattleView.Ornament.AddHp(this, Avatar.m_ModelObj, value);
     }
 
     /// <summary>Heals the unit by a fraction of its max HP, in thousandths.</summary>
@@ -244,13 +244,13 @@ public partial class BattleUnit
             Dead(false);
     }
 
-    /// <summary>Deals lethal damage to the unit. Unless isForce is set, shields can absorb the damage.</summary>
-    private void DealLethalDamage(bool isForce, bool showBloodHud, bool ignoreDeadAni)
-    {
-        if (UnitData.Attr is { } attributes)
-            attributes.ChangeHp(-Math.Max(attributes.HP, attributes.GetMaxHp()), 0, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None),
-                isForce, showBloodHud, ignoreDeadAni);
-    }
+    /// <summary>
+    /// Deals lethal damage to the unit. Unless isForce is set, shields can absorb the damage. Returns false if the unit cannot be damaged.
+    /// </summary>
+    private bool DealLethalDamage(bool isForce, bool showBloodHud, bool ignoreDeadAni) =>
+        UnitData.Attr is { } attributes
+        && attributes.ChangeHp(-Math.Max(attributes.HP, attributes.GetMaxHp()), 0, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None),
+            isForce, showBloodHud, ignoreDeadAni);
 }
 
 /// <summary>A critical hit multiplier that a script has added to a unit. Has no effect, because the critical hit calculation ignores it.</summary>

@@ -64,7 +64,7 @@ public class BuffTypeTests
         fixture.AddBuff(1);
         for (int i = 0; i < 15; i++)
         {
-            fixture.Buffs.ActorBeHit(fixture.Caster);
+            fixture.Buffs.ActorBeHit(fixture.Caster, isDamage: true);
             fixture.RunSteps();
         }
         Assert.Equal(10 * hits, fixture.LostHp);
@@ -146,7 +146,7 @@ public class BuffTypeTests
         var fixture = new BuffFixture("{ buffType: 14 }, { buffType: 24 }, { buffType: 27, intValue: 2 }");
         BaseBuff[] buffs = [fixture.AddAndGetBuff(1), fixture.AddAndGetBuff(2), fixture.AddAndGetBuff(3)];
         Assert.False(fixture.Owner.Avatar.IsShow);
-        fixture.Buffs.ActorBeHit(fixture.Caster);
+        fixture.Buffs.ActorBeHit(fixture.Caster, isDamage: true);
         fixture.Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnHurted);
         fixture.Buffs.GetDamageAvoidBuff()!.AvoidDamage();
         Assert.Equal([true, true, false], buffs.Select(buff => buff.IsDead));

@@ -147,10 +147,10 @@ public class GrabTests : TwoMonsterTest
         Assert.Equal(ACTION_STATE.BeGrabbed, State);
         Action ending = end switch
         {
-            "caster dies" => Attacker.ForceKill,
+            "caster dies" => () => Attacker.ForceKill(),
             "caster is removed" => Attacker.ReadyRemove,
             "script" => Target.ActionStateController.GetCurState<BeGrabbedActionState>()!.ForceRelease,
-            "no HP" => Target.ForceKill + new Action(Attacker.SkillController.ForceBreak),
+            "no HP" => (() => Target.ForceKill()) + new Action(Attacker.SkillController.ForceBreak),
             "dead" => (() => Target.Dead(false)) + new Action(Attacker.SkillController.ForceBreak),
             _ => Attacker.SkillController.ForceBreak,
         };

@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Battle.Hits;
 
 public class HitTests : TwoMonsterTest
 {
-    private const int ClubSkillId = 30100;
+    private const int ClubSkillId = 30100, BlindBuffId = 1010;
 
     [Theory]
     [InlineData("lands", "t98 a101 a7 a4 t27 a61 t1 t26 a9 a60 t42", ATTACKRESULT_TYPE.Normal)]
@@ -37,6 +37,45 @@ public class HitTests : TwoMonsterTest
 
         Assert.Equal(expected, string.Join(' ', receivedEvents));
         Assert.Equal(result, Target.BeHitState == ATTACKRESULT_TYPE.Critical ? ATTACKRESULT_TYPE.Normal : Target.BeHitState);
+    }
+
+    /// <summary>The attacker misses every second hit on average.</summary>
+    [Fact]
+    public void MissedHitAddsNeitherBuffsNorCombo()
+    {
+        int landed = 0, combos = 0;
+        AddAttributeBonus(Target, BATTLE_HIGH_ATTR.DodgeRate, 1000);
+        Arena.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnComboRefresh, (_, _) => combos++);
+        for (int i = 0; i < 40; i++)
+        {
+            var punch = new TestHit(1) { EffectAttributes = { buffIds = [BlindBuffId] } };
+            bool hasLanded = punch.Apply(Arena.Hero, Target);
+            landed += hasLanded ? 1 : 0;
+            Assert.Equal((hasLanded, hasLanded), (Target.BeHitState is ATTACKRESULT_TYPE.Normal or ATTACKRESULT_TYPE.Critical, Target.BuffController.HasBuff((int)BUFF_TYPE.Blind)));
+            Target.BuffController.RemoveBuffWithIds([BlindBuffId]);
+        }
+        Assert.InRange(landed, 1, 39);
+        Assert.Equal(landed, combos);
+    }
+
+    /// <summary>Such effects exist only for their buffs.</summary>
+    [Fact]
+    public void HitWithoutDamageAddsBuffs()
+    {
+        Assert.True(new TestHit(1) { Effect = { hasDamage = false }, EffectAttributes = { buffIds = [BlindBuffId] } }.Apply(Attacker, Target));
+        Assert.True(Target.BuffController.HasBuff((int)BUFF_TYPE.Blind));
+    }
+
+    [Fact]
+    public void HealingHitWorksOnDodgingTargetAndTriggersNoElectricity()
+    {
+        ApplyHit(new TestHit(1000));
+        AddBuff(Target, BUFF_TYPE.Electricity, 5000, """{ "type": 2, "value": 100 }""");
+        Target.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeDamage, true);
+        ApplyHit(new TestHit(1, (RecoverFixedValue, 50)) { Effect = { hitOutput = (int)HIT_OUTPUT_TYPE.REINFORCE } });
+        Target.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeDamage, false);
+        ApplyHit(new TestHit(1, (RecoverFixedValue, 50)) { Effect = { hitOutput = (int)HIT_OUTPUT_TYPE.REINFORCE } });
+        Assert.Equal(9100, Target.Attr.HP);
     }
 
     [Theory]

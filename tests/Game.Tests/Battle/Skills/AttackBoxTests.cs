@@ -46,6 +46,39 @@ public sealed class AttackBoxTests
         Assert.Distinct(healed);
     }
 
+    /// <summary>The group of a healing box must not heal an invulnerable ally in each frame.</summary>
+    [Fact]
+    public void HealingGroupHealsInvulnerableAllyOnce()
+    {
+        const string Heal = "EffectID: 20301, isGroup: true, GroupId: 7";
+        _battle.AddTimeline("T", 5, 5, $"{CreateAttackBoxJson(0, Heal)}, {CreateAttackBoxJson(1, Heal)}").AddSkill(A, timeline: "T");
+        var ally = _battle.CreateDummy(6);
+        ally.SetCamp(_battle.Hero.Camp);
+        ally.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BeHit, false);
+        int heals = 0;
+        _battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaNotDamageAttackHit, (_, args) => heals += args[0].Int == ally.EntityIndex ? 1 : 0);
+        _battle.PressSlot(_battle.CreateSlot(A));
+        _battle.StepToFrame(1);
+        Assert.Equal(1, heals);
+    }
+
+    /// <summary>A dodged hit uses up the hitbox group, but the unit does not count as hit. Later healing does not reset the number of hits.</summary>
+    [Fact]
+    public void DodgedHitIsNotCounted()
+    {
+        const string Group = "isGroup: true, GroupId: 7";
+        _battle.AddTimeline("T", 5, 5, $"{CreateAttackBoxJson(0, Group)}, {CreateAttackBoxJson(1, Group)}, {CreateAttackBoxJson(2, "EffectID: 20301")}")
+            .AddSkill(A, timeline: "T");
+        BattleMonster dodging = _battle.CreateDummy(7), other = _battle.CreateDummy(8);
+        dodging.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeDamage, true);
+        _battle.PressSlot(_battle.CreateSlot(A));
+        _battle.StepToFrame(0);
+        Assert.Equal([other], _battle.SkillController.m_HurtTargetList);
+        dodging.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeDamage, false);
+        _battle.StepToFrame(2);
+        Assert.Equal((dodging.Attr.GetMaxHp(), 1), (dodging.Attr.HP, _battle.SkillController.m_LastHurtCount));
+    }
+
     [Fact]
     public void AttackBoxGroupHitsUnitOncePerCast()
     {

@@ -138,7 +138,7 @@ public sealed class AbnormalEffect : IPoolable, IDispose
     {
         if (damage <= 0 || Control?.Actor is not { } victim)
             return;
-        long displayedDamage = IndirectDamage.DealDamage(victim, damage, Attacker, 0, type);
-        IndirectDamage.ShowAndRecordDamage(victim.CurScene.GetUnit<BattleActor>(Attacker), victim, displayedDamage);
+        var source = victim.CurScene.GetUnit<BattleActor>(Attacker);
+        IndirectDamage.DealDamage(source, victim, damage, damage * victim.UnitData.Attr!.GetHpDisplayScale(), Attacker, 0, type);
     }
 }

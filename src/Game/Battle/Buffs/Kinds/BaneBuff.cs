@@ -1,4 +1,5 @@
 using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Shell.LuaHost;
@@ -18,8 +19,8 @@ public sealed class BaneBuff : BaseBuff
         if (damage <= 0)
             return;
         int bySkillId = skillId != 0 ? skillId : AddSkillInitId;
-        long displayedDamage = DealDamageToOwner(damage, caster, bySkillId);
-        BattleMain.Instance.Statistics?.AccTrainHeroSkillDamage(victim.EntityIndex, bySkillId, displayedDamage);
+        if (DealDamageToOwner(damage, caster, bySkillId) is > 0 and var displayedDamage)
+            BattleMain.Instance.Statistics?.AccTrainHeroSkillDamage(victim.EntityIndex, BattleHelper.GetBaseSkillId(bySkillId), displayedDamage);
     }
 
     protected override void OnEnable()

@@ -49,8 +49,11 @@ public sealed class BurnBuff : BaseBuff
         {
             if (friend.IsDead())
                 continue;
-            IndirectDamage.DealDamage(friend, ToInternalHp(friend, m_FriendHurtNum).integer, SourceEntityId, 0, DamageType);
-            BattleView.Ornament.Damage(victim, friend, m_FriendHurtNum);
+            if (IndirectDamage.DealHiddenDamage(friend, ToInternalHp(friend, m_FriendHurtNum).integer, SourceEntityId, 0, DamageType))
+            {
+                BattleView.Ornament.Damage(victim, friend, m_FriendHurtNum);
+                IndirectDamage.RecordDamage(caster, friend, m_FriendHurtNum);
+            }
             setVictimEffect(friend);
         }
         _allyBuffer.Clear();

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units;
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
 /// <summary>
-/// Deals additional damage each time the owner is hit. The buff ends early when the number of hits reaches twice its duration in seconds, for example 10 hits
+/// Deals additional damage each time a hit damages the owner. The buff ends early when the number of hits reaches twice its duration in seconds, for example 10 hits
 /// for a 5-second buff.
 /// </summary>
 public sealed class ElectricityBuff : BaseBuff
@@ -14,9 +14,9 @@ public sealed class ElectricityBuff : BaseBuff
     public override void AddBuffHurt(int hurt, int rate, int battleEffectId, int sId, in BuffModifiers args) =>
         AddConfiguredDamage(hurt, rate, battleEffectId, sId, args, GetDamageFractionAfterResistance());
 
-    public override void OnBehit(BattleUnit? caster)
+    public override void OnBehit(BattleUnit? caster, bool isDamage)
     {
-        if (!IsRunning && !IsEnable)
+        if (!isDamage || !IsRunning && !IsEnable)
             return;
         DealDamageToOwner(GetDamage(), caster);
         if (--m_HitNum < 1)

@@ -6,7 +6,7 @@ namespace Frameward.Game.Battle.Buffs.Kinds;
 /// <summary>Puts the owner to sleep until it is hit.</summary>
 public sealed class SleepBuff : BaseBuff
 {
-    public override void OnBehit(BattleUnit? caster)
+    public override void OnBehit(BattleUnit? caster, bool isDamage)
     {
         if (!IsEnable)
             return;

@@ -34,7 +34,6 @@ public sealed class StoneBuff : AnimationFreezeBuff
         if (m_FreeClickNumLeft < 1 || victim.GetCurActionStateId() == ACTION_STATE.Hurt)
             return;
         int hurt = BuffsConfig.GetHurt(config);
-        IndirectDamage.DealDamage(victim, ToInternalHp(victim, hurt).integer, SourceEntityId, 0, DamageType);
-        IndirectDamage.ShowAndRecordDamage(caster, victim, hurt);
+        IndirectDamage.DealDamage(caster, victim, ToInternalHp(victim, hurt).integer, hurt, SourceEntityId, 0, DamageType);
     }
 }

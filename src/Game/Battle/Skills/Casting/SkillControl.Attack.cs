@@ -16,9 +16,9 @@ public partial class SkillControl
     private readonly List<(int Group, int EntityId)> _hitboxGroupHits = [];
     private readonly List<(string Tag, List<int> EntityIds)> _grabTags = []; // the lists are cleared and reused
 
-    /// <summary>The units damaged by hitboxes in the current frame.</summary>
+    /// <summary>The units damaged by hitboxes in the current frame. Units that dodged or blocked the hit are not included.</summary>
     public List<BattleUnit> m_HurtTargetList { get; } = [];
-    /// <summary>How many damaging hits the current cast landed in the most recent frame that had any hits. 0 if it has not hit anything yet.</summary>
+    /// <summary>How many damaging hits the current cast landed in the most recent frame that had any. 0 if it has not landed any yet.</summary>
     public int m_LastHurtCount { get; private set; }
 
     /// <summary>Allows all hitbox groups to hit the same units again.</summary>
@@ -85,7 +85,6 @@ public partial class SkillControl
                 directHits++;
             if (canBeHit && box.isSubCheck)
                 HitNearbyUnits(unit, box, hitType);
-            m_LastHurtCount = m_HurtTargetList.Count;
             if (box.attackNum >= 1 && directHits >= box.attackNum)
                 return;
             // Recalculate the box, because the hit may have changed its position or the caster's attack range.
@@ -115,13 +114,29 @@ public partial class SkillControl
             m_HurtTargetList.Add(unit);
             m_SingleBoxHitList.Add(unit);
         }
-        if (canBeHit)
+        if (canBeHit || hitType == HIT_OUTPUT_TYPE.REINFORCE)
+        {
             _unitsHitByHitbox.Add(unit);
-        if (canBeHit && box.isGroup)
-            _hitboxGroupHits.Add((box.groupId, unit.EntityIndex));
-        if (AttackInfoFactory.ActorSkillFrameAttack(m_Actor, unit, m_CurFreeSkill, box) is { } hit)
-            m_Actor.OnHitTarget(hit);
+            if (box.isGroup)
+                _hitboxGroupHits.Add((box.groupId, unit.EntityIndex));
+        }
+        bool hasLanded = m_Actor.OnHitTarget(AttackInfoFactory.ActorSkillFrameAttack(m_Actor, unit, m_CurFreeSkill, box));
+        if (isDamage && hasLanded)
+        {
+            m_LastHurtCount = m_HurtTargetList.Count;
+        }
+        else if (isDamage)
+        {
+            RemoveLast(m_HurtTargetList, unit);
+            RemoveLast(m_SingleBoxHitList, unit);
+        }
         return isDamage;
+    }
+
+    private static void RemoveLast(List<BattleUnit> units, BattleUnit unit)
+    {
+        if (units.LastIndexOf(unit) is >= 0 and var index)
+            units.RemoveAt(index);
     }
 
     private void TagHitUnits(FBoxData box)

@@ -1,0 +1,39 @@
+namespace Frameward.Game.Tests.Battle.Heroes;
+
+/// <summary>Tests the last stand of a hero, which protects the last 10 percent of the HP. All HP in the test data are relative to this line.</summary>
+public class LastStandTests
+{
+    private readonly Arena _arena = new();
+
+    private BattleHero Hero => _arena.Hero;
+    private int Line => Hero.Attr.GetMaxHp() / 10;
+
+    [Theory]
+    [InlineData(500, 600, 0, true)]
+    [InlineData(0, 5000, 0, true)]
+    [InlineData(-500, 100, -600, false)]
+    [InlineData(-500, 5000, -500, true)] // for example after poison has taken the HP below the line
+    public void HitThatCrossesLineOrKillsStartsLastStand(int hp, int damage, int remainingHp, bool isCast)
+    {
+        Hero.Attr.SetHp(Line + hp);
+        new TestHit(damage).Apply(TestHit.CreateDummy(_arena, 6), Hero);
+        Assert.Equal(Line + remainingHp, Hero.Attr.HP);
+        _arena.RunSteps();
+        Assert.Equal(isCast, Hero.SkillController.IsInSkillAction());
+    }
+
+    [Theory]
+    [InlineData(2000, 1900)]
+    [InlineData(50, 0)]
+    [InlineData(-500, -500)]
+    public void HitDuringLastStandNeitherHealsNorGoesBelowLine(int hp, int remainingHp)
+    {
+        Hero.SetIsGuiXi(true, Hero.GetGuiXiSkill());
+        Hero.Attr.SetHp(Line + hp);
+        int reportedChange = 0;
+        Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaHpChange, (_, args) => reportedChange = args[0].Int);
+        Hero.CanCheckGuiXiAttack = true;
+        Hero.Attr.ChangeHp(-100, 0, default, false, true, false);
+        Assert.Equal((Line + remainingHp, remainingHp - hp), (Hero.Attr.HP, reportedChange));
+    }
+}
