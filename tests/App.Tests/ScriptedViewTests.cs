@@ -288,7 +288,7 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void LessonResultIncludesDropsLeftOnGround()
+    public void LessonResultListsDropsLeftOnGroundAndRewards()
     {
         StartGame("--battle", "Lesson");
         PlayInput("until Dialogue", "+12 tap Return");
@@ -297,7 +297,8 @@ public class ScriptedViewTests : AppTest
         PlayInput("+60 tap F12");
         BattleManager.Instance.ReqWinBattle();
         PlayInput("until Result", "+2 tap F12");
-        Assert.Equal("Paper\u00A0coin\u00A0<color=gold>×2</color>", FindUiObject("Result/Panel/Drops").Get<Label>()!.Text);
+        string[] items = FindUiObject("Result/Panel/Drops").Get<Label>()!.Text.Split('·', StringSplitOptions.TrimEntries);
+        Assert.Equal(["Paper\u00A0coin\u00A0<color=gold>×2</color>", "Lantern\u00A0tea\u00A0<color=gold>×3</color>"], items.Order().Reverse());
         Assert.Empty(Errors);
     }
 
