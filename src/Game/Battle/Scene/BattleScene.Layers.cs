@@ -136,6 +136,10 @@ public partial class BattleScene
     public bool IsInVisibleLayer(BattleUnit unit) =>
         !isActiveSenceLayerVisible || ViewedHero is not { } viewedHero || BattleHelper.IsInSameLayer(unit.GetSceneTag(), viewedHero.GetSceneTag());
 
+    /// <summary>Returns whether living enemies remain, but none of them in a layer that the local player can see.</summary>
+    public bool AreEnemiesOnlyInHiddenLayer() => !IsMonsterCleanRightNow()
+        && !m_Monsters.Exists(monster => monster.IsAlive() && monster.IsEnemy(FirstPlayerCamp) && !monster.IsIgnoreMonsterClean && IsInVisibleLayer(monster));
+
     /// <summary>Shows the layer of <see cref="ViewedHero"/>. Does nothing if the scene layers are not active.</summary>
     internal void ShowLayerOfViewedHero()
     {

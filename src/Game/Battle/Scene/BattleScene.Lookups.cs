@@ -105,11 +105,17 @@ public partial class BattleScene
         if (portals == 1)
             return portal;
 
+        return FindLeader() is { } leader ? leader.BattleDoor : FindPortalToNextRoom();
+    }
+
+    /// <summary>Returns the first living hero that a player controls, or null if there is none. AI-controlled heroes follow it through portals.</summary>
+    internal BattleHero? FindLeader()
+    {
         BattleHero? leader = null;
         foreach (var hero in m_Heros)
             if (hero.IsAlive() && !hero.AIEnable && (leader == null || hero.GetSeat() < leader.GetSeat()))
                 leader = hero;
-        return leader != null ? leader.BattleDoor : FindPortalToNextRoom();
+        return leader;
     }
 
     /// <summary>Returns the first portal to an unvisited room. If there is none, returns the last portal that leads to the right.</summary>

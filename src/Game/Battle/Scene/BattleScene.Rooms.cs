@@ -28,6 +28,7 @@ public partial class BattleScene
         if (lastScene != null)
             TransferUnits(lastScene);
         m_SceneEntity.Enable();
+        DestructibleNode?.Active = true;
         MoveHero();
         MoveMonsters();
         if (lastScene != null)
@@ -44,6 +45,8 @@ public partial class BattleScene
         KillMonstersWithZeroHp();
         AllDropFly();
         m_SceneEntity.Disable();
+        // The room keeps its destructible objects. Hide them, because several rooms can have the same coordinates.
+        DestructibleNode?.Active = false;
     }
 
     /// <summary>Removes all heroes from this scene without disposing them. Called after they have been added to the next scene.</summary>

@@ -141,6 +141,22 @@ public class RoomChangeTests
     }
 
     [Fact]
+    public void AiHeroFollowsPlayerToPortalBeforeBreakingCrates()
+    {
+        const int jarId = 1;
+        _arena.Hero.ForceSetPosition(new FVector3(12f, 0, 0), true);
+        CreatePortal(12, 1);
+        _arena.RunSteps(2);
+        var jar = _arena.Scene.CreateNeutralDestructible(jarId, new FVector3(5f, 0, 2), default)!;
+        jar.SetCamp(UNIT_CAMP.Enemy);
+        _arena.GetHero(1).SetAIToggle(true);
+        Assert.True(_arena.RunStepsUntil(() => _arena.Scene.ID == LayeredRoomId, 200));
+        Assert.Equal((false, false), (jar.IsBroken, Level.GetSceneByID(PlainRoomId)!.DestructibleNode!.Active));
+        EnterRoom(PlainRoomId);
+        Assert.True(_arena.Scene.DestructibleNode!.Active);
+    }
+
+    [Fact]
     public void RoomChangeWithoutFadesEndsImmediately()
     {
         Global.sceneTranss = [300];

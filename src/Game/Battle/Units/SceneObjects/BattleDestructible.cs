@@ -10,7 +10,7 @@ public sealed class BattleDestructible : BattleUnit
     private const string RemovalTimerName = "DestructibleBreak";
     private const int RemovalDelayMs = 1000;
 
-    private readonly List<(FVector3 position, int width, int height)> m_BlockedArea = [];
+    private readonly List<FVector3> m_BlockedArea = [];
     private ModelBlockDataBase? blockData;
     private bool _hasExpired, _hasPlayedDeathEffect;
 
@@ -45,6 +45,8 @@ public sealed class BattleDestructible : BattleUnit
         // Do not use SetPosition here, because it adjusts or rejects blocked positions.
         ForceSetPosition(position, true);
         SetRotation(new FVector3(data.rotation), true);
+        if (data.scale != Vec3.Zero) // objects that were created by skills and spawners have no scale
+            SetScale(new FVector3(data.scale));
         blockData = ModelBlockDataBase.Load(Config.ModelBlock);
         SetBlockData();
         OnCreateFinished();
@@ -133,7 +135,7 @@ public sealed class BattleDestructible : BattleUnit
     public void SetBlockData()
     {
         ClearBlock();
-        blockData?.CollectBlockedAreas(DestructibleData, m_BlockedArea);
+        blockData?.CollectBlockedAreas(DestructibleData, CurScene.BlockData.GetBlockGridSize(), m_BlockedArea);
         SetCellsBlocked(true);
     }
 
@@ -150,7 +152,12 @@ public sealed class BattleDestructible : BattleUnit
         base.Dispose();
     }
 
-    private void SetBroken() => (IsCanHit, IsBroken) = (false, true);
+    private void SetBroken()
+    {
+        (IsCanHit, IsBroken) = (false, true);
+        if (Config.isDestruct)
+            Avatar.HideModel();
+    }
 
     /// <summary>
     /// Blocks or unblocks the navigation cells under the object. When a removable object is unblocked, cells that also contain a wall or another object stay
@@ -158,10 +165,10 @@ public sealed class BattleDestructible : BattleUnit
     /// </summary>
     private void SetCellsBlocked(bool isBlock)
     {
-        foreach (var (position, width, height) in m_BlockedArea)
+        foreach (var position in m_BlockedArea)
             if (Config.isDestruct)
-                CurScene.BlockData.SetCrateObstacle(position, width, height, isBlock);
+                CurScene.BlockData.SetCrateObstacle(position, 1, 1, isBlock);
             else
-                CurScene.BlockData.SetBlock(position, width, height, isBlock);
+                CurScene.BlockData.SetBlock(position, 1, 1, isBlock);
     }
 }
