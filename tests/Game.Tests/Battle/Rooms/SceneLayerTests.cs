@@ -50,7 +50,9 @@ public class SceneLayerTests
             ["script for friends"] = () => PandoraSystem.GetAllFriendsWithUnit(Hero.EntityIndex, false) is [_],
         };
         Assert.Equal(areFound ? searches.Keys : [], searches.Where(search => search.Value()).Select(search => search.Key));
-        Assert.False(Scene.IsMonsterCleanRightNow());
+        Assert.Equal((false, !areFound), (Scene.IsMonsterCleanRightNow(), Scene.AreEnemiesOnlyInHiddenLayer()));
+        enemy.ForceKill();
+        Assert.Equal((true, false), (Scene.IsMonsterCleanRightNow(), Scene.AreEnemiesOnlyInHiddenLayer()));
     }
 
     [Theory]
