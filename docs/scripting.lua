@@ -1422,6 +1422,10 @@ function BattleHelper.GetSkillActionData(name) end
 ---@return string
 function BattleHelper.GetTypeInfoString(type, obj) end
 
+---@param jobId integer
+---@return boolean
+function BattleHelper.HasEditorPrefsSkills(jobId) end
+
 ---@return boolean
 function BattleHelper.IsClientRecordOldHead() end
 
@@ -1762,7 +1766,8 @@ function BattleManager:EnterBattle(levelId, matchToken) end
 function BattleManager:EnterTestBattle() end
 
 ---Advances all clients to the next phase of an endless battle.
-function BattleManager:EnterTheEndlessFarming() end
+---@param giftBuffId? integer The id of a buff for all heroes, or 0. It must be listed in `greedIntervalTime1s`.
+function BattleManager:EnterTheEndlessFarming(giftBuffId) end
 
 ---Requests to spectate the running battle with the given uid.
 ---@param uid string?
@@ -1817,7 +1822,7 @@ function BattleManager:GetAIAutoRebirth() end
 ---@return string
 function BattleManager:GetAccMonsterTotalHurt() end
 
----Returns the total number of deaths of all players in this battle.
+---Returns the total number of deaths of all players in this battle, including players who have left.
 ---@return integer
 function BattleManager:GetAllDeadCount() end
 
@@ -2051,7 +2056,7 @@ function BattleManager:IsContainsAttributes(mainType, subType) end
 ---@return boolean
 function BattleManager:IsDragonConferenceLevel() end
 
----Returns whether this client has requested the end of an endless battle.
+---Returns whether the outcome of an endless battle is decided. No more monsters spawn after that.
 ---@return boolean
 function BattleManager:IsEndlessFinish() end
 
@@ -2078,11 +2083,15 @@ function BattleManager:IsMultiPlayer() end
 ---@return boolean
 function BattleManager:IsNotVerifyServerMode() end
 
+---Returns whether the local player's hero is charging or aiming a skill, or waiting for its cast time to elapse.
+---@return boolean
+function BattleManager:IsPreparingSkill() end
+
 ---Returns whether the current battle is a replay started by PlayerHistoryRecord. Despite the name, it can be any type of battle.
 ---@return boolean
 function BattleManager:IsPvpRecord() end
 
----Returns whether this client has requested the end of a Dragon Conference battle.
+---Returns whether the outcome of a Dragon Conference battle is decided. No more bosses spawn after that.
 ---@return boolean
 function BattleManager:IsQinglongNetFinish() end
 
@@ -2166,7 +2175,7 @@ function BattleManager:RefreshNpcBubbleTxt(type) end
 ---Sends the end-of-battle analytics report.
 function BattleManager:ReportPlayModeFinish() end
 
----Sends a request to end the battle with the given result. Only the first call has an effect.
+---Decides the outcome of the battle and requests its end. If the outcome is already decided, reports that outcome instead of the given result. Only the first request is sent.
 ---@param battleResult BATTLE_FINISHTYPE|integer
 function BattleManager:ReqFinishBattle(battleResult) end
 
@@ -2190,7 +2199,7 @@ function BattleManager:ResetMainActorData() end
 ---@param isEnable boolean
 function BattleManager:SendAllAiEnableCommand(isEnable) end
 
----Ends an endless battle in defeat. Only half of the greed points that the players have collected count towards the reward.
+---Ends an endless battle in defeat. Only half of the greed points that the players have collected count towards the reward. Does nothing if the outcome is already decided.
 function BattleManager:SendFailure() end
 
 ---Raises a custom event, which can trigger scripted behaviours in the room. Affects only this client.
@@ -2646,6 +2655,7 @@ function BattleStatistics:IsDeath(uid) end
 ---@return boolean
 function BattleStatistics:IsWinBattle() end
 
+---Makes the statistics final. Later events do not change them.
 function BattleStatistics:SetBattleFinish() end
 
 ---Unused. The battle time is measured from the creation of this object.
@@ -3217,6 +3227,10 @@ function GameApi.DisableOnDemandDownloads() end
 ---Returns the role id of a player who is waiting at a portal for the other players, or nil if there is none.
 ---@return int64?
 function GameApi.FindRoleIdOfPlayerAtPortal() end
+
+---Returns the type, id and count of each reward that the server has granted the local player for the battle.
+---@return integer[][]
+function GameApi.GetBattleRewards() end
 
 ---@param buffId integer
 ---@return string?
@@ -4637,6 +4651,11 @@ Label = {}
 
 ---@param source Component
 function Label:CopyFrom(source) end
+
+---Returns a text whose tags are displayed literally. Use this for text from players that is inserted into a text with tags, such as names.
+---@param text string
+---@return string
+function Label.EscapeTags(text) end
 
 ---Returns the target of the link at a screen position, or nil if there is none.
 ---@param screen Vec2
@@ -8985,6 +9004,7 @@ function World.remove_SceneChanged(value) end
 ---@field UpdateWatchNum? fun(watchNum: integer) Reports the number of spectators.
 ---@field UpdateWoodenMan? fun(uid: string?, num: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
 ---@field WatchBattleTcpReconnectTimeout? fun(lostMs: integer) Notifies the UI that the server of a spectated battle has not responded for `lostMs` ms.
+---@field WriteDefaultEditorSkills? fun() Saves the default skills of each hero in the battle editor that has no saved skills.
 
 ---The events that are dispatched to all views. Each value is the name of the function that handles the event in a view.
 ---@alias ViewEvent

@@ -4,6 +4,7 @@ using Frameward.Game.Battle.Flow.Entrances;
 using Frameward.Game.Battle.FrameSync;
 using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Players;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Levels;
@@ -103,6 +104,10 @@ public static class GameApi
             .SelectMany(reward => reward.Drops).Select(drop => new[] { drop.Type, drop.Id, drop.Count }),
     ];
 
+    /// <summary>Returns the type, id and count of each reward that the server has granted the local player for the battle.</summary>
+    public static int[][] GetBattleRewards() =>
+        [.. BattlePlayerManager.Instance.MainPlayerRewards.Select(reward => new[] { reward.Type, reward.Id, reward.Count })];
+
     public static bool IsPvp() => ClientPlayer.IsPvp;
 
     /// <summary>Returns the time limit of the battle in ms. In PvP, this is the time limit of one round.</summary>
@@ -120,7 +125,8 @@ public static class GameApi
 
     /// <summary>Returns the name of a player in the current battle.</summary>
     public static string? GetPlayerName(ulong roleId) =>
-        ClientPlayer.BattleLevelInfo?.PlayerList.FirstOrDefault(player => player.RoleBaseInfo?.RoleId == roleId)?.RoleBaseInfo.Name;
+        ClientPlayer.BattleLevelInfo?.PlayerList.FirstOrDefault(player => player.RoleBaseInfo?.RoleId == roleId)?.RoleBaseInfo.Name is { } name
+            ? Label.EscapeTags(name) : null;
 
     /// <summary>Returns the role id of a player who is waiting at a portal for the other players, or null if there is none.</summary>
     public static ulong? FindRoleIdOfPlayerAtPortal()

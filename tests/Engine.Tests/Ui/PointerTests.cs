@@ -85,6 +85,27 @@ public sealed class PointerTests : EngineTest, IWindow
         Assert.Equal(["click 500"], _events);
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(30, false)]
+    public void ListRollsOnOnlyIfReleasedWhileMoving(int framesHeldStill, bool rolls)
+    {
+        SceneObject list = CreateLayout("""{ "size": [200, 100], "rows": 0, "children": [ { "size": [200, 20], "text": "" } ] }""");
+        list.Get<ScrollList>()!.Show(1000, (_, _) => { });
+        RunFrameWithInput(f => f.AddPointerDownEvent(0, new(640, 340)));
+        RunFrameWithInput(f => f.AddPointerMoveEvent(0, new(640, 370)));
+        RunFrameWithInput(f => f.AddPointerMoveEvent(0, new(640, 390)));
+        RunFrames(framesHeldStill);
+        float offset = list.Get<ScrollArea>()!.Offset.Y;
+        RunFrameWithInput(f => f.AddPointerUpEvent(0, new(640, 390)));
+        RunFrames(5);
+        Assert.Equal(rolls, list.Get<ScrollArea>()!.Offset.Y > offset);
+
+        list.Get<ScrollList>()!.Show(1000, (_, _) => { });
+        RunFrames(5);
+        Assert.Equal(0, list.Get<ScrollArea>()!.Offset.Y);
+    }
+
     [Fact]
     public void JoystickFollowsPointerAndKeys()
     {
@@ -130,6 +151,36 @@ public sealed class PointerTests : EngineTest, IWindow
         RunFrameWithInput(f => f.AddPointerDownEvent(1, new(900, 360)));
         RunFrameWithInput(f => f.AddPointerMoveEvent(1, new(665, 360)));
         Assert.Equal(Vec2.Zero, stick.Value);
+    }
+
+    [Fact]
+    public void JoystickIsUpdatedBeforeButtonPressedInSameFrame()
+    {
+        Joystick stick = CreateLayout("""{ "size": [200, 200], "stick": 50, "keys": "WASD" }""").Get<Joystick>()!;
+        PointerEvents dodge = CreateLayout("""{ "size": [50, 50], "button": true, "touch": true, "key": "K" }""").Get<PointerEvents>()!;
+        dodge.Down.Add(_ => _events.Add($"dodge {stick.Value}"));
+        RunFrameWithInput(f =>
+        {
+            f.AddKeyDownEvent(Key.K);
+            f.AddKeyDownEvent(Key.A);
+        });
+        Assert.Equal(["dodge (-1, 0)"], _events);
+    }
+
+    [Theory]
+    [InlineData(Key.J)]
+    [InlineData(Key.None)] // the focused button was clicked
+    public void EnterPressesItsButtonAlthoughAnotherButtonWasPressedBefore(Key previousKey)
+    {
+        CreateLayout("""{ "at": [100, 0], "size": [50, 50], "button": true, "key": "J" }""");
+        PointerEvents attack = CreateLayout("""{ "size": [50, 50], "button": true, "touch": true, "key": "Return" }""").Get<PointerEvents>()!;
+        attack.Down.Add(_ => _events.Add("attack"));
+        if (previousKey == Key.None)
+            RunFrameWithInput(f => f.AddPointerDownEvent(0, new(740, 360)));
+        else
+            RunFrameWithInput(f => f.AddKeyDownEvent(previousKey));
+        RunFrameWithInput(f => f.AddKeyDownEvent(Key.Return));
+        Assert.Equal(["attack"], _events);
     }
 
     [Fact]

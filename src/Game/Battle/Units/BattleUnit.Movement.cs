@@ -167,6 +167,7 @@ public partial class BattleUnit
 
     public bool IsFace(BattleUnit target) => FVector3.DotXZLong(GetFoward(), target.m_Position - m_Position) > 0;
     public FVector3 CalcPositionByDist(FFactor dist) => m_Position + GetFoward() * dist;
+    internal FVector3 CalcPositionInMoveDirection(FFactor dist) => m_Position + GetMoveDirection() * dist;
     public FVector3 CalcPositionByHeight(FFactor dist) => m_Position + new FVector3(0, dist.vint.i, 0);
     public FVector3 CalcPositionByZ(FFactor dist) => m_Position + new FVector3(0, 0, dist.vint.i);
 
