@@ -22,8 +22,8 @@ public static class Release
         if (!errors.All(error => error.IsWarning))
             return errors;
         var plan = new BundlePlan(files);
-        if (plan.Errors.Count > 0)
-            return plan.Errors;
+        if (!plan.Issues.All(issue => issue.IsWarning))
+            return plan.Issues;
 
         AceUtils.localAssetBundlePath = AceUtils.ProjectDataPath = outFolder;
         AceUtils.DeleteFolder(AceUtils.assetBundlespath);
@@ -38,7 +38,7 @@ public static class Release
             throw new IOException("The patch archive could not be created.");
         File.Delete(AceUtils.resVersionXml + ".just.bak"); // not needed on the server
         WritePackage(plan, Path.Combine(outFolder, PackageFile));
-        return errors;
+        return [.. errors, .. plan.Issues];
     }
 
     /// <summary>Writes the bundles. The manifest lists no dependencies, because the game finds all assets through the asset table.</summary>
@@ -86,7 +86,8 @@ public static class Release
         string mini = AceUtils.outputBundlespath;
         foreach (string file in ListFiles(mini))
             plan.BuiltInFiles.Add(ContentPacker.BundleFolder + Path.GetRelativePath(mini, file).Replace('\\', '/'), () => File.ReadAllBytes(file));
-        ContentPacker.WriteArchive(packageFile, plan.BuiltInFiles);
+        if (!ContentPacker.TryWriteArchive(packageFile, plan.BuiltInFiles))
+            throw new IOException($"{packageFile} is in use. Close all games that use it, and try again.");
     }
 
     private static string[] ListFiles(string folder) => [.. Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)];

@@ -11,7 +11,6 @@ public static class Assets
     private static readonly HashSet<(string Name, AssetReader Reader)> _brokenFiles = [];
     private static readonly List<IAssetSource> _sources = [];
     private static readonly List<AssetPack> _packs = [];
-    private static IAssetSource? _contentPackage;
 
     static Assets()
     {
@@ -86,6 +85,10 @@ public static class Assets
         _readers.Where(r => r.ReadSingle != null && file.EndsWith(r.Extension, StringComparison.Ordinal))
             .Select(r => (file[..^r.Extension.Length], r.AssetType));
 
+    /// <summary>Returns the path under which the assets of a file are loaded. If several registered extensions match, removes the longest one.</summary>
+    public static string RemoveExtension(string file) =>
+        file[..^_readers.Where(reader => file.EndsWith(reader.Extension, StringComparison.Ordinal)).Max(reader => reader.Extension.Length)];
+
     /// <summary>Opens the pack at the given location, or returns null if there is none.</summary>
     public static AssetPack? OpenPack(string location) => VirtualFileSystem.Read(location) is { } data ? Add(AssetPack.Open(data, location)) : null;
 
@@ -108,12 +111,8 @@ public static class Assets
             _cache.RemoveUnreferenced();
     }
 
-    /// <summary>Closes the content package, so that its file can be replaced. The next read reopens the package.</summary>
-    public static void CloseContentPackage()
-    {
-        (_contentPackage as IDisposable)?.Dispose();
-        _contentPackage = null;
-    }
+    /// <summary>Closes the content package, because Windows cannot replace an open file. The next read reopens the package.</summary>
+    public static void CloseContentPackage() => VirtualFileSystem.CloseArchive(Application.ContentPath);
 
     /// <summary>Returns the readers for a type. Text readers come last, because they can read every file.</summary>
     internal static AssetReader[] GetReaders(Type assetType)
@@ -132,7 +131,6 @@ public static class Assets
         _cache.Clear();
         ClearLoadFailures();
         _sources.Clear();
-        CloseContentPackage();
         VirtualFileSystem.Reset();
         ReferencedAssetLoader = Load;
         KeepUnusedAssets = false;
@@ -187,7 +185,6 @@ public static class Assets
             if (source.Read(name) is { } data)
                 return data;
         }
-        _contentPackage ??= File.Exists(Application.ContentPath) ? new ArchiveSource(Application.ContentPath) : new FolderSource(Application.ContentPath);
-        return _contentPackage.Read(name);
+        return VirtualFileSystem.ReadFromPackage(Application.ContentPath, name);
     }
 }

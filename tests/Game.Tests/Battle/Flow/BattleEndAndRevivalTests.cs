@@ -169,6 +169,9 @@ public class BattleEndAndRevivalTests
         host.KillHeroAndRunUntilDeathEvent(friend);
         host.Arena.RunSteps(100);
         host.Arena.SendCommand(0, new PlayerRebornFrame { TargetUid = own.GetUid() });
+        Assert.True(own.IsDead()); // the player has not used a revive coin
+        host.Arena.SendCommand(0, new UseItemFrame { ConfigId = own.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId });
+        host.Arena.SendCommand(0, new PlayerRebornFrame { TargetUid = own.GetUid() });
         host.Arena.RunSteps(400);
         Assert.Equal((own, "TeamAllDeadCountdown 10, TeamAllDeadCountdown 0"), (BattleView.Followed, host.TakeRecordedCalls()));
 
@@ -269,6 +272,7 @@ public class BattleEndAndRevivalTests
         int before = coin.Count;
         coin.m_AffectTargets.Add(defeated[0]);
         arena.SendCommand(0, new UseItemFrame { ConfigId = coin.ConfigId });
+        arena.SendCommand(1, new UseItemFrame { ConfigId = coin.ConfigId });
         arena.SendCommand(1, new PlayerRebornFrame { TargetUid = defeated[0].GetUid() }); // another player revives the target first
         coin.m_AffectTargets.Add(defeated[1]);
         arena.RunSteps();

@@ -47,6 +47,9 @@ public sealed class BattleItem : IDispose
     /// <summary>The targets of the pending use request. Only set on the client of the player who uses the item.</summary>
     public List<BattleActor> m_AffectTargets { get; } = [];
 
+    /// <summary>Whether a revive coin has been used but has not revived its target yet.</summary>
+    internal bool HasPendingRevival => _pendingReviveCoinScripts.Count > 0;
+
     /// <summary>Whether a pending request to use this item can be dropped, for example a revive coin when no hero is dead.</summary>
     internal bool IsUseRequestObsolete => MainType == BATTLEITEM_MAINTYPE.RebornCoin
         ? !IsRevivalAllowedInLevel || !IsAnyHeroDead() || BattleManager.Instance.IsPartyDefeated
