@@ -3292,6 +3292,12 @@ function GameApi.GetTimeLimitMs() end
 ---@return integer[][]
 function GameApi.GetVisibleBuffs(entityId) end
 
+---Returns whether the hero has a buff with this id that ends soon, so that its icon should blink.
+---@param entityId integer
+---@param buffId integer
+---@return boolean
+function GameApi.IsBuffExpiring(entityId, buffId) end
+
 ---@return boolean
 function GameApi.IsPvp() end
 
@@ -5393,7 +5399,7 @@ function PandoraSystem.AddUnitTimer(ownerId, name, duration, luaTable, handler, 
 ---@param receiverConfigId integer
 function PandoraSystem.BroadcastDeadMsgToUnit(senderId, receiverConfigId) end
 
----Divides src by dividend and truncates the result, or returns 0 if dividend is 0. Float rounding can make the result slightly wrong: 8006 / 1 returns 8005. Despite its name, dividend is the divisor.
+---Divides src by dividend and truncates the result, or returns 0 if dividend is 0. Despite its name, dividend is the divisor.
 ---@param src int64|integer
 ---@param dividend int64|integer
 ---@return int64
