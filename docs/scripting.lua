@@ -1762,7 +1762,8 @@ function BattleManager:EnterBattle(levelId, matchToken) end
 function BattleManager:EnterTestBattle() end
 
 ---Advances all clients to the next phase of an endless battle.
-function BattleManager:EnterTheEndlessFarming() end
+---@param giftBuffId? integer The id of a buff for all heroes, or 0. It must be listed in `greedIntervalTime1s`.
+function BattleManager:EnterTheEndlessFarming(giftBuffId) end
 
 ---Requests to spectate the running battle with the given uid.
 ---@param uid string?
@@ -1817,7 +1818,7 @@ function BattleManager:GetAIAutoRebirth() end
 ---@return string
 function BattleManager:GetAccMonsterTotalHurt() end
 
----Returns the total number of deaths of all players in this battle.
+---Returns the total number of deaths of all players in this battle, including players who have left.
 ---@return integer
 function BattleManager:GetAllDeadCount() end
 
@@ -2051,7 +2052,7 @@ function BattleManager:IsContainsAttributes(mainType, subType) end
 ---@return boolean
 function BattleManager:IsDragonConferenceLevel() end
 
----Returns whether this client has requested the end of an endless battle.
+---Returns whether the outcome of an endless battle is decided. No more monsters spawn after that.
 ---@return boolean
 function BattleManager:IsEndlessFinish() end
 
@@ -2078,11 +2079,15 @@ function BattleManager:IsMultiPlayer() end
 ---@return boolean
 function BattleManager:IsNotVerifyServerMode() end
 
+---Returns whether the local player's hero is charging or aiming a skill, or waiting for its cast time to elapse.
+---@return boolean
+function BattleManager:IsPreparingSkill() end
+
 ---Returns whether the current battle is a replay started by PlayerHistoryRecord. Despite the name, it can be any type of battle.
 ---@return boolean
 function BattleManager:IsPvpRecord() end
 
----Returns whether this client has requested the end of a Dragon Conference battle.
+---Returns whether the outcome of a Dragon Conference battle is decided. No more bosses spawn after that.
 ---@return boolean
 function BattleManager:IsQinglongNetFinish() end
 
@@ -2166,7 +2171,7 @@ function BattleManager:RefreshNpcBubbleTxt(type) end
 ---Sends the end-of-battle analytics report.
 function BattleManager:ReportPlayModeFinish() end
 
----Sends a request to end the battle with the given result. Only the first call has an effect.
+---Decides the outcome of the battle and requests its end. If the outcome is already decided, reports that outcome instead of the given result. Only the first request is sent.
 ---@param battleResult BATTLE_FINISHTYPE|integer
 function BattleManager:ReqFinishBattle(battleResult) end
 
@@ -2190,7 +2195,7 @@ function BattleManager:ResetMainActorData() end
 ---@param isEnable boolean
 function BattleManager:SendAllAiEnableCommand(isEnable) end
 
----Ends an endless battle in defeat. Only half of the greed points that the players have collected count towards the reward.
+---Ends an endless battle in defeat. Only half of the greed points that the players have collected count towards the reward. Does nothing if the outcome is already decided.
 function BattleManager:SendFailure() end
 
 ---Raises a custom event, which can trigger scripted behaviours in the room. Affects only this client.
@@ -2646,6 +2651,7 @@ function BattleStatistics:IsDeath(uid) end
 ---@return boolean
 function BattleStatistics:IsWinBattle() end
 
+---Makes the statistics final. Later events do not change them.
 function BattleStatistics:SetBattleFinish() end
 
 ---Unused. The battle time is measured from the creation of this object.
@@ -3218,6 +3224,10 @@ function GameApi.DisableOnDemandDownloads() end
 ---@return int64?
 function GameApi.FindRoleIdOfPlayerAtPortal() end
 
+---Returns the type, id and count of each reward that the server has granted the local player for the battle.
+---@return integer[][]
+function GameApi.GetBattleRewards() end
+
 ---@param buffId integer
 ---@return string?
 function GameApi.GetBuffNameKey(buffId) end
@@ -3664,7 +3674,7 @@ function GameSdkManager.OpenVipService(vipServiceUrl, serverId, roleName, roleId
 
 ---Does nothing, because the store also requires information about the player's character. Use the overload with `roleInfo`.
 ---With (payProperties, roleInfo, purchaseCallback): Buys a product. This is the only overload that charges the player. The callback is not called if the player cancels.
----With (playerId, orderId, produceId, produceName, producePrice, priceUnit, attach, noticeUrl, purchaseCallback): Reports success WITHOUT CHARGING the player. Never grant purchased items based on this result.
+---With (playerId, orderId, produceId, produceName, producePrice, priceUnit, attach, noticeUrl, purchaseCallback): Always fails, because the store also requires information about the player's character. Use the overload with `roleInfo`.
 ---@overload fun(payProperties: table, roleInfo: table, purchaseCallback: (fun(arg1: boolean, arg2: string))?)
 ---@overload fun(playerId: string, orderId: string, produceId: string, produceName: string, producePrice: integer, priceUnit: string, attach: string, noticeUrl: string, purchaseCallback: (fun(arg1: boolean, arg2: integer))?)
 ---@param payProperties table

@@ -4,6 +4,7 @@ using Frameward.Game.Battle.Flow.Entrances;
 using Frameward.Game.Battle.FrameSync;
 using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.Players;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Levels;
@@ -107,6 +108,10 @@ public static class GameApi
         .. (ClientPlayer.BattleLevelInfo?.WantMoreDropInfo ?? []).Where(reward => reward.Id == grade)
             .SelectMany(reward => reward.Drops).Select(drop => new[] { drop.Type, drop.Id, drop.Count }),
     ];
+
+    /// <summary>Returns the type, id and count of each reward that the server has granted the local player for the battle.</summary>
+    public static int[][] GetBattleRewards() =>
+        [.. BattlePlayerManager.Instance.MainPlayerRewards.Select(reward => new[] { reward.Type, reward.Id, reward.Count })];
 
     public static bool IsPvp() => ClientPlayer.IsPvp;
 

@@ -147,8 +147,8 @@ internal sealed class ContentChecker
                 checker.Report(rows![i - previousCount], table.FindErrors(records[i]!));
                 _crossFileChecker.Add(file, rows[i - previousCount], records[i]!);
             }
-            if (table.RequiresUniqueKeys && rows != null)
-                checker.CheckDuplicateKeys(rows, table.DbHeaders, keys);
+            if (table.UniqueColumns.Length > 0 && rows != null)
+                checker.CheckDuplicateKeys(rows, table.UniqueColumns, keys);
         }
         Tables.Add((table, records));
         _crossFileChecker.RegisterTableKeys(table, rowType, records);

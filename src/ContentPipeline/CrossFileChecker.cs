@@ -45,7 +45,7 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
             _content.AddScript(Encoding.UTF8.GetString(script.Data));
         foreach (var (file, _, record) in _records)
             if (record is FileCheck check)
-                RegisterAssetParts(RemoveExtensions(file), check);
+                RegisterAssetParts(Assets.RemoveExtension(file), check);
         _content.AddNames(ContentIndex.JointCategory, ["eyes"]); // exists in every model that blinks
         _content.AddNames(ContentIndex.BaseSkillIdCategory, GetRecords<SkillConfig>().Select(skill => $"{skill.initialId}"));
         _content.AddNames(nameof(BattleGlobalConfig),
@@ -152,6 +152,4 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
     private IEnumerable<T> GetRecords<T>() => _records.Select(one => one.Record).OfType<T>();
 
     private JsonSourceChecker CreateWarningReporter(string file) => new(file, errors) { ReportAsWarnings = true };
-
-    private static string RemoveExtensions(string file) => file[..file.IndexOf('.', file.LastIndexOf('/') + 1)];
 }

@@ -30,6 +30,8 @@ public sealed class BattleInfoBuilder
     {
         var builder = new BattleInfoBuilder(setup, seed);
         var rooms = builder._info.LevelInfo.RoomInfos;
+        foreach (var scene in rooms.Select(room => room.SceneInfo).OfType<BattleSceneInfo>())
+            builder.AddDropsOfPredefinedRoom(scene);
         foreach (var (room, scene) in setup.Rooms)
             if (!rooms.Any(known => known.RoomId == room.GlobalId))
                 rooms.Add(new BattleRoomInfo { RoomId = room.GlobalId, SceneInfo = builder.CreateSceneInfo(room, scene) });
@@ -118,13 +120,30 @@ public sealed class BattleInfoBuilder
         return new MonsterGroupInfo { MonsterList = { monsters.Select(id => new MonsterInfo { ConfigId = id, BaseInfo = CreateEntityInfoAndDrops(id) }) } };
     }
 
+    // Adds the drops for a room that the battle setup describes completely. Its monsters and objects keep the uids from the setup.
+    private void AddDropsOfPredefinedRoom(BattleSceneInfo scene)
+    {
+        foreach (var entity in scene.NormalList.Concat(scene.BossList).Concat(scene.NpcList).SelectMany(phase => phase.EntityList))
+        {
+            foreach (var monster in entity.MonsterGroupList.SelectMany(wave => wave.MonsterList))
+                AddDrops(monster.ConfigId, monster.BaseInfo?.Uid ?? 0);
+            if (entity.DestructInfo is { } destructible)
+                AddDrops(destructible.ConfigId, destructible.BaseInfo?.Uid ?? 0);
+        }
+    }
+
     /// <summary>Assigns a new uid to a monster or destructible object, and adds its drops to the battle.</summary>
     private EntityBaseInfo CreateEntityInfoAndDrops(int configId)
     {
         ulong uid = _nextUid++;
-        if (_setup.Drops.TryGetValue(configId, out var drops))
-            _info.DropList.Add(new BattleDropInfo { Uid = uid, Drops = { drops } });
+        AddDrops(configId, uid);
         return new EntityBaseInfo { Uid = uid };
+    }
+
+    private void AddDrops(int configId, ulong uid)
+    {
+        if (uid != 0 && _setup.Drops.TryGetValue(configId, out var drops))
+            _info.DropList.Add(new BattleDropInfo { Uid = uid, Drops = { drops } });
     }
 
     /// <summary>Picks a random item by weight. If all weights are 0, returns the first item.</summary>

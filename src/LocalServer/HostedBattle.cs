@@ -94,7 +94,10 @@ public sealed partial class HostedBattle
         return _seats[index] = new Seat(this, player) { State = SeatState.Reserved, ReservedBy = connection, DisconnectedAtMs = _clock() };
     }
 
-    /// <summary>Adds a player to the battle. Sends the battle description once all players have entered.</summary>
+    /// <summary>
+    /// Adds a player to the battle. Sends the battle description once all players are connected, because a disconnected player may be replaced by another
+    /// player with a different hero.
+    /// </summary>
     internal void Enter(Seat seat, Connection connection, string udpAddress)
     {
         AttachConnection(seat, connection);
@@ -103,7 +106,7 @@ public sealed partial class HostedBattle
         {
             SendBattleInfo(seat);
         }
-        else if (Array.TrueForAll(_seats, static one => one.State >= SeatState.Loading))
+        else if (Array.TrueForAll(_seats, static one => one is { State: >= SeatState.Loading, Connection.IsOpen: true }))
         {
             IsBattleInfoSent = true;
             BattleInfoBuilder.MakeNamesUnique(Info.PlayerList);
@@ -221,7 +224,7 @@ public sealed partial class HostedBattle
         }
         else if (!hadFinished)
         {
-            BroadcastSeatEvent(seat, FRAMESYNC_CMD_ID.PlayerLeave);
+            AddPlayerCommand(seat, FRAMESYNC_CMD_ID.PlayerLeave);
         }
         TryEndLoading();
         StartIfAllReady();
@@ -294,8 +297,8 @@ public sealed partial class HostedBattle
     {
         if (seat.Connection != null && seat.Connection != connection)
             seat.Connection.Dispose(); // the old connection was lost, but the server has not detected this yet
-        else if (seat.Connection == null && seat.State is > SeatState.Reserved and < SeatState.Finished)
-            BroadcastSeatEvent(seat, FRAMESYNC_CMD_ID.ReconnectEnd);
+        else if (IsRunning && seat is { Connection: null, State: SeatState.Ready })
+            AddPlayerCommand(seat, FRAMESYNC_CMD_ID.ReconnectEnd);
         (seat.Connection, connection.Seat, seat.LastConnectedOrFinishedAtMs) = (connection, seat, _clock());
     }
 
@@ -330,8 +333,8 @@ public sealed partial class HostedBattle
     private void HandleDisconnect(Seat seat, long now)
     {
         (seat.Connection, seat.DisconnectedAtMs) = (null, now);
-        if (seat.State != SeatState.Finished)
-            BroadcastSeatEvent(seat, FRAMESYNC_CMD_ID.ReconnectBegin);
+        if (IsRunning && seat.State == SeatState.Ready)
+            AddPlayerCommand(seat, FRAMESYNC_CMD_ID.ReconnectBegin);
     }
 
     private bool TryEndLoading()
@@ -349,15 +352,16 @@ public sealed partial class HostedBattle
             return;
         _nextFrameAtMs = _clock() + FrameSyncMgr.LogicFrameMs;
         foreach (var seat in _seats)
+        {
             SendStartResponse(seat);
+            if (seat is { Connection: null, State: SeatState.Ready })
+                AddPlayerCommand(seat, FRAMESYNC_CMD_ID.ReconnectBegin);
+        }
     }
 
-    // Notifies the players that one of them has left, disconnected or reconnected. Does nothing while the battle is still waiting for players to join.
-    private void BroadcastSeatEvent(Seat seat, FRAMESYNC_CMD_ID commandId)
-    {
-        if (_seats.All(one => one.State != SeatState.Free))
-            AddServerCommand(new FrameSyncPackage { Id = commandId, SeatPos = (uint)seat.Number });
-    }
+    // Notifies the players that one of them has left, disconnected or reconnected.
+    private void AddPlayerCommand(Seat seat, FRAMESYNC_CMD_ID commandId) =>
+        AddServerCommand(new FrameSyncPackage { Id = commandId, SeatPos = (uint)seat.Number });
 
     private void SendToAll(CSMsgId id, IMessage message)
     {

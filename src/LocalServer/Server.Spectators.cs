@@ -30,12 +30,11 @@ public sealed partial class Server
     }
 
     /// <summary>
-    /// Returns the battle with the given uid, or the newest battle if <paramref name="uid"/> is 0. Returns null if the battle cannot be watched. Battles with a
-    /// single player cannot be watched, because the server does not receive their frames while they are running.
+    /// Returns the battle with the given uid, or the newest battle that can be watched if <paramref name="uid"/> is 0. Returns null if there is none. Battles
+    /// with a single player cannot be watched, because the server does not receive their frames while they are running.
     /// </summary>
-    private HostedBattle? FindBattleToWatch(long uid) =>
-        _battles.FindLast(battle => uid == 0 || battle.Uid == uid) is { IsMultiplayer: true, IsBattleInfoSent: true, HaveAllPlayersFinished: false } found
-            ? found : null;
+    private HostedBattle? FindBattleToWatch(long uid) => _battles.FindLast(battle =>
+        (uid == 0 || battle.Uid == uid) && battle is { IsMultiplayer: true, IsBattleInfoSent: true, HaveAllPlayersFinished: false });
 
     private void AddOrRejectSpectator(Connection connection, HostedBattle? battle)
     {

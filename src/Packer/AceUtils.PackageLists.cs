@@ -30,6 +30,10 @@ public static partial class AceUtils
     /// <summary>Individual bundles that are installed with the game. The names have no extension.</summary>
     public static List<MustResItem>? mustResList { get; set; }
 
+    /// <summary>Returns whether all files whose paths start with the given text are installed with the game, even if they are in the list of later downloads.</summary>
+    internal static bool IsAlwaysInstalled(string pathPrefix) => baseFileList.Concat(modelFileList)
+        .Any(folder => $"{pathPrefix}/".StartsWith(folder + "/", StringComparison.OrdinalIgnoreCase));
+
     public static string BUILD_CONFIG_PATH => ProjectDataPath + "/Editor/Kelbrin/ResRecord";
     public static string MUSTFILE_PATH => BUILD_CONFIG_PATH + "/MustFiles.json";
     public static string MUSTFILE_PATH2 => BUILD_CONFIG_PATH + "/MustFiles2.json";

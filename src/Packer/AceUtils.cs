@@ -60,8 +60,6 @@ public static partial class AceUtils
     {
         string target = Path.Combine(assetBundlePath, buildTarget), product = Path.Combine(target, abfiles_product);
         string mini = Path.Combine(target, MINI_DIRECTORY), patch = Path.Combine(target, PATCH_DIRECTORY), list = Path.Combine(product, RESVERSIONXML_NAME);
-        DeleteFolder(patch);
-        DeleteFolder(mini);
         if (!File.Exists(list))
             return LogFailureAndReturnFalse("[Error] File Not Found:" + list);
         List<VersionAssetData> entries = ReadEntries(list, out string version);
@@ -71,6 +69,9 @@ public static partial class AceUtils
         if (entries.Find(entry => !IsPortablePath(entry.ID)) is { } stuck)
             return LogFailureAndReturnFalse($"[Error] {stuck.ID}: {InvalidPathMessage}");
 
+        // Delete the old output only now. With wrong arguments, these could be other folders with the same names.
+        DeleteFolder(patch);
+        DeleteFolder(mini);
         var first = CopyExistingFiles(mini, product, entries.Where(entry => entry.PackageIndex < DeferredDownloadPackageIndex));
         var deferred = CopyExistingFiles(patch, product, entries.Where(entry => entry.PackageIndex >= DeferredDownloadPackageIndex));
         Log.Info($"Copy Finish: {deferred.Count}");

@@ -21,13 +21,19 @@ internal sealed class BundlePlan
 
     public BundlePlan(SortedDictionary<string, Func<byte[]>> files)
     {
-        _deferredDownloadPathPrefixes = files.TryGetValue(ContentPacker.DeferredDownloadListFile, out var list)
-            ? JsonConvert.DeserializeObject<string[]>(new TextAsset(list()).Text) ?? [] : [];
+        string deferredDownloadList = files.TryGetValue(ContentPacker.DeferredDownloadListFile, out var list) ? new TextAsset(list()).Text : "[]";
+        _deferredDownloadPathPrefixes = JsonConvert.DeserializeObject<string[]>(deferredDownloadList) ?? [];
+        foreach (string prefix in _deferredDownloadPathPrefixes.Where(AceUtils.IsAlwaysInstalled))
+        {
+            int line = 1 + deferredDownloadList.AsSpan(0, Math.Max(0, deferredDownloadList.IndexOf($"\"{prefix}\"", StringComparison.Ordinal))).Count('\n');
+            Issues.Add(new ContentIssue(ContentPacker.DeferredDownloadListFile, line, "",
+                $"{prefix} has no effect, because all files in this folder are installed with the game", IsWarning: true));
+        }
         foreach (var (file, read) in files)
         {
             if (file == ContentPacker.DeferredDownloadListFile || file.StartsWith(LuaLoader.ScriptFolder) || file.StartsWith(ContentPacker.BundleFolder))
                 continue;
-            if (_builtInPaths.Contains(GetLoadPath(file)))
+            if (_builtInPaths.Contains(Assets.RemoveExtension(file)))
                 BuiltInFiles.Add(file, read);
             else
                 Add(file, read());
@@ -42,38 +48,35 @@ internal sealed class BundlePlan
     /// <summary>The rows of the asset table.</summary>
     public List<AssetLoadData> AssetTableRows { get; } = [];
 
-    public List<ContentIssue> Errors { get; } = [];
+    public List<ContentIssue> Issues { get; } = [];
 
     public static bool IsDeferredDownloadBundle(string bundle) => bundle.EndsWith($"/{DeferredDownloadBundleName}.w", StringComparison.Ordinal);
-
-    /// <summary>Returns the path used to load an asset, without the file extension.</summary>
-    private static string GetLoadPath(string file) => file.IndexOf('.', file.LastIndexOf('/') + 1) is >= 0 and var dot ? file[..dot] : file;
 
     /// <summary>
     /// Adds a file to its bundle. A file with several animation clips gets its own bundle, because clips in different files can have the same name.
     /// </summary>
     private void Add(string file, byte[] data)
     {
-        string path = GetLoadPath(file);
+        string path = Assets.RemoveExtension(file);
         bool isFamily = file.EndsWith(MultiClipExtension, StringComparison.Ordinal);
         foreach (string resource in isFamily ? JsonObjectReader.Parse(file, data).GetKeys().Select(clip => $"{path}/{clip}") : [path])
         {
             if (!_filesByResource.TryAdd(resource, file))
             {
-                Errors.Add(new ContentIssue(file, 1, "",
+                Issues.Add(new ContentIssue(file, 1, "",
                     $"{_filesByResource[resource]} has the same name. Files in bundles must not differ only in their extension"));
                 continue;
             }
             var (name, folder) = ResourcesManager.Instance.GetNameAndPath(resource);
             if (!AceUtils.IsPortablePath(folder))
             {
-                Errors.Add(new ContentIssue(file, 1, "", AceUtils.InvalidPathMessage));
+                Issues.Add(new ContentIssue(file, 1, "", AceUtils.InvalidPathMessage));
                 return;
             }
-            string bundle = GetBundleName(folder, _deferredDownloadPathPrefixes.Any(start => path.StartsWith(start, StringComparison.Ordinal)));
+            string bundle = GetBundleName(folder, _deferredDownloadPathPrefixes.Any(start => file.StartsWith(start, StringComparison.Ordinal)));
             Bundles.TryAdd(bundle, []);
             if (Bundles[bundle].Find(other => other.Name == name).File is { } conflictingFile)
-                Errors.Add(new ContentIssue(file, 1, "", $"the name of its folder differs from that of {conflictingFile} only in upper and lower case"));
+                Issues.Add(new ContentIssue(file, 1, "", $"the name of its folder differs from that of {conflictingFile} only in upper and lower case"));
             Bundles[bundle].Add((name, file, data));
             AssetTableRows.Add(new AssetLoadData { ResName = resource, AssetBundleName = bundle, AssetType = file[path.Length..] });
         }

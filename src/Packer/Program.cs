@@ -21,7 +21,7 @@ try
             PrintErrorAndGetExitCode($"{version} is not a valid version number, such as 1.2.0"),
         ["release", var content, var folder, var version] =>
             PrintResultAndGetExitCode(Release.Create(content, folder, version), Path.Combine(folder, Release.PackageFile)),
-        ["mini", _] => AceUtils.CiGenerateMiniPackage() ? SuccessExitCode : ContentErrorExitCode,
+        ["mini", var buildArgs] when buildArgs.StartsWith("buildArgs-", StringComparison.Ordinal) => AceUtils.CiGenerateMiniPackage() ? SuccessExitCode : ContentErrorExitCode,
         _ => PrintUsage(),
     };
 }

@@ -22,8 +22,8 @@ public static class Release
         if (!errors.All(error => error.IsWarning))
             return errors;
         var plan = new BundlePlan(files);
-        if (plan.Errors.Count > 0)
-            return plan.Errors;
+        if (!plan.Issues.All(issue => issue.IsWarning))
+            return plan.Issues;
 
         AceUtils.localAssetBundlePath = AceUtils.ProjectDataPath = outFolder;
         AceUtils.DeleteFolder(AceUtils.assetBundlespath);
@@ -38,7 +38,7 @@ public static class Release
             throw new IOException("The patch archive could not be created.");
         File.Delete(AceUtils.resVersionXml + ".just.bak"); // not needed on the server
         WritePackage(plan, Path.Combine(outFolder, PackageFile));
-        return errors;
+        return [.. errors, .. plan.Issues];
     }
 
     /// <summary>Writes the bundles. The manifest lists no dependencies, because the game finds all assets through the asset table.</summary>

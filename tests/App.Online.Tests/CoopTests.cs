@@ -85,7 +85,18 @@ public sealed class CoopTests : IDisposable
             PlayUntil(() => _firstClient.Get(() => BattleMain.Instance.BattleScene!.GetAllMonster().Exists(IsNearlyDefeatedBoss)));
             _firstClient.Network.CloseBattleConnection();
         }
-        PlayUntil(() => battle.Results.Count == 2 && clients.All(client => GetBattleFlow(client) == "Finish"));
+        bool wasSlow = false;
+        uint previousStep = _firstClient.Step;
+        PlayUntil(() =>
+        {
+            // During the victory slow motion, each step must be visible, although the server sends frames at the normal speed.
+            uint currentStep = _firstClient.Step;
+            bool isSlow = _firstClient.Get(() => Clock.TimeScale < 1);
+            if (wasSlow && isSlow)
+                Assert.InRange(currentStep - previousStep, 0u, 1u);
+            (wasSlow, previousStep) = (isSlow, currentStep);
+            return battle.Results.Count == 2 && clients.All(client => GetBattleFlow(client) == "Finish");
+        });
 
         Assert.All(battle.Results.Values, result => Assert.Equal(FinishType.Win, result.FinishType));
         Assert.Null(battle.Checksums.FirstMismatchedStep);

@@ -71,18 +71,19 @@ public sealed class DisconnectTests
         Assert.Null(session.Battle.Checksums.FirstMismatchedStep);
     }
 
+    /// <summary>If only UDP fails, both players finish loading. The battle then starts without the player whose messages do not arrive.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void GameQuitsWhenNetworkFailsBeforeBattle(bool onlyUdp)
     {
         using var session = new TestSession();
-        var games = StartGameClients(session, "DuelDuo", 2, false);
+        var games = StartGameClients(session, "CausewayDuo", 2, false);
         games[0].Network.LossRate = 1;
         session.RunUntil(() => games[0].Network.ClientMessageIds.Contains(CSMsgId.CsLoadingLevel));
         if (!onlyUdp)
             BlockNetwork(games[0].Network);
-        session.RunUntil(() => HasQuit(games[0]) && (!onlyUdp || HasQuit(games[1]) || games[1].Get(IsBattleRunning)), GameQuitTimeoutSeconds);
+        session.RunUntil(() => HasQuit(games[0]) && (!onlyUdp || games[1].Get(IsBattleRunning)), GameQuitTimeoutSeconds);
     }
 
     [Theory]

@@ -15,7 +15,9 @@ public sealed class LocalServerTests : IDisposable
         var files = new Dictionary<string, string>
         {
             ["Config/Server/Yard"] = """
-                { "levelInfo": { "levelId": 1, "roomConfig": "Yard", "startRoomId": 2 }, "drops": { "7": [{ "id": 4 }], "30": [{ "id": 5 }] },
+                { "levelInfo": { "levelId": 1, "roomConfig": "Yard", "startRoomId": 2, "roomInfos": [{ "roomId": 3, "sceneInfo": { "normalList": [
+                    { "entityList": [{ "monsterGroupList": [{ "monsterList": [{ "configId": 7, "baseInfo": { "uid": 900001 } }] }] }] }] } }] },
+                  "drops": { "7": [{ "id": 4 }], "30": [{ "id": 5 }] },
                   "seats": [{ "hero": "Man" }, { "hero": "Robot", "camp": 1 }] }
                 """,
             ["Config/Server/Heroes/Man"] = """{ "roleBaseInfo": { "jobId": 1 } } // a comment""",
@@ -35,15 +37,27 @@ public sealed class LocalServerTests : IDisposable
         Assert.Empty(setup.Errors);
         var info = BattleInfoBuilder.Build(setup, 1);
 
-        var (shopRoom, bossRoom) = (info.LevelInfo.RoomInfos[0].SceneInfo, info.LevelInfo.RoomInfos[1].SceneInfo);
+        var (shopRoom, bossRoom) = (info.LevelInfo.RoomInfos[1].SceneInfo, info.LevelInfo.RoomInfos[2].SceneInfo);
         Assert.Equal((BattleSceneType.Npc, 8, BattleSceneType.Boss, 9),
             (shopRoom.SceneType, shopRoom.NpcList[0].Id, bossRoom.SceneType, bossRoom.BossList[0].Id));
         var (monsters, destructible) = (bossRoom.BossList[0].EntityList[0].MonsterGroupList[0].MonsterList, bossRoom.BossList[0].EntityList[1].DestructInfo);
         Assert.Equal([7, 8], monsters.Select(monster => monster.ConfigId));
-        Assert.Equal([(monsters[0].BaseInfo.Uid, 4), (destructible.BaseInfo.Uid, 5)], info.DropList.Select(drop => (drop.Uid, drop.Drops[0].Id)));
+        Assert.Equal([(900001, 4), (monsters[0].BaseInfo.Uid, 4), (destructible.BaseInfo.Uid, 5)], info.DropList.Select(drop => (drop.Uid, drop.Drops[0].Id)));
         var bot = info.PlayerList[1];
         Assert.Equal((1, 1, 10002ul, 10002ul), (bot.Seat, bot.Camp, bot.RoleBaseInfo.RoleId, bot.EntityBaseInfo.Uid));
         Assert.Equal(new MapPosInfo { X = 11_500, Z = -2000, Dir = 270_000 }, bot.EntityBaseInfo.PosInfo);
+    }
+
+    [Fact]
+    public void ChosenHeroReplacesFirstPlayer()
+    {
+        string file = SampleFiles.Read("Config/Server/Undercroft")!
+            .Replace("""[{ "hero": "Veteran", "camp": 0 }, { "hero": "Ally", "camp": 0 }]""", """[{ "hero": "Ally" }, { "hero": "Veteran", "name": "Ash" }]""");
+        var setup = BattleSetup.Read("Undercroft", path => path == "Config/Server/Undercroft" ? file : SampleFiles.Read(path), "Blade");
+        Assert.Empty(setup.Errors);
+        int bladeJob = setup.TryReadHeroForSeat("Blade", 1)!.RoleBaseInfo.JobId;
+        Assert.Equal([(true, "Maren"), (false, "Ash")], setup.HeroesBySeat.Select(hero => (hero.BattleRobotInfo != null, hero.RoleBaseInfo.Name)));
+        Assert.Equal(bladeJob, setup.HeroesBySeat[1].RoleBaseInfo.JobId);
     }
 
     [Theory]
@@ -88,6 +102,60 @@ public sealed class LocalServerTests : IDisposable
         Array.ForEach(clients, client => client.StartFrameSync());
         Assert.All(clients, client => Assert.True(client.WaitFor<StartFrameSyncRspNet>(CSMsgId.ScStartFrameSync).AllFinished));
         Assert.Single(_session.Server.Battles);
+    }
+
+    [Fact]
+    public void ReturningPlayerWaitsForPartner()
+    {
+        using ProtocolClient leavingClient = new(_session), returningClient = new(_session), partner = new(_session);
+        leavingClient.EnterBattle("CausewayDuo:Blade");
+        _session.RunTick();
+        leavingClient.Dispose();
+        _session.RunTick();
+        returningClient.EnterBattle("CausewayDuo:Lamplighter");
+        for (int i = 0; i < 10; i++)
+        {
+            _session.RunTick();
+            Assert.NotEqual((int)CSMsgId.ScEnterLevel, returningClient.Receive()?.Id);
+        }
+        partner.EnterBattle("CausewayDuo:Lamplighter");
+        partner.FinishLoading();
+        Assert.Equal(["Isa", "Isa 2"], partner.LevelInfo.BattleInfo.PlayerList.Select(player => player.RoleBaseInfo.Name));
+    }
+
+    [Fact]
+    public void OnlyCurrentlyDisconnectedPlayersAreReportedAtStart()
+    {
+        using ProtocolClient first = new(_session), leavingClient = new(_session), second = new(_session);
+        first.EnterBattle("CausewayDuo");
+        leavingClient.EnterBattle("CausewayDuo");
+        leavingClient.FinishLoading();
+        leavingClient.Dispose();
+        _session.RunTick();
+        second.EnterBattle("CausewayDuo");
+        first.FinishLoading();
+        second.FinishLoading();
+        second.StartFrameSync();
+        for (int i = 0; i < 10; i++)
+        {
+            second.Receive();
+            _session.RunTick();
+        }
+        second.Connection.Dispose();
+        first.StartFrameSync();
+        var command = Assert.Single(first.WaitFor<FrameSyncRspNet>(CSMsgId.ScFrameSync).Package);
+        Assert.Equal((FRAMESYNC_CMD_ID.ReconnectBegin, 1u), (command.Id, command.SeatPos));
+    }
+
+    [Fact]
+    public void BattleCanBeWatchedDespiteNewerSoloBattle()
+    {
+        ProtocolClient.StartDuoBattle(_session);
+        using ProtocolClient soloPlayer = new(_session), spectator = new(_session);
+        soloPlayer.EnterBattle("Causeway");
+        _session.RunTick();
+        spectator.Connection.Send(CSMsgId.CsObEnter, new OBEnterReqNet());
+        Assert.NotEqual("", spectator.WaitFor<OBEnterRspNet>(CSMsgId.ScObEnter).TcpAddr);
     }
 
     [Fact]

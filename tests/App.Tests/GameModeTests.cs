@@ -21,9 +21,11 @@ public class GameModeTests : AppTest
     public void HitTrialCountsOnlyHitsAfterCountdown()
     {
         StartGame("--battle", "Training");
-        PlayInput("until TrainingChoice", "+2 tap S", "+2 tap S", "+2 tap D", "+2 tap D", "+2 tap W", "+2 tap W", "+2 tap Return", "+1 down J", "+220 up J");
+        PlayInput("until TrainingChoice");
+        var start = Scene.MainActor!.GetPosition();
+        PlayInput("+2 tap S", "+2 tap S", "+2 tap D", "+2 tap D", "+2 tap W", "+2 tap W", "+2 tap Return", "+1 down J", "+220 up J");
         var partner = Assert.Single(Scene.GetAllMonster());
-        Assert.Equal(partner.Attr.GetMaxHp(), partner.Attr.HP);
+        Assert.Equal((partner.Attr.GetMaxHp(), start), (partner.Attr.HP, Scene.MainActor!.GetPosition()));
 
         BattleManager.Instance.SetAutoFight(BattleManager.Instance.IsAutoFight = true);
         PlayInput("until TrainingReport");
@@ -67,6 +69,34 @@ public class GameModeTests : AppTest
         Scene.MainActor!.ForceKill();
         PlayInput("until Result", "+120 tap F12");
         Assert.Equal(("DEFEAT", "Paper\u00A0coin\u00A0<color=gold>×10</color>"), (Text("Result/Panel/Heading"), Text("Result/Panel/Drops")));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void LastConferenceChampionIsCrossedOutAtVictory()
+    {
+        StartGame("--battle", "Dragon");
+        PlayInput("until Conference");
+        var ladder = Find("Conference/Ladder")!;
+        RunUntil(() =>
+        {
+            KillAllMonsters();
+            return BattleManager.Instance.IsSendFinishBattle();
+        }, maxFrames: 5000);
+        RunUntil(() => !ladder.Active, maxFrames: 2);
+        Assert.True(ladder.Find("Card3")!.Find("Out")!.Active);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void HintClosesWhenHeroDies()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle);
+        GameLuaBridge.ShowGuideTip(true, 102);
+        PlayInput("until GuideTip");
+        Scene.MainActor!.SuperKill(false, true);
+        RunUntil(() => Find("GuideTip") == null, maxFrames: 2);
         Assert.Empty(Errors);
     }
 

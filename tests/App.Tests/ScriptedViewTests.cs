@@ -47,6 +47,39 @@ public class ScriptedViewTests : AppTest
         Assert.False(Hero.IsWillMove());
     }
 
+    [Theory]
+    [InlineData("Blade", "L", "Blade_FlameFull")]
+    [InlineData("Lamplighter", "O", "Lamp_Frost")]
+    public void HeldAttackKeyDoesNotInterruptChargeOrCastTime(string hero, string key, string timeline)
+    {
+        StartGame("--battle", "Causeway:" + hero);
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        PlayInput("+1 down J", $"+35 down {key}");
+        RunUntil(() => Hero.SkillController.GetSkillActionName() == timeline, maxFrames: 150);
+    }
+
+    [Fact]
+    public void AttackKeyPressedDuringPauseCountsWhenBattleResumes()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        PlayInput("+1 tap Escape", "until Pause", "+20 down J", "+5 tap Escape");
+        RunUntil(() => Hero.SkillController.IsInSkillAction());
+        PlayInput("+1 up J", "+90 tap F12");
+        Assert.False(Hero.SkillController.IsInSkillAction());
+    }
+
+    [Theory]
+    [InlineData(8, true)]
+    [InlineData(40, false)]
+    public void DoublePressDoesNotBreakOffWhirl(int framesBetweenPresses, bool continues)
+    {
+        StartGame("--battle", "Causeway:Blade");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        PlayInput("+20 tap I", $"+{framesBetweenPresses} tap I", "+10 tap F12");
+        Assert.Equal(continues, Hero.GetCurActionStateId() == ACTION_STATE.GuideSpellSkill);
+    }
+
     [Fact]
     public void MoveKeysControlSkillCursorOnlyWhileAiming()
     {
@@ -255,7 +288,7 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void LessonResultIncludesDropsLeftOnGround()
+    public void LessonResultListsDropsLeftOnGroundAndRewards()
     {
         StartGame("--battle", "Lesson");
         PlayInput("until Dialogue", "+12 tap Return");
@@ -264,7 +297,8 @@ public class ScriptedViewTests : AppTest
         PlayInput("+60 tap F12");
         BattleManager.Instance.ReqWinBattle();
         PlayInput("until Result", "+2 tap F12");
-        Assert.Equal("Paper\u00A0coin\u00A0<color=gold>×2</color>", FindUiObject("Result/Panel/Drops").Get<Label>()!.Text);
+        string[] items = FindUiObject("Result/Panel/Drops").Get<Label>()!.Text.Split('·', StringSplitOptions.TrimEntries);
+        Assert.Equal(["Paper\u00A0coin\u00A0<color=gold>×2</color>", "Lantern\u00A0tea\u00A0<color=gold>×3</color>"], items.Order().Reverse());
         Assert.Empty(Errors);
     }
 

@@ -25,6 +25,7 @@ public sealed class VerificationJobTests
             ("6 % more", job => ScaleSubmittedDamage(job, 106), VerifyResultType.MemoryCheat),
             ("4 % more", job => ScaleSubmittedDamage(job, 104), VerifyResultType.Valid),
             ("a win before the last step", job => job.RecordInfo.MaxFrameId -= 3, VerifyResultType.MemoryCheat),
+            ("a win without deaths and damage", ForgeWinWithoutDetails, VerifyResultType.MemoryCheat),
             ("a win without a step", job => job.RecordInfo.MaxFrameId = 0, VerifyResultType.MemoryCheat),
             ("other tables", job => (GetSubmittedResult(job).ConfigVersion, job.RecordInfo.MaxFrameId) = ("other", 10), VerifyResultType.Valid),
             ("the submitting player has quit", job => TruncateRecordingAndAddQuitCommand(job, seat: 0), VerifyResultType.Valid),
@@ -41,6 +42,13 @@ public sealed class VerificationJobTests
             Assert.Equal(verdict == VerifyResultType.MemoryCheat ? 2 : 1, verifier.LogLines.Count(line => line.StartsWith("start verify battle")));
             Assert.Empty(Directory.GetFiles(verifier.UserDataFolder + "/gameres/record/localSample"));
         }
+    }
+
+    private static void ForgeWinWithoutDetails(BattleVerifyReqNet job)
+    {
+        job.RecordInfo.MaxFrameId = 10;
+        GetSubmittedResult(job).DeathEntityList.Clear();
+        GetSubmittedResult(job).RankConditions.Clear();
     }
 
     [Fact]

@@ -281,8 +281,7 @@ public sealed class HeroStateChecker
         for (int i = 0; i < MaxWaitSteps && !condition(); i++)
         {
             foreach (var hero in _battle.Heroes)
-                if (hero.IsDead())
-                    _battle.Arena.SendCommand(hero.GetSeat(), new PlayerRebornFrame { TargetUid = hero.GetUid() });
+                RandomBattleRun.TryRevive(hero);
             _battle.RunStep();
         }
         return condition();

@@ -39,6 +39,16 @@ public sealed class RandomBattleRun(Arena arena, RandomBattleContent content, in
     /// <summary>Whether any scheduled actions are still pending, such as the release of a button.</summary>
     public bool HasScheduledActions => _scheduledActions.Count > 0;
 
+    /// <summary>Revives a dead hero without a revive coin, unless the level allows no more revivals.</summary>
+    public static void TryRevive(BattleHero hero)
+    {
+        if (!hero.IsDead() || BattleMain.Instance.LevelData is not { } level || !level.CanRebirth())
+            return;
+        hero.Rebirth();
+        level.AddRebirthCount();
+        BattleMain.Instance.Statistics?.AccumulateRebornCount(hero.GetUid(), 1);
+    }
+
     /// <summary>Schedules an action to run after the given number of steps.</summary>
     public void Schedule(int steps, Action action) => _scheduledActions.Enqueue(action, (arena.StepCount + steps, _nextSequenceNumber++));
 

@@ -53,9 +53,7 @@ end
 
 -- Gives a gift to all heroes, and advances an endless battle to the next depth. The gift can be nil.
 function Greed.startNextDepth(gift)
-  -- Add the buff before the next stage starts, because gifts take effect at the start of a stage.
-  if gift then BattleManager.Instance:LuaAddBuffOrPandoraToAllHero({ gift.buff }, nil) end
-  BattleManager.Instance:EnterTheEndlessFarming()
+  BattleManager.Instance:EnterTheEndlessFarming(gift and gift.buff or 0)
 end
 
 return Greed

@@ -85,6 +85,12 @@ local function buildResult(battle)
   -- A lost Dragon Conference battle is also reported as a win. The actual result is in conference[0] (0 = lost).
   local conference = BattleManager.Instance:GetDragonConferenceResult()
   if conference and conference[0] == 0 and result.outcome == "Win" then result.outcome = "Failure" end
+  if result.outcome == "Win" then
+    for _, reward in ipairs(GameApi.GetBattleRewards()) do
+      local kind, id, count = unpack(reward)
+      Session.addDrop(Text.get(GameApi.GetDropNameKey(kind, id) or "Item_Unknown"), count)
+    end
+  end
   if BattleManager.Instance:IsBattleTimeOver() and result.outcome == "Failure" then
     result.place = Text.get("Result_TimeOver", result.place, Text.formatTime(GameApi.GetTimeLimitMs()))
   end
@@ -216,7 +222,7 @@ function Session.openEditor()
   BattleManager.Instance:EnterTestBattle()
 end
 
--- Adds a picked-up item to the list on the result screen.
+-- Adds a picked-up item or a reward to the list on the result screen.
 function Session.addDrop(name, count)
   local drops = Session.battle.drops
   for _, drop in ipairs(drops) do

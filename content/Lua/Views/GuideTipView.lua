@@ -1,4 +1,5 @@
 -- Shows instructions and notifies the level when the player has followed them.
+local BattlePlayers = require "App.BattlePlayers"
 local Keys = require "App.Keys"
 local Menu = require "Ui.Menu"
 local Text = require "Ui.Text"
@@ -84,6 +85,13 @@ end
 -- Closes any open hint when the countdown to the next round starts, because the two would overlap.
 function GuideTip.on:ShowPvpWait()
   if self.tip.isHint then Views.close("GuideTip") end
+end
+
+-- Closes any open hint when the local player's hero dies, because what the hint describes has ended.
+function GuideTip.on:Battle_HpChange(role, hp)
+  if not self.tip.isHint or hp > 0 then return end
+  local fighter = BattlePlayers.getAllies()[1]
+  if fighter and tostring(fighter.roleId) == tostring(role) then Views.close("GuideTip") end
 end
 
 function GuideTip:close()

@@ -1,4 +1,4 @@
--- Notifies the tutorial level when a hero stands in the red warning area of the puffcap's attack. Until then, the puffcap cannot be defeated.
+-- Notifies the tutorial level when a hero stands in the red warning area of the puffcap's attack and can dodge it. Until then, the puffcap cannot be defeated.
 local BattleScript = require "pandora.BattleScript"
 
 LessonPuffcap = BattleScript.Define()
@@ -10,6 +10,12 @@ local HP_LIMIT = 300 -- thousandths of max HP
 local WARNING_AREAS = {
   [30200] = { distance = 0, range = 16000, delay = 250 }, -- Puffcap_Spores
   [30210] = { distance = 30000, range = 11000, delay = 700 }, -- Puffcap_Lob
+}
+
+local DODGES = { 10600, 20600 }
+local STATES_WITHOUT_DODGE = {
+  [ACTION_STATE.Hurt] = true, [ACTION_STATE.Stun] = true, [ACTION_STATE.Sleep] = true, [ACTION_STATE.Lying] = true, [ACTION_STATE.Air] = true,
+  [ACTION_STATE.Float] = true, [ACTION_STATE.Fall] = true, [ACTION_STATE.Dead] = true,
 }
 
 function LessonPuffcap:Start()
@@ -29,7 +35,12 @@ function LessonPuffcap:CheckHeroes()
   x = x + PandoraSystem.GetUnitFace(self.owner) * self.warningArea.distance
   for _, hero in ipairs(PandoraSystem.GetAllHeros() or {}) do
     local heroX, _, heroZ = unpack(PandoraSystem.GetUnitPosition(hero))
-    if math.abs(heroX - x) < self.warningArea.range and math.abs(heroZ - z) < self.warningArea.range then
+    local isInArea = math.abs(heroX - x) < self.warningArea.range and math.abs(heroZ - z) < self.warningArea.range
+    if isInArea and not STATES_WITHOUT_DODGE[PandoraSystem.GetUnitActionState(hero)] then
+      -- The level pauses the battle until the player dodges, so the dodge must be ready.
+      for _, dodge in ipairs(DODGES) do
+        PandoraSystem.ReduceInCoolDownSkillCD(hero, dodge, 1000, true)
+      end
       PandoraSystem.SendScenePhaseCustomEvent("HeroInWarningArea")
       return self:Finish()
     end

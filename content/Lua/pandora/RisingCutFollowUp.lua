@@ -1,9 +1,11 @@
--- Lets the player cast a follow-up skill for a short time after a rising cut hits. The script ends when the skill button goes on cooldown.
+-- Lets the player cast a follow-up skill for a short time after a rising cut has hit and the hero has landed. The script ends when the skill button goes on
+-- cooldown.
 local BattleScript = require "pandora.BattleScript"
 
 RisingCutFollowUp = BattleScript.Define()
 
 local RISING_CUT, OFFER_TIME = 10400, 1500
+local LOGIC_STEP = 32 -- ms
 
 function RisingCutFollowUp:Start(args)
   self.followUp = args[1]
@@ -20,21 +22,39 @@ end
 function RisingCutFollowUp:OnCast(_, args)
   if args[1] == self.followUp then
     self:Cancel("moment")
+  elseif BattleHelper.GetBaseSkillId(args[1]) == RISING_CUT then
+    self.groundHeight = self:GetHeight()
   end
+end
+
+function RisingCutFollowUp:GetHeight()
+  return PandoraSystem.GetUnitPosition(self.owner)[2]
 end
 
 function RisingCutFollowUp:OnFinished(_, args)
   if self.hasHit and BattleHelper.GetBaseSkillId(args[3]) == RISING_CUT then
-    PandoraSystem.SetQteVisible(self.owner, self.followUp, true)
-    PandoraSystem.SetQteFreeEnable(self.owner, self.followUp, true)
-    self:After("moment", OFFER_TIME, self.EndOffer)
+    self.isOffered = true
+    self:Cancel("moment")
+    self:Every("landing", LOGIC_STEP, self.OfferAfterLanding)
   else
     self:EndOfferAfter(args[3])
   end
 end
 
+-- The hero cannot cast anything while he is falling, so the offer starts when he has landed.
+function RisingCutFollowUp:OfferAfterLanding()
+  if self:GetHeight() > self.groundHeight then return end
+  self:Cancel("landing")
+  PandoraSystem.SetQteVisible(self.owner, self.followUp, true)
+  PandoraSystem.SetQteFreeEnable(self.owner, self.followUp, true)
+  self:After("moment", OFFER_TIME, self.EndOffer)
+end
+
 function RisingCutFollowUp:OnBroken(_, args)
-  self:EndOfferAfter(args[1])
+  -- Interrupting the last frames of the rising cut does not withdraw the offer.
+  if args[1] == self.followUp or not self.isOffered then
+    self:EndOfferAfter(args[1])
+  end
 end
 
 -- Disables the follow-up skill when either the rising cut or the follow-up skill itself has ended.
@@ -47,7 +67,8 @@ end
 
 -- Disables the follow-up skill, so that the rising cut can start its cooldown.
 function RisingCutFollowUp:EndOffer()
-  self.hasHit = false
+  self.hasHit, self.isOffered = false, false
+  self:Cancel("landing")
   PandoraSystem.SetQteVisible(self.owner, self.followUp, false)
   PandoraSystem.QteExit(self.owner, self.followUp)
 end

@@ -86,6 +86,10 @@ public static class Assets
         _readers.Where(r => r.ReadSingle != null && file.EndsWith(r.Extension, StringComparison.Ordinal))
             .Select(r => (file[..^r.Extension.Length], r.AssetType));
 
+    /// <summary>Returns the path under which the assets of a file are loaded. If several registered extensions match, removes the longest one.</summary>
+    public static string RemoveExtension(string file) =>
+        file[..^_readers.Where(reader => file.EndsWith(reader.Extension, StringComparison.Ordinal)).Max(reader => reader.Extension.Length)];
+
     /// <summary>Opens the pack at the given location, or returns null if there is none.</summary>
     public static AssetPack? OpenPack(string location) => VirtualFileSystem.Read(location) is { } data ? Add(AssetPack.Open(data, location)) : null;
 

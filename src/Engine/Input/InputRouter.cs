@@ -34,6 +34,9 @@ internal static class InputRouter
 
     public static void Dispatch(List<InputQueue.Event> events)
     {
+        // Update the joysticks first, so that a skill whose key is pressed in the same frame as a movement key is cast in the new direction.
+        for (int i = 0; i < Joysticks.Count; i++)
+            Joysticks[i].UpdateFromKeys(Ui.FocusedControl is TextField);
         foreach (InputQueue.Event e in events)
         {
             try
@@ -49,8 +52,6 @@ internal static class InputRouter
             UpdatePointer(_pointers[i]);
         if (_selectedObject.Exists())
             _selectedObject.Get<PointerEvents>()?.WhileSelected.Emit();
-        for (int i = 0; i < Joysticks.Count; i++)
-            Joysticks[i].UpdateFromKeys(Ui.FocusedControl is TextField);
     }
 
     public static void Reset()
@@ -79,8 +80,7 @@ internal static class InputRouter
                 FindInParents(Ui.HitTest(GetOrAddPointer(0).Pointer.Position), static p => p is ScrollArea)?.Get<ScrollArea>()!.ScrollByWheel(e.Position);
                 break;
             case InputQueue.EventKind.KeyDown:
-                if (!(Ui.FocusedControl is { EnabledInScene: true } focused && focused.OnKeyPressed((Key)e.Id)) && Ui.FocusedControl is not TextField)
-                    PressButtonForKey((Key)e.Id);
+                OnKeyDown((Key)e.Id);
                 break;
             case InputQueue.EventKind.KeyUp:
                 if (FindPointer(FirstSimulatedPointerId + e.Id) is { } keyPointer)
@@ -94,6 +94,16 @@ internal static class InputRouter
                     EndPress(_pointers[i], click: false);
                 break;
         }
+    }
+
+    private static void OnKeyDown(Key key)
+    {
+        Control? focused = Ui.FocusedControl is { EnabledInScene: true } control ? control : null;
+        if (focused is not (null or Button) && focused.OnKeyPressed(key) || Ui.FocusedControl is TextField)
+            return;
+        // A focused button reacts to Enter, unless Enter is the key of a button.
+        if (!PressButtonForKey(key))
+            (focused as Button)?.OnKeyPressed(key);
     }
 
     private static void Move(PointerState state, Vec2 at)
@@ -119,7 +129,8 @@ internal static class InputRouter
         state.Pressed = state.PressTarget is { } target && (Ui.IsReadyForInput(target) || HasEnabledComponent(target, static p => p.AcceptsInputImmediately))
             ? target
             : null;
-        Ui.FocusedControl = state.Pressed?.Get<Control>();
+        if (state.Pointer.Id < FirstSimulatedPointerId)
+            Ui.FocusedControl = state.Pressed?.Get<Control>();
         if (_selectedObject != state.Pressed)
         {
             _selectedObject = state.Pressed;
@@ -205,8 +216,8 @@ internal static class InputRouter
         SendPointerEvent(previous, PointerEventType.Exit, state);
     }
 
-    /// <summary>Presses the button that is assigned to a key. Covered and disabled buttons do not react.</summary>
-    private static void PressButtonForKey(Key key)
+    /// <summary>Presses the button that is assigned to a key. Returns false if there is none, or if it is covered or disabled.</summary>
+    private static bool PressButtonForKey(Key key)
     {
         for (int i = 0; i < Buttons.Count; i++)
         {
@@ -217,8 +228,9 @@ internal static class InputRouter
             if (FindInParents(Ui.HitTest(center), static p => p.ReceivesPointerEvents) != button.SceneObject)
                 continue;
             Press(GetOrAddPointer(FirstSimulatedPointerId + (int)key), center);
-            return;
+            return true;
         }
+        return false;
     }
 
     private static PointerState GetOrAddPointer(int id)

@@ -48,8 +48,8 @@ public abstract class ConfigContainer : IConfigContainer
     /// </summary>
     protected virtual bool IsAlwaysFullyLoaded => false;
 
-    /// <summary>Whether duplicate keys in the source files are an error.</summary>
-    public virtual bool RequiresUniqueKeys => false;
+    /// <summary>The columns whose combined values must be different in each row. Empty if several rows can have the same key.</summary>
+    public virtual string[] UniqueColumns => [];
 
     /// <summary>Returns the path and an error message for each invalid value in a record. Tables with their own rules override this method.</summary>
     public virtual IEnumerable<(string Path, string Text)> FindErrors(object row) => [];

@@ -17,7 +17,7 @@ public abstract class KeyedTable<TRow> : ConfigContainer where TRow : class, new
     /// <summary>Whether ids without a row are cached, so that the database is not queried for them again.</summary>
     protected virtual bool ShouldCacheMissingIds => false;
 
-    public override bool RequiresUniqueKeys => true;
+    public override string[] UniqueColumns => [DbHeaders[0]];
 
     public override Type GetRowType() => typeof(TRow);
 

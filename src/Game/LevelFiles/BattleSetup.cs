@@ -17,6 +17,9 @@ public sealed class BattleSetup
 
     private readonly Func<string, string?> _readFile;
 
+    /// <summary>The names that the setup gives to the players, or null for seats without a name.</summary>
+    private readonly List<string?> _namesBySeat = [];
+
     private BattleSetup(Func<string, string?> readFile) => _readFile = readFile;
 
     public BattleLevelInfo LevelInfo { get; private set; } = new();
@@ -45,7 +48,7 @@ public sealed class BattleSetup
     public int HumanPlayerCount => HeroesBySeat.Count(hero => hero.BattleRobotInfo == null);
 
     /// <param name="readFile">Returns the text of a content file, or null if it does not exist. The path has no file extension.</param>
-    /// <param name="firstHero">Replaces the hero in seat 0, if not null.</param>
+    /// <param name="firstHero">Replaces the hero in the first seat that is not for a bot, if not null.</param>
     public static BattleSetup Read(string name, Func<string, string?> readFile, string? firstHero = null)
     {
         var setup = new BattleSetup(readFile);
@@ -53,7 +56,10 @@ public sealed class BattleSetup
         if (setup.Errors.Count == 0 && setup.HumanPlayerCount == 0)
             setup.Errors.Add(("seats", "at least one seat must be for a player"));
         if (setup.Errors.Count == 0 && firstHero != null)
-            setup.ReadAndCollectErrors("seats[0].hero", () => setup.HeroesBySeat[0] = setup.ReadHero(firstHero, setup.HeroesBySeat[0].Camp));
+        {
+            int seat = setup.HeroesBySeat.FindIndex(hero => hero.BattleRobotInfo == null);
+            setup.ReadAndCollectErrors($"seats[{seat}].hero", () => setup.HeroesBySeat[seat] = setup.ReadHeroForSeat(firstHero, seat));
+        }
         if (setup.Errors.Count == 0)
             setup.ReadAndCollectErrors("levelInfo.roomConfig", setup.ReadRoomsAndMonsterGroups);
         return setup;
@@ -69,13 +75,13 @@ public sealed class BattleSetup
     }
 
     /// <summary>
-    /// Reads a hero file and puts the hero on the team of the given seat. Returns null if the file is missing or invalid, or if the hero is a bot.
+    /// Reads a hero file and gives the hero the team and the name of the given seat. Returns null if the file is missing or invalid, or if the hero is a bot.
     /// </summary>
     public BattlePlayerInfo? TryReadHeroForSeat(string hero, int seat)
     {
         try
         {
-            return ReadHero(hero, HeroesBySeat[seat].Camp) is { BattleRobotInfo: null } chosen ? chosen : null;
+            return ReadHeroForSeat(hero, seat) is { BattleRobotInfo: null } chosen ? chosen : null;
         }
         catch (Exception e) when (e is InvalidDataException or JsonException)
         {
@@ -136,11 +142,13 @@ public sealed class BattleSetup
         if (seat.Properties().FirstOrDefault(field => field.Name is not ("hero" or "camp" or "name" or "robot")) is { } unknown)
             throw new InvalidDataException($"a seat has no field \"{unknown.Name}\"");
         var hero = ReadHero(RequireValue<string>(seat["hero"], "the name of a hero"), (int)RequireValue<long>(seat["camp"] ?? 0L, "an integer"));
-        if (seat["name"] is { } name)
-            hero.RoleBaseInfo.Name = RequireValue<string>(name, "a string");
+        string? name = seat["name"] is { } value ? RequireValue<string>(value, "a string") : null;
+        if (name != null)
+            hero.RoleBaseInfo.Name = name;
         if (seat["robot"] is { } attrId)
             hero.BattleRobotInfo = new BattleRobotInfo { AttrId = (int)RequireValue<long>(attrId, "an integer") };
         HeroesBySeat.Add(hero);
+        _namesBySeat.Add(name);
     }
 
     private BattlePlayerInfo ReadHero(string name, int camp)
@@ -149,6 +157,14 @@ public sealed class BattleSetup
         if (hero.RoleBaseInfo == null)
             throw new InvalidDataException($"the hero {name} has no roleBaseInfo");
         hero.Camp = camp;
+        return hero;
+    }
+
+    private BattlePlayerInfo ReadHeroForSeat(string name, int seat)
+    {
+        var hero = ReadHero(name, HeroesBySeat[seat].Camp);
+        if (_namesBySeat[seat] is { } seatName)
+            hero.RoleBaseInfo.Name = seatName;
         return hero;
     }
 

@@ -14,6 +14,9 @@ public sealed class BattleUdpNetwork : Singleton<BattleUdpNetwork>
     /// <summary>True after the KCP session has failed. Nothing can be sent until <see cref="Connect"/> is called again.</summary>
     public bool HasFailed { get; private set; }
 
+    /// <summary>Whether the server has not acknowledged all messages yet. Also true if there is no connection.</summary>
+    public bool HasUndeliveredMessages => m_UdpLink?.HasUndeliveredMessages ?? true;
+
     public void Init() => m_UdpLink = UdpManager.Instance.CreateLink();
 
     public void InitKCP(uint conv, ulong uid) => m_UdpLink?.InitKcp(conv, uid);

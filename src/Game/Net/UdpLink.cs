@@ -27,6 +27,8 @@ public sealed class UdpLink : UdpChannel
     private ulong kcpUid;
     private float lastKeepTime;
 
+    public bool HasUndeliveredMessages => client is not { PendingSegmentCount: 0 };
+
     /// <summary>Sends a keep-alive in the next update. The server only detects a new session when a message arrives.</summary>
     public void RequestKeepAlive() => lastKeepTime = float.NegativeInfinity;
 

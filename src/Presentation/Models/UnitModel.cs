@@ -127,7 +127,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     {
         _shake.Update(delta);
         _weapons.Update(delta);
-        float fade = avatar.m_Owner is BattleHero { IsRebirthProtect: true } ? 1 - BattleUiHelper.Global.invincibleAlpha : 0;
+        float fade = avatar.m_Owner is BattleHero { IsRebirthProtect: true } ? 1 - BattleUiHelper.Global.invincibleAlpha : avatar.IsTranslucent ? 0.5f : 0;
         var enemyTint = NeedsEnemyTint() ? EnemyTint : Color.White;
         var tint = new Color(_colorIntensity * enemyTint.R, _colorIntensity * enemyTint.G, _colorIntensity * enemyTint.B);
         var colors = (tint == Color.White ? default : tint, _shaderEffects.Update(delta), fade, avatar.m_Owner.IsMainActor() ? LocalHeroSilhouetteColor

@@ -78,6 +78,28 @@ public sealed class SpectatorTests : IDisposable
     }
 
     [Fact]
+    public void SpectatorStaysConnectedDuringCatchUp()
+    {
+        Client[] players = StartBattle("DuelDuo", 2001);
+        PlayUntil(players, () => players[0].Step > 400);
+        _spectator.Network.ServerMessageFilter = message => message.Id == (int)CSMsgId.ScHeartBeat ? null : message; // simulates a slow network
+        StartSpectating("0");
+        _session.RunUntil(() => _spectator.Step + 40 > players[0].Step);
+        Assert.Single(_spectator.Network.ClientMessageIds, CSMsgId.CsObEnterRoom);
+    }
+
+    [Fact]
+    public void SpectatorLeavesIfServerSendsOtherBattleAfterReconnect()
+    {
+        Client[] players = StartBattle("DuelDuo", 2001);
+        StartSpectating("0");
+        _session.RunUntil(() => _spectator.Step > 10);
+        ProtocolClient.StartDuoBattle(_session);
+        _spectator.Network.CloseBattleConnection();
+        _session.RunUntil(() => TakeRecordedBridgeCalls().EndsWith("EnterGameCity"), seconds: 5);
+    }
+
+    [Fact]
     public void SpectatorCanJoinBeforeBattleStarts()
     {
         Client first = _session.ConnectClient();

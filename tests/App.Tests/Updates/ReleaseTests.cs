@@ -53,6 +53,20 @@ public class ReleaseTests : AppTest
         Assert.Empty(CreateRelease("1.2.0"));
         // Version 1.1.0 is now rejected, because it is older than the last release.
         Assert.Throws<FormatException>(() => CreateRelease("1.1.0"));
+        Write("Effect/Hit.v2.effect.json", """{ "ms": 400, "parts": [] }""");
+        Write("Scene/Den.scene.json", "{}");
+        Write("UI/Sprite/Den.txt", "1");
+        Write("LateResources.json", """
+            ["Scene/Den.scene.json",
+             "UI/Sprite/Den"]
+            """);
+        Assert.Equal("LateResources.json:2: UI/Sprite/Den has no effect, because all files in this folder are installed with the game",
+            Assert.Single(CreateRelease("1.2.5")).ToString());
+        Assert.True(File.Exists(UserDataFolder + "/out/abfiles/scene/late.w"));
+        var assetTable = Assets.OpenPack(File.ReadAllBytes(UserDataFolder + "/out/abfiles/assetloadconfig.w"))!;
+        Assert.Contains("\"Effect/Hit.v2\"", assetTable.Get<TextAsset>("assetloadconfig")!.Text);
+        assetTable.Unload(withAssets: true);
+        Write("LateResources.json", "[]");
         Write("Effect/a,1/x.txt", "1");
         Assert.Matches("^Effect/a,1/x.txt:1: this path cannot be used in an update", Assert.Single(CreateRelease("1.3.0")).ToString());
 
@@ -73,7 +87,9 @@ public class ReleaseTests : AppTest
         AtomicFile.Write(AceUtils.MUSTFILE_PATH2, "[]"u8.ToArray());
         AceUtils.GenSilentFiles(UserDataFolder);
 
+        AtomicFile.Write(UserDataFolder + "/mini/unrelated", [1]);
         Assert.False(AceUtils.DoGenerateMiniPackage(new CommandLineArgs { assetBundlePath = UserDataFolder, buildName = "2.11.0" }));
+        Assert.True(File.Exists(UserDataFolder + "/mini/unrelated"));
         Assert.True(AceUtils.DoGenerateMiniPackage(new CommandLineArgs { assetBundlePath = UserDataFolder, buildName = "2.10.0" }));
         string md5 = GameUtil.GetMd5([1]);
         Assert.Equal($"<VersionAssets Version=\"2.9.0\">\n  <VersionAsset ID=\"Must/a.w\" Md5=\"{md5}\" Size=\"1\" PackageIndex=\"1\" />\n</VersionAssets>",

@@ -133,6 +133,36 @@ public sealed class PointerTests : EngineTest, IWindow
     }
 
     [Fact]
+    public void JoystickIsUpdatedBeforeButtonPressedInSameFrame()
+    {
+        Joystick stick = CreateLayout("""{ "size": [200, 200], "stick": 50, "keys": "WASD" }""").Get<Joystick>()!;
+        PointerEvents dodge = CreateLayout("""{ "size": [50, 50], "button": true, "touch": true, "key": "K" }""").Get<PointerEvents>()!;
+        dodge.Down.Add(_ => _events.Add($"dodge {stick.Value}"));
+        RunFrameWithInput(f =>
+        {
+            f.AddKeyDownEvent(Key.K);
+            f.AddKeyDownEvent(Key.A);
+        });
+        Assert.Equal(["dodge (-1, 0)"], _events);
+    }
+
+    [Theory]
+    [InlineData(Key.J)]
+    [InlineData(Key.None)] // the focused button was clicked
+    public void EnterPressesItsButtonAlthoughAnotherButtonWasPressedBefore(Key previousKey)
+    {
+        CreateLayout("""{ "at": [100, 0], "size": [50, 50], "button": true, "key": "J" }""");
+        PointerEvents attack = CreateLayout("""{ "size": [50, 50], "button": true, "touch": true, "key": "Return" }""").Get<PointerEvents>()!;
+        attack.Down.Add(_ => _events.Add("attack"));
+        if (previousKey == Key.None)
+            RunFrameWithInput(f => f.AddPointerDownEvent(0, new(740, 360)));
+        else
+            RunFrameWithInput(f => f.AddKeyDownEvent(previousKey));
+        RunFrameWithInput(f => f.AddKeyDownEvent(Key.Return));
+        Assert.Equal(["attack"], _events);
+    }
+
+    [Fact]
     public void HitTestRespectsOrderShapeAndPointerFilter()
     {
         SceneObject both = CreateLayout("""

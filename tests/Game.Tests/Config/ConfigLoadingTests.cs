@@ -221,6 +221,14 @@ public sealed class ConfigLoadingTests : IDisposable
             [ { "id": 1 }, { "id": 1, "subId": 1 },
               { "id": 1, "subId": 0 } ]
             """);
+        WriteTable("SkillsConfig", """
+            [ { "id": 12010, "initialId": 12000, "level": 10 },
+              { "id": 12010, "initialId": 12010, "level": 1 } ]
+            """);
+        WriteTable("BuffsConfig", """
+            [ { "id": 5 }, { "id": 5, "skillId": 7 },
+              { "id": 5 } ]
+            """);
         WriteTable("MonsterConfig", "[]");
         Directory.CreateDirectory(_folder + "/content/Config/LevelScene");
         File.WriteAllText(_folder + "/content/Config/LevelScene/Yard.json", """
@@ -251,6 +259,7 @@ public sealed class ConfigLoadingTests : IDisposable
             "Config/Json/BattleEffectAttrsConfig.json:2: [1].acPvps[1]: \"much:2\" is not in the form type:value",
             "Config/Json/BattleEffectAttrsConfig.json:3: [2]: an object is expected here, not 7",
             "Config/Json/BattleGlobalConfig.json:1: the file is missing, but battles require the global constants",
+            "Config/Json/BuffsConfig.json:2: [2].id: the key 5, 0 is already used in Config/Json/BuffsConfig.json:1",
             "Config/Json/JobsConfig.json:1: [0].hpProtects[0].reduce: HpProtect has no such field",
             "Config/Json/JobsConfig.json:1: [0].walkAniNames: a list is expected here, not \"run\"",
             "Config/Json/JobsConfig.json:1: [1]: list entries cannot be null",
@@ -263,6 +272,7 @@ public sealed class ConfigLoadingTests : IDisposable
             "Config/Json/SignsConfig.json:4: [1].id: the object contains this field twice",
             "Config/Json/SignsConfig.json:5: [2].pandoraId: a 32-bit integer is expected here, not 4000000000",
             "Config/Json/SignsConfig.json:5: [2].id: the key 3 is already used in Config/Json/SignsConfig.json:4",
+            "Config/Json/SkillsConfig.json:2: [1].id: the key 12010 is already used in Config/Json/SkillsConfig.json:1",
             "Config/LevelScene/Field.json:1: blocks[1]: 2 cells are expected here, as in the first row, not 1",
             "Config/LevelScene/Field.json:1: XSize: a walk grid of 4000000 x 4 cells is too large",
             "Config/LevelScene/Hall.json:1: blocks: the walk grid has 4 x 4 cells, but there are 1 x 2 blocks",

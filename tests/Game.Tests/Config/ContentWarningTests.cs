@@ -194,7 +194,7 @@ public sealed partial class ContentWarningTests : PackerTest
             { "name": "Den", "use": "UI/Part", "children": [{ "text": "@Den_Head" },
                 { "text": "@Den_Hed", "alpha": 50 }] }
             """);
-        Write("LateResources.json", """["UI/Wolf", "UI/Wolv"]""");
+        Write("LateResources.json", """["UI/Wolf.sprite.json", "UI/Wolv"]""");
         AssertWarnings("""
             Animation/beast.clips.json:2: run: there is no joint pau
             Effect/Bang.effect.json:2: parts 1, from: it is never shown, because the effect ends after 400 ms

@@ -55,8 +55,8 @@ public class GameUtilTests : ShellTest
     [Fact]
     public void LuaTableConvertsToStringDictionary()
     {
-        var table = new LuaTable { [1] = "one", ["gr\u00C3\u00B6\u00C3\u009Fe"] = 2.5, ["yes"] = true };
-        Assert.Equal(new Dictionary<string, string> { ["1"] = "one", ["größe"] = "2.5", ["yes"] = "true" }, GameUtil.TableToDict(table));
+        var table = new LuaTable { [1] = "one", ["gr\u00C3\u00B6\u00C3\u009Fe"] = 2.5, ["yes"] = true, ["id"] = 2024010112345678d };
+        Assert.Equal(new Dictionary<string, string> { ["1"] = "one", ["größe"] = "2.5", ["yes"] = "true", ["id"] = "2024010112345678" }, GameUtil.TableToDict(table));
     }
 
     [Fact]

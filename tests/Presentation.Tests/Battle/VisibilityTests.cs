@@ -44,7 +44,7 @@ public class VisibilityTests
     }
 
     [Fact]
-    public void InvisibleLocalHeroKeepsShadow()
+    public void InvisibleLocalHeroIsTranslucent()
     {
         var battle = new PresentationTestBattle();
         var hero = battle.Arena.Hero;
@@ -54,10 +54,10 @@ public class VisibilityTests
         Assert.InRange(hero.m_Shadow!.Scale.X, 0, 0.01f);
         BattleHelper.AvatarShowAndHide(hero, true);
         battle.Arena.RunSteps();
-        Assert.Equal((false, false, 1), (hero.Avatar.m_ModelObj!.Active, hero.HudManager.IsShow, hero.m_Shadow.Scale.X));
+        Assert.Equal((true, true, 1), (hero.Avatar.m_ModelObj!.Active, hero.Avatar.IsTranslucent, hero.m_Shadow.Scale.X));
         SetInvisible(hero, false);
         battle.Arena.RunSteps();
-        Assert.Equal((true, true, 1), (hero.Avatar.m_ModelObj.Active, hero.HudManager.IsShow, hero.m_Shadow.Scale.X));
+        Assert.Equal((true, false, 1), (hero.Avatar.m_ModelObj.Active, hero.Avatar.IsTranslucent, hero.m_Shadow.Scale.X));
     }
 
     [Fact]

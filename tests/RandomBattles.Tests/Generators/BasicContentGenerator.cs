@@ -97,8 +97,8 @@ public sealed class BasicContentGenerator : IRandomBattlePartGenerator
     public void TriggerRandomEvents(RandomBattleRun battle, RandomSource random)
     {
         foreach (var hero in battle.Heroes)
-            if (random.RollPercentChance(3) && hero.IsDead() && BattleMain.Instance.LevelData!.CanRebirth())
-                battle.Arena.SendCommand(hero.GetSeat(), new PlayerRebornFrame { TargetUid = hero.GetUid() });
+            if (random.RollPercentChance(3))
+                RandomBattleRun.TryRevive(hero);
     }
 
     private static void AddAttributes(RandomBattleContent content, RandomSource random)

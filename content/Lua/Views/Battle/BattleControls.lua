@@ -18,6 +18,7 @@ local ATTACK = 0
 local DODGE, EDITOR_DODGE = 8, 80 -- slots of the dodge skill in normal battles and in the battle editor
 local NO_AIM = -1
 local REPEAT_DELAY = 150 -- ms between repeated attacks while the button is held
+local MIN_BREAK_DELAY = 350 -- ms for which a skill that the player can break off ignores its button, so that a double press does not end it at once
 local MIN_ALPHA = 0.01 -- fully transparent buttons would not receive pointer events
 
 function BattleControls:open()
@@ -46,8 +47,13 @@ function BattleControls:press(button, pointer)
   Views.notify("PlayerActed", button.action) -- must be first: it resumes the battle if a guide tip was waiting for this action
   if not self:acceptsInput() or button.lacksEnergy then return end
   if button == self.item then return self.manager:UseItem(self.itemId or 0) end
-  if button == self.breakButton then return self.manager:FreeSkill(button.slot, InputStatus.ManualBreak, 0) end
-  button.isHeld, button.pressedAt = true, GameApi.GetElapsedSimulationMs()
+  local time = GameApi.GetElapsedSimulationMs()
+  if button == self.breakButton then
+    if time >= self.breakableAt then self.manager:FreeSkill(button.slot, InputStatus.ManualBreak, 0) end
+    return
+  end
+  button.isHeld = true
+  self.attackRepeatsAt = time + REPEAT_DELAY
   if button.aim then
     self.directionInput:beginAim(button, pointer)
     self.manager:PressSkillJoystick(button.slot)
@@ -70,12 +76,29 @@ function BattleControls:update()
     button:updateTimers(time)
     if not button.root.Active then self:release(button) end
   end
-  self:repeatPress(self.buttonsBySlot[ATTACK], time)
+  self:pressWaitingAttackKey(self.buttonsBySlot[ATTACK])
+  self:repeatAttack(self.buttonsBySlot[ATTACK], time)
 end
 
-function BattleControls:repeatPress(button, time)
-  if not button.isHeld or button.aim or time < button.pressedAt + REPEAT_DELAY then return end
-  button.pressedAt = time
+-- If the attack key was pressed while the battle did not accept input, for example during a dialogue, presses the button as soon as the battle does.
+function BattleControls:pressWaitingAttackKey(button)
+  if not Input.IsKeyDown(button.key) then
+    if self.isAttackHeldByKey then self:release(button) end
+    self.isAttackKeyWaiting, self.isAttackHeldByKey = false, false
+  elseif not (button.root.Active and self.group.Interactable and self:acceptsInput()) or Views.isModal() then
+    self.isAttackKeyWaiting = true
+  elseif self.isAttackKeyWaiting then
+    self.isAttackKeyWaiting = false
+    if button.isHeld then return end
+    self.isAttackHeldByKey = true
+    self:press(button)
+  end
+end
+
+-- Repeats the attack while its button is held, but does not interrupt a skill that the hero is charging, or whose cast time has not elapsed.
+function BattleControls:repeatAttack(button, time)
+  if not button.isHeld or button.aim or time < self.attackRepeatsAt or self.manager:IsPreparingSkill() then return end
+  self.attackRepeatsAt = time + REPEAT_DELAY
   self.manager:FreeSkill(button.slot, InputStatus.Down, 0)
 end
 
@@ -191,6 +214,7 @@ end
 
 function BattleControls.on:SetManualBreakTip(slot, isShown)
   if self.breakButton then self.breakButton:find("Break").Active = false end
+  if isShown and not self.breakButton then self.breakableAt = GameApi.GetElapsedSimulationMs() + MIN_BREAK_DELAY end
   self.breakButton = isShown and self.buttonsBySlot[slot] or nil
   if self.breakButton then self.breakButton:find("Break").Active = true end
 end

@@ -2,6 +2,7 @@
 -- as table keys.
 local HeroStatus = require "Views.Battle.HeroStatus"
 local BattlePlayers = require "App.BattlePlayers"
+local Session = require "App.Session"
 local View = require "Ui.View"
 
 local PartyStatus = View.define()
@@ -13,9 +14,12 @@ function PartyStatus:open()
   self.members, self.rageFills = {}, {}
   for i = 1, RAGE_SEGMENTS do self.rageFills[i] = self:getImage("Hero/Rage/Charge" .. i .. "/Fill") end
   self:readPlayers()
+  if Session.isSpectator() then
+    self:find("Hero"):GetOrAdd(PointerEvents).Click:Add(function() BattleManager.Instance:CameraFollowPlayer(self.localRole) end)
+  end
 end
 
--- Updates the status bars of the local player's team. Defeated players can click an ally to spectate them.
+-- Updates the status bars of the local player's team. Defeated players and spectators can click a hero to watch him.
 function PartyStatus:readPlayers()
   for i, player in ipairs(BattlePlayers.getAllies()) do
     local role = tostring(player.roleId)

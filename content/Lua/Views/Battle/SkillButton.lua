@@ -20,7 +20,8 @@ function SkillButton:open(action, slot)
   self.group, self.glow = self.root:Get(UiGroup), self:find("Glow")
   self.icon, self.cooldownFill, self.comboFill = self:getImage("Plate/Icon"), self:getImage("Plate/Wait"), self:getImage("Window")
   self.seconds, self.disabledMark = self:getLabel("Plate/Seconds"), self:find("Plate/Barred")
-  self.root:Get(Button).Key = Keys.getKey(action)
+  self.key = Keys.getKey(action)
+  self.root:Get(Button).Key = self.key
   self:setText("Cap/Letter", Keys.getLabel(action))
 end
 

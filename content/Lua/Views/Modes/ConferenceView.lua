@@ -1,6 +1,7 @@
 -- Shows the bosses of a Dragon Conference battle and the remaining time of the current round.
 local Text = require "Ui.Text"
 local View = require "Ui.View"
+local Views = require "Ui.Views"
 local json = require "cjson"
 
 local Conference = View.define { layout = "Conference" }
@@ -17,12 +18,21 @@ function Conference:begin(champions)
   Conference.champion = #champions > 0 and champions[#champions].Item2 or 0
 end
 
-function Conference.on:ShowPvpWait()
+-- Crosses out the boss of the current round.
+function Conference:crossOutChampion()
   if self.round >= 1 and self.round <= MAX_CHAMPIONS then self:popIn("Ladder/Card" .. self.round .. "/Out", 1.8) end
+end
+
+function Conference.on:ShowPvpWait()
+  self:crossOutChampion()
   self.round, self.second = self.round + 1, nil
 end
 
+-- Called when the last boss is defeated. No countdown follows.
+Conference.on.BattleViewShowMonsterClearTip = Conference.crossOutChampion
+
 function Conference:update()
+  self:find("Ladder").Active = Views.isVisible("BattleView") -- hidden during the victory slow motion
   local second = math.max(math.ceil((GameApi.GetTimeLimitMs() - BattleManager.Instance:GetBattlePastTime()) / 1000), 0)
   if self.round == 0 or second == self.second then return end
   self.second = second

@@ -38,9 +38,6 @@ function Endless.on:Battle_HeroAddBuff(_, id)
   end
 end
 
--- Ends the battle in defeat, because heroes cannot be revived in this mode.
-function Endless.on:Battle_HeroDead() self.manager:SendFailure() end
-
 function Endless:update()
   local second = math.max(math.ceil(self.manager:GetGreedIntervalTime() - self.manager:GetEndlessBattleTime() / 1000), 0)
   if second == self.second then return end

@@ -185,6 +185,8 @@ public sealed partial class BattleAttribute
             return true;
         if (Owner is BattleHero && BattleMain.Instance.Battle is TeamBattle { IsLockHeroHP: true })
             return true;
+        if (value < 0 && Owner is BattleHero && BattleMain.Instance.Battle is { AreHeroesSafe: true })
+            return true;
         return value < 0 && (Owner.IsRebirthProtect || !isForce && !Owner.StateController.CanBeDamage());
     }
 

@@ -65,6 +65,9 @@ public partial class BattleManager
     /// <summary>Returns whether the player is aiming the skill in the given slot with the target cursor.</summary>
     public bool IsAiming(int slotId) => LivingMainActor?.GetComboSkill(slotId) is { IsMovingJoyCursorSkill: true };
 
+    /// <summary>Returns whether the local player's hero is charging or aiming a skill, or waiting for its cast time to elapse.</summary>
+    public bool IsPreparingSkill() => LivingMainActor is { SkillController.IsPlayerPreparingSkill: true };
+
     /// <summary>Turns auto-battle on or off for the local player's hero. During a pause or dialogue, the change takes effect when the battle resumes.</summary>
     public void SetAutoFight(bool value)
     {
@@ -116,6 +119,8 @@ public partial class BattleManager
         if (item == null)
             return;
         bool isCoin = item.MainType == BATTLEITEM_MAINTYPE.RebornCoin;
+        if (isCoin && item.IsNetLock)
+            return; // the player has pressed the button again before the server has responded
         if (!item.CanUse(out string tip, out _, args))
         {
             if (!string.IsNullOrEmpty(tip))
@@ -150,7 +155,7 @@ public partial class BattleManager
     /// <summary>Declines the offer to revive the local player's hero. If there are no other players, the battle is lost.</summary>
     public void CancelRebirth()
     {
-        MainActor?.TimerController.Destroy(BaseBattle.ReviveOfferTimerName);
+        BTimerManager.Instance.Destroy(BaseBattle.ReviveOfferTimerName);
         Battle?.RefuseBirth();
     }
 
@@ -266,7 +271,9 @@ public partial class BattleManager
     public void ClickRemoveBear() => SendCustomMessage(FRAME_CUSTOM_TYPE.ClickRemoveBear);
 
     /// <summary>Advances all clients to the next phase of an endless battle.</summary>
-    public void EnterTheEndlessFarming() => SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, $"{Endless?.ContinueOrLeavePromptId}");
+    /// <param name="giftBuffId">The id of a buff for all heroes, or 0. It must be listed in <c>greedIntervalTime1s</c>.</param>
+    public void EnterTheEndlessFarming(int giftBuffId = 0) =>
+        SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, $"{Endless?.ContinueOrLeavePromptId}:{giftBuffId}");
 
     /// <summary>Ends an endless battle as a victory, with the full reward.</summary>
     public void ExitTheEndlessFarming() => SendCustomMessage(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming, $"{Endless?.ContinueOrLeavePromptId}");

@@ -41,12 +41,16 @@ public partial class BattleManager
     /// <summary>Requests to end the battle in defeat.</summary>
     public void AllDeadLoseFight() => ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
 
-    /// <summary>Sends a request to end the battle with the given result. Only the first call has an effect.</summary>
+    /// <summary>
+    /// Decides the outcome of the battle and requests its end. If the outcome is already decided, reports that outcome instead of the given result. Only the
+    /// first request is sent.
+    /// </summary>
     public void ReqFinishBattle(BATTLE_FINISHTYPE battleResult)
     {
-        if (ClientPlayer.IsSendFinishBattle || GameUtil.BATTLE_EDITOR || IsWatchBattleEntrace() || Battle is not { } battle)
+        if (GameUtil.BATTLE_EDITOR || Battle is not { } battle || battle.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish)
             return;
-        if (battle.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish)
+        battleResult = battle.DecideOutcome(battleResult);
+        if (ClientPlayer.IsSendFinishBattle || IsWatchBattleEntrace())
             return;
         FinalizeRecordingAndStatistics(battle, battleResult);
         if (ClientPlayer.IsPlayRecord)
@@ -64,11 +68,15 @@ public partial class BattleManager
             battle.FinishLocally(battleResult);
     }
 
-    /// <summary>Ends an endless battle in defeat. Only half of the greed points that the players have collected count towards the reward.</summary>
+    /// <summary>
+    /// Ends an endless battle in defeat. Only half of the greed points that the players have collected count towards the reward. Does nothing if the outcome is
+    /// already decided.
+    /// </summary>
     public void SendFailure()
     {
-        if (Battle is not EndlessBattle endless)
+        if (Battle is not EndlessBattle { Outcome: null } endless)
             return;
+        GameLuaBridge.HideView(EndlessBattle.ConfirmNextStepsViewName); // it opens even if the last hero is already dying
         CurScene?.ShowGreedDrop(endless.GetCurGreedWindingId(true));
         ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
     }
@@ -180,11 +188,7 @@ public partial class BattleManager
     private void FinalizeRecordingAndStatistics(BaseBattle battle, BATTLE_FINISHTYPE result)
     {
         if (IsDragonConferenceLevel())
-            (battle as PVEBattle)?.SetQinglongFinish();
-        if (IsEndlessLevel())
-            (battle as EndlessBattle)?.SetEndlessFinish();
-        if (result == BATTLE_FINISHTYPE.Win)
-            battle.GetStatistics()?.WinBattle();
+            (battle as PVEBattle)?.SetQinglongFinish(result);
 
         bool wasRecording = BattleHelper.GetBattleWriteRecordEnable();
         FrameSyncMgr.Instance.OnFinishBattle();
@@ -202,7 +206,7 @@ public partial class BattleManager
             return;
         StopPartyWipeTimer();
         IsPartyDefeated = true;
-        ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
+        Battle?.LoseBattle();
     }
 
     private void StopPartyWipeTimer()

@@ -35,8 +35,8 @@ public partial class BattleManager
     /// </summary>
     public string? GetTavrenBattleResult() => CurrentTavernBattle?.BattleResult;
 
-    /// <summary>Returns whether this client has requested the end of a Dragon Conference battle.</summary>
-    public bool IsQinglongNetFinish() => IsDragonConferenceLevel() && Battle is PVEBattle { IsQinglongNetFinish: true };
+    /// <summary>Returns whether the outcome of a Dragon Conference battle is decided. No more bosses spawn after that.</summary>
+    public bool IsQinglongNetFinish() => IsDragonConferenceLevel() && Battle is PVEBattle { Outcome: not null };
 
     /// <summary>Returns the result of a Dragon Conference battle (1 = success, 0 = failure) and its duration in ms. Returns null in other levels.</summary>
     public List<int>? GetDragonConferenceResult() => IsDragonConferenceLevel() ? GetPveResultAndDuration() : null;
@@ -94,8 +94,8 @@ public partial class BattleManager
             MainActor?.ForceClearAllSkillCD();
     }
 
-    /// <summary>Returns whether this client has requested the end of an endless battle.</summary>
-    public bool IsEndlessFinish() => IsEndlessLevel() && Endless is { IsEndlessFinish: true };
+    /// <summary>Returns whether the outcome of an endless battle is decided. No more monsters spawn after that.</summary>
+    public bool IsEndlessFinish() => IsEndlessLevel() && Endless is { Outcome: not null };
 
     /// <summary>
     /// Returns the time since the start of the current phase of an endless battle, in ms. The time limit and the displayed countdown depend on

@@ -99,15 +99,8 @@ public partial class BattleManager
     /// <summary>Returns how many times players were revived with a revive coin in this battle. Revivals by scripts are not counted.</summary>
     public int GetTeamRebornNum() => CurrentStatistics?.GetTeamRebornNum() ?? 0;
 
-    /// <summary>Returns the total number of deaths of all players in this battle.</summary>
-    public int GetAllDeadCount()
-    {
-        long deaths = 0;
-        foreach (var player in PlayerManager.GetAllPlayers())
-            if (player.Hero is { } hero)
-                deaths += CurrentStatistics?.GetDeadCount(hero.GetUid()) ?? 0;
-        return (int)deaths;
-    }
+    /// <summary>Returns the total number of deaths of all players in this battle, including players who have left.</summary>
+    public int GetAllDeadCount() => CurrentStatistics?.GetTotalDeadCount() ?? 0;
 
     /// <summary>Returns the total time penalty for the players' deaths, in ms. It is subtracted from the remaining time of the level.</summary>
     internal int GetDeathPenaltyMs() => IsCurrentLevelOfType(BATTLE_LEVEL_TYPE.INSTANCE_88) ? GlobalConfig.anniversaryTime001 * GetAllDeadCount() : 0;

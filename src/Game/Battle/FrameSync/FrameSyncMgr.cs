@@ -282,7 +282,8 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         UpdateDisplay(delta, Math.Clamp(m_LerpNum / m_LerpDen, 0f, 1f));
     }
 
-    // Runs the next frame, or several frames if more are queued than the jitter buffer should hold.
+    // Runs the next frame, or several frames if more are queued than the jitter buffer should hold. During the victory slow motion, the server sends frames at the
+    // normal speed, so the frames wait in the queue until the slow motion has ended.
     private void RunServerFrames()
     {
         for (int run = 0; run < m_MaxNetFrameNumPerLogic && m_CurRunFrame < m_ServerFrame && !IsUpdateTimeLimitExceeded;)
@@ -293,7 +294,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
             RunLogicStep();
             m_LerpDen = LogicFrameMs;
             m_LerpNum = m_LocalFrameUpdateTime;
-            if (m_ServerFrame - m_CurRunFrame <= m_NetBufferFrameLength || IsPaused)
+            if (m_ServerFrame - m_CurRunFrame <= m_NetBufferFrameLength || IsPaused || !WatchBattle && BattleManager.Instance.IsBattlePlayBubblettime())
                 return;
         }
     }
@@ -320,8 +321,9 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         UpdateDisplay(delta, (float)m_LocalFrameUpdateTime / LogicFrameMs);
     }
 
-    private static bool IsReplayOver() =>
-        BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish
+    // After a victory, the replay continues until the slow motion has ended.
+    private static bool IsReplayOver() => !BattleManager.Instance.IsBattlePlayBubblettime()
+        && BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish
         && (BattleManager.Instance.IsPvpRecord() || BattleManager.Instance.IsClientRecordMode());
 
     private void RunLogicStep()

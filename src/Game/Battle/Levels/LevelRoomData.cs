@@ -97,6 +97,9 @@ public sealed class LevelRoomData : IDispose
     public int GetNextGlobalId(int dir) => GetNeighbour(dir)?.ID ?? -1;
     public bool HasNext(int dir) => GetNeighbour(dir) != null;
 
+    /// <summary>Whether this room is connected to another room.</summary>
+    internal bool HasNeighbour => Left != null || Right != null || Top != null || Bottom != null;
+
     public FVector3 GetBirthPosBySeat(int seat) => GetHeroSpawnPoint(SceneData.Birth, seat).Position;
     public FVector3 GetBirthRotBySeat(int seat) => GetHeroSpawnPoint(SceneData.Birth, seat).Rotation;
 

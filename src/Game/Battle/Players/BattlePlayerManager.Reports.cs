@@ -21,6 +21,11 @@ public partial class BattlePlayerManager
     /// </summary>
     public FinishBattleRspNet? FinishResponse => battleFinishData;
 
+    /// <summary>The rewards that the server has granted the local player for the battle.</summary>
+    public IEnumerable<DropEntityInfo> MainPlayerRewards => (battleFinishData?.PlayerResults ?? [])
+        .Where(result => m_MainPlayer?.Data is { } mainPlayerData && result.RoleBaseInfo?.RoleId == mainPlayerData.RoleId)
+        .SelectMany(result => result.DropRewardList);
+
     /// <summary>Adds a reward from the post-battle card draw to the battle report.</summary>
     public void AddCardFlipData(int itemType, int itemId, int itemNum) => playerFilpCardData.Add(CreateItemLogEntry(itemType, itemId, "value", itemNum));
 
@@ -38,9 +43,7 @@ public partial class BattlePlayerManager
             FinishType.GiveUp => StatusGivenUp,
             _ => StatusFinished,
         };
-        var drops = (battleFinishData?.PlayerResults ?? [])
-            .Where(result => m_MainPlayer?.Data is { } mainPlayerData && result.RoleBaseInfo?.RoleId == mainPlayerData.RoleId)
-            .SelectMany(result => result.DropRewardList)
+        var drops = MainPlayerRewards
             .Select(drop => CreateItemLogEntry(drop.Type, drop.Id, "cnt", drop.Count))
             .ToList();
         SendBattleReport(

@@ -60,9 +60,12 @@ public sealed partial class NetLogicBattle
     /// <summary>Time left until the item request times out, in ms (scaled time).</summary>
     private int _itemRequestTimeoutRemainingMs;
 
-    /// <summary>Whether the fight is in progress and depends on frames from the server.</summary>
+    /// <summary>Whether the server has received this client's start request, but still waits for other players to send theirs.</summary>
+    private bool IsWaitingForOtherPlayers => IsFinishSendStartFrame && !IsReceiveStartFrame && !BattleUdpNetwork.Instance.HasUndeliveredMessages;
+
+    /// <summary>Whether the next message from the server is a battle frame or the response to the start request, which precedes the first frame.</summary>
     private bool DependsOnServerFrames => IsReceiveEndLoading && ClientPlayer.GameSyncMode == FRAMESYNC_MODE.ServerFrameSync && _pendingFinishRequest == null
-        && !_hasFinishResponse;
+        && !_hasFinishResponse && !IsWaitingForOtherPlayers;
 
     /// <summary>Reconnects to the battle server. Does nothing if the connection is up or a reconnect is already in progress.</summary>
     /// <param name="resumeSession">Called after the connection has been established, to resume the battle.</param>
@@ -95,6 +98,8 @@ public sealed partial class NetLogicBattle
     /// </summary>
     public void UpdateResponseTimeout(int delta)
     {
+        if (_isSessionActive && IsWaitingForOtherPlayers)
+            (isReqReconnect, _connectionLostAtMs, reqReconnectTimeout) = (false, null, BATTLE_RECONNECT_TIMEOUT);
         bool isResponsePending = isReqReconnect || _isSessionActive && (DependsOnServerFrames || _pendingFinishRequest != null);
         if (isResponsePending && (reqReconnectTimeout -= delta) < 1)
             OnReconnectTimeout();
@@ -266,7 +271,7 @@ public sealed partial class NetLogicBattle
 
     private void ResumeSession()
     {
-        (_isSessionActive, reqReconnectTimeout) = (true, BATTLE_RECONNECT_TIMEOUT);
+        (_isSessionActive, _isHeartbeatPending, reqReconnectTimeout) = (true, false, BATTLE_RECONNECT_TIMEOUT);
         foreach (var kill in _pendingKillRequests)
             BattleTcpNetwork.Instance.Send(CSMsgId.CsKillMonster, kill);
         if (_pendingFinishRequest != null)

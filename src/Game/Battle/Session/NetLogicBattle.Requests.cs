@@ -18,10 +18,13 @@ public sealed partial class NetLogicBattle
     public void C2S_EnterLevel() => BattleTcpNetwork.Instance.Send(CSMsgId.CsEnterLevel,
         new EnterLevelReqNet { BattleUid = ClientPlayer.LevelUid, Token = ClientPlayer.FightServerToken });
 
-    /// <summary>Sends a heartbeat to the battle server. During loading, reconnects first if the server has not responded to the previous heartbeat.</summary>
+    /// <summary>
+    /// Sends a heartbeat to the battle server. During loading, and while waiting for other players, reconnects first if the server has not responded to the
+    /// previous heartbeat.
+    /// </summary>
     public void C2S_BattleHeartBeat()
     {
-        if (_isHeartbeatPending && _isSessionActive && !IsReceiveEndLoading)
+        if (_isHeartbeatPending && _isSessionActive && (!IsReceiveEndLoading || IsWaitingForOtherPlayers))
             OnReconnectTimeout();
         _isHeartbeatPending = true;
         BattleTcpNetwork.Instance.Send(CSMsgId.CsHeartBeat, new Int64Net { Value = GameUtil.GetMsTimestamp() });

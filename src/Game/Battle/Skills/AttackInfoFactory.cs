@@ -66,7 +66,8 @@ public static class AttackInfoFactory
             return LogErrorAndReturnNull("TrajectoryAttack skill is null!");
         if (effectId == 0)
             return LogErrorAndReturnNull("TrajectoryAttack effectId is 0! skillId: " + skill.RealSkillId);
-        if (BuildAttackInfo(caster, target, creator, HIT_SOURCE.Trajectory, GetSkillId(caster, skill), effectId) is not { } hit)
+        int skillId = creator?.skill == skill ? GetSkillId(caster, creator.SkillId) : GetSkillId(caster, skill);
+        if (BuildAttackInfo(caster, target, creator, HIT_SOURCE.Trajectory, skillId, effectId) is not { } hit)
             return null;
         hit.FreeSkill = skill;
         hit.SkillHash = skill.m_HashCode;
@@ -88,14 +89,15 @@ public static class AttackInfoFactory
     public static void Dispose() => idlePool.Clear();
 
     /// <summary>Returns the id of the skill that caused the hit. For an invisible helper monster, this is the skill that summoned it.</summary>
-    public static int GetSkillId(BattleUnit caster, BattleSkill? skill) =>
-        caster.CasterSkillId != 0 && IsProxyCaster(caster) ? caster.CasterSkillId : skill?.RealSkillId ?? 0;
+    public static int GetSkillId(BattleUnit caster, BattleSkill? skill) => GetSkillId(caster, skill?.RealSkillId ?? 0);
 
     /// <summary>
     /// Returns the skill's m_HashCode. If the caster is an invisible helper monster, returns the UniHash of the cast that summoned it instead.
     /// </summary>
     public static int GetSkillHash(BattleUnit caster, BattleSkill? skill) =>
         caster.CasterSkillUniHash != 0 && IsProxyCaster(caster) ? caster.CasterSkillUniHash : skill?.m_HashCode ?? 0;
+
+    private static int GetSkillId(BattleUnit caster, int skillId) => caster.CasterSkillId != 0 && IsProxyCaster(caster) ? caster.CasterSkillId : skillId;
 
     private static bool IsProxyCaster(BattleUnit caster) => caster is BattleMonster { monsterType: MONSTER_TYPE.Invisible };
 

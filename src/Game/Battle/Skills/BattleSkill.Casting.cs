@@ -89,7 +89,7 @@ public partial class BattleSkill
     public bool CanFreeInAir() => RealSkillConfig?.hightLimit > 0;
     /// <summary>Returns whether the caster can walk while a DirJoystick element of the skill's timeline is active.</summary>
     public bool CanMoveInSkill() => m_WalkMode == SKILL_WALK_MODE.CanWalk;
-    /// <summary>Unused. The walk mode NoWalkButUseDir has no effect.</summary>
+    /// <summary>Returns whether a backwards jump of the skill follows the caster's movement direction.</summary>
     public bool IsResponeMoveJoy8Dir() => m_WalkMode == SKILL_WALK_MODE.NoWalkButUseDir;
     /// <summary>Returns whether there are skills that can interrupt this one early (soft cancel).</summary>
     public bool HasSoftCheck() => RealSkillConfig?.softEnterPreIdss is { Length: > 0 };
@@ -230,6 +230,13 @@ public partial class BattleSkill
     {
         ReleaseFullScreenEffectLock();
         IsHaloState = IsBeCountered = false;
+    }
+
+    /// <summary>Discards everything that the cast has left behind, such as the charge stage of an interrupted charge.</summary>
+    internal void OnCastEnded()
+    {
+        ReleaseFullScreenEffectLock();
+        m_ChargeStage = NoChargeStage;
     }
 
     /// <summary>

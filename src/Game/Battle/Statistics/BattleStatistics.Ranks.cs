@@ -62,8 +62,8 @@ public sealed partial class BattleStatistics
             RANK_CONDITION.Time => GetBattleTime() + manager.GetDeathPenaltyMs(),
             RANK_CONDITION.Revive => GetRebornCount(player.Uid),
             RANK_CONDITION.SelfTotalHurtAmount => GetHurtAmount(player.Uid),
-            RANK_CONDITION.SelfLeftHp when !manager.Is3v3Level() && hero != null && hero.IsAlive() && hero.Attr.GetMaxHp() > 0 =>
-                (new FFactor(hero.Attr.HP, hero.Attr.GetMaxHp()) * 1000).integer,
+            RANK_CONDITION.SelfLeftHp when !manager.Is3v3Level() =>
+                m_IsFinishStatistics ? FindStatistics(player.Uid)?.leftHpThousandths ?? 0 : GetLeftHpThousandths(hero),
             RANK_CONDITION.KillNum => manager.Get3v3Battle()?.GetKillNum(player.Uid) ?? 0,
             RANK_CONDITION.GetBuffNum => manager.Get3v3Battle()?.OwnSideGetBuffNum(player.Camp) ?? 0,
             RANK_CONDITION.OwnSideHurtMax => manager.Get3v3Battle()?.GetIsOwnSideHurtMax(player.Uid) ?? 0,

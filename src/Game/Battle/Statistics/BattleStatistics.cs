@@ -1,6 +1,7 @@
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Flow.Modes;
 using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Statistics;
@@ -104,6 +105,15 @@ public sealed partial class BattleStatistics
     public List<PlayerStatistics> AllPlayers() => [.. players.Select(entry => entry.Value)];
     /// <summary>Returns the total number of revive coins used by all players.</summary>
     public int GetTeamRebornNum() => m_TeamRebornNum;
+    /// <summary>Returns the total number of deaths of all players, including players who have left.</summary>
+    internal int GetTotalDeadCount()
+    {
+        long deaths = 0;
+        foreach (var (_, player) in players)
+            deaths += player.deathCount.value;
+        return (int)deaths;
+    }
+
     public long GetAllHurtAmount() => GetTotalHurtAmount();
     public long GetTotalHurtAmount() => players.Sum(entry => entry.Value.hurtAmount.value);
     /// <summary>Returns the total damage that all players have dealt to bosses, excluding damage over time.</summary>
@@ -136,7 +146,15 @@ public sealed partial class BattleStatistics
 
     public void WinBattle() => m_IsWinBattle = true;
     public bool IsWinBattle() => m_IsWinBattle;
-    public void SetBattleFinish() => (m_IsFinishStatistics, m_BattleFinishTime) = (true, BTimerManager.Instance.BTime);
+
+    /// <summary>Makes the statistics final. Later events do not change them.</summary>
+    public void SetBattleFinish()
+    {
+        foreach (var player in BattlePlayerManager.Instance.GetAllPlayers())
+            if (player.Data is { } data && FindWritableStatistics(data.Uid) is { } statistics)
+                statistics.leftHpThousandths = GetLeftHpThousandths(player.Hero);
+        (m_IsFinishStatistics, m_BattleFinishTime) = (true, BTimerManager.Instance.BTime);
+    }
 
     public void Dispose()
     {
@@ -151,6 +169,9 @@ public sealed partial class BattleStatistics
         var side = roster.FindAll(player => player.Data?.Camp == camp);
         return side.Find(player => player.Data?.Uid > TavernBattle.m_ControlRoleUidRange) ?? side.Find(player => player.IsMain);
     }
+
+    private static int GetLeftHpThousandths(BattleHero? hero) =>
+        hero != null && hero.IsAlive() && hero.Attr.GetMaxHp() > 0 ? (new FFactor(hero.Attr.HP, hero.Attr.GetMaxHp()) * 1000).integer : 0;
 
     private static bool IsLocalPlayer(ulong uid) => BattleMain.Instance.BattleScene?.MainActor?.GetUid() == uid;
 

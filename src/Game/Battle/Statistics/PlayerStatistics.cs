@@ -29,6 +29,9 @@ public sealed class PlayerStatistics
     public GameStatistics angryTimeIntTotal { get; set; } = CreateCounter(); // total duration of all activations in ms
     public GameStatistics angryRecoverIntTotal { get; set; } = CreateCounter(); // sum of the recovery rates at each activation
 
+    /// <summary>The hero's remaining HP at the end of the battle, in thousandths of the maximum.</summary>
+    internal int leftHpThousandths { get; set; }
+
     public void Dispose()
     {
         ReadOnlySpan<GameStatistics> counters =

@@ -20,6 +20,9 @@ public partial class BattleUnit
     /// <summary>Whether the local player is allowed to see the unit. Its model can still be hidden, for example by a skill.</summary>
     internal virtual bool IsVisibleToLocalPlayer => true;
 
+    /// <summary>Whether the unit is invisible to other players. Its own player sees it half transparent.</summary>
+    internal virtual bool IsTranslucent => false;
+
     /// <summary>Whether the shadow is visible. The local player's hero keeps its shadow during an invisibility buff.</summary>
     private protected bool IsShadowVisible => IsShadowEnable && (Avatar.IsShow || IsMainActor() && Avatar.IsEnabled);
 

@@ -57,7 +57,10 @@ public partial class BattleUnit
     /// <summary>Interpolated position for rendering.</summary>
     public FVector3 m_GraphicPostion { get; private set; }
 
-    /// <summary>Movement direction in degrees. It can be any angle, although the model only faces left or right.</summary>
+    /// <summary>
+    /// Movement direction in degrees. It can be any angle, although the model only faces left or right. While the unit tracks a target, it moves towards the
+    /// target instead.
+    /// </summary>
     public FFactor Angle { get => m_Angle; set => m_Angle = value; }
 
     /// <summary>Whether the unit hovers at FloatHeight while it is idle. Never set, so always false.</summary>
@@ -164,6 +167,7 @@ public partial class BattleUnit
 
     public bool IsFace(BattleUnit target) => FVector3.DotXZLong(GetFoward(), target.m_Position - m_Position) > 0;
     public FVector3 CalcPositionByDist(FFactor dist) => m_Position + GetFoward() * dist;
+    internal FVector3 CalcPositionInMoveDirection(FFactor dist) => m_Position + GetMoveDirection() * dist;
     public FVector3 CalcPositionByHeight(FFactor dist) => m_Position + new FVector3(0, dist.vint.i, 0);
     public FVector3 CalcPositionByZ(FFactor dist) => m_Position + new FVector3(0, 0, dist.vint.i);
 
@@ -350,6 +354,8 @@ public partial class BattleUnit
 
     private FVector3 GetMoveDirection()
     {
+        if (TrackLogic is { IsOwnerRunning: false, MoveDirection: var tracked })
+            return tracked with { z = tracked.z * m_ZMoveSpeedFactor };
         if (_cachedMoveDirection.Angle != (m_Angle.nom, m_Angle.den))
         {
             FMath.sincos(out var sin, out var cos, m_Angle / 180 * FFactor.pi);

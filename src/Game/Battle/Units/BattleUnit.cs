@@ -131,7 +131,6 @@ public abstract partial class BattleUnit : BattleEntity
 
         TimerController.UpdateLogic(delta);
         UpdatePosition(delta);
-        UpdateItem(delta);
         AniController?.Update(delta);
         if (!IsAlive())
             return false;

@@ -24,8 +24,11 @@ public sealed partial class LuaRuntime : IDisposable
     // The costs of expensive operations. A simple instruction costs 1.
     private const int AllocationCost = 200, CharacterCost = 4, EntryCopyCost = 4, EntrySortCost = 16, LibraryCallCost = 10;
 
-    /// <summary>The number of consecutive failures of each function. Methods are counted separately for each object.</summary>
-    private readonly Dictionary<(LuaClosure Function, LuaTable? Self), int> _failureCounts = [];
+    /// <summary>
+    /// The number of consecutive failures of each function. Methods are counted separately for each object, <c>require</c> for each module, and functions that
+    /// dispatch events for each event.
+    /// </summary>
+    private readonly Dictionary<(LuaClosure Function, object? Subject), int> _failureCounts = [];
 
     private readonly LuaState _state = LuaState.Create();
     private readonly Func<string, byte[]?> _readFile;
@@ -74,7 +77,7 @@ public sealed partial class LuaRuntime : IDisposable
     public LuaValue DoFile(string name) => Call(Globals["dofile"], ToLua(name));
 
     /// <summary>Loads a module. If the module does not exist or raises an error, logs the error and returns false.</summary>
-    public bool TryRequire(string module) => TryCall(Globals["require"], ToLua(module)).ToBoolean();
+    public bool TryRequire(string module) => TryRunPreparedCall(PrepareCall(Globals["require"], [ToLua(module)]), isDispatcher: true).ToBoolean();
 
     /// <summary>Loads a module before it is needed. Errors are not reported until a script actually requires the module.</summary>
     public void Preload(string module) => TryCall(Globals["pcall"], Globals["require"], ToLua(module));
@@ -137,11 +140,17 @@ public sealed partial class LuaRuntime : IDisposable
 
     internal void PushArgument(LuaValue argument) => _state.Stack.Push(argument);
 
-    internal LuaValue TryRunPreparedCall(int top)
+    internal LuaValue TryRunPreparedCall(int top) => TryRunPreparedCall(top, isDispatcher: false);
+
+    /// <param name="isDispatcher">
+    /// Whether the function runs different scripts depending on its first argument, a string. Failures are then counted separately for each string, so that one
+    /// broken script does not disable the others.
+    /// </param>
+    internal LuaValue TryRunPreparedCall(int top, bool isDispatcher)
     {
         LuaValue called = _state.Stack[top], first = _state.Stack.Count > top + 1 ? _state.Stack[top + 1] : default;
         int failures = 0, previousLimitExceededCount = _limitExceededCount;
-        if (_failureCounts.Count > 0 && GetFailureCountKey(called, first) is { } known && _failureCounts.Remove(known, out failures)
+        if (_failureCounts.Count > 0 && GetFailureCountKey(called, first, isDispatcher) is { } known && _failureCounts.Remove(known, out failures)
             && failures == MaxConsecutiveFailures)
         {
             _failureCounts[known] = failures;
@@ -155,9 +164,9 @@ public sealed partial class LuaRuntime : IDisposable
         catch (LuaScriptException e)
         {
             string message = e.InnerException == null ? e.Message : $"{e.Message}\n{e.InnerException}";
-            if (GetFailureCountKey(called, first) is { } call && (_failureCounts[call] = previousLimitExceededCount == _limitExceededCount ? failures + 1
+            if (GetFailureCountKey(called, first, isDispatcher) is { } call && (_failureCounts[call] = previousLimitExceededCount == _limitExceededCount ? failures + 1
                 : MaxConsecutiveFailures) == MaxConsecutiveFailures)
-                message += "\nThis function is disabled until the next battle.";
+                message += $"\n{(isDispatcher ? $"\"{first}\"" : "This function")} is disabled until the next battle.";
             _logError(message);
             return LuaValue.Nil;
         }
@@ -166,8 +175,12 @@ public sealed partial class LuaRuntime : IDisposable
     /// <summary>
     /// Returns the key of a Lua function in <see cref="_failureCounts"/>, or null for a C# function. Only Lua functions are disabled after repeated failures.
     /// </summary>
-    private static (LuaClosure, LuaTable?)? GetFailureCountKey(LuaValue called, LuaValue first) =>
-        called.TryRead(out LuaFunction function) && function is LuaClosure script ? (script, first.TryRead(out LuaTable self) ? self : null) : null;
+    private static (LuaClosure, object?)? GetFailureCountKey(LuaValue called, LuaValue first, bool isDispatcher)
+    {
+        if (!called.TryRead(out LuaFunction function) || function is not LuaClosure script)
+            return null;
+        return (script, first.TryRead(out LuaTable self) ? self : isDispatcher && first.TryRead(out string name) ? name : null);
+    }
 
     private LuaValue ReadField(LuaValue owner, string name, bool throwOnError)
     {

@@ -82,9 +82,13 @@ public static partial class GameSdkManager
         Log.Info("error");
     }
 
-    /// <summary>Reports success WITHOUT CHARGING the player. Never grant purchased items based on this result.</summary>
+    /// <summary>Always fails, because the store also requires information about the player's character. Use the overload with `roleInfo`.</summary>
     public static void PurchaseProduct(string playerId, string orderId, string produceId, string produceName, int producePrice, string priceUnit,
-        string attach, string noticeUrl, Action<bool, int>? purchaseCallback) => purchaseCallback?.Invoke(true, 0);
+        string attach, string noticeUrl, Action<bool, int>? purchaseCallback)
+    {
+        Log.Error("Nothing was purchased: PurchaseProduct requires an order, a role and a callback.");
+        purchaseCallback?.Invoke(false, 0);
+    }
 
     /// <summary>Returns the account id, or an empty string before the first login. `defaultAccount` is ignored.</summary>
     public static string GetOpenId(string? defaultAccount) => DrelkaSDK.Instance.GetUid();

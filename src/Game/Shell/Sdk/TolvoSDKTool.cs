@@ -10,6 +10,7 @@ public sealed class TolvoSDKTool : Component
     private static TolvoSDKTool? instance;
 
     private volatile bool inited, microphoneIsOn, speakerIsOn, microphoneIsPermission;
+    private volatile bool _isPaused;
     private volatile VoiceRoomState state = VoiceRoomState.Left;
     private Listener? sdkListener;
 
@@ -45,7 +46,13 @@ public sealed class TolvoSDKTool : Component
 
     public void SetMicStatus(bool status) => Voice.SetMicrophoneMuted(status);
 
-    public void SetSpeakerStatus(bool status) => Voice.SetSpeakerMuted(status);
+    /// <param name="status">Whether to mute the speaker.</param>
+    public void SetSpeakerStatus(bool status)
+    {
+        if (status)
+            speakerIsOn = false; // during a pause, the event of the service does not change the setting
+        Voice.SetSpeakerMuted(status);
+    }
 
     /// <summary>Sets the volume. Negative values are treated as 0, because the service uses unsigned integers.</summary>
     public void SetSpeakerVolume(int value) => Voice.SetVolume((uint)Math.Max(value, 0));
@@ -101,6 +108,7 @@ public sealed class TolvoSDKTool : Component
 
     protected override void OnPauseChanged(bool paused)
     {
+        _isPaused = paused;
         if (instance != this || state != VoiceRoomState.Joined)
             return;
         if (paused)
@@ -140,8 +148,11 @@ public sealed class TolvoSDKTool : Component
             case VoiceEvent.LocalMicOn or VoiceEvent.LocalMicOff:
                 microphoneIsOn = code == VoiceEvent.LocalMicOn;
                 break;
-            case VoiceEvent.LocalSpeakerOn or VoiceEvent.LocalSpeakerOff:
-                speakerIsOn = code == VoiceEvent.LocalSpeakerOn;
+            case VoiceEvent.LocalSpeakerOn:
+                speakerIsOn = true;
+                break;
+            case VoiceEvent.LocalSpeakerOff when !_isPaused: // during a pause, the game itself mutes the speaker, which is not the player's setting
+                speakerIsOn = false;
                 break;
         }
     }

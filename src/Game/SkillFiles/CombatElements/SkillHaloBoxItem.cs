@@ -22,7 +22,7 @@ public sealed class HaloEventItem
     public List<ActionItem> haloActionItems = [];
 }
 
-/// <summary>An optional action that the aura triggers on affected units. Currently has no effect, because no unit type implements it.</summary>
+/// <summary>An optional action that the aura triggers on affected units. Only BUFF has an effect: heroes have the buff while the aura affects them.</summary>
 public sealed class ActionItem
 {
     public CounterActionType actionType;

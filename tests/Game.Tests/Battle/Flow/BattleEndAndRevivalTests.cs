@@ -56,6 +56,29 @@ public class BattleEndAndRevivalTests
         Assert.Equal((BATTLE_FLOW_TYPE.Finish, "DoFinishBattle"), (CurrentFlow, host.TakeRecordedCalls()));
     }
 
+    [Fact]
+    public void HeroesCannotLoseHpAfterVictory()
+    {
+        var host = new LuaTestBattle(TwoPlayerSetup);
+        BattleMain.Instance.LevelData!.IsPlayedBubbletTime = true;
+        Manager.ReqWinBattle();
+        var hero = host.Arena.GetHero(1);
+        hero.SuperKill(false, true);
+        host.Arena.RunSteps(100);
+        Assert.Equal((true, hero.Attr.GetMaxHp()), (hero.IsAlive(), hero.Attr.HP));
+    }
+
+    [Fact]
+    public void HeroWhoDiedJustBeforeVictoryIsNotOfferedRevival()
+    {
+        var host = new LuaTestBattle(new ArenaSetup { ModifyLevelConfig = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
+        BattleMain.Instance.LevelData!.IsPlayedBubbletTime = true;
+        host.Arena.Hero.SuperKill(false, true);
+        Manager.ReqWinBattle();
+        host.Arena.RunSteps(100);
+        Assert.Equal((FinishType.Win, ""), (CurrentBattle.FinishBattleRspCache!.FinishType, host.TakeRecordedCalls()));
+    }
+
     [Theory]
     [InlineData(BATTLE_LEVEL_TYPE.Mainline, 94)]
     [InlineData(BATTLE_LEVEL_TYPE.INSTANCE_88, 32)] // two deaths reduce the time limit by one second each
@@ -107,15 +130,32 @@ public class BattleEndAndRevivalTests
         Assert.InRange(host.RunUntilFinished(), 313, 314);
     }
 
-    [Fact]
-    public void RevivePopupReopensIfServerRejectsCoin()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void RevivePopupReopensIfServerRejectsCoin(bool isSolo)
     {
-        var host = new LuaTestBattle(TwoPlayerSetup with { ModifyLevelConfig = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
+        string[] heroes = isSolo ? ["Blade"] : TwoPlayerSetup.Heroes;
+        var host = new LuaTestBattle(new ArenaSetup { Heroes = heroes, ModifyLevelConfig = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs", "HideView");
         var hero = host.Arena.Hero;
         host.KillHeroAndRunUntilDeathEvent(hero);
         Assert.Contains("RevivePopView", host.TakeRecordedCalls());
+        hero.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.IsNetLock = true;
+        Manager.RebirthPlayer(hero.GetUid()); // the player has pressed the button twice
+        Assert.Equal("", host.TakeRecordedCalls());
         hero.OnReceiveUseItem(new UseItemInBattleRspNet { ConfigId = hero.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId, Ret = 1 });
         Assert.Contains("RevivePopView", host.TakeRecordedCalls());
+    }
+
+    [Fact]
+    public void ReviveOfferWaitsDuringDialogue()
+    {
+        var host = new LuaTestBattle(new ArenaSetup { ModifyLevelConfig = static level => level.maxReborn = 3 });
+        host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);
+        Manager.SetTalk(true);
+        host.Arena.RunSteps(400);
+        Manager.SetTalk(false);
+        Assert.InRange(host.RunUntilFinished(), 312, 314);
     }
 
     [Fact]
@@ -128,6 +168,9 @@ public class BattleEndAndRevivalTests
 
         host.KillHeroAndRunUntilDeathEvent(friend);
         host.Arena.RunSteps(100);
+        host.Arena.SendCommand(0, new PlayerRebornFrame { TargetUid = own.GetUid() });
+        Assert.True(own.IsDead()); // the player has not used a revive coin
+        host.Arena.SendCommand(0, new UseItemFrame { ConfigId = own.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId });
         host.Arena.SendCommand(0, new PlayerRebornFrame { TargetUid = own.GetUid() });
         host.Arena.RunSteps(400);
         Assert.Equal((own, "TeamAllDeadCountdown 10, TeamAllDeadCountdown 0"), (BattleView.Followed, host.TakeRecordedCalls()));
@@ -216,6 +259,7 @@ public class BattleEndAndRevivalTests
         int before = coin.Count;
         coin.m_AffectTargets.Add(defeated[0]);
         arena.SendCommand(0, new UseItemFrame { ConfigId = coin.ConfigId });
+        arena.SendCommand(1, new UseItemFrame { ConfigId = coin.ConfigId });
         arena.SendCommand(1, new PlayerRebornFrame { TargetUid = defeated[0].GetUid() }); // another player revives the target first
         coin.m_AffectTargets.Add(defeated[1]);
         arena.RunSteps();
@@ -236,12 +280,22 @@ public class BattleEndAndRevivalTests
         Assert.Equal(320, host.RunUntilFinished());
     }
 
+    [Fact]
+    public void DeathsOfPlayersWhoHaveLeftStillCount()
+    {
+        var host = new LuaTestBattle(TwoPlayerSetup);
+        host.KillHeroAndRunUntilDeathEvent(host.Arena.GetHero(1));
+        host.Arena.SendCommand(1, new PlayerLeaveFrame());
+        Assert.Equal(1, Manager.GetAllDeadCount());
+    }
+
     [Theory]
     [InlineData("none", 0)]
     [InlineData("boss", 1)]
+    [InlineData("boss", 1, true)]
     [InlineData("boss on the ground", 1)] // the boss has no HP left but is not dead yet
     [InlineData("hero", 0)]
-    public void DefeatingBossWinsDragonConferenceRound(string defeated, int success)
+    public void DefeatingBossWinsDragonConferenceRound(string defeated, int success, bool isGivingUp = false)
     {
         var boss = new MonsterGroupInfo { MonsterList = { new MonsterInfo { ConfigId = 1001, BaseInfo = new EntityBaseInfo { Uid = 70 } } } };
         var host = new LuaTestBattle(new ArenaSetup
@@ -276,5 +330,11 @@ public class BattleEndAndRevivalTests
 
         Assert.Equal((success, success == 0), (Manager.GetDragonConferenceResult()![0], Manager.IsQinglongNetFinish()));
         Assert.Equal(success == 0, Statistics.IsWinBattle());
+
+        // The first result stays.
+        Manager.ReqFinishBattle(isGivingUp ? BATTLE_FINISHTYPE.GiveUp : BATTLE_FINISHTYPE.Win);
+        host.Arena.Hero.SuperKill(false, true);
+        host.Arena.RunSteps(100);
+        Assert.Equal(isGivingUp ? 0 : success, Manager.GetDragonConferenceResult()![0]);
     }
 }

@@ -7,12 +7,15 @@ namespace Frameward.Game.Tests.Battle.Flow;
 public sealed class EndlessBattleTests
 {
     private const int ClearCooldownsBuffId = 1081, HealBuffId = 1082, MoreTimeBuffId = 1083, DoubleRewardBuffId = 1084, BetterRewardBuffId = 1085;
+    private const int PoisonBuffId = 1009;
     private const int PhaseTimeoutSteps = 1875;
 
-    private readonly LuaTestBattle _host = new(new ArenaSetup { LevelId = 3002, ModifyBattleInfo = FillBattleInfo }, "PickUpItem",
+    private string[] _heroes = ["Blade"];
+
+    private LuaTestBattle Host => field ??= new(new ArenaSetup { LevelId = 3002, Heroes = _heroes, ModifyBattleInfo = FillBattleInfo }, "PickUpItem",
         "SendToOpenViewWithArgs");
 
-    private Arena Arena => _host.Arena;
+    private Arena Arena => Host.Arena;
     private static EndlessBattle Endless => (EndlessBattle)CurrentBattle;
 
     [Fact]
@@ -86,6 +89,87 @@ public sealed class EndlessBattleTests
         Assert.Equal((true, reward), WaitForRewardPickup());
     }
 
+    [Theory]
+    [InlineData("poison")]
+    [InlineData("give up")]
+    public void RewardIsSafeOnceChosen(string danger)
+    {
+        KillMonstersUntilPhaseEnds();
+        SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateGreedValue, "25:60");
+        SendCustomMessage(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming, "1");
+        if (danger == "poison")
+            Damage(Arena.Hero, int.MaxValue);
+        else
+            Manager.FlowGiveUp();
+        Arena.RunSteps(157);
+        Assert.True(Arena.Hero.IsAlive());
+        Assert.Equal((true, "3 1 40, 1 20 1"), WaitForRewardPickup());
+    }
+
+    [Fact]
+    public void DyingPartyCannotTakeReward()
+    {
+        KillMonstersUntilPhaseEnds();
+        SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateGreedValue, "41:60");
+        Damage(Arena.Hero, int.MaxValue);
+        SendCustomMessage(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming, "1");
+        Assert.True(Arena.RunStepsUntil(Manager.IsSendFinishBattle, 100));
+        Assert.Equal((false, "3 1 10"), WaitForRewardPickup());
+    }
+
+    [Fact]
+    public void PromptRemovesDebuffs()
+    {
+        Arena.RunSteps(100);
+        BuffControl.TryAddBuff(PoisonBuffId, 0, 0, Arena.Hero, Arena.Hero, false, null);
+        Assert.True(Arena.Hero.BuffController.IsExitIdBuff(PoisonBuffId));
+        KillMonstersUntilPhaseEnds();
+        Assert.False(Arena.Hero.BuffController.IsExitIdBuff(PoisonBuffId));
+    }
+
+    [Fact]
+    public void PhaseCannotTimeOutWhileBodiesRemain()
+    {
+        RunStepsAtFullHp(PhaseTimeoutSteps - 10);
+        Arena.Scene.GetAllMonster().FindAll(monster => monster.IsAlive()).ForEach(monster => monster.ForceKill());
+        RunStepsAtFullHp(20);
+        Assert.True(Arena.Scene.HasMonster());
+        Assert.False(Manager.IsSendFinishBattle());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // the last living player leaves
+    public void PartyLosesWhenNoHeroIsAlive(bool isLeaving)
+    {
+        _heroes = ["Blade", "Blade"];
+        SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateGreedValue, "41:60");
+        Host.KillHeroAndRunUntilDeathEvent(Arena.GetHero(0));
+        Arena.RunSteps(10);
+        Assert.False(Manager.IsSendFinishBattle());
+        if (isLeaving)
+            Arena.SendCommand(1, new PlayerLeaveFrame());
+        else
+            Host.KillHeroAndRunUntilDeathEvent(Arena.GetHero(1));
+        Assert.Equal((false, "3 1 10"), WaitForRewardPickup());
+    }
+
+    [Fact]
+    public void AnyPlayerCanChooseGiftForAllHeroes()
+    {
+        _heroes = ["Blade", "Blade"];
+        KillMonstersUntilPhaseEnds();
+        Arena.SendCommand(1, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, Args = $"1:{MoreTimeBuffId}" });
+        Assert.Equal(90, Manager.GetGreedIntervalTime());
+        Assert.True(HaveAllHeroes(MoreTimeBuffId));
+
+        KillMonstersUntilPhaseEnds();
+        Arena.SendCommand(1, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, Args = $"2:{PoisonBuffId}" });
+        Assert.Equal((102, false), (Arena.Scene.Room.SceneData.normalPhaseIndex, HaveAllHeroes(PoisonBuffId)));
+
+        bool HaveAllHeroes(int buff) => Arena.Scene.GetAllHeros().TrueForAll(hero => hero.BuffController.IsExitIdBuff(buff));
+    }
+
     [Fact]
     public void ChoiceForPreviousPromptIsIgnored()
     {
@@ -124,9 +208,13 @@ public sealed class EndlessBattleTests
     {
         var built = BattleInfoBuilder.Build(BattleSetup.Read("Endless", SampleFiles.Read), 1);
         info.LevelInfo = built.LevelInfo;
-        info.PlayerList[0] = built.PlayerList[0];
+        if (info.PlayerList.Count == 1)
+            info.PlayerList[0] = built.PlayerList[0];
         info.WantMoreDropInfo.Add(built.WantMoreDropInfo);
     }
+
+    private static void Damage(BattleHero hero, int amount) =>
+        hero.Attr.ChangeHp(-amount, 0, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, false, false);
 
     private void SendCustomMessage(FRAME_CUSTOM_TYPE type, string args = "") => Arena.SendCommand(0, new CustomMsgFrame { MsgType = type, Args = args });
 
@@ -152,7 +240,7 @@ public sealed class EndlessBattleTests
             Arena.Scene.GetAllMonster().FindAll(monster => monster.IsAlive()).ForEach(monster => monster.ForceKill());
             return Manager.GetClockPhaseTimeStatus();
         }));
-        Assert.Equal("SendToOpenViewWithArgs ShowConfirmNextStepsView ConfirmNextStepsView ", _host.TakeRecordedCalls());
+        Assert.Equal("SendToOpenViewWithArgs ShowConfirmNextStepsView ConfirmNextStepsView ", Host.TakeRecordedCalls());
     }
 
     /// <summary>Waits until all drops have been collected. Returns whether the battle was won and which items were collected.</summary>
@@ -161,6 +249,6 @@ public sealed class EndlessBattleTests
         Assert.True(Manager.IsSendFinishBattle());
         Arena.RunSteps(70);
         Assert.Empty(Arena.Errors);
-        return (Statistics.IsWinBattle(), _host.TakeRecordedCalls().Replace("PickUpItem ", ""));
+        return (Statistics.IsWinBattle(), Host.TakeRecordedCalls().Replace("PickUpItem ", ""));
     }
 }

@@ -38,6 +38,7 @@ public class StatisticsTests
         Statistics.AccumulateHurtAmount(arena.Hero.GetUid(), 70);
         arena.RunSteps(125);
         Manager.ReqWinBattle();
+        arena.Hero.Attr.SetHp(1);
 
         var rank = Assert.Single(Statistics.GetScoreRank());
         Assert.Equal((measured, isMet, isMet ? 2 : 1), (rank.rankValue, rank.isSuccess, Statistics.GetFinalRate()));

@@ -60,6 +60,57 @@ public sealed class TrainingTests
         Assert.Empty(LivingMonsters);
     }
 
+    [Fact]
+    public void TimeToKillTrainingDoesNotWaitForDyingMonster()
+    {
+        var monster = StartTraining(TrainType.Count);
+        Arena.RunSteps(CountdownSteps + 9);
+        monster.ActionStateController.EnterState(ACTION_STATE.Lying, [], false);
+        monster.HpEmpty();
+        Assert.True(monster.IsAlive());
+        Arena.RunSteps(2);
+        Assert.Equal("HidePvpWait, PracticeOver true", _host.TakeRecordedCalls());
+    }
+
+    [Fact]
+    public void KillingHitCountsForItsSkill()
+    {
+        var monster = StartTraining(TrainType.Count);
+        Arena.RunSteps(CountdownSteps + 1);
+        monster.SetPosition(new FVector3(6f, 0, 0), true);
+        monster.Attr.SetHp(1);
+        Arena.Hero.FreeSkillBySlotId((int)SKILL_SLOT.Normal, 0, null);
+        Assert.True(Arena.RunStepsUntil(monster.IsDead, 60));
+        Arena.RunSteps(5);
+        var record = TrainingStatistics["MonsterData"]![0]!;
+        Assert.Equal(record["TotalHurt"], record["m_HurtList"]![0]!["Damage"]);
+    }
+
+    [Fact]
+    public void ClearingTrainingAlsoRemovesMonstersSpawnedByDeaths()
+    {
+        StartTraining(TrainType.Normal);
+        LogicEventDispatcher.Instance.AddListener(LOGICEVENT_TYPE.UnitDead, (_, _) =>
+        {
+            if (Arena.Scene.GetAllMonster().Count < 3)
+                Arena.CreateMonster(1001, 20);
+        });
+        Manager.ClearTrainMonsters();
+        Assert.Equal((3, 0), (Arena.Scene.GetAllMonster().Count, LivingMonsters.Count));
+    }
+
+    [Fact]
+    public void DefeatedBossDoesNotEndFreePractice()
+    {
+        var other = StartTraining(TrainType.Normal);
+        Manager.StartTrain("0,30000,1401,1,10,0,0,0,0,");
+        var boss = LivingMonsters.Find(monster => monster.monsterType == MONSTER_TYPE.Boss)!;
+        Arena.RunSteps(30);
+        DamageMonster(boss, boss.Attr.HP);
+        Arena.RunSteps(200);
+        Assert.Equal((true, true), (boss.IsDead(), other.IsAlive()));
+    }
+
     [Theory]
     [InlineData(10, false, "PracticeOver")]
     [InlineData(CountdownSteps, false, "HidePvpWait, PracticeOver")]

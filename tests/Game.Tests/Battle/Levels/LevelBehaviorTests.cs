@@ -38,6 +38,40 @@ public class LevelBehaviorTests
         }
     }
 
+    [Fact]
+    public void HeroesCannotActDuringCountdown()
+    {
+        var fixture = new PhaseFixture(behaviorsJson: "{ 'actionList': [{ 'actionType': 'CountDownTime', 'intParams': [1000], 'delayTime': 100 }] }");
+        var hero = fixture.Arena.Hero;
+        var start = hero.GetPosition();
+        hero.FreeSkillBySlotId((int)SKILL_SLOT.Normal, 0, null);
+        fixture.Arena.RunSteps(10);
+        BattleManager.Instance.SetTalk(true);
+        BattleManager.Instance.SetTalk(false); // a dialogue must not end the countdown early
+        hero.FreeSkillBySlotId((int)SKILL_SLOT.Normal, 0, null);
+        BattleManager.Instance.ActorMove(new Vec2(1, 0));
+        fixture.Arena.RunSteps(20);
+        Assert.Equal((BATTLE_FLOW_TYPE.Transition, false, start), (BattleMain.Instance.Battle!.GetBattleFlow(), hero.SkillController.IsInSkillAction(), hero.GetPosition()));
+
+        fixture.Arena.RunSteps(10);
+        Assert.True(hero.GetPosition().x > start.x);
+    }
+
+    [Theory]
+    [InlineData("'PhaseEnter'")] // the action is waiting for its delay
+    [InlineData("'ConfirmNextSteps'")]
+    public void ActionsDoNotRunAfterBattleIsDecided(string condition)
+    {
+        var fixture = new PhaseFixture(behaviorsJson: $"{{ 'conditions': [{{ 'conditionType': {condition} }}], " +
+            "'actionList': [{ 'actionType': 'CsharpbridgeFunc', 'stringParams': ['Mark'], 'delayTime': 100 }] }");
+        fixture.Arena.RunSteps(2);
+        BattleMain.Instance.LevelData!.IsPlayedBubbletTime = true;
+        BattleManager.Instance.ReqWinBattle();
+        fixture.Scene.CheckActionCondition(Condition.ConfirmNextSteps);
+        fixture.Arena.RunSteps(50);
+        Assert.DoesNotContain("Mark", fixture.TakeRecordedCalls());
+    }
+
     [Theory]
     [InlineData("'enterCondition': [{ 'enterCondition': 'MonstersClean' }]", true)]
     [InlineData("'enterCondition': [{ 'enterCondition': 'MonstersCleanRightNow' }]", false)]

@@ -19,6 +19,12 @@ public class CasterTimelineElementTests
           "RefrainEffectId": {{HitEffectId}}, "RefrainInterval": 500, "EndEffectId": {{HitEffectId}} }
         """;
 
+    /// <summary>Creates an aura in front of the caster, with one event for each filter. The event parameter is the name of the filter.</summary>
+    private static string CreateAuraJson(params string[] filters) => $$"""
+        { "type": "HaloBox", "endFrame": 20, "box": { "Offset": [2, 0.5, 0], "Size": [4, 1, 4] }, "eventItems": [{{string.Join(", ", filters.Select(filter =>
+            $$"""{ "eventID": {{(int)AuraEvent}}, "eventParam": "{{filter}}", "haloFilterTargetType": "{{filter}}" }"""))}}] }
+        """;
+
     [Theory]
     [InlineData(""" "propType": "SprintDistance", "propValue": 3 """, 13f, 0f)]
     [InlineData(""" "propType": "ZDistance", "propValue": -2 """, 10f, -2f)]
@@ -192,6 +198,37 @@ public class CasterTimelineElementTests
         Assert.True(fixture.Caster.StateController.CanMove());
     }
 
+    /// <summary>Afterwards, the caster obeys its last movement command again.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(720, 0)]
+    [InlineData(720, 90)]
+    public void SprintFollowsMovingTargetAndKeepsMoveCommand(int turnRate, int moveCommand)
+    {
+        var fixture = new SkillFixture($$"""
+            { "type": "Track", "selectTargetType": "NearestTarget", "adjustAnglePerS_H": {{turnRate}}, "endFrame": 25 },
+            { "type": "PropModify", "propType": "SprintSpeed", "propValue": 4, "endFrame": 24 }
+            """);
+        var target = fixture.CreateDummy(4);
+        fixture.Caster.Move(new FFactor(moveCommand, 1), true, false);
+        fixture.Arena.RunSteps();
+        fixture.CastSkill(steps: 5);
+        Assert.Equal((-1, (-1, 0)), (fixture.Caster.GetFaceDirection(), GetStepDirection()));
+        target.SetPosition(new FVector3(4f, 0, 4), true);
+        fixture.Arena.RunSteps(10);
+        Assert.Equal((-1, 1), GetStepDirection());
+        fixture.Arena.RunSteps(20);
+        Assert.Equal(moveCommand == 0 ? (0, 1) : (1, 0), GetStepDirection());
+
+        (int, int) GetStepDirection()
+        {
+            var place = fixture.Caster.GetPosition();
+            fixture.Arena.RunSteps();
+            var step = fixture.Caster.GetPosition() - place;
+            return (Math.Sign(step.x), Math.Sign(step.z));
+        }
+    }
+
     [Theory]
     [InlineData("FILTERS", false, true)]
     [InlineData("SELF", true, false)]
@@ -210,6 +247,47 @@ public class CasterTimelineElementTests
         fixture.Caster.SkillController.ForceBreak();
         Assert.Equal([notifiesCaster ? "True False" : "", notifiesEnemy ? "True False" : "", ""],
             receivedEvents.Select(all => string.Join(' ', all.Select(args => args[1]))));
+    }
+
+    [Fact]
+    public void SkillCanBeCounteredUntilAuraIsEmpty()
+    {
+        var fixture = new SkillFixture($$"""
+            {{CreateAuraJson("HERO", "ENEMYS")}}, { "type": "Combo", "triggerCondition": "PressButton", "comboAction": "Staged", "startFrame": 2, "endFrame": 4 }
+            """);
+        BattleMonster first = fixture.CreateDummy(12), second = fixture.CreateDummy(12, 1);
+        var hero = fixture.Arena.Hero;
+        hero.SetPosition(new FVector3(13f, 0, 0), true);
+        hero.ChangeFaceDirection();
+        var receivedEvents = new BattleUnit[] { hero, first, second }.Select(unit => RecordEvents(unit, AuraEvent)).ToArray();
+        fixture.CastSkill(steps: 8); // the combo window has closed
+        var skill = fixture.Caster.GetSkill(SkillId)!;
+        Assert.True(skill.IsHaloState);
+
+        first.SetPosition(new FVector3(20f, 0, 0), true);
+        hero.ForceKill();
+        fixture.Arena.RunSteps(3);
+        Assert.True(skill.IsHaloState);
+        second.SetPosition(new FVector3(20f, 0, 0), true);
+        fixture.Arena.RunSteps(3);
+        Assert.False(skill.IsHaloState);
+        Assert.Equal(["HERO True, HERO False", "ENEMYS True, ENEMYS False", "ENEMYS True, ENEMYS False"],
+            receivedEvents.Select(all => string.Join(", ", all.Select(args => $"{args[0]} {args[1]}"))));
+    }
+
+    [Fact]
+    public void UnitsLeaveAuraThatIsInterruptedByItsEnterEvent()
+    {
+        var fixture = new SkillFixture(CreateAuraJson("ENEMYS"));
+        var dummy = fixture.CreateDummy(12);
+        var receivedEvents = RecordEvents(dummy, AuraEvent);
+        dummy.EventDispatcher.AddListener(AuraEvent, (_, args) =>
+        {
+            if (args[1].Bool)
+                fixture.Caster.SkillController.ForceBreak();
+        });
+        fixture.CastSkill(steps: 5);
+        Assert.Equal([true, false], receivedEvents.Select(args => args[1].Bool));
     }
 
     [Fact]

@@ -69,6 +69,105 @@ public class ProjectileTests
         Assert.Equal(1, fixture.GetHitCount(target));
     }
 
+    /// <summary>The projectile is launched at an angle to its target, or flies below it.</summary>
+    [Theory]
+    [InlineData(60, 14f, 0.4f, 0f)]
+    [InlineData(-60, 14f, -0.4f, 0f)]
+    [InlineData(0, 15f, 0f, 0.4f)]
+    public void TurnRateLimitedProjectileTurnsTowardsTarget(int launchAngle, float x, float z, float height)
+    {
+        var fixture = new SkillFixture(CreateProjectileJson(HomingFields + $""" "adjustAnglePerS_H": 360, "flyAngle_H": {launchAngle}, """));
+        var target = fixture.CreateDummy(x, z);
+        target.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, false);
+        target.ForceSetPosition(new FVector3(x, height, z), true);
+        fixture.CastSkill(steps: 1);
+        var shot = Assert.Single(fixture.GetEntities<FlyTrajectory>());
+        for (int step = 0; step < 9; step++)
+        {
+            float previousAngle = GetAngleToTarget();
+            fixture.Arena.RunSteps();
+            Assert.InRange(GetAngleToTarget(), 0, Math.Max(previousAngle, 0.5f));
+        }
+
+        float GetAngleToTarget()
+        {
+            var (direction, way) = (shot.GetSyncData().dir, target.GetPosition() - shot.GetPosition());
+            return Angles.GetAngleBetween(new Vec2(direction.x, direction.z), new Vec2(way.x, way.z));
+        }
+    }
+
+    /// <summary>One projectile is launched in each frame, so some of them are in flight when the first one kills the target, and one has just been launched.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData(""" "adjustAnglePerS_H": 360, """)]
+    public void HomingProjectilesEndWhereTheirTargetDied(string turnRate)
+    {
+        var fixture = new SkillFixture(string.Join(", ", Enumerable.Range(0, 8).Select(frame =>
+            CreateProjectileJson($$""" {{HomingFields}} {{turnRate}} "startFrame": {{frame}}, "endFrame": {{frame}}, """))));
+        var target = fixture.CreateDummy(13, 1);
+        TestHit.SetMaxAndCurrentHp(target, 1);
+        var ends = RecordEvents(fixture.Caster, BATTLE_UNIT_EVENT.OnLuaMoveEnd);
+        Assert.True(fixture.Arena.RunStepsUntil(() => fixture.GetHitCount(target) > 0 || Cast()));
+        int inFlight = fixture.GetEntities<FlyTrajectory>().Count(shot => shot.IsAlive());
+        Assert.True(inFlight > 3);
+        fixture.Arena.RunSteps(14);
+        Assert.Equal(inFlight, ends.Count);
+        Assert.All(ends, end => Assert.InRange(new FVector3(end[0].Int, 0, end[2].Int).Distance2D(new FVector3(13f, 0, 1)), 0, 3200));
+
+        bool Cast()
+        {
+            if (!fixture.Caster.SkillController.IsPlaySkillAction())
+                fixture.CastSkill();
+            return false;
+        }
+    }
+
+    [Fact]
+    public void HomingProjectileFliesPastInvulnerableTarget()
+    {
+        var fixture = new SkillFixture(CreateProjectileJson(HomingFields));
+        fixture.CreateDummy(12).StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BeHit, false);
+        var behind = fixture.CreateDummy(15);
+        fixture.CastSkill(steps: 20);
+        Assert.Equal(1, fixture.GetHitCount(behind));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData(""" "trajectoryType": 1, "selectTargetType": "FaceNearestTarget", """)]
+    public void AccelerationIsMirroredWithLaunchDirection(string fields)
+    {
+        var fixture = new SkillFixture(CreateProjectileJson(fields + """ "flyAcc": [10, 0], """));
+        fixture.CreateDummy(18);
+        fixture.CreateDummy(2);
+        Assert.Equal(GetDistanceAfterTenSteps(), GetDistanceAfterTenSteps());
+
+        int GetDistanceAfterTenSteps()
+        {
+            fixture.CastSkill(steps: 10);
+            int distance = Math.Abs(fixture.GetEntities<FlyTrajectory>().Single().GetPosition().x - 100_000);
+            fixture.Arena.RunSteps(40);
+            fixture.Caster.ChangeFaceDirection();
+            return distance;
+        }
+    }
+
+    [Fact]
+    public void ProjectileKeepsSkillIdAfterLevelChange()
+    {
+        var battle = new SkillTestBattle().AddTimeline("T", 5, 5, CreateProjectileJson().Replace($"{HitEffectId}", $"{SkillTestBattle.DamageEffectId}"))
+            .AddSkill(SkillTestBattle.A, timeline: "T");
+        var (slot, target) = (battle.CreateSlot(SkillTestBattle.A), battle.CreateDummy(9));
+        var ids = new List<int>();
+        target.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHurted, (_, args) => ids.Add(args[0].As<AttackInfo>()!.SkillId));
+        battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnTrajectoryHit, (_, args) => ids.Add(args[3].Int));
+        battle.PressSlot(slot);
+        battle.Arena.RunSteps(3);
+        slot.GetAllSkills()[0].ChangeSkillLv(2);
+        battle.Arena.RunSteps(20);
+        Assert.Equal([SkillTestBattle.A + 1, SkillTestBattle.A + 1], ids);
+    }
+
     [Fact]
     public void ProjectileAimedAtPositionStopsAtThatPosition()
     {

@@ -107,6 +107,40 @@ public sealed class SampleGameSkillTests
         Assert.Equal(timelines, string.Join(' ', _playedTimelines));
     }
 
+    [Fact]
+    public void HeroSeesWhenDodgeWouldParryWardenCleave()
+    {
+        const int courageBuffId = 1025, openingBuffId = 1031;
+        StartBattle("Blade");
+        var warden = CreateDummy(WardenMonsterId, 3);
+        BuffControl.TryAddBuff(courageBuffId, 0, 0, Hero, Hero, false, null);
+        warden.FreeSkillBySkillId(31100, 0, null);
+        _arena.RunSteps(10);
+        Assert.False(Hero.BuffController.IsExitIdBuff(openingBuffId));
+        _arena.RunSteps(7);
+        Assert.True(Hero.BuffController.IsExitIdBuff(openingBuffId));
+        Assert.True(Hero.BuffController.IsExitIdBuff(courageBuffId));
+        Hero.SetPosition(Hero.GetPosition() with { x = 10_000 }, true);
+        _arena.RunSteps(2);
+        Assert.False(Hero.BuffController.IsExitIdBuff(openingBuffId));
+    }
+
+    /// <summary>The hero runs along the z axis when it starts the dash.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(180)]
+    public void DashOfRunningHeroReachesTarget(int moveDirection)
+    {
+        StartBattle("Blade");
+        var target = CreateDummy(BarklingMonsterId, 4);
+        _arena.SendCommand(0, new MoveFrame { Degree = moveDirection * 1000, IsRun = true });
+        _arena.RunSteps(3);
+        target.SetPosition(Hero.GetPosition() + new FVector3(3f, 0, moveDirection == 0 ? 1 : -1), true);
+        PressAndReleaseSlot(1, TapSteps);
+        StepAndRecordTimelines(Hero, 25);
+        Assert.Contains(10201, _battleEffectIds);
+    }
+
     [Theory]
     [InlineData(ElderMonsterId, 30610, 1.5f, "30611 30612")]
     [InlineData(ElderMonsterId, 30610, 4, "")]

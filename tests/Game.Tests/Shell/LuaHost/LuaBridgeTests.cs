@@ -87,6 +87,16 @@ public class LuaBridgeTests : ShellTest
     }
 
     [Fact]
+    public void FailingEventHandlerDoesNotDisableOtherEvents()
+    {
+        _lua.DoString("function CsharpBridge.SendLogicEventWithArgs(name) if name == 'Broken' then error(name) end note(name) end");
+        for (int i = 0; i < 40; i++)
+            GameLuaBridge.SendLuaLogicEvent("Broken");
+        GameLuaBridge.SendLuaLogicEvent("Other");
+        Assert.Equal((30, "Other"), (LogLines.Count, Host.TakeRecordedCalls()));
+    }
+
+    [Fact]
     public void SendLuaLogicEventDoesNotAllocate()
     {
         static void Send() => GameLuaBridge.SendLuaLogicEvent("Event", 1, 0.5f, true);

@@ -120,6 +120,35 @@ public class LuaCallTests : LuaTest
         Assert.Equal("1", Run("return loads"));
     }
 
+    [Theory]
+    [InlineData("error 'broken'", 30)]
+    [InlineData("while true do end", 1)]
+    public void FailingModuleIsDisabledAlone(string script, int calls)
+    {
+        Lua.InstructionLimit = 100_000;
+        (Files["Broken"], Files["Burn"]) = ($"calls = (calls or 0) + 1 {script}", "");
+        for (int i = 0; i < 40; i++)
+            Assert.False(Lua.TryRequire("Broken"));
+        Assert.Equal($"{calls}", Run("return calls"));
+        Assert.True(Lua.TryRequire("Burn"));
+    }
+
+    [Fact]
+    public void ModulesThatRequireEachOtherFailAtOnce()
+    {
+        (Files["A"], Files["B"]) = ("loads = (loads or 0) + 1 require 'B'", "require 'A'");
+        for (int i = 1; i <= 2; i++)
+        {
+            Lua.Preload("A"); // does not report the error
+            Assert.False(Lua.TryRequire("A"));
+            Assert.Equal(i, Errors.Count);
+            Assert.Contains("loop or previous error loading module 'A'", Errors[^1]);
+            Assert.Equal($"{2 * i}", Run("return loads"));
+        }
+        (Files["A"], Files["B"]) = ("module('A', package.seeall) require 'B'", "module('B', package.seeall) require 'A'");
+        Assert.True(Lua.TryRequire("A"));
+    }
+
     [Fact]
     public void InstancesInheritMethods()
     {

@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Shell.Sdk;
 public class StoreSdkTests : SdkTest
 {
     private const string OrderAndRoleScript = """
-        order = { goodsID = "tea", cpOrderID = 77, drelkaParam = "more", price = 1.5, amount = "3", count = 2 }
+        order = { goodsID = "tea", cpOrderID = int64('9007199254740993'), drelkaParam = "more", price = 1.5, amount = "3", count = 2 }
         role = {}
         for key in ([[serverName serverID gameRoleName gameRoleID gameRoleBalance vipLevel gameRoleLevel partyName roleCreateTime profession
           gameRoleGender gameRolePower partyId professionId partyRoleId partyRoleName friendlist]]):gmatch("%S+") do role[key] = key end
@@ -51,7 +51,7 @@ public class StoreSdkTests : SdkTest
         Store.SimulatedOutcome = answer;
         Assert.Equal(expected, Run(OrderAndRoleScript + " Sdk.PurchaseProduct(order, role, note)"));
         var (order, role) = Assert.Single(Store.Orders);
-        Assert.Equal(new StoreOrder("tea", "", "", "", "77", "", "more", 1.5, 3, 2), order);
+        Assert.Equal(new StoreOrder("tea", "", "", "", "9007199254740993", "", "more", 1.5, 3, 2), order);
         Assert.All(typeof(PlayerCharacterInfo).GetProperties(), field => Assert.Equal(field.Name, field.GetValue(role)));
     }
 
@@ -60,7 +60,7 @@ public class StoreSdkTests : SdkTest
     [InlineData("order.price = '1,50' note((pcall(Sdk.PurchaseProduct, order, role, note)))", "false|")]
     [InlineData("role.friendlist = nil note((pcall(Sdk.PurchaseProduct, order, role, note)))", "false|")]
     [InlineData("Sdk.PurchaseProduct(order, note)", "|")]
-    [InlineData("Sdk.PurchaseProduct('p', 'o', 'tea', 'Tea', 150, 'cent', '', '', note)", "true 0|")]
+    [InlineData("Sdk.PurchaseProduct('p', 'o', 'tea', 'Tea', 150, 'cent', '', '', note)", "false 0|")]
     public void InvalidPurchaseIsNotSentToStore(string script, string expected)
     {
         InitAndLogIn();

@@ -53,13 +53,17 @@ public class VoiceChatTests : SdkTest
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void PauseMutesSpeakerAndResumeRestoresSetting(bool isSpeakerMuted)
+    [InlineData(true, false, true)]
+    [InlineData(false, false, false)]
+    [InlineData(false, true, true)]
+    public void PauseMutesSpeakerAndResumeRestoresSetting(bool isMutedBefore, bool isMutedDuringPause, bool isSpeakerMuted)
     {
         Run(InitScript);
-        Run(JoinScript + $"Sdk.TolvoSetMicStatus(false) Sdk.TolvoSetSpeakerStatus({(isSpeakerMuted ? "true" : "false")})");
+        Run(JoinScript + $"Sdk.TolvoSetMicStatus(false) Sdk.TolvoSetSpeakerStatus({(isMutedBefore ? "true" : "false")})");
         SetPaused(true);
+        Voice.RaiseRawEvent("32,0,hall,"); // the service reports that the speaker is off
+        if (isMutedDuringPause)
+            Run("Sdk.TolvoSetSpeakerStatus(true)");
         Assert.Equal((false, true), (Voice.IsMicrophoneMuted, Voice.IsSpeakerMuted));
         SetPaused(false);
         Assert.Equal((false, isSpeakerMuted), (Voice.IsMicrophoneMuted, Voice.IsSpeakerMuted));

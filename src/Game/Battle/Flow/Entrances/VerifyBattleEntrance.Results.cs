@@ -26,9 +26,21 @@ public sealed partial class VerifyBattleEntrance
         }
         if (!IsInEndRoleList(resultInfo.RoleId) || BattleMain.Instance.Statistics is not { } statistics)
             return VerifyResultType.Valid;
-        bool isValid = IsDeadEntityMatch(resultInfo, statistics)
+        bool isValid = IsVictoryReached(submitted, statistics) && IsDeadEntityMatch(resultInfo, statistics)
             && (CompareDamageValue(statistics.GetScoreRankByVerify(resultInfo.RoleId), submitted.RankConditions, resultInfo.RoleId, out bool isNear) || isNear);
         return isValid ? VerifyResultType.Valid : VerifyResultType.MemoryCheat;
+    }
+
+    /// <summary>
+    /// Returns false if the player reported a victory that the replay has not reached. In PvP battles, returns true, because the replay only determines whether
+    /// one of the sides has won.
+    /// </summary>
+    private static bool IsVictoryReached(FinishBattleReqNet submitted, BattleStatistics statistics)
+    {
+        if (submitted.FinishType != FinishType.Win || ClientPlayer.IsPvp || statistics.IsWinBattle())
+            return true;
+        GameLog.Log("victory not match, the battle is not won in the replay");
+        return false;
     }
 
     /// <summary>Returns whether all entities that the player reported as dead have also died in the replay.</summary>

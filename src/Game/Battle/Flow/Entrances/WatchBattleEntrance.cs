@@ -36,9 +36,16 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
 
     private bool IsAtEnd => m_MaxFrame != 0 && totalFrame >= m_MaxFrame;
 
-    /// <summary>Queues the frames that the spectator missed before joining or reconnecting.</summary>
+    /// <summary>
+    /// Queues the frames that the spectator missed before joining or reconnecting. If the server has sent a different battle after a reconnect, stops watching.
+    /// </summary>
     public void SetData(IEnumerable<FrameSyncRspNet> frameList, BattleInfo? battleInfo, uint enterFrameId)
     {
+        if (_hasEnteredRoom && !IsWatchedBattle(battleInfo))
+        {
+            BattleManager.Instance.ExitWatchBattle();
+            return;
+        }
         m_ListRecivieFrame.Clear();
         foreach (var frame in frameList)
             if (frame.Id > totalFrame)
@@ -96,7 +103,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
 
     public override void Update(int delta)
     {
-        UpdateHeartbeatAndTimeouts(delta);
+        UpdateHeartbeatAndTimeouts();
         if (m_MaxFrame == 0 && m_ServerBattleEnd)
         {
             BattleManager.Instance.ExitWatchBattle();
@@ -105,16 +112,18 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         if (!m_IsBattleStart || !FrameSyncMgr.Instance.IsFrameUpdating)
             return;
         UpdateCatchUpSpeed();
-        if (IsAtEnd)
+        // The server sends no more frames once all players have reported the result, which is at the start of the victory slow motion. Show it to the end.
+        bool isShowingVictory = BattleManager.Instance.IsBattlePlayBubblettime();
+        if (IsAtEnd && !isShowingVictory)
         {
             m_IsBattleStart = false; // prevents a second exit while the scripts are still leaving the battle
             BattleMain.Instance.Battle?.SetBattleFlow(BATTLE_FLOW_TYPE.Finish);
             BattleManager.Instance.ExitWatchBattle();
             return;
         }
-        for (totalTime += delta; totalTime >= FrameSyncMgr.LogicFrameMs && !IsAtEnd; totalTime -= FrameSyncMgr.LogicFrameMs)
+        for (totalTime += delta; totalTime >= FrameSyncMgr.LogicFrameMs && (!IsAtEnd || isShowingVictory); totalTime -= FrameSyncMgr.LogicFrameMs)
         {
-            if (totalFrame < m_EnterFrameId)
+            if (totalFrame < m_EnterFrameId || IsAtEnd)
                 PlayMissedFrame();
             else
                 PlayLiveFrame();
@@ -122,6 +131,10 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     }
 
     protected override void OnCreateBattle() => BattleMain.Instance.CreateBattle(ClientPlayer.LevelConfigId, ClientPlayer.GameSyncMode);
+
+    // A spectator can request the newest battle instead of a certain one, and another battle may have started since. The messages do not contain the battle's uid.
+    private static bool IsWatchedBattle(BattleInfo? info) =>
+        info?.LevelInfo is { } level && (level.LevelId, level.RandomSeed) == (ClientPlayer.LevelConfigId, ClientPlayer.RandomSeed);
 
     private void Load(BattleInfo? info)
     {
@@ -174,7 +187,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         }
     }
 
-    // Plays the next missed frame. The server omits frames without commands, so this method creates them.
+    // Plays the next missed frame, or an empty frame after the end of the battle. The server omits frames without commands, so this method creates them.
     private void PlayMissedFrame()
     {
         emptyFrame.Id = ++totalFrame;

@@ -26,22 +26,62 @@ public partial class BaseBattle
     /// <summary>The response to the request to finish the battle, cached until it is applied.</summary>
     public FinishBattleRspNet? FinishBattleRspCache { get; private set; }
 
+    /// <summary>
+    /// The result of the battle, or null until it is decided. The first result stays. It is set in the same logic step on all clients, in replays and for
+    /// spectators. Always null in the battle editor.
+    /// </summary>
+    /// <remarks>In PvP, each client has the result of its own player. After a lost Dragon Conference battle, the outcome is also <c>Win</c>.</remarks>
+    public BATTLE_FINISHTYPE? Outcome { get; private set; }
+
+    /// <summary>Whether the heroes have won against the monsters. They cannot lose HP any more.</summary>
+    internal bool AreHeroesSafe => Outcome == BATTLE_FINISHTYPE.Win && !ClientPlayer.IsPvp;
+
     public BATTLE_FLOW_TYPE GetBattleFlow() => m_Flow;
 
     /// <summary>
+    /// Decides the outcome of the battle, unless it is already decided. Returns the result to report to the server. Giving up does not decide the battle,
+    /// because the other clients do not know about it.
+    /// </summary>
+    internal BATTLE_FINISHTYPE DecideOutcome(BATTLE_FINISHTYPE result)
+    {
+        if (result == BATTLE_FINISHTYPE.GiveUp)
+            return Outcome ?? result;
+        Outcome ??= result;
+        if (Outcome == BATTLE_FINISHTYPE.Win)
+            m_BattleStatistics?.WinBattle();
+        return Outcome.Value;
+    }
+
+    /// <summary>
     /// Changes the state of the battle. Has no effect after the end of the battle. During a pause, all changes except <c>Finish</c> are deferred. The fight
-    /// cannot resume while a dialogue is open.
+    /// cannot resume while a dialogue is open or a countdown is running.
     /// </summary>
     public void SetBattleFlow(BATTLE_FLOW_TYPE flow)
     {
         if (flow == BATTLE_FLOW_TYPE.Battle && OpenDialogIds.Count > 0)
             flow = BATTLE_FLOW_TYPE.Talking;
+        else if (flow == BATTLE_FLOW_TYPE.Battle && IsCountingDown)
+            flow = BATTLE_FLOW_TYPE.Transition;
         if (m_Flow == BATTLE_FLOW_TYPE.Finish)
             return;
         if (IsPause && flow != BATTLE_FLOW_TYPE.Finish)
             _flowAfterPause = flow;
         else
             m_Flow = flow;
+    }
+
+    /// <summary>Stops all heroes until the countdown ends. Call this after the countdown has started.</summary>
+    internal void HoldHeroesForCountdown()
+    {
+        if (!IsCountingDown)
+            return;
+        SetBattleFlow(BATTLE_FLOW_TYPE.Battle); // becomes a transition
+        foreach (var hero in GetBattleScene()?.GetAllHeros().FindAll(static hero => hero.IsAlive()) ?? [])
+        {
+            hero.StopMove();
+            hero.ClearMoveSpeed();
+            hero.SkillController.ForceBreak();
+        }
     }
 
     public void PauseBattle()
@@ -130,6 +170,9 @@ public partial class BaseBattle
             RankConditions = { request.RankConditions },
         };
     }
+
+    /// <summary>Whether a countdown before a fight is running. The heroes cannot act until it ends.</summary>
+    protected virtual bool IsCountingDown => BTimerManager.Instance.CountDountWaitTime > 0;
 
     protected virtual void OnBattleFinish() { }
 

@@ -13,9 +13,6 @@ public partial class BaseBattle
 
     private const int ReviveOfferDurationMs = 10000;
 
-    /// <summary>Whether the hero's automatic revival has been requested from the server.</summary>
-    private bool _isAutoReviveRequested;
-
     protected static BattlePlayerManager PlayerManager => BattlePlayerManager.Instance;
 
     /// <summary>Whether the level allows another revival.</summary>
@@ -30,7 +27,8 @@ public partial class BaseBattle
         var (uid, entityId) = (hero.GetUid(), hero.EntityIndex);
         if (!ClientPlayer.IsPvp)
             GameLuaBridge.SendLuaLogicEvent(ViewEvents.HeroDead, hero.GetRoleId());
-        OnPlayerDead(hero);
+        if (Outcome == null)
+            OnPlayerDead(hero);
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.HeroDead, uid, entityId);
     }
 
@@ -45,20 +43,23 @@ public partial class BaseBattle
     public virtual void RefuseBirth()
     {
         if (!PlayerManager.IsMultiPlayer())
-            BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
+            LoseBattle();
     }
 
+    /// <summary>Ends the battle in defeat, because all heroes are dead and were not revived.</summary>
+    internal virtual void LoseBattle() => BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
+
     /// <summary>
-    /// Called when the server has rejected the use of a revive coin. Ensures that the revival popup is open, so that the player can try again.
+    /// Called when the server has rejected the use of a revive coin. Opens the revival popup again, so that the player can try once more.
     /// </summary>
     internal void OnReviveRejected(BattleHero hero)
     {
-        if (!hero.IsDead() || !CanOfferRevive)
+        if (!hero.IsDead() || !CanOfferRevive || Outcome != null)
             return;
         if (PlayerManager.IsMultiPlayer())
             ShowRevivePopup(isSinglePlayer: false);
-        else if (_isAutoReviveRequested)
-            StartReviveOffer(hero, isAutoReviveRequested: false);
+        else
+            StartReviveOffer(isAutoReviveRequested: false);
     }
 
     /// <summary>Removes a player who has permanently left the battle.</summary>
@@ -103,8 +104,6 @@ public partial class BaseBattle
 
     protected virtual void OnPlayerDead(BattleHero hero)
     {
-        if (BattleManager.Instance.IsWatchBattleEntrace())
-            return;
         if (PlayerManager.IsMultiPlayer())
             OnDeathInMultiplayer(hero);
         else
@@ -125,23 +124,22 @@ public partial class BaseBattle
         var manager = BattleManager.Instance;
         bool canAutoRevive = CanAutoRevive(hero);
         if (!CanOfferRevive)
-            manager.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
+            LoseBattle();
         else if (canAutoRevive && manager.GetRebirthCoinNum() < 1)
             manager.CancelRebirth();
         else
-            StartReviveOffer(hero, canAutoRevive && TryRequestRevive(hero));
+            StartReviveOffer(canAutoRevive && TryRequestRevive(hero));
     }
 
     /// <summary>
     /// Shows the revival popup and starts its timeout. If an automatic revival has been requested, only starts the timeout, in case the server does not
-    /// respond.
+    /// respond. Uses the battle clock, like the countdown on the popup, so that both stop during a dialogue.
     /// </summary>
-    private void StartReviveOffer(BattleHero hero, bool isAutoReviveRequested)
+    private static void StartReviveOffer(bool isAutoReviveRequested)
     {
-        _isAutoReviveRequested = isAutoReviveRequested;
         if (!isAutoReviveRequested)
             ShowRevivePopup(isSinglePlayer: true);
-        hero.TimerController.AddTimer(ReviveOfferTimerName, ReviveOfferDurationMs, static _ => BattleManager.Instance.CancelRebirth());
+        BTimerManager.Instance.AddLogicTimer(ReviveOfferTimerName, new FFactor(ReviveOfferDurationMs, 1), BattleManager.Instance.CancelRebirth);
     }
 
     /// <summary>Sends a request to revive the hero with a revive coin. Returns false if the coin cannot be used now.</summary>
@@ -153,7 +151,7 @@ public partial class BaseBattle
 
     private void OnDeathInMultiplayer(BattleHero hero)
     {
-        if (hero.IsMainActor())
+        if (hero.IsMainActor() && !BattleManager.Instance.IsWatchBattleEntrace())
             AutoReviveOrShowRevivePopup(hero);
         if (PlayerManager.IsAllPlayerDead())
             OnPartyWipe();
@@ -176,10 +174,10 @@ public partial class BaseBattle
 
     private void OnPartyWipe()
     {
-        if (CanRebirth)
+        if (!CanRebirth)
+            LoseBattle();
+        else if (!BattleManager.Instance.IsWatchBattleEntrace())
             BattleManager.Instance.StartAllDeadCountdown();
-        else
-            BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
     }
 
     private bool CanAutoRevive(BattleHero hero) => CanRebirth && hero.AIEnable && hero.PlayerData is { IsAutoUseReborn: true };

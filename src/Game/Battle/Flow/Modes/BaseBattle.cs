@@ -132,7 +132,7 @@ public partial class BaseBattle : IBattleLogic
     public virtual void UpdateLogic(int delta)
     {
         BTimerManager.Instance.LogicUpdate(delta);
-        if (!m_IsBattleTimeOver && CheckTimeOver())
+        if (!m_IsBattleTimeOver && Outcome == null && CheckTimeOver())
         {
             m_IsBattleTimeOver = true;
             OnBattleTimeOver();
@@ -153,9 +153,9 @@ public partial class BaseBattle : IBattleLogic
     {
         SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
         GameLuaBridge.HidePvpWait();
-        var heroes = GetBattleScene()?.GetAllHeros() ?? [];
-        foreach (var hero in heroes)
-            hero.PvpEnterSkillCd();
+        if (ClientPlayer.IsPvp)
+            foreach (var hero in GetBattleScene()?.GetAllHeros() ?? [])
+                hero.PvpEnterSkillCd();
         GameLuaBridge.CheckAutoFightPresKey();
         EnableBotAi();
     }

@@ -27,7 +27,6 @@ public class EndlessBattle : BaseBattle
 
     private int m_BattlePhaseTime;
     private bool isAddPhaseTime;
-    private bool m_IsEndlessFinish;
 
     /// <summary>Whether the choice to continue or leave has been made. One player's choice applies to all players.</summary>
     private bool _isPromptAnswered;
@@ -51,13 +50,10 @@ public class EndlessBattle : BaseBattle
     /// <summary>Whether BPhaseTime and the phase time limit are paused.</summary>
     public bool PauseBPhaseTime { get; set; }
 
-    /// <summary>Whether the end of the battle has been requested. After the request, no more monsters spawn.</summary>
-    public bool IsEndlessFinish => m_IsEndlessFinish;
-
     private static BattleGlobalConfig GlobalConfig => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
-    /// <summary>Stops the level from spawning more monsters. Does not end the battle.</summary>
-    public void SetEndlessFinish() => m_IsEndlessFinish = true;
+    /// <summary>Called when the players leave with the reward. The battle is won, even if it continues for a few seconds.</summary>
+    public void SetEndlessFinish() => DecideOutcome(BATTLE_FINISHTYPE.Win);
 
     /// <summary>Returns the time limit of a phase in whole seconds.</summary>
     public int GetPhaseTime() => _mBattleStartPhaseTimeInit / 1000;
@@ -134,6 +130,9 @@ public class EndlessBattle : BaseBattle
         attr.ChangeHp(amount, unit.GetEntityId(), new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
     }
 
+    /// <summary>Returns whether players can choose the given buff as a gift when they continue to the next phase.</summary>
+    internal static bool IsGift(int buffId) => GlobalConfig.greedIntervalTime1s?.Any(interval => interval.buffId == buffId) == true;
+
     /// <summary>Makes the NPCs comment on the players' decision. <c>type</c> is 2 if the players continue, or 3 if they leave.</summary>
     public void RefreshNpcBubbleTxt(int type)
     {
@@ -194,9 +193,13 @@ public class EndlessBattle : BaseBattle
         }
     }
 
+    /// <summary>Ends the battle in defeat, with half the greed reward.</summary>
+    internal override void LoseBattle() => BattleManager.Instance.SendFailure();
+
+    // Dead monsters do not count, even if their bodies are still in the room.
     private void FailIfMonstersRemain()
     {
-        if (_isTimedOut || ClientPlayer.IsSendFinishBattle || GetBattleScene() is not { } scene || !scene.HasMonster())
+        if (_isTimedOut || Outcome != null || GetBattleScene() is not { } scene || scene.IsMonsterCleanRightNow())
             return;
         _isTimedOut = true;
         scene.ShowGreedDrop(GetCurGreedWindingId(false));

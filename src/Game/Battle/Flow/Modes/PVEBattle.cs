@@ -13,7 +13,6 @@ public class PVEBattle : BaseBattle
     private readonly List<int> m_ListMonster = [];
 
     private bool m_IsDragonConference;
-    private bool m_IsQinglongNetFinish;
     private bool m_IsDeath;
     private int m_Round;
     private int m_UseTime;
@@ -21,12 +20,10 @@ public class PVEBattle : BaseBattle
     /// <summary>The config id of the final boss of a Dragon Conference battle.</summary>
     private int m_TodaySChampionConfigID;
 
-    /// <summary>Whether this client has requested the end of a Dragon Conference battle. No more bosses spawn after that.</summary>
-    public bool IsQinglongNetFinish => m_IsQinglongNetFinish;
-
     private bool IsSuccessful => m_Round >= m_TotalPhases && !m_IsDeath;
 
-    public void SetQinglongFinish() => m_IsQinglongNetFinish = true;
+    /// <summary>Called when this client requests the end of a Dragon Conference battle. A player who gives up has lost the current round.</summary>
+    public void SetQinglongFinish(BATTLE_FINISHTYPE result) => m_IsDeath |= result == BATTLE_FINISHTYPE.GiveUp;
 
     /// <summary>Returns the result and the duration in ms. The result is 0 after a lost Dragon Conference battle, otherwise 1.</summary>
     public (int Success, int Elapsed) GetBattleResult() => (IsSuccessful ? 1 : 0, BTimerManager.Instance.BTime - m_UseTime);
@@ -100,6 +97,8 @@ public class PVEBattle : BaseBattle
 
     private void FinishBattleAfterLostRound()
     {
+        if (Outcome != null)
+            return;
         // Makes GetBattleResult report a defeat, even though the battle itself ends in victory.
         m_IsDeath = true;
         BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Win);

@@ -19,6 +19,9 @@ public partial class TrainBattle
 
     private bool CanStastics;
 
+    /// <summary>The entity id of the last defeated training monster, until the damage of the killing hit has been recorded.</summary>
+    private int? _defeatedMonsterId;
+
     private bool IsRecordingStatistics => CanStastics && !IsClear;
 
     public void ClearTrainStatistics()
@@ -50,10 +53,20 @@ public partial class TrainBattle
         GameLuaBridge.UpdateMonsterTotalHurt(total, perSecond);
     }
 
+    /// <summary>Adds damage to the statistics of a skill. After a killing hit, this is called when the monster is already dead.</summary>
     public void AccMonsterSkillHurt(int entityId, int skillId, long damage)
     {
-        if (IsRecordingStatistics)
-            GetTrainMonsterData(entityId)?.AccSkillHurt(skillId, (ulong)Math.Abs(damage));
+        TrainPlayerStatistics? record = null;
+        if (entityId == _defeatedMonsterId)
+        {
+            _defeatedMonsterId = null;
+            m_DataDic.TryGetValue(entityId, out record);
+        }
+        else if (IsRecordingStatistics)
+        {
+            record = GetTrainMonsterData(entityId);
+        }
+        record?.AccSkillHurt(skillId, (ulong)Math.Abs(damage));
     }
 
     /// <summary>Adds one cast of the skill to the hero's total and to the statistics of each living monster. The hash is unused.</summary>

@@ -18,6 +18,8 @@ public partial class TrainBattle
     /// <summary>The maximum number of living training monsters, and of monsters whose statistics are kept.</summary>
     private const int MaxMonsters = 5;
 
+    private const int MaxKillPasses = 10;
+
     /// <summary>The entity ids of all living training monsters.</summary>
     private readonly List<int> m_MonsterList = [];
 
@@ -63,13 +65,9 @@ public partial class TrainBattle
     public void KillAllMonster()
     {
         IsClear = true;
-        // Copy the list, because a death may spawn other monsters.
-        foreach (var monster in GetBattleScene()?.GetAllMonster().ToArray() ?? [])
+        // A death can spawn other monsters, so repeat this until no enemy is left. The limit is for monsters that always spawn another one.
+        for (int pass = 0; pass < MaxKillPasses && KillLivingEnemies(); pass++)
         {
-            if (!monster.IsAlive() || !monster.IsEnemy(MainActor))
-                continue;
-            m_SuperKillList.Add(monster.EntityIndex);
-            monster.ForceKill();
         }
         m_MonsterList.Clear();
         IsClear = false;
@@ -108,6 +106,19 @@ public partial class TrainBattle
             : null;
 
         static int ParseIntOrZero(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : 0;
+    }
+
+    /// <summary>Kills all enemies that are alive now. Returns false if there are none.</summary>
+    private bool KillLivingEnemies()
+    {
+        var enemies = GetBattleScene()?.GetAllMonster().FindAll(monster => monster.IsAlive() && monster.IsEnemy(MainActor)) ?? [];
+        foreach (var monster in enemies)
+        {
+            m_SuperKillList.Add(monster.EntityIndex);
+            if (monster.IsAlive())
+                monster.ForceKill();
+        }
+        return enemies.Count > 0;
     }
 
     private static void ApplyMonsterAttrChanges(BattleMonster monster, ReadOnlySpan<string> changeTexts)

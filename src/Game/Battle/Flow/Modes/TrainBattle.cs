@@ -29,6 +29,8 @@ public partial class TrainBattle : BaseBattle
     /// <summary>Whether every hit counts as a counter hit.</summary>
     public bool IsBreakHurt { get; private set; }
 
+    protected override bool IsCountingDown => FightWaitTime > 0;
+
     private bool HasTimeLimit => m_CurTrainType is TrainType.Limit or TrainType.Hits;
     private bool IsTimedTraining => HasTimeLimit || m_CurTrainType == TrainType.Count;
 
@@ -72,7 +74,8 @@ public partial class TrainBattle : BaseBattle
     /// <summary>Aborts the training session, even during its countdown.</summary>
     public void EndTrain()
     {
-        (_isFinished, CanStastics, FightWaitTime) = (true, false, 0);
+        (_isFinished, CanStastics) = (true, false);
+        SetCountdown(0);
         KillAllMonster();
         GameLuaBridge.PracticeOver();
     }
@@ -81,6 +84,8 @@ public partial class TrainBattle : BaseBattle
     {
         if (FightWaitTime > 0 && (FightWaitTime -= delta) <= 0)
             FinishWaitTime();
+        if (IsTimeTrialWon())
+            LimitTimeOver();
         if (CanStastics)
             UpdateClocksAndCheckTimeLimit(delta);
         base.UpdateLogic(delta);
@@ -122,7 +127,8 @@ public partial class TrainBattle : BaseBattle
     {
         if (type != m_CurTrainType)
             KillAllMonster();
-        FightWaitTime = LimitTimeRecord = 0;
+        LimitTimeRecord = 0;
+        SetCountdown(0);
         if (!Enum.IsDefined(type))
             return;
         if (type == TrainType.Normal)
@@ -135,21 +141,47 @@ public partial class TrainBattle : BaseBattle
 
         ClearTrainStatistics();
         KillAllMonster();
-        (FightWaitTime, CanStastics) = (FightNeedWaitTime, false);
+        CanStastics = false;
+        SetCountdown(FightNeedWaitTime);
         if (type == TrainType.Count)
             CountTime = 0;
         else
             LimitTime = LimitTimeRecord = limit;
     }
 
+    /// <summary>Starts the countdown before a timed training, or cancels it if the time is 0.</summary>
+    private void SetCountdown(int ms)
+    {
+        bool wasCountingDown = IsCountingDown;
+        FightWaitTime = ms;
+        if (IsCountingDown)
+            HoldHeroesForCountdown();
+        else if (wasCountingDown)
+            SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
+    }
+
     private void FinishWaitTime()
     {
         CanStastics = true;
+        SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
         GameLuaBridge.HidePvpWait();
         if (IsTimedTrainingCleared)
             LimitTimeOver();
         foreach (int entityId in m_MonsterList)
             GetBattleScene()?.GetUnit<BattleMonster>(entityId)?.SetAiEnable(true);
+    }
+
+    /// <summary>
+    /// Returns whether all monsters of a time trial have lost their HP. They can still be alive, because further hits can keep a dying monster in the air.
+    /// </summary>
+    private bool IsTimeTrialWon()
+    {
+        if (m_CurTrainType != TrainType.Count || !CanStastics || m_MonsterList.Count == 0)
+            return false;
+        foreach (int entityId in m_MonsterList)
+            if (GetBattleScene()?.GetUnit<BattleMonster>(entityId)?.IsReadyDead() == false)
+                return false;
+        return true;
     }
 
     private void UpdateClocksAndCheckTimeLimit(int delta)
@@ -178,7 +210,8 @@ public partial class TrainBattle : BaseBattle
     private void OnReceiveLogicEvent(int type, ReadOnlySpan<EventArg> args)
     {
         // Update the list even before the training session starts, because a monster with reduced initial HP can die before the start.
-        m_MonsterList.Remove(args[0].Int);
+        if (m_MonsterList.Remove(args[0].Int) && IsRecordingStatistics)
+            _defeatedMonsterId = args[0].Int;
         if (!_isFinished && IsTimedTrainingCleared)
             LimitTimeOver();
     }

@@ -157,15 +157,21 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         return true;
     }
 
-    // Starts the next phase of an endless battle and heals the heroes of all human players.
+    // Starts the next phase of an endless battle, heals the heroes of all human players, and gives all heroes the gift that the player has chosen. The arguments
+    // have the format "prompt id:buff id of the gift". Old replays contain no gift.
     private void EnterTheEndlessFarming(BattleScene scene)
     {
         // Not allowed in PvP, because a player could send this message to heal their hero.
         if (ClientPlayer.IsPvp)
             return;
         var battle = BattleMain.Instance.Battle as EndlessBattle;
-        if (battle?.TryAcceptPromptResponse(ParseInt(Args)) == false)
+        string[] args = Split(Args, ':');
+        if (battle?.TryAcceptPromptResponse(ParseInt(args.ElementAtOrDefault(0))) == false)
             return;
+        // Before the first prompt, the command is not limited to one per prompt, so it cannot grant gifts.
+        if (battle is { ContinueOrLeavePromptId: > 0 } && ParseInt(args.ElementAtOrDefault(1)) is { } gift && EndlessBattle.IsGift(gift))
+            foreach (var hero in scene.GetAllHeros().FindAll(static hero => hero.IsAlive()))
+                BuffControl.TryAddBuff(gift, 0, 0, hero, hero, false, null);
         foreach (var hero in scene.GetAllHeros().FindAll(hero => hero.PlayerData is not { IsRobot: true }))
         {
             hero.StopMove();
@@ -185,8 +191,10 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     private void ExitTheEndlessFarming(BattleScene scene)
     {
         // Only endless battles accept this message. In other modes, players could use it to win the battle immediately.
-        if (BattleMain.Instance.Battle is not EndlessBattle battle || !battle.TryAcceptPromptResponse(ParseInt(Args)))
+        if (BattleMain.Instance.Battle is not EndlessBattle battle || BattlePlayerManager.Instance.IsAllPlayerDead()
+            || !battle.TryAcceptPromptResponse(ParseInt(Args)))
             return;
+        battle.SetEndlessFinish();
         battle.SetClockPhaseTimeStatus(true);
         BattleManager.Instance.RefreshNpcBubbleTxt(NpcBubbleTypeLeave);
         scene.ShowGreedDrop(battle.GetCurGreedWindingId(false));

@@ -17,16 +17,20 @@ public sealed class PlayerRebornFrame : FrameSyncCmd
 
     public override void ResetValue() => TargetUid = 0;
 
-    /// <summary>Revives the target. If the target is already alive or the level allows no more revivals, refunds the revive coin instead.</summary>
+    /// <summary>
+    /// Revives the target if the player has used a revive coin before. If the target is already alive or the level allows no more revivals, refunds the coin
+    /// instead.
+    /// </summary>
     public override void FireCommand()
     {
-        var coin = GetHero()?.GetItem(BATTLEITEM_MAINTYPE.RebornCoin);
+        if (GetHero()?.GetItem(BATTLEITEM_MAINTYPE.RebornCoin) is not { HasPendingRevival: true } coin)
+            return;
         if (GetHeroByUid(TargetUid) is not { } hero || !hero.IsDead() || BattleMain.Instance.LevelData?.CanRebirth() == false)
         {
-            coin?.RefundReviveCoin();
+            coin.RefundReviveCoin();
             return;
         }
-        coin?.ConfirmReviveCoinUse();
+        coin.ConfirmReviveCoinUse();
         hero.Rebirth();
         BattleMain.Instance.LevelData?.AddRebirthCount();
         BattleMain.Instance.Statistics?.AccumulateRebornCount(hero.GetUid(), 1);

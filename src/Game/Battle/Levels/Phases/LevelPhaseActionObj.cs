@@ -86,6 +86,14 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
                 monster.Agent?.Action_SetCustomField(name, value);
     }
 
+    /// <summary>Removes all debuffs from the living heroes, so that no hero dies after the fight.</summary>
+    private static void RemoveDebuffs(BattleScene scene)
+    {
+        foreach (var hero in scene.GetAllHeros())
+            if (hero.IsAlive())
+                hero.BuffController.RemoveBuffWithCategory((int)BUFF_CATEGORY.Debuff);
+    }
+
     /// <summary>Deals lethal damage to all enemies of the first player's team. Invulnerable enemies survive, and shields can absorb the damage.</summary>
     private static void KillEnemies(BattleScene scene)
     {
@@ -101,6 +109,8 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         {
             case SceneOver:
                 scene.Room.SceneData.SceneOver();
+                if (!scene.Room.HasNeighbour)
+                    RemoveDebuffs(scene); // the level is won, but a closing dialogue can still follow
                 break;
             case GotoDestPhase when IntParams is [var phaseId, ..]:
                 if (GameLog.IsDebugLogEnable)
@@ -141,9 +151,11 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
             case CountDownTime when IntParams is [var time, ..] && !manager.IsQinglongNetFinish():
                 manager.ActionCountDownTimeToDo();
                 BTimerManager.Instance.CountDountWaitTime = time;
+                BattleMain.Instance.Battle!.HoldHeroesForCountdown();
                 GameLuaBridge.ShowPvpWait(time);
                 break;
             case ShowConfirmNextStepsUI:
+                RemoveDebuffs(scene);
                 (BattleMain.Instance.Battle as EndlessBattle)?.PauseForContinueOrLeaveChoice();
                 if (!ClientPlayer.IsPlayRecord)
                     GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowConfirmNextStepsView, EndlessBattle.ConfirmNextStepsViewName, "");
@@ -225,9 +237,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
     /// <summary>Wins the battle in the next logic step. Removes all debuffs first, so that no hero dies during the victory slow motion.</summary>
     private void ScheduleVictory(BattleScene scene)
     {
-        foreach (var hero in scene.GetAllHeros())
-            if (hero.IsAlive())
-                hero.BuffController.RemoveBuffWithCategory((int)BUFF_CATEGORY.Debuff);
+        RemoveDebuffs(scene);
         BTimerManager.Instance.AddLogicTimer("BulletTimeForceNextFrame", FFactor.one, WinBattle);
     }
 

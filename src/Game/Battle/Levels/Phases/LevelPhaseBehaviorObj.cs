@@ -182,8 +182,12 @@ public sealed class LevelPhaseBehaviorObj
         UpdateActions(delta);
     }
 
+    // Runs the actions that are due. Once the outcome of the battle is decided, the remaining actions are skipped. Otherwise, dialogues could open over the
+    // result screen.
     private void UpdateActions(int delta)
     {
+        if (BattleMain.Instance.Battle is { Outcome: not null })
+            return;
         for (int i = 0; i < m_Actions.Count; i++)
             m_Actions[i].Update(delta);
     }

@@ -21,6 +21,8 @@ public sealed partial class BattleComboSkill
     private int m_ComboPreInputTime;
     /// <summary>The time that has elapsed in the combo window, in ms.</summary>
     private int m_ComboCheckPastTime;
+    /// <summary>Whether a script or the AI has pressed the button, and not the player.</summary>
+    private bool _isPressSimulated;
 
     public BattleComboSkill(BattleActor actor, ComboSkillData data)
     {
@@ -207,7 +209,7 @@ public sealed partial class BattleComboSkill
         if (!HasNextPhase)
             return;
         int next = FreePhase + 1;
-        if (Owner.IsMainActor())
+        if (Owner.IsMainActor() && GetNextPhaseSkill()!.CanUseSkill(false))
         {
             SendButtonEvent(LOGICEVENT_TYPE.Skill_UpdatePhase, SlotId, next, m_ComboPreInputTime);
             SendButtonEvent(LOGICEVENT_TYPE.Skill_SetForbidTime, SlotId, m_CurFreeSkill?.GetStopInputTime(false) ?? 0);
@@ -249,14 +251,23 @@ public sealed partial class BattleComboSkill
 
     public void HideQteSkill(int skillId) => SetQteOnlySlotVisible(false);
 
-    public void OnPressDown() => IsPressing = true;
+    public void OnPressDown() => (IsPressing, _isPressSimulated) = (true, false);
     public void OnDrag(int angle) => DragAngle = angle;
 
     public void OnPressUp(int angle)
     {
         DragAngle = angle;
-        IsPressing = false;
+        IsPressing = _isPressSimulated = false;
         HideCursor();
+    }
+
+    /// <summary>Marks the current press as simulated, so that it ends together with the cast.</summary>
+    internal void MarkPressAsSimulated() => _isPressSimulated = true;
+
+    internal void ReleaseSimulatedPress()
+    {
+        if (_isPressSimulated)
+            OnPressUp(DragAngle);
     }
 
     public void SetHaloState(bool isHalo) => IsHaloState = isHalo;
@@ -306,7 +317,7 @@ public sealed partial class BattleComboSkill
     /// <summary>Resets the slot to its state at the start of the battle.</summary>
     public void Reset()
     {
-        m_IsCoolDown = IsPressing = false;
+        m_IsCoolDown = IsPressing = _isPressSimulated = false;
         m_HasCoolTime = m_ComboJudgeTime = m_ComboPreInputTime = m_ComboCheckPastTime = 0;
         EndSkillChain();
         foreach (var skill in m_SkillList)

@@ -10,6 +10,8 @@ namespace Frameward.Game.Battle.Skills;
 public partial class SkillControl
 {
     private bool _isFinishing;
+    /// <summary>Whether the finish events have already been raised for the current timeline.</summary>
+    private bool _hasRaisedFinishEvents;
 
     public void ForceBreak() => Break(true);
 
@@ -29,6 +31,7 @@ public partial class SkillControl
     {
         int playbackId = PlaybackId;
         var skill = m_CurFreeSkill;
+        ClearPreInputComboSkill();
         if (isByOwnButton)
             skill?.OnBreakFreeSkill();
         else
@@ -69,15 +72,26 @@ public partial class SkillControl
     /// <summary>Stops the current timeline before the skill plays its next one. Returns false if an event listener interrupted the cast.</summary>
     public bool ComboPlaySkillJson() => StopTimelineElements(TimelineElementStopMode.Break, TimelineElementStopMode.ResetOnly);
 
-    /// <summary>Ends the current cast. Its slot then opens its combo window or starts its cooldown.</summary>
+    /// <summary>
+    /// Ends the current cast and discards its temporary data. Its slot then opens its combo window or starts its cooldown. Also called before each cast, in case
+    /// the previous one has not ended yet.
+    /// </summary>
     /// <param name="next">The slot of the next cast. If it is the same slot, its skill chain continues.</param>
     private void EndCast(BattleComboSkill? next = null)
     {
-        var slot = CurFreeComboSkill;
+        var (skill, slot) = (m_CurFreeSkill, CurFreeComboSkill);
         (m_CurFreeSkill, CurFreeComboSkill) = (null, null);
         m_LastHurtCount = 0;
-        if (slot != next)
-            slot?.OnCastEnded();
+        _hasRaisedFinishEvents = false;
+        if (skill != null)
+        {
+            skill.OnCastEnded();
+            m_Actor.TrajectLockTargetList.Clear(); // if no cast has ended, scripts may have set these targets for the next one
+        }
+        if (slot == next)
+            return;
+        slot?.ReleaseSimulatedPress();
+        slot?.OnCastEnded();
     }
 
     /// <summary>Ends the cast-time, charging, aiming or channelling phase, so that it cannot interrupt the next cast.</summary>
@@ -152,11 +166,11 @@ public partial class SkillControl
         IsComboSkillAction = false;
         RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
         m_Actor.ForceSetRotation(true);
-        // Event listeners can call this method recursively by starting a new cast. Raise the finish event only once.
-        if (_isFinishing)
+        // Event listeners can call this method recursively by starting a new cast. It is also called again if the cast is interrupted after the caster can act.
+        if (_isFinishing || _hasRaisedFinishEvents)
             return;
 
-        _isFinishing = true;
+        _isFinishing = _hasRaisedFinishEvents = true;
         int callbackCount = m_SkillCallBack.Count;
         m_CurFreeSkill?.OnFinishFreeSkill();
         for (; callbackCount > 0 && m_SkillCallBack is [var finishCallback, ..]; callbackCount--)
@@ -223,6 +237,8 @@ public partial class SkillControl
         m_CurSkillActionData = _currentFrameTimeline = null;
         m_CurSkillActionFrameData = null;
         PlayLayer = DefaultTimelineLayerMask;
+        m_IsSingChargeMoving = false;
+        m_ResponseDirJoystickMoveLayer = m_ResponseDirJoystickStopMoveLayer = 0;
         ClearGrabTags();
     }
 }

@@ -130,10 +130,14 @@ public partial class SkillControl
                 element.ResumeAction(m_CurLogicFrame);
     }
 
+    /// <summary>Returns the speed at which the current timeline is played.</summary>
+    private FFactor GetPlaySpeed() =>
+        CalcCurSkillPlaySpeed(m_CurFreeSkill?.RealSkillConfig?.isChangeSkillSpeed ?? true, m_CurFreeSkill?.GetPlaySpeed() ?? FFactor.one);
+
     private void UpdateTimelineAtPlaySpeed(int delta)
     {
         var skill = m_CurFreeSkill;
-        var remainingSpeed = CalcCurSkillPlaySpeed(skill?.RealSkillConfig?.isChangeSkillSpeed ?? true, skill?.GetPlaySpeed() ?? FFactor.one);
+        var remainingSpeed = GetPlaySpeed();
         float speed = remainingSpeed.single;
         for (int updates = 0; updates < MaxTimelineUpdatesPerStep; updates++)
         {

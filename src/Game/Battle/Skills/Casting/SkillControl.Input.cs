@@ -145,6 +145,7 @@ public partial class SkillControl
     public void SetResponseDirJoystick(bool isResponse, int moveLayer, int stopMoveLayer)
     {
         IsResponseDirJoystick = isResponse;
+        m_IsSingChargeMoving = false;
         m_ResponseDirJoystickMoveLayer = moveLayer;
         m_ResponseDirJoystickStopMoveLayer = stopMoveLayer;
         if (!isResponse)
@@ -154,9 +155,7 @@ public partial class SkillControl
             SetSingChargeMoveAni(true);
     }
 
-    /// <summary>
-    /// Activates the timeline layers for a moving or a standing hero. During the main timeline, only the layers for a moving hero can be activated.
-    /// </summary>
+    /// <summary>Activates the timeline layers for a moving or a standing hero, if the current skill allows the hero to move.</summary>
     public void SetSingChargeMoveAni(bool isMove)
     {
         if (m_CurSkillActionData == null || m_CurFreeSkill is not { } skill || m_Actor is not BattleHero)
@@ -164,11 +163,13 @@ public partial class SkillControl
             m_IsSingChargeMoving = false;
             return;
         }
-        if (Step is not (SKILL_STEP.Sing or SKILL_STEP.Charge))
-            m_IsSingChargeMoving = false;
-        else if (!(Step == SKILL_STEP.Sing ? skill.IsSingingCanMove : skill.IsChargingCanMove))
-            return;
-        if (m_ResponseDirJoystickMoveLayer == 0 || m_ResponseDirJoystickStopMoveLayer == 0 || isMove == m_IsSingChargeMoving)
+        bool canMove = Step switch
+        {
+            SKILL_STEP.Sing => skill.IsSingingCanMove,
+            SKILL_STEP.Charge => skill.IsChargingCanMove,
+            _ => IsResponseDirJoystick,
+        };
+        if (!canMove || m_ResponseDirJoystickMoveLayer == 0 || m_ResponseDirJoystickStopMoveLayer == 0 || isMove == m_IsSingChargeMoving)
             return;
         m_IsSingChargeMoving = isMove;
         SetSkillActionPlayLayer(isMove ? m_ResponseDirJoystickMoveLayer : m_ResponseDirJoystickStopMoveLayer);
@@ -191,8 +192,17 @@ public partial class SkillControl
 
         // Before the first frame of a timeline, m_IsEnterPreInputDetect is not yet up to date, so evaluate its conditions here.
         bool takesPresses = m_CurLogicFrame == NoFrame ? CanInputDetect() && CanEnterPreInputDetect(false) : m_IsEnterPreInputDetect;
-        if (takesPresses && !m_IsEnterPreComboDetect)
+        if (takesPresses && !m_IsEnterPreComboDetect && IsReadyInComboWindow(slot))
             (m_PreInputComboSkill, m_PreInputComboSkillSoft) = (slot, null);
+    }
+
+    /// <summary>Returns whether the slot's cooldown will have ended when the combo window of the current skill opens.</summary>
+    private bool IsReadyInComboWindow(BattleComboSkill slot)
+    {
+        int cooldown = slot.m_IsCoolDown ? slot.m_RealCdTime - slot.m_HasCoolTime : 0;
+        if (cooldown <= 0 || slot.CurrentQteSkill != null || SkillWithRunningTimeline is not { } skill)
+            return true;
+        return GetPlaySpeed() * cooldown <= (int)(MsUntilCasterCanAct - skill.GetPreCombDetectTime().nom);
     }
 
     private bool TryCastFromSlot(BattleComboSkill slot, int angle, Action? callback)
@@ -242,7 +252,7 @@ public partial class SkillControl
     {
         var current = m_CurFreeSkill;
         bool interrupts = current != null && skill.CanInterruptSkill(current.RealSkillId);
-        bool isOther = CurFreeComboSkill != null && CurFreeComboSkill != slot;
+        bool isOther = current != null && CurFreeComboSkill != slot;
         if (isOther && interrupts && IsInFreeSkillLogicFrame())
         {
             bool stopNow = CheckBreakOtherCombos(slot);

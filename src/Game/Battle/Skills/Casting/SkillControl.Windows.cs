@@ -17,7 +17,7 @@ public partial class SkillControl
     private bool m_IsEnterPreComboDetect;
     private bool m_IsEnterPreComboDetectSoft;
     /// <summary>The slot with a buffered button press. Its next skill is cast as soon as the current skill can be interrupted.</summary>
-    private BattleComboSkill? m_PreInputComboSkill;
+    internal BattleComboSkill? m_PreInputComboSkill { get; private set; }
     /// <summary>The slot whose button press is buffered until the soft cancel window opens. Its next skill is then cast.</summary>
     private BattleComboSkill? m_PreInputComboSkillSoft;
 

@@ -128,7 +128,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         m_CurSkillActionTime = 0;
         m_CurSkillActionMaxTime = maxTime;
         m_CurLogicFrame = NoFrame;
-        IsHighlight = false;
+        IsHighlight = m_IsSingChargeMoving = _hasRaisedFinishEvents = false;
         if (data?.baseData is not { } header)
             return;
 
@@ -175,7 +175,8 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         m_EnemyListRef.Clear();
         m_HurtTargetList.Clear();
         EndCast();
-        m_PreInputComboSkill = null;
+        m_Actor.TrajectLockTargetList.Clear();
+        ClearPreInputComboSkill();
         CurFreeAngle = 0;
         IsComboSkillAction = false;
         Step = SKILL_STEP.None;

@@ -66,7 +66,7 @@ public sealed class SkillActionDirJoystickData(SkillActionDirJoystickItem item) 
     /// The bit mask of the timeline layers that become active when a hero starts moving. If moveLayer or stopMoveLayer is 0, the active layers do not change.
     /// </summary>
     public readonly int moveLayer = item.moveLayer;
-    /// <summary>The bit mask of the timeline layers that become active when a hero stops moving. Only used in the Sing and Charge steps of a skill.</summary>
+    /// <summary>The bit mask of the timeline layers that become active when a hero stops moving.</summary>
     public readonly int stopMoveLayer = item.stopMoveLayer;
     public readonly bool isMovingCanTurn = item.isMovingCanTurn;
 }

@@ -6,15 +6,18 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Raises events when units enter or leave the caster's aura. Ignores units that face in the same direction as the caster.</summary>
+/// <summary>
+/// Raises events when units enter or leave the caster's aura, and allows enemies to counter the caster's skill while the aura affects any unit. Ignores units
+/// that face in the same direction as the caster.
+/// </summary>
 public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
 {
     private readonly List<BattleUnit> targets = [];
 
     /// <summary>The units that the current event affects: the units in the aura, the caster, or both.</summary>
     private readonly List<BattleUnit> curTargets = [];
-    /// <summary>The targets of the previous check. Compared with <see cref="curTargets"/> to detect which units have entered or left the aura.</summary>
-    private readonly List<BattleUnit> lastTargets = [];
+    /// <summary>The units that received an enter event but no exit event yet. Contains one list per event, in the order of the events.</summary>
+    private readonly List<List<BattleUnit>> _affectedUnits = [];
 
     /// <summary>Whether the element has ended. An event listener can end the element during an update.</summary>
     private bool _isFinished;
@@ -22,22 +25,16 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     public override void DoAction(int frameIndex)
     {
         _isFinished = false;
-        // If several events have the same targets, only the first event is raised, because all events share the lastTargets list.
-        foreach (var item in m_Data.eventItems)
+        for (int i = 0; i < m_Data.eventItems.Count; i++)
         {
-            if (TryCollectTargets(item.haloFilterTargetType) && CheckCollider())
-            {
-                if (item.haloEffectiveTargetType == HaloEffectiveTargetType.SELF)
-                    curTargets.Clear();
-                if (item.haloEffectiveTargetType is HaloEffectiveTargetType.SELF or HaloEffectiveTargetType.ALL)
-                    curTargets.Add(m_Actor);
-            }
-            OnCounterBox(item);
+            if (_affectedUnits.Count == i)
+                _affectedUnits.Add([]);
+            CollectCurrentTargets(m_Data.eventItems[i]);
+            SendEnterAndExitEvents(m_Data.eventItems[i], _affectedUnits[i]);
             if (_isFinished)
                 return;
-            lastTargets.Clear();
-            lastTargets.AddRange(curTargets);
         }
+        UpdateHaloState(); // a combo element may have cleared the state
     }
 
     public override void EndAction(int frameIndex) => FinishAction();
@@ -45,13 +42,77 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
 
     private static int ParseIntOrZero(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
-    /// <summary>
-    /// Notifies a unit that the aura has started or stopped affecting it. The actions in item.haloActionItems have no effect, because no unit type implements
-    /// them.
-    /// </summary>
-    private static void ApplyHaloEvent(BattleUnit unit, HaloEventItem item, bool isEnter)
+    private void CollectCurrentTargets(HaloEventItem item)
     {
-        unit.EventDispatcher.SendLogicEvent(item.eventID, item.eventParam, isEnter, unit.EntityIndex);
+        CollectCandidates(item.haloFilterTargetType);
+        CheckCollider();
+        if (curTargets.Count == 0 || item.haloEffectiveTargetType == HaloEffectiveTargetType.FILTERS)
+            return;
+        if (item.haloEffectiveTargetType == HaloEffectiveTargetType.SELF)
+            curTargets.Clear();
+        curTargets.Add(m_Actor);
+    }
+
+    private void CollectCandidates(HaloFilterTargetType filter)
+    {
+        var scene = m_Actor.CurScene;
+        targets.Clear();
+        if (filter == HaloFilterTargetType.FRIENDS)
+            scene.GetAllFriends(m_Actor.Camp, targets);
+        else if (filter == HaloFilterTargetType.ENEMYS)
+            scene.GetAllEnemy(m_Actor.Camp, targets, m_Actor.GetSceneTag());
+        else if (filter == HaloFilterTargetType.HERO)
+            foreach (var hero in scene.GetAllHeros())
+                if (hero.IsAlive())
+                    targets.Add(hero);
+    }
+
+    private void CheckCollider()
+    {
+        var (at, facing) = (m_Actor.GetPosition(), m_Actor.GetFaceDirection());
+        var worldbox = new FBox3();
+        worldbox.Offset(m_Data.box, at.x, at.y, at.z, FFactor.one, facing < 0);
+        curTargets.Clear();
+        foreach (var unit in targets)
+            if (unit is not BattleMonster { monsterType: MONSTER_TYPE.Invisible } && unit.GetFaceDirection() != facing
+                && unit.CounterBox.IsValid && worldbox.Intersects(unit.GetWorldCountermeasuresBox()))
+                curTargets.Add(unit);
+        targets.Clear();
+    }
+
+    private void SendEnterAndExitEvents(HaloEventItem item, List<BattleUnit> affectedUnits)
+    {
+        for (int i = 0; i < curTargets.Count; i++)
+            if (!affectedUnits.Contains(curTargets[i]))
+                OnEnterCounterBox(curTargets[i], item, affectedUnits);
+
+        // OnExitCounterBox removes the unit from the list. Increment the index only if the unit stays in the list.
+        for (int i = 0; i < affectedUnits.Count;)
+            if (curTargets.Contains(affectedUnits[i]))
+                i++;
+            else
+                OnExitCounterBox(affectedUnits[i], item, affectedUnits);
+    }
+
+    private void OnEnterCounterBox(BattleUnit unit, HaloEventItem item, List<BattleUnit> affectedUnits)
+    {
+        affectedUnits.Add(unit); // before the event, because a listener can end the element, which then sends the exit event
+        UpdateHaloState();
+        unit.EventDispatcher.SendLogicEvent(item.eventID, item.eventParam, true, unit.EntityIndex);
+        if (affectedUnits.Contains(unit))
+            ApplyCounterActions(unit, item, true);
+    }
+
+    private void OnExitCounterBox(BattleUnit unit, HaloEventItem item, List<BattleUnit> affectedUnits)
+    {
+        affectedUnits.Remove(unit);
+        UpdateHaloState();
+        unit.EventDispatcher.SendLogicEvent(item.eventID, item.eventParam, false, unit.EntityIndex);
+        ApplyCounterActions(unit, item, false);
+    }
+
+    private static void ApplyCounterActions(BattleUnit unit, HaloEventItem item, bool isEnter)
+    {
         foreach (var action in item.haloActionItems)
             switch (action.actionType)
             {
@@ -67,77 +128,18 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
             }
     }
 
-    private bool TryCollectTargets(HaloFilterTargetType filter)
-    {
-        var scene = m_Actor.CurScene;
-        switch (filter)
-        {
-            case HaloFilterTargetType.FRIENDS:
-                scene.GetAllFriends(m_Actor.Camp, targets);
-                return true;
-            case HaloFilterTargetType.ENEMYS:
-                scene.GetAllEnemy(m_Actor.Camp, targets, m_Actor.GetSceneTag());
-                return true;
-            case HaloFilterTargetType.HERO:
-                targets.Clear();
-                foreach (var hero in scene.GetAllHeros())
-                    targets.Add(hero);
-                return true;
-            default:
-                return false;
-        }
-    }
+    /// <summary>Allows enemies to counter the caster's current skill while the aura affects any unit.</summary>
+    private void UpdateHaloState() =>
+        m_Actor.SkillController.m_CurFreeSkill?.SetHaloState(_affectedUnits.Exists(static units => units.Count > 0));
 
-    private bool CheckCollider()
-    {
-        var (at, facing) = (m_Actor.GetPosition(), m_Actor.GetFaceDirection());
-        var worldbox = new FBox3();
-        worldbox.Offset(m_Data.box, at.x, at.y, at.z, FFactor.one, facing < 0);
-        curTargets.Clear();
-        foreach (var unit in targets)
-            if (unit is not BattleMonster { monsterType: MONSTER_TYPE.Invisible } && unit.GetFaceDirection() != facing
-                && unit.CounterBox.IsValid && worldbox.Intersects(unit.GetWorldCountermeasuresBox()))
-                curTargets.Add(unit);
-        targets.Clear();
-        return curTargets.Count > 0;
-    }
-
-    private void OnCounterBox(HaloEventItem item)
-    {
-        for (int i = 0; i < curTargets.Count; i++)
-            if (!lastTargets.Contains(curTargets[i]))
-                OnEnterCounterBox(curTargets[i], item);
-
-        // OnExitCounterBox removes the unit from lastTargets. Increment the index only if the unit stays in the list.
-        for (int i = 0; i < lastTargets.Count;)
-            if (curTargets.Contains(lastTargets[i]))
-                i++;
-            else
-                OnExitCounterBox(lastTargets[i], item);
-    }
-
-    /// <summary>Called when a unit enters the caster's aura. Allows enemies to counter the caster's current skill.</summary>
-    private void OnEnterCounterBox(BattleUnit unit, HaloEventItem item)
-    {
-        m_Actor.SkillController.m_CurFreeSkill?.SetHaloState(true);
-        ApplyHaloEvent(unit, item, true);
-    }
-
-    /// <summary>Called when a unit leaves the caster's aura. Enemies can then no longer counter the caster's current skill.</summary>
-    private void OnExitCounterBox(BattleUnit unit, HaloEventItem item)
-    {
-        m_Actor.SkillController.m_CurFreeSkill?.SetHaloState(false);
-        lastTargets.Remove(unit);
-        ApplyHaloEvent(unit, item, false);
-    }
-
-    /// <summary>Raises the exit event for all units that are still in the aura. If several exit events are configured, only the first is raised.</summary>
+    /// <summary>Sends the exit events for all units that are still in the aura.</summary>
     private void FinishAction()
     {
         _isFinished = true;
-        while (lastTargets.Count > 0)
-            OnExitCounterBox(lastTargets[^1], m_Data.eventItems[0]);
         curTargets.Clear();
+        for (int i = 0; i < _affectedUnits.Count; i++)
+            while (_affectedUnits[i].Count > 0)
+                OnExitCounterBox(_affectedUnits[i][^1], m_Data.eventItems[i], _affectedUnits[i]);
     }
 }
 

@@ -87,7 +87,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
     private FVector3? FindDestination() => m_Data.propType switch
     {
         SA_PROP_TYPE.JumpDistance => m_Actor.CalcPositionByHeight(m_Data.propValue),
-        SA_PROP_TYPE.SprintDistance => m_Actor.CalcPositionByDist(m_Data.propValue),
+        SA_PROP_TYPE.SprintDistance => FindDashDestination(),
         SA_PROP_TYPE.ZDistance => FindSidestepDestination(),
         SA_PROP_TYPE.LocatePos => ReplaceZeroWithCasterPosition(FindDestinationTowardsEnemy()),
         SA_PROP_TYPE.SkillSummonLocatePos => ReplaceZeroWithCasterPosition(GetTagPosition(BattlePosTag.SUMMON, "no summon tag pos in actor: {0}")),
@@ -96,6 +96,17 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         SA_PROP_TYPE.TagPos when m_Data.subType == 1 => ReplaceZeroWithCasterPosition(GetPositionBeyondTag() + m_Data.tagPosOffset),
         _ => null,
     };
+
+    /// <summary>
+    /// Returns the position at the given distance in front of the caster, or behind it if the distance is negative. However, if a moving caster jumps backwards
+    /// with a skill that uses its movement direction, it jumps in this direction.
+    /// </summary>
+    private FVector3 FindDashDestination()
+    {
+        if (m_Data.propValue.IsNegative && m_Actor.IsWillMove() && m_Actor.SkillController.m_CurFreeSkill?.IsResponeMoveJoy8Dir() == true)
+            return m_Actor.CalcPositionInMoveDirection(-m_Data.propValue);
+        return m_Actor.CalcPositionByDist(m_Data.propValue);
+    }
 
     /// <summary>
     /// Returns the destination of a sidestep along the z axis. Returns null if the sidestep follows the caster's movement direction and this direction has no z

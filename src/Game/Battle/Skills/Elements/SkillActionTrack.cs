@@ -24,9 +24,7 @@ public sealed class SkillActionTrack : SkillAction<SkillActionTrackData>
 /// <summary>The settings for tracking a target.</summary>
 public sealed class SkillActionTrackData(SkillActionTrackItem item) : ISkillActionData
 {
-    /// <summary>
-    /// The maximum turn rate in degrees per millisecond, despite the name. 0 means no limit for fixed-distance dashes, but no steering for fixed-speed dashes.
-    /// </summary>
+    /// <summary>The maximum turn rate in degrees per millisecond, despite the name. 0 means no limit.</summary>
     public readonly FFactor adjustAnglePerS_H = new(item.adjustAnglePerS_H, 1000);
 
     /// <summary>

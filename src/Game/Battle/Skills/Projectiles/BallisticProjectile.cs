@@ -10,7 +10,9 @@ public abstract class BallisticProjectile : BattleTrajectory
     protected FVector3 direction;
     /// <summary>The velocity without the speed gained by acceleration. Projectiles that steer towards a destination update it in every step.</summary>
     protected FVector3 velocity;
-    /// <summary>The configured acceleration. Homing projectiles only use the component along their direction of flight.</summary>
+    /// <summary>The configured acceleration, mirrored for projectiles that are launched to the left.</summary>
+    protected FVector3 launchAcceleration;
+    /// <summary>The current acceleration. For homing projectiles, this is the component of the configured acceleration along their direction of flight.</summary>
     protected FVector3 acceleration;
 
     /// <summary>The distance moved in the last update.</summary>
@@ -34,7 +36,7 @@ public abstract class BallisticProjectile : BattleTrajectory
         var offset = m_Data.finialOriginOffset;
         startPos = caster.GetPosition() + new FVector3(facing * offset.x, offset.y, offset.z);
         velocity = direction * m_Data.flySpeed.i;
-        acceleration = m_Data.flyAcc;
+        acceleration = launchAcceleration = m_Data.flyAcc with { x = facing * m_Data.flyAcc.x };
         frameMoveDis = 0;
         SetPosition(startPos, true);
         if (direction.x < 0)

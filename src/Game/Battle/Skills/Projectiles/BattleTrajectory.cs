@@ -55,9 +55,10 @@ public abstract partial class BattleTrajectory : BattleEntity
     /// </summary>
     protected abstract int FlightEndDirectionCode { get; }
 
+    /// <summary>The id that the skill had at launch, or 0 if there is no skill. The caster's skill can be replaced or change its level during the flight.</summary>
+    public int SkillId { get; private set; }
+
     private int SkillHash => skill?.m_HashCode ?? 0;
-    /// <summary>The current skill id, or 0 if there is no skill. The id can change in flight, for example when the caster's skill is replaced.</summary>
-    private int SkillId => skill?.RealSkillId ?? 0;
 
     /// <summary>Creates and launches a projectile. Returns null if its type is unknown.</summary>
     public static BattleTrajectory? Fire(BattleScene scene, BattleActor actor, BattleSkill? skill, SkillActionTrajectoryData data)
@@ -160,10 +161,12 @@ public abstract partial class BattleTrajectory : BattleEntity
                 hitTargetList.Add(unit);
     }
 
+    protected bool HasRecordedHit(BattleUnit unit) => victimsCache.Contains(unit);
+
     /// <summary>Records the unit as hit. Returns false if it has already been hit.</summary>
     protected bool TryRecordHitUnit(BattleUnit unit)
     {
-        if (victimsCache.Contains(unit))
+        if (HasRecordedHit(unit))
             return false;
         victimsCache.Add(unit);
         return true;
@@ -190,6 +193,7 @@ public abstract partial class BattleTrajectory : BattleEntity
         if (m_LifeState == UNIT_LIFE_STATE.Removed)
             AssignEntityId();
         (scene, caster, skill, m_Data) = (battleScene, actor, firingSkill, data);
+        SkillId = firingSkill?.RealSkillId ?? 0;
         Type = ENTITY_TYPE.Trajectory;
         m_Position = m_Rotation = FVector3.zero;
         duration = 0;

@@ -20,7 +20,10 @@ public sealed class FlyTrajectory : BallisticProjectile
     /// <summary>Whether the projectile flies to the caster's lock-on target, which is set by a battle script.</summary>
     private bool UsesLockedTarget => FlyType == TRAJECTORY_FLY_TYPE.LocateTarget && m_Data.selectTargetType == TRAJECTORY_TARGET_TYPE.CasterLockEntityIndex;
 
-    private bool HasReachedDestination => frameMoveDis.i >= m_Position.Distance3D(m_FocusPos);
+    /// <summary>Whether the turning speed is limited. Such projectiles fly horizontally after the launch.</summary>
+    private bool IsTurnRateLimited => !m_Data.adjustAnglePerS_H.IsZero;
+
+    private bool HasReachedDestination => frameMoveDis.i >= (IsTurnRateLimited ? m_Position.Distance2D(m_FocusPos) : m_Position.Distance3D(m_FocusPos));
 
     /// <summary>Returns the projectile's state for the checksum that detects desyncs.</summary>
     public FlyTrajectSyncData GetSyncData() => new()
@@ -72,6 +75,10 @@ public sealed class FlyTrajectory : BallisticProjectile
         // If the caster no longer exists, the projectile cannot hit anything and would just circle its target.
         if (!caster.IsExist())
             m_FocusTarget = null;
+        // A projectile hits each unit only once. If it was not removed when it touched its target, for example because the target was invulnerable, it flies on
+        // straight ahead.
+        if (m_FocusTarget != null && HasRecordedHit(m_FocusTarget))
+            (m_FocusTarget, m_IsFocus) = (null, false);
         if (m_IsFocus)
             SteerTowardsDestination(delta);
         AdvancePosition(delta);
@@ -93,7 +100,8 @@ public sealed class FlyTrajectory : BallisticProjectile
     {
         if (HasExpired || m_Position.Distance3D(startPos) >= m_Data.flyMaxDist.i)
             return true;
-        if (!m_IsFocus || m_FocusTarget != null || !HasReachedDestination)
+        // A projectile that follows a unit only ends at its destination if the unit is dead.
+        if (!m_IsFocus || m_FocusTarget != null && m_FocusTarget.IsAlive() || !HasReachedDestination)
             return false;
         SetPosition(m_FocusPos, true);
         return true;
@@ -128,6 +136,8 @@ public sealed class FlyTrajectory : BallisticProjectile
             var cone = BattleHelper.AngleToRadian(m_Data.HorDetectionAngle);
             m_FocusTarget = HomingUtility.FindTarget(caster, m_Data.selectTargetType, cone, m_Data.selectTargetOnlyMaster, m_Data.lockTargetIndex);
             m_IsFocus = m_FocusTarget != null;
+            // The target may die before the first update.
+            m_FocusPos = m_FocusTarget?.GetWorldHurtBox().GetCenter() ?? FVector3.zero;
         }
         else if (FlyType == TRAJECTORY_FLY_TYPE.LocatePos && FindDestination() is { } point)
         {
@@ -157,15 +167,13 @@ public sealed class FlyTrajectory : BallisticProjectile
         if (m_FocusTarget is { } target && target.IsAlive())
             m_FocusPos = target.GetWorldHurtBox().GetCenter();
         var way = m_FocusPos - m_Position;
-        bool isLimited = !m_Data.adjustAnglePerS_H.IsZero;
-        if (!isLimited || !HomingUtility.TryTurnByMaxAngle(ref direction, way, BattleHelper.AngleToRadian(m_Data.adjustAnglePerS_H / 1000 * delta)))
-            direction = new FVector3(way.vector3.Normalized);
-        if (isLimited)
-            direction.y = 0;
+        direction = IsTurnRateLimited
+            ? HomingUtility.TurnTowards(direction, way, BattleHelper.AngleToRadian(m_Data.adjustAnglePerS_H / 1000 * delta))
+            : new FVector3(way.vector3.Normalized);
 
         float pitch = Angles.Atan2Degrees(-direction.fy, Math.Abs(direction.fx));
         SetRotation(new FVector3(pitch, Math.Sign(direction.x) * 90, 0), true);
         velocity = direction * m_Data.flySpeed.i;
-        acceleration = FMath.Divide(direction, FVector3.DotLong(direction, m_Data.flyAcc), 10000L * 10000);
+        acceleration = FMath.Divide(direction, FVector3.DotLong(direction, launchAcceleration), 10000L * 10000);
     }
 }

@@ -54,15 +54,16 @@ public static class HomingUtility
     }
 
     /// <summary>
-    /// Turns the direction horizontally by the maximum angle, or returns false if the target is already within this angle. Known issue: the direction can turn
-    /// away from the target.
+    /// Turns a direction towards a target on the ground plane, by at most the given angle. Heights are ignored, and the result is a horizontal unit vector.
     /// </summary>
-    public static bool TryTurnByMaxAngle(ref FVector3 direction, FVector3 toTarget, FFactor maxAngleRadians)
+    public static FVector3 TurnTowards(FVector3 direction, FVector3 toTarget, FFactor maxAngleRadians)
     {
-        if (FVector3.AngleInt(toTarget.Normalized, direction.Normalized) <= maxAngleRadians)
-            return false;
-        bool isClockwise = toTarget.x >= 0 ? toTarget.z <= 0 : toTarget.z > 0;
-        direction = BattleHelper.RotateY(direction, isClockwise ? -maxAngleRadians : maxAngleRadians);
-        return true;
+        var current = (direction with { y = 0 }).Normalized;
+        var wanted = (toTarget with { y = 0 }).Normalized;
+        if (wanted == FVector3.zero) // the target is directly above or below
+            return current;
+        if (FVector3.AngleInt(wanted, current) <= maxAngleRadians)
+            return wanted;
+        return BattleHelper.RotateY(current, FVector2.DetLong(current.xz, wanted.xz) < 0 ? -maxAngleRadians : maxAngleRadians);
     }
 }

@@ -39,7 +39,7 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
 
     // Flight
     public readonly FInt flySpeed = item.flySpeed; // flySpeed.i is in metres per second, not in ten-thousandths of a metre
-    /// <summary>The acceleration along the world axes. A positive x always points right, even if the projectile flies left.</summary>
+    /// <summary>The acceleration. Like the start position, x is mirrored if the projectile is launched to the left.</summary>
     public readonly FVector3 flyAcc = new(item.flyAcc[0], item.flyAcc[1], item.flyAcc.Length > 2 ? item.flyAcc[2] : 0);
     /// <summary>The vertical launch angle. Positive values point down, negative values point up.</summary>
     public readonly FFactor flyAngle_V = new(item.flyAngle_V * 1000L);

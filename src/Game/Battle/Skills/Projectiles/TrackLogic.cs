@@ -1,5 +1,6 @@
 using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Skills.Elements;
+using Frameward.Game.Battle.States;
 using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
@@ -10,11 +11,19 @@ public sealed class TrackLogic(BattleUnit owner)
     private readonly BattleUnit m_Owner = owner;
     private SkillActionTrackData? m_Data;
     private BattleUnit? m_Target;
-    /// <summary>The maximum turn rate in radians per millisecond. See SkillActionTrackData.adjustAnglePerS_H for the meaning of 0.</summary>
+    /// <summary>The maximum turn rate in radians per millisecond. 0 means no limit.</summary>
     private FFactor m_MsRadianAdjust;
     private bool m_IsDisableMove;
-    /// <summary>The movement direction of fixed-distance dashes.</summary>
     private FVector3 m_Direction;
+
+    /// <summary>
+    /// The direction in which the owner moves on the ground. Replaces the direction of its movement command, which remains unchanged and applies again after the
+    /// tracking.
+    /// </summary>
+    public FVector3 MoveDirection => (m_Direction with { y = 0 }).Normalized;
+
+    /// <summary>Whether the owner already follows its movement command again. This can happen before the timeline element ends.</summary>
+    public bool IsOwnerRunning => m_Owner is BattleActor actor && actor.GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk;
 
     public SkillActionTrackData? GetData() => m_Data;
 
@@ -23,20 +32,17 @@ public sealed class TrackLogic(BattleUnit owner)
         m_Data = data;
         m_Target = target;
         m_MsRadianAdjust = BattleHelper.AngleToRadian(data.adjustAnglePerS_H);
-        m_Direction = (target.GetPosition() - m_Owner.GetPosition()).Normalized;
-        RotateOwner(GetSignedAngle(m_Owner.GetFoward(), m_Direction));
-        m_Direction.y = 0;
+        m_Direction = (target.GetPosition() - m_Owner.GetPosition()).Normalized with { y = 0 };
+        TurnOwner();
     }
 
     public void UpdateLogic(int delta)
     {
-        if (m_Data is not { } data || m_Target is not { } target || target.IsDead() || m_IsDisableMove || m_Owner.IsDead())
+        if (m_Data is not { } data || m_Target is not { } target || target.IsDead() || m_IsDisableMove || m_Owner.IsDead() || IsOwnerRunning)
             return;
         var toTarget = target.GetPosition() - m_Owner.GetPosition();
-        if (m_MsRadianAdjust.IsZero)
-            m_Direction = toTarget.Normalized;
-        else
-            LimitXZAngle(toTarget, m_MsRadianAdjust * delta, data.adjustAnglePerS_H * delta);
+        m_Direction = m_MsRadianAdjust.IsZero ? toTarget.Normalized : HomingUtility.TurnTowards(m_Direction, toTarget, m_MsRadianAdjust * delta);
+        TurnOwner();
         if (toTarget.magnitude <= data.stopTrackDis)
             DisableOwnerMovement();
     }
@@ -65,34 +71,15 @@ public sealed class TrackLogic(BattleUnit owner)
         m_IsDisableMove = false;
     }
 
-    /// <summary>Returns the signed angle in degrees between two directions on the ground plane. Positive angles turn from +x towards +z.</summary>
-    private static FFactor GetSignedAngle(FVector3 from, FVector3 to)
+    /// <summary>Turns the model left or right, towards the tracking direction.</summary>
+    private void TurnOwner()
     {
-        float degrees = Angles.GetAngleBetween(new Vec2(from.x, from.z), new Vec2(to.x, to.z));
-        return FFactor.NewVFactorF1000(FVector2.DetLong(from.xz, to.xz) < 0 ? -degrees : degrees);
-    }
-
-    /// <summary>
-    /// Turns m_Direction and the owner towards the target, by at most the given angle. Known issue: m_Direction can turn the wrong way, which makes the owner
-    /// turn too far.
-    /// </summary>
-    private void LimitXZAngle(FVector3 toTarget, FFactor limitRadian, FFactor limitDegrees)
-    {
-        var turn = GetSignedAngle(m_Direction, toTarget);
-        if (HomingUtility.TryTurnByMaxAngle(ref m_Direction, toTarget, limitRadian))
-            turn = turn > 0 ? limitDegrees : -limitDegrees;
-        else
-            m_Direction = toTarget.Normalized;
-        m_Direction.y = 0;
-        RotateOwner(turn);
-    }
-
-    /// <summary>Rotates the owner's movement direction. The model itself only faces left or right.</summary>
-    private void RotateOwner(FFactor degrees)
-    {
-        // Unit angles increase from +z towards +x, but the given angle increases from +x towards +z.
-        m_Owner.Angle -= degrees;
-        m_Owner.ForceSetRotation(true);
+        if (m_Direction.x == 0 || m_Direction.x > 0 == m_Owner.GetFaceDirection() > 0)
+            return;
+        var moveCommandAngle = m_Owner.Angle;
+        m_Owner.ChangeFaceDirection();
+        if (m_Owner.IsWillMove())
+            m_Owner.Angle = moveCommandAngle;
     }
 
     private void DisableOwnerMovement()

@@ -6,7 +6,9 @@ namespace Frameward.Game.Battle.Units;
 // Visibility of an actor. Skills, buffs, rooms and settings can all hide it, so the visibility is updated every frame.
 public partial class BattleActor
 {
-    internal override bool IsVisibleToLocalPlayer => !IsHiddenByInvisibility;
+    internal override bool IsVisibleToLocalPlayer => IsMainActor() || !IsHiddenByInvisibility;
+
+    internal override bool IsTranslucent => IsMainActor() && IsHiddenByInvisibility;
 
     /// <summary>Whether the actor is hidden by an invisibility buff. Always false for summons whose visual effects are turned off in the settings.</summary>
     private protected bool IsHiddenByInvisibility => BuffController.HasBuff((int)BUFF_TYPE.Invisibility) && BattleQualitySetting.JobSummonEffEnable(this);

@@ -146,7 +146,10 @@ public abstract partial class BattleActor : BattleUnit
         }
         // Cooldowns continue during hitstop. For heroes, some also continue after death.
         if (Type == ENTITY_TYPE.Hero || IsAlive())
+        {
+            UpdateItem(delta);
             UpdateSkill(delta);
+        }
         return isActive;
     }
 

@@ -101,6 +101,8 @@ public partial class BattleHero
             _pressedSkillSlots.Add(slotId);
         if (!IsAlive())
             return;
+        if (status == InputStatus.Down)
+            SendStickDirectionForCast();
         FREE_SKILL_ACTION? action = status switch
         {
             InputStatus.Down => FREE_SKILL_ACTION.Press,

@@ -65,7 +65,8 @@ public partial class BattleHero
     {
         if (AIToggle)
             TimerController.Destroy(AutoEnableAI);
-        bool isMovingInSkill = !TryCancelSkillByMoving() && CanMoveDuringSkill();
+        var bufferedSlot = SkillController.m_PreInputComboSkill;
+        bool isSkillCancelled = TryCancelSkillByMoving(), isMovingInSkill = !isSkillCancelled && CanMoveDuringSkill();
         if (isMovingInSkill)
         {
             m_IsMove = true;
@@ -82,6 +83,8 @@ public partial class BattleHero
             m_MoveStateDirty = true;
         if (isMovingInSkill)
             UpdateMoveCmd(true);
+        if (isSkillCancelled && bufferedSlot != null)
+            SkillController.DoComboSkill(bufferedSlot, 0, null);
     }
 
     /// <summary>Cancels the current skill if movement can interrupt it. Returns whether the skill was cancelled.</summary>

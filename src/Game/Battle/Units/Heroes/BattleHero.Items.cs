@@ -47,9 +47,14 @@ public partial class BattleHero
         return true;
     }
 
-    /// <summary>Removes up to <paramref name="num"/> items from each stack with this id.</summary>
+    /// <summary>Removes up to <paramref name="num"/> items from each stack with this id, unless skills can use the item for free.</summary>
     public void SpendExtraSkillItem(int id, int num)
     {
+        if (IsDoesNotConsumeSkillItem(id))
+        {
+            NotifySkillItemsSpent(id, num);
+            return;
+        }
         for (int i = 0; i < m_SkillCostItems.Count; i++)
         {
             var stack = m_SkillCostItems[i];
@@ -86,6 +91,9 @@ public partial class BattleHero
         if (!IsMainActor() || m_PlayerData is not { IsAutoUseHp: true } player || ClientPlayer.BattleType == BATTLE_TYPE.Train || ClientPlayer.IsPlayRecord)
             return;
         if (Attr.HP < 1 || Attr.HP >= (Attr.GetMaxHpF() * new FFactor(player.CostItemPercent, 100)).integer)
+            return;
+        // Request only one item at a time, even if the hero has several kinds.
+        if (m_ItemList.Exists(static item => item is { MainType: BATTLEITEM_MAINTYPE.Medicine, IsNetLock: true }))
             return;
         foreach (var item in m_ItemList)
         {

@@ -76,7 +76,7 @@ public partial class BattleHero
         {
             if (JobConfig?.rebirthSoundId is { } sound)
                 PlaySound(m_RebirthSoundKey, sound.id, sound.startTime);
-            TimerController.Destroy(BaseBattle.ReviveOfferTimerName);
+            BTimerManager.Instance.Destroy(BaseBattle.ReviveOfferTimerName);
         }
         Spawn(isOnlyResetData ? SpawnReason.Reset : SpawnReason.Rebirth);
     }

@@ -107,8 +107,9 @@ public partial class BattleHero
         CanMoveOrTurn() && !IsMoveforbidden() && !IsAboveBirthY() && CanAction() && !AIEnable && InputManager.Instance.Active
         && GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run && !SkillController.IsInSkillAction();
 
-    private bool IsRunningTowards(Vec2 direction) =>
-        GetCurActionStateId() == ACTION_STATE.Run && Math.Abs(MathF.IEEERemainder(Angle.single - GetMoveDegree(direction) / 1000f, 360)) < 1;
+    private bool IsRunningTowards(Vec2 direction) => GetCurActionStateId() == ACTION_STATE.Run && IsMoveAngle(direction);
+
+    private bool IsMoveAngle(Vec2 direction) => Math.Abs(MathF.IEEERemainder(Angle.single - GetMoveDegree(direction) / 1000f, 360)) < 1;
 
     private void SetStickDirection(Vec2 direction)
     {
@@ -151,6 +152,16 @@ public partial class BattleHero
             SendStickDirection();
         else if (_stickState == StickState.Moved && EffectiveStickDirection != Vec2.Zero && AIEnable && IsAlive())
             SendAIEnableCommand(false); // do not wait, because the agent would start another skill
+    }
+
+    /// <summary>
+    /// Sends the held direction, so that the next skill is cast in this direction. Otherwise, a stunned or lying hero would receive it only after the cast.
+    /// </summary>
+    private void SendStickDirectionForCast()
+    {
+        var direction = EffectiveStickDirection;
+        if (direction != Vec2.Zero && IsBattleRunning && !AIEnable && !(IsWillMove() && IsMoveAngle(direction)))
+            SendMoveCommand(GetMoveDegree(direction), true);
     }
 
     private void SendStickDirection()

@@ -18,9 +18,10 @@ public partial class BattleHero
         // A petrified hero uses the basic attack button to break free.
         if (slot == (int)SKILL_SLOT.Normal && BuffController.GetFirstBuff((int)BUFF_TYPE.Stone) is StoneBuff stone)
         {
-            stone.StoneClick(false);
+            if (action == FREE_SKILL_ACTION.Press)
+                stone.StoneClick(false);
             // If the hero was petrified while aiming, releasing the button must still cancel aiming mode.
-            if (action == FREE_SKILL_ACTION.Up)
+            else if (action == FREE_SKILL_ACTION.Up)
                 GetComboSkill(slot)?.OnPressUp(angle);
             return;
         }
@@ -59,7 +60,7 @@ public partial class BattleHero
         if (FindSlotWithSkill(skillId, true, true) is not { } slot)
             return;
         if (slot.ShouldCastOnPress)
-            OnFreeSkillCommand(slot.SlotId, JoyVec.zero, FREE_SKILL_ACTION.Press, angle);
+            SimulatePress(slot, angle);
         else if (IsAlive())
             FreeSkillBySlotId(slot.SlotId, angle, null);
     }
@@ -69,6 +70,18 @@ public partial class BattleHero
         SkillController is { m_CurFreeSkill: { m_IsJoystick: true, m_JoystickData.joystickType: JOYSTICK_TYPE.Cursor }, CurFreeComboSkill: { } slot }
             ? slot.CastTargetPosition
             : FVector3.up;
+
+    /// <summary>Presses the button of the given slot. Releases it when the cast has ended, or immediately if there is no cast.</summary>
+    private void SimulatePress(BattleComboSkill slot, int angle)
+    {
+        bool isHeldByPlayer = slot.IsPressing;
+        OnFreeSkillCommand(slot.SlotId, JoyVec.zero, FREE_SKILL_ACTION.Press, angle);
+        if (isHeldByPlayer || !slot.IsPressing)
+            return;
+        slot.MarkPressAsSimulated();
+        if (SkillController.CurFreeComboSkill != slot && SkillController.m_PreInputComboSkill != slot)
+            slot.ReleaseSimulatedPress();
+    }
 
     private void OnSlotPressed(int slotId, int angle)
     {

@@ -161,6 +161,15 @@ public sealed partial class BattleHero : BattleActor
             m_CounterBox = box;
     }
 
+    /// <summary>Gives the hero the buff while the aura affects it. The sample game uses this to show that a dodge would parry the attack.</summary>
+    public override void OnCounterBuffEvent(bool isEntry, int buffId)
+    {
+        if (isEntry)
+            BuffControl.TryAddBuff(buffId, 0, 0, this, this, false, null);
+        else
+            BuffController.RemoveBuffWithId(buffId, 1);
+    }
+
     public BattleActorSyncCheckData GetSyncData()
     {
         var data = CreateCommonSyncData();

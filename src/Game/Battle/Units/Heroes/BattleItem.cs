@@ -47,6 +47,9 @@ public sealed class BattleItem : IDispose
     /// <summary>The targets of the pending use request. Only set on the client of the player who uses the item.</summary>
     public List<BattleActor> m_AffectTargets { get; } = [];
 
+    /// <summary>Whether a revive coin has been used but has not revived its target yet.</summary>
+    internal bool HasPendingRevival => _pendingReviveCoinScripts.Count > 0;
+
     /// <summary>Whether a pending request to use this item can be dropped, for example a revive coin when no hero is dead.</summary>
     internal bool IsUseRequestObsolete => MainType == BATTLEITEM_MAINTYPE.RebornCoin
         ? !IsRevivalAllowedInLevel || !IsAnyHeroDead() || BattleManager.Instance.IsPartyDefeated
@@ -99,7 +102,8 @@ public sealed class BattleItem : IDispose
             return;
         if (config.audioId != 0 && (!isRebornCoin || target?.IsDead() == true))
             AudioManager.Instance.Play2DSoundById(config.audioId);
-        if (config.triggerSkillId != 0)
+        // This skill only shows that the hero uses the item, so it must not interrupt a skill that the hero is charging.
+        if (config.triggerSkillId != 0 && hero.SkillController.m_CurFreeSkill is not { IsInTimedCastPhase: true })
             hero.FreeSingleSkillBySkillId(config.triggerSkillId);
         var script = config.pandoraId == 0 ? null : new PandoraControl.ScriptHandle(config.pandoraId);
         if (script != null)

@@ -38,7 +38,7 @@ public partial class BattleMonster
     {
     }
 
-    /// <summary>Called after the monster has died. If the monster was the last boss, also kills all other enemies in the room.</summary>
+    /// <summary>Called after the monster has died. If the monster was the last boss, also kills all other enemies in the room, except in training.</summary>
     public override void AfterDeadState()
     {
         base.AfterDeadState();
@@ -47,7 +47,7 @@ public partial class BattleMonster
             monsterData.ResetUid(UnitData.uid);
 
         bool isBoss = monsterType == MONSTER_TYPE.Boss, wasLastBoss = isBoss && CurScene.IsAllBossDead();
-        if (wasLastBoss)
+        if (wasLastBoss && ClientPlayer.BattleType != BATTLE_TYPE.Train)
             CurScene.AllMonsterDead();
         HideBossInfoAndPlayDeathEffect(wasLastBoss);
         if (isBoss && ClientPlayer.BattleType != BATTLE_TYPE.Train)

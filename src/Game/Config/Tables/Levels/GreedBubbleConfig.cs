@@ -28,7 +28,7 @@ public sealed class GreedBubblesConfig : MultiKeyTable<GreedBubbleConfig>
 
     /// <summary>
     /// Returns the localization keys of <paramref name="randomNum"/> distinct lines of dialogue, chosen by weighted random selection, or null if the NPC has
-    /// none.
+    /// fewer lines.
     /// </summary>
     public List<string>? GetLangue(int greedUse, int npcId, int randomNum)
     {
@@ -37,6 +37,6 @@ public sealed class GreedBubblesConfig : MultiKeyTable<GreedBubbleConfig>
         var texts = new List<WeightedItem<string>>();
         foreach (var bubble in row.greedBubbles ?? [])
             texts.Add(new WeightedItem<string>(bubble.language ?? "", bubble.weight));
-        return WeightedRandom.SelectRandom(texts, randomNum);
+        return texts.Count < randomNum ? null : WeightedRandom.SelectRandom(texts, randomNum);
     }
 }

@@ -6,6 +6,8 @@ public abstract class PerSkillOverrideTable<TRow> : GroupedTable<TRow> where TRo
     /// <summary>Returns the <c>skillId</c> of the given row.</summary>
     protected abstract int GetSkillId(TRow row);
 
+    public override string[] UniqueColumns => DbHeaders;
+
     public override void SetDbHeaders() => DbHeaders = ["id", "skillId"];
 
     /// <summary>

@@ -57,7 +57,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
 
     protected override bool IsAlwaysFullyLoaded => true;
 
-    public override bool RequiresUniqueKeys => true;
+    public override string[] UniqueColumns => DbHeaders;
 
     public override Type GetRowType() => typeof(AttributeListingConfig);
 

@@ -100,12 +100,13 @@ public static partial class GameLuaBridge
     }
 
     private static T? QueryLua<T>(string function, params ReadOnlySpan<EventArg> args) =>
-        Runtime is { } lua && FindField(lua, TableName, function).TryRead(out LuaFunction found) ? lua.ReadOrDefault<T>(TryCall(lua, found, args, []))
+        Runtime is { } lua && FindField(lua, TableName, function).TryRead(out LuaFunction found) ? lua.ReadOrDefault<T>(TryCall(lua, found, [], args))
             : default;
 
     private static LuaValue FindField(LuaRuntime lua, string table, string field) =>
         LuaFunctionCaller.Instance.GetLuaTable(table) is { } found ? lua.GetFieldOrNil(found, field) : LuaValue.Nil;
 
+    /// <param name="leadingArgs">The name of an event, followed by other fixed arguments. Empty if the function does not dispatch events.</param>
     private static LuaValue TryCall(LuaRuntime lua, LuaFunction function, ReadOnlySpan<EventArg> leadingArgs, ReadOnlySpan<EventArg> otherArgs)
     {
         int top = lua.PrepareCall(function, []);
@@ -113,6 +114,6 @@ public static partial class GameLuaBridge
             lua.PushArgument(lua.ToLua(arg));
         foreach (EventArg arg in otherArgs)
             lua.PushArgument(lua.ToLua(arg));
-        return lua.TryRunPreparedCall(top);
+        return lua.TryRunPreparedCall(top, isDispatcher: leadingArgs.Length > 0);
     }
 }

@@ -32,8 +32,10 @@ public sealed partial class WatchBattleEntrance
         NetLogicBattle.Instance.Reconnect(NetLogicBattle.Instance.C2S_OBEnterRoomReqNet, GameLuaBridge.WatchBattleTcpReconnectTimeout);
     }
 
-    private void UpdateHeartbeatAndTimeouts(int delta)
+    /// <summary>Uses real time, because the time scale is much higher than 1 while the spectator catches up.</summary>
+    private void UpdateHeartbeatAndTimeouts()
     {
+        int delta = Clock.RealDeltaMs;
         if (m_IsStartBattleHeart && TickAndCheckExpired(ref m_StartBattleHeartTime, delta))
         {
             NetLogicBattle.Instance.C2S_BattleHeartBeat();

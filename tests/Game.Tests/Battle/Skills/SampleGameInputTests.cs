@@ -1,0 +1,238 @@
+namespace Frameward.Game.Tests.Battle.Skills;
+
+/// <summary>Presses the buttons of the sample game's heroes too early, in quick succession or while the hero is busy, and checks what the hero does.</summary>
+public sealed class SampleGameInputTests
+{
+    private const int Attack = 0, Whirl = 2, RisingCut = 3, Flame = 4, Dodge = 8;
+    private const int TeaItemId = 1, TeaSkillId = 51000, FollowUpSkillId = 10900, WildfireSkillId = 11001, SwarmSkillId = 21001, StunBuffId = 1011, BarklingMonsterId = 1001;
+
+    private const int PveLevelId = 1001, PvpLevelId = 2001;
+
+    private readonly List<string> _playedTimelines = [];
+    private Arena _arena = null!;
+
+    private BattleHero Hero => _arena.Hero;
+
+    [Theory]
+    [InlineData("Blade", Attack, "Blade_Slash1")]
+    [InlineData("Blade", Whirl, "Blade_Whirl")]
+    [InlineData("Blade", Flame, "Blade_FlameCharge")]
+    [InlineData("Lamplighter", 3, "Lamp_FrostSing")]
+    public void TeaHealsWithoutInterruptingSkill(string hero, int slot, string timeline)
+    {
+        StartBattle(hero);
+        Press(slot);
+        Run(2);
+        DrinkTeaAndCheckHealing();
+        Assert.Equal(timeline, _playedTimelines[0]);
+        Assert.DoesNotContain("Item_Tea", _playedTimelines.Take(2));
+    }
+
+    [Theory]
+    [InlineData(ACTION_STATE.Stun)]
+    [InlineData(ACTION_STATE.Hurt)]
+    [InlineData(ACTION_STATE.Fall)]
+    public void TeaHealsIncapacitatedHero(ACTION_STATE state)
+    {
+        StartBattle("Blade");
+        Hero.ActionStateController.EnterState(state, [], true);
+        DrinkTeaAndCheckHealing();
+    }
+
+    [Fact]
+    public void TeaCooldownContinuesDuringHitstop()
+    {
+        StartBattle("Blade");
+        var tea = Hero.GetItem(TeaItemId)!;
+        DrinkTeaAndCheckHealing();
+        int cooldown = tea.m_CurCd;
+        Hero.PauseFrame(5);
+        Run(4);
+        Assert.Equal(cooldown - 4 * Arena.StepMs, tea.m_CurCd);
+    }
+
+    [Theory]
+    [InlineData("Blade", TeaSkillId)]
+    [InlineData("Lamplighter", TeaSkillId)]
+    [InlineData("Blade", 10201)]
+    [InlineData("Blade", 10401)]
+    [InlineData("Blade", WildfireSkillId)]
+    [InlineData("Lamplighter", SwarmSkillId)]
+    public void DodgeInterruptsSkill(string hero, int skillId)
+    {
+        StartBattle(hero, skillId is WildfireSkillId or SwarmSkillId ? PvpLevelId : PveLevelId);
+        int finishEvents = 0;
+        Hero.FreeSingleSkillBySkillId(skillId);
+        Run(3);
+        Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, (_, _) => finishEvents++);
+        Tap(Dodge);
+        Run(1);
+        Assert.Equal((hero == "Blade" ? "Blade_Step" : "Lamp_Vault", 1), (_playedTimelines[^1], finishEvents));
+    }
+
+    [Fact]
+    public void InterruptionDiscardsBufferedPress()
+    {
+        StartBattle("Blade");
+        Tap(Attack);
+        Run(3);
+        Tap(Attack);
+        Hero.SkillController.ForceBreak();
+        Run(60);
+        Hero.Attr.SetHp(1000);
+        _arena.SendCommand(0, new UseItemFrame { ConfigId = TeaItemId });
+        Run(40);
+        Assert.Equal(["Blade_Slash1", "Item_Tea"], _playedTimelines);
+    }
+
+    [Fact]
+    public void FourthTapStartsANewChainWhileADirectionIsHeld()
+    {
+        StartBattle("Blade");
+        _arena.SendCommand(0, new MoveFrame { Degree = 90_000, IsRun = true });
+        for (int tap = 0; tap < 4; tap++)
+        {
+            Tap(Attack);
+            Run(tap == 0 ? 5 : 13);
+        }
+        Run(10);
+        Assert.Equal(["Blade_Slash1", "Blade_Slash2", "Blade_Slash3", "Blade_Slash1"], _playedTimelines);
+    }
+
+    [Theory]
+    [InlineData(400, "Blade_Slash2")] // the cooldown of the dodge does not end in time
+    [InlineData(1400, "Blade_Step")]
+    public void ButtonOnCooldownDoesNotReplaceBufferedPress(int elapsedCooldown, string nextTimeline)
+    {
+        StartBattle("Blade");
+        Tap(Dodge);
+        Run(elapsedCooldown / Arena.StepMs);
+        Tap(Attack);
+        Run(1);
+        Tap(Attack);
+        Tap(Dodge);
+        Run(14);
+        Assert.Equal(nextTimeline, _playedTimelines[2]);
+    }
+
+    [Fact]
+    public void InterruptedChargeDoesNotStrengthenNextCast()
+    {
+        StartBattle("Blade");
+        Press(Flame);
+        Run(30);
+        Hero.SkillController.ForceBreak();
+        Release(Flame);
+        Hero.ForceClearAllSkillCD();
+        Run(5);
+        Assert.Equal("Blade_FlameCharge", _playedTimelines[^1]);
+
+        Hero.FreeSkillBySlotId(Flame, 0, null); // the button is not held, as if this were a buffered press
+        Run(5);
+        Assert.Equal("Blade_Flame", _playedTimelines[^1]);
+    }
+
+    [Fact]
+    public void SimulatedPressEndsWithCast()
+    {
+        StartBattle("Blade");
+        Hero.FreeSkillBySkillId(10201, 0, null);
+        Run(2);
+        Assert.True(Hero.GetComboSkill(1)!.IsPressing);
+        Run(60);
+        Assert.False(Hero.GetComboSkill(1)!.IsPressing);
+    }
+
+    [Fact]
+    public void FollowUpOfRisingCutCanBeCastAsSoonAsItIsOffered()
+    {
+        StartBattle("Blade");
+        var dummy = _arena.CreateMonster(BarklingMonsterId, Hero.GetPosition().fx + 1.3f);
+        TestHit.SetMaxAndCurrentHp(dummy, 100_000);
+        Run(30);
+        Tap(RisingCut);
+        Assert.True(_arena.RunStepsUntil(() => PandoraSystem.IsQteVisible(Hero.EntityIndex, FollowUpSkillId), 100));
+        Tap(RisingCut);
+        Run(2);
+        Assert.Equal("Blade_Slash3", _playedTimelines[^1]);
+        Tap(Dodge);
+        Run(1);
+        Assert.Equal("Blade_Step", _playedTimelines[^1]);
+    }
+
+    [Theory]
+    [InlineData(null, -1, 0)]
+    [InlineData(90_000, 1, 0)]
+    [InlineData(-90_000, -1, 0)]
+    [InlineData(0, 0, 1)]
+    public void VaultFollowsHeldDirection(int? degree, int x, int z)
+    {
+        StartBattle("Lamplighter");
+        Hero.SetPosition(new FVector3(15f, 0, 0), true);
+        if (degree != null)
+            _arena.SendCommand(0, new MoveFrame { Degree = degree.Value, IsRun = true });
+        Tap(Dodge);
+        Run(10);
+        var moved = Hero.GetPosition() - new FVector3(15f, 0, 0);
+        Assert.Equal((x, z), (Math.Abs(moved.x) < 5000 ? 0 : Math.Sign(moved.x), Math.Abs(moved.z) < 5000 ? 0 : Math.Sign(moved.z)));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void DodgeFollowsDirectionPressedWhileHeroCannotMove(bool isPaused)
+    {
+        StartBattle("Blade");
+        if (isPaused)
+            BattleManager.Instance.Pause(true);
+        else
+            BuffControl.TryAddBuff(StunBuffId, 0, 300, Hero, Hero, false, null);
+        BattleManager.Instance.ActorMove(new Vec2(-1, 0));
+        if (isPaused)
+            BattleManager.Instance.Pause(false);
+        else
+            Assert.True(_arena.RunStepsUntil(() => Hero.StateController.CanAttack(), 20));
+        int start = Hero.GetPosition().x;
+        BattleManager.Instance.FreeSkill((SKILL_SLOT)Dodge, InputStatus.Down, 0);
+        Run(8);
+        Assert.Equal("Blade_Step", _playedTimelines[^1]);
+        Assert.True(Hero.GetPosition().x < start - 10_000);
+    }
+
+    private void StartBattle(string hero, int levelId = PveLevelId)
+    {
+        _arena = new Arena(new ArenaSetup { Heroes = [hero, hero], LevelId = levelId });
+        _arena.RunSteps(30);
+        Assert.True(_arena.RunStepsUntil(Hero.HasFreeSkillAbility));
+    }
+
+    private void DrinkTeaAndCheckHealing()
+    {
+        Hero.Attr.SetHp(1000);
+        _arena.SendCommand(0, new UseItemFrame { ConfigId = TeaItemId });
+        Run(40);
+        Assert.True(Hero.Attr.HP > 1000);
+    }
+
+    private void Tap(int slot)
+    {
+        Press(slot);
+        Release(slot);
+    }
+
+    private void Press(int slot) => _arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = slot, Action = FREE_SKILL_ACTION.Press });
+    private void Release(int slot) => _arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = slot, Action = FREE_SKILL_ACTION.Up });
+
+    /// <summary>Runs the given number of steps and records which timelines the hero plays.</summary>
+    private void Run(int steps)
+    {
+        for (int step = 0; step < steps; step++)
+        {
+            if (Hero.SkillController.GetSkillActionName() is { Length: > 0 } name && name != _playedTimelines.LastOrDefault())
+                _playedTimelines.Add(name);
+            _arena.RunSteps();
+        }
+        if (Hero.SkillController.GetSkillActionName() is { Length: > 0 } last && last != _playedTimelines.LastOrDefault())
+            _playedTimelines.Add(last);
+    }
+}
