@@ -79,6 +79,23 @@ public class BattleHudTests
         }
     }
 
+    [Theory]
+    [InlineData("TeamDuo")]
+    [InlineData("TavernDuo")]
+    public void DisconnectIconIsUpdatedBetweenRounds(string name)
+    {
+        var arena = new PresentationTestBattle(setup: PvpFixture.CreateSetup(name)).Arena;
+        arena.RunUntilRoundStarts();
+        foreach (var command in (FrameSyncCmd[])[new ReconnectBeginFrame(), new ReconnectEndFrame()])
+        {
+            arena.GetBlueHero().ForceKill();
+            Assert.True(arena.RunStepsUntil(() => !arena.GetRedHero().CanAction()));
+            arena.SendCommand(0, command);
+            arena.RunUntilRoundStarts();
+            Assert.Equal(command is ReconnectBeginFrame, arena.GetRedHero().GetHud<UnitHud>(HUD_TYPE.Reconnect)!.IsActive);
+        }
+    }
+
     [Fact]
     public void DamageNumbersRespectMaxValueAndSettings()
     {
