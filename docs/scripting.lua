@@ -1422,6 +1422,10 @@ function BattleHelper.GetSkillActionData(name) end
 ---@return string
 function BattleHelper.GetTypeInfoString(type, obj) end
 
+---@param jobId integer
+---@return boolean
+function BattleHelper.HasEditorPrefsSkills(jobId) end
+
 ---@return boolean
 function BattleHelper.IsClientRecordOldHead() end
 
@@ -4653,6 +4657,11 @@ Label = {}
 
 ---@param source Component
 function Label:CopyFrom(source) end
+
+---Returns a text whose tags are displayed literally. Use this for text from players that is inserted into a text with tags, such as names.
+---@param text string
+---@return string
+function Label.EscapeTags(text) end
 
 ---Returns the target of the link at a screen position, or nil if there is none.
 ---@param screen Vec2
@@ -9001,6 +9010,7 @@ function World.remove_SceneChanged(value) end
 ---@field UpdateWatchNum? fun(watchNum: integer) Reports the number of spectators.
 ---@field UpdateWoodenMan? fun(uid: string?, num: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
 ---@field WatchBattleTcpReconnectTimeout? fun(lostMs: integer) Notifies the UI that the server of a spectated battle has not responded for `lostMs` ms.
+---@field WriteDefaultEditorSkills? fun() Saves the default skills of each hero in the battle editor that has no saved skills.
 
 ---The events that are dispatched to all views. Each value is the name of the function that handles the event in a view.
 ---@alias ViewEvent

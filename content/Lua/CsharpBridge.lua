@@ -1,4 +1,5 @@
 -- Defines the Lua functions that C# code calls by name.
+local EditorSkills = require "App.EditorSkills"
 local Greed = require "App.Greed"
 local Options = require "App.Options"
 local Session = require "App.Session"
@@ -30,6 +31,7 @@ end)
 Bridge.DoFinishBattle = Session.finish
 Bridge.GiveUpBattle = Session.exitBattle
 Bridge.EnterGameJump = Session.prepareEditorReplay
+Bridge.WriteDefaultEditorSkills = EditorSkills.writeDefaults
 Bridge.ShowErrorPop = Session.fail
 Bridge.EnterGameCity = Session.finishPlayback
 Bridge.SetGreedChestBox = Greed.reset

@@ -130,7 +130,8 @@ public static class GameApi
 
     /// <summary>Returns the name of a player in the current battle.</summary>
     public static string? GetPlayerName(ulong roleId) =>
-        ClientPlayer.BattleLevelInfo?.PlayerList.FirstOrDefault(player => player.RoleBaseInfo?.RoleId == roleId)?.RoleBaseInfo.Name;
+        ClientPlayer.BattleLevelInfo?.PlayerList.FirstOrDefault(player => player.RoleBaseInfo?.RoleId == roleId)?.RoleBaseInfo.Name is { } name
+            ? Label.EscapeTags(name) : null;
 
     /// <summary>Returns the role id of a player who is waiting at a portal for the other players, or null if there is none.</summary>
     public static ulong? FindRoleIdOfPlayerAtPortal()

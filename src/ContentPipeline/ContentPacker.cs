@@ -42,8 +42,8 @@ public static class ContentPacker
             entries.Add(WarningsFile, () => Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(errors)));
         if (sourceHash != null)
             entries.Add(SourceHashFile, () => Encoding.UTF8.GetBytes(sourceHash));
-        WriteArchive(packageFile, entries);
-        return errors;
+        return TryWriteArchive(packageFile, entries) ? errors
+            : [new ContentIssue(packageFile, 1, "", "the file is in use. Close all other games and servers that use it, and try again.")];
     }
 
     /// <summary>Checks a content folder and returns all errors and warnings. If there are no errors, also returns the package's files, keyed by name.</summary>
@@ -130,8 +130,8 @@ public static class ContentPacker
             .Order(StringComparer.Ordinal)
             .ToArray();
 
-    /// <summary>Writes an archive. The same entries always produce identical bytes.</summary>
-    public static void WriteArchive(string packageFile, SortedDictionary<string, Func<byte[]>> entries)
+    /// <summary>Writes an archive. The same entries always produce identical bytes. Returns false if the existing file is in use and cannot be replaced.</summary>
+    public static bool TryWriteArchive(string packageFile, SortedDictionary<string, Func<byte[]>> entries)
     {
         string temporaryFile = $"{packageFile}.{Environment.ProcessId}";
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(packageFile))!);
@@ -147,7 +147,8 @@ public static class ContentPacker
                     stream.Write(read());
                 }
             }
-            AtomicFile.FlushAndMove(temporaryFile, packageFile);
+            AtomicFile.FlushToDisk(temporaryFile);
+            return AtomicFile.TryReplace(temporaryFile, packageFile);
         }
         finally
         {

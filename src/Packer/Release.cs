@@ -86,7 +86,8 @@ public static class Release
         string mini = AceUtils.outputBundlespath;
         foreach (string file in ListFiles(mini))
             plan.BuiltInFiles.Add(ContentPacker.BundleFolder + Path.GetRelativePath(mini, file).Replace('\\', '/'), () => File.ReadAllBytes(file));
-        ContentPacker.WriteArchive(packageFile, plan.BuiltInFiles);
+        if (!ContentPacker.TryWriteArchive(packageFile, plan.BuiltInFiles))
+            throw new IOException($"{packageFile} is in use. Close all games that use it, and try again.");
     }
 
     private static string[] ListFiles(string folder) => [.. Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)];

@@ -48,7 +48,7 @@ public sealed partial class VerifyMain : Component
     /// <summary>Prints the reason, even if the log is disabled, and shuts down the server.</summary>
     internal static void QuitWithError(string reason)
     {
-        Console.Error.WriteLine(reason);
+        Log.WriteToConsole(reason, isError: true);
         Application.Quit(FailureExitCode);
     }
 
@@ -163,7 +163,7 @@ public sealed partial class VerifyMain : Component
     private void OnLogCallBack(LogLine line)
     {
         if (!_isPrepared && !Log.Enabled)
-            Console.Error.WriteLine(line.Text);
+            Log.WriteToConsole(line.Text, isError: true);
         if (line.Severity != LogSeverity.Exception || !m_IsFirstError)
             return;
         m_IsFirstError = false;

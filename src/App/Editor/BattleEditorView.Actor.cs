@@ -1,3 +1,4 @@
+using Frameward.Game.Battle.Ai;
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Flow.Entrances;
 using Frameward.Game.Battle.Helpers;
@@ -34,29 +35,41 @@ public partial class BattleEditorView
         TestBattleEntrance.FieldReadType = (BATTLE_TYPE)BattleHelper.GetEditorPrefsBattleType();
         _messageEndTime = 0;
         HideSkillPanels();
+        bool hasNewContent = RepackChangedContent(); // before anything is discarded, because file errors can prevent the packing
         Scene?.DisposeLifeObjects();
         BattleView.Ornament.HideAllBossInfo();
         ResourcesManager.Instance.UnloadAllAssets();
         BattleHelper.ClearSkillActionDataMap();
+        AgentBlackboard.Instance.ClearTrees();
         DataManager.Instance.Reset();
-        RepackChangedContent();
+        if (hasNewContent)
+        {
+            GameUtil.WriteDbFiles();
+            ShowMessage("The changed files have been loaded.");
+            ShowFirstContentWarning();
+        }
         DataManager.Instance.InitConfig(RecreateUnits, ExitToLogin);
     }
 
     /// <summary>
-    /// Repacks content files that have changed. Does nothing outside a source checkout. If a file contains errors, the previous package is kept.
+    /// Repacks content files that have changed, and returns whether there is a new package. Does nothing outside a source checkout. If the files contain errors
+    /// or the package cannot be written, shows an error and keeps the previous package.
     /// </summary>
-    private void RepackChangedContent()
+    private static bool RepackChangedContent()
     {
         if (Path.GetFullPath(Application.ContentPath) != ContentPackage.Path)
-            return;
+            return false;
         var previousPackTime = File.GetLastWriteTimeUtc(ContentPackage.Path);
         Assets.CloseContentPackage();
-        if (!ContentPackage.EnsureUpToDate() || File.GetLastWriteTimeUtc(ContentPackage.Path) == previousPackTime)
-            return;
-        GameUtil.WriteDbFiles();
-        ShowMessage("The changed files have been loaded.");
-        ShowFirstContentWarning();
+        try
+        {
+            return ContentPackage.EnsureUpToDate() && File.GetLastWriteTimeUtc(ContentPackage.Path) != previousPackTime;
+        }
+        catch (Exception e) when (AtomicFile.IsFileSystemError(e))
+        {
+            Log.Error("The changed files cannot be loaded: " + e.Message);
+            return false;
+        }
     }
 
     /// <summary>Shows the first warning about the content, because invalid values may otherwise go unnoticed.</summary>
@@ -70,6 +83,8 @@ public partial class BattleEditorView
     {
         m_InitJobId = SelectedClassId;
         BattleHelper.SaveEditorPrefsJobId(m_InitJobId);
+        GameLuaBridge.WriteDefaultEditorSkills(); // only has an effect if the saved skills have been cleared
+        _cachedSkillPage = null;
         BattleFactory.CreateTestPlayerData(m_InitJobId, false);
         _battle!.CreateMainActor();
         Init();

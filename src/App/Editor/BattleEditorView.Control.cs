@@ -79,10 +79,12 @@ public partial class BattleEditorView
             ShowMessage("Recording starts when you leave and reopen the editor.");
     }
 
-    private static void RememberLastRecordingFile()
+    private void RememberLastRecordingFile()
     {
-        if (RecordData.IsRecordEnable())
-            _lastRecordingFile = Path.GetFileName(RecordData.m_RecordFileName);
+        if (!RecordData.IsRecordEnable() || RecordData.m_RecordFileName is not { } path)
+            return;
+        _lastRecordingFile = Path.GetFileName(path);
+        SaveRecordedMonsters(path);
     }
 
     private void PlayRecording()

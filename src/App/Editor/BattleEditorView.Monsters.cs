@@ -1,5 +1,7 @@
 using Frameward.Game.Battle.Ai;
 using Frameward.Game.Battle.Ai.Trees;
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Flow.Entrances;
 using Frameward.Game.Battle.Flow.Modes;
 using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Levels;
@@ -23,6 +25,9 @@ public partial class BattleEditorView
     /// <summary>The uid of a monster is this value plus its config id. Uids must be the same in a replay and must not match any player's uid.</summary>
     private const ulong MonsterUidOffset = 1UL << 32;
 
+    /// <summary>The extension of the file next to a recording that contains its monsters.</summary>
+    private const string RecordedMonstersExtension = ".monsters";
+
     public static string EditorAiSkill = "";
     public static string EidtorAiTree = "";
 
@@ -30,6 +35,7 @@ public partial class BattleEditorView
     public int selectMonsterId;
 
     private readonly List<string> m_TreeList = [];
+    private EditorMonsterPresData _spawnedMonsters = new();
     private UICircularScrollView _monsterList = null!, _behaviorTreeList = null!;
     private TextField _monsterSearchField = null!, _aiSkillField = null!, _behaviorTreeField = null!;
     private Label _monsterNameLabel = null!;
@@ -133,10 +139,41 @@ public partial class BattleEditorView
         BattleHelper.SaveEditorPrefsMonsterData(stored);
     }
 
+    /// <summary>Spawns the saved monsters. In a replay, spawns the monsters that were saved when the recording started.</summary>
     private void SpawnSavedMonsters()
     {
-        foreach (var (id, x, y, z) in LoadSavedMonsters()?.monsterInfo ?? [])
+        _spawnedMonsters = LoadRecordedMonsters() ?? LoadSavedMonsters() ?? new();
+        foreach (var (id, x, y, z) in _spawnedMonsters.monsterInfo)
             AddMonster(id, new FVector3(x, y, z));
+    }
+
+    /// <summary>Returns the monsters of the replay that is playing. Returns null outside replays, and for older recordings, which have no list of monsters.</summary>
+    private static EditorMonsterPresData? LoadRecordedMonsters()
+    {
+        if (BattleManager.Instance.m_BattleEntrance is not RecordBattleEntrance { ReplayPath: { } replay } || !File.Exists(replay + RecordedMonstersExtension))
+            return null;
+        try
+        {
+            return JsonConvert.DeserializeObject<EditorMonsterPresData>(File.ReadAllText(replay + RecordedMonstersExtension));
+        }
+        catch (Exception e) when (e is JsonException || AtomicFile.IsFileSystemError(e))
+        {
+            Log.Error("Cannot read the monsters of the recording: " + e.Message);
+            return null;
+        }
+    }
+
+    /// <summary>Saves the spawned monsters next to the recording that has just started.</summary>
+    private void SaveRecordedMonsters(string recordingPath)
+    {
+        try
+        {
+            File.WriteAllText(recordingPath + RecordedMonstersExtension, JsonConvert.SerializeObject(_spawnedMonsters));
+        }
+        catch (Exception e) when (AtomicFile.IsFileSystemError(e))
+        {
+            Log.Error("Cannot save the monsters of the recording: " + e.Message);
+        }
     }
 
     private EditorMonsterPresData? LoadSavedMonsters()

@@ -54,7 +54,9 @@ public partial class BattleEditorView
             AddDefaultSlotsIfEmpty(m_SkillPageData.tiled, TiledModeSlotCount);
             m_TiledQteInput.Text = m_SkillPageData.tiledSingleQte ?? "";
             (m_SkillPageData.isGroup ? m_ToggleGroup : m_ToggleTiled).SetWithoutSignal(true);
-            SetGroupMode(m_SkillPageData.isGroup);
+            ShowMode(m_SkillPageData.isGroup);
+            if (BattleHelper.HasEditorPrefsSkills(jobId)) // if the skills have been cleared, the next reload restores the default skills
+                SaveSkillPage();
             UpdateGroupItems();
             ResetUngroupedSkillPanel();
         }
@@ -114,13 +116,17 @@ public partial class BattleEditorView
 
         private void SetGroupMode(bool isGroup)
         {
-            (m_SkillPageData.isGroup, m_GroupModeObj.Active, m_TiledModeObj.Active) = (isGroup, isGroup, !isGroup);
+            ShowMode(isGroup);
             SaveSkillPage();
         }
+
+        private void ShowMode(bool isGroup) =>
+            (m_SkillPageData.isGroup, m_GroupModeObj.Active, m_TiledModeObj.Active) = (isGroup, isGroup, !isGroup);
 
         private void Reset()
         {
             (m_SkillPageData.isGroup ? m_SkillPageData.groups : m_SkillPageData.tiled).Clear();
+            SaveSkillPage();
             Show(m_JobId);
         }
 

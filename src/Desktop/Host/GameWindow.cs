@@ -57,17 +57,23 @@ internal sealed class GameWindow : IWindow
         DrawUi(width, height);
     }
 
-    public Bitmap CaptureFrame()
+    public unsafe Bitmap CaptureFrame()
     {
         Rlgl.DrawRenderBatchActive();
-        Image image = Raylib.LoadImageFromScreen();
+        // Do not call LoadImageFromScreen, because on some systems, it multiplies the size by the display scale, although the frame is not scaled.
+        int width = Raylib.GetRenderWidth(), height = Raylib.GetRenderHeight();
+        var image = new Image
+        {
+            Data = Rlgl.ReadScreenPixels(width, height),
+            Width = width,
+            Height = height,
+            Mipmaps = 1,
+            Format = PixelFormat.UncompressedR8G8B8A8
+        };
         Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8);
-        Bitmap pixels = Copy(image);
+        var pixels = new Bitmap(width, height, new ReadOnlySpan<byte>(image.Data, width * height * 3).ToArray());
         Raylib.UnloadImage(image);
         return pixels;
-
-        static unsafe Bitmap Copy(in Image image) =>
-            new(image.Width, image.Height, new ReadOnlySpan<byte>(image.Data, image.Width * image.Height * 3).ToArray());
     }
 
     /// <summary>Displays the rendered frame. Does not call raylib's EndDrawing, because that would poll input events a second time.</summary>

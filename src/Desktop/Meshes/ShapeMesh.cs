@@ -128,10 +128,11 @@ internal sealed class ShapeMesh
     private static ShapeMesh CreatePolyhedron(Vector4[] points, (int A, int B, int C)[] faces)
     {
         var mesh = new ShapeMesh();
+        float high = points.Max(p => p.Y), span = MathF.Max(high - points.Min(p => p.Y), 1e-4f);
         foreach (Vector4 p in points)
         {
             mesh.Vertices.Add(new Vector3(p.X, p.Y, p.Z));
-            mesh.VertexPositionsAlongShape.Add(0);
+            mesh.VertexPositionsAlongShape.Add((high - p.Y) / span);
         }
         mesh.Faces.AddRange(faces);
         return mesh;

@@ -118,7 +118,7 @@ public static class Log
         };
         lock (_lock)
         {
-            (line.Severity >= LogSeverity.Error ? Console.Error : Console.Out).WriteLine(text);
+            WriteToConsole(text, isError: line.Severity >= LogSeverity.Error);
             try
             {
                 _file?.WriteLine(text);
@@ -127,8 +127,21 @@ public static class Log
             {
                 // Writing failed, for example because the disk is full. From now on, only log to the console.
                 CloseFile();
-                Console.Error.WriteLine($"The log file was closed, because writing failed: {e.Message}");
+                WriteToConsole($"The log file was closed, because writing failed: {e.Message}", isError: true);
             }
+        }
+    }
+
+    /// <summary>Writes a line to the console. Ignores file errors, because the output may be redirected to a file on a full disk.</summary>
+    public static void WriteToConsole(string text, bool isError = false)
+    {
+        try
+        {
+            (isError ? Console.Error : Console.Out).WriteLine(text);
+        }
+        catch (IOException)
+        {
+            // There is no other place for this message.
         }
     }
 

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Frameward.Engine;
 
 /// <summary>
@@ -61,16 +63,24 @@ internal sealed class AssetCache
     /// <summary>Removes all assets that are not referenced outside this cache.</summary>
     public void RemoveUnreferenced()
     {
-        var weakReferences = new List<((string, AssetReader) Key, WeakReference<Asset> Asset)>(_assets.Count);
-        foreach (var (key, asset) in _assets)
-            weakReferences.Add((key, new WeakReference<Asset>(asset)));
-        _assets.Clear();
+        var weakReferences = MoveToWeakReferences();
         GC.Collect();
         foreach (var (key, reference) in weakReferences)
         {
             if (reference.TryGetTarget(out Asset? asset))
                 _assets[key] = asset;
         }
+    }
+
+    /// <summary>Empties the cache. Not inlined, because a local variable of the caller could keep the last asset alive during the garbage collection.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private List<((string, AssetReader) Key, WeakReference<Asset> Asset)> MoveToWeakReferences()
+    {
+        var weakReferences = new List<((string, AssetReader) Key, WeakReference<Asset> Asset)>(_assets.Count);
+        foreach (var (key, asset) in _assets)
+            weakReferences.Add((key, new WeakReference<Asset>(asset)));
+        _assets.Clear();
+        return weakReferences;
     }
 
     private Asset Store(string path, AssetReader reader, Asset asset)

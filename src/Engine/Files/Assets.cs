@@ -11,7 +11,6 @@ public static class Assets
     private static readonly HashSet<(string Name, AssetReader Reader)> _brokenFiles = [];
     private static readonly List<IAssetSource> _sources = [];
     private static readonly List<AssetPack> _packs = [];
-    private static IAssetSource? _contentPackage;
 
     static Assets()
     {
@@ -112,12 +111,8 @@ public static class Assets
             _cache.RemoveUnreferenced();
     }
 
-    /// <summary>Closes the content package, so that its file can be replaced. The next read reopens the package.</summary>
-    public static void CloseContentPackage()
-    {
-        (_contentPackage as IDisposable)?.Dispose();
-        _contentPackage = null;
-    }
+    /// <summary>Closes the content package, because Windows cannot replace an open file. The next read reopens the package.</summary>
+    public static void CloseContentPackage() => VirtualFileSystem.CloseArchive(Application.ContentPath);
 
     /// <summary>Returns the readers for a type. Text readers come last, because they can read every file.</summary>
     internal static AssetReader[] GetReaders(Type assetType)
@@ -136,7 +131,6 @@ public static class Assets
         _cache.Clear();
         ClearLoadFailures();
         _sources.Clear();
-        CloseContentPackage();
         VirtualFileSystem.Reset();
         ReferencedAssetLoader = Load;
         KeepUnusedAssets = false;
@@ -191,7 +185,6 @@ public static class Assets
             if (source.Read(name) is { } data)
                 return data;
         }
-        _contentPackage ??= File.Exists(Application.ContentPath) ? new ArchiveSource(Application.ContentPath) : new FolderSource(Application.ContentPath);
-        return _contentPackage.Read(name);
+        return VirtualFileSystem.ReadFromPackage(Application.ContentPath, name);
     }
 }

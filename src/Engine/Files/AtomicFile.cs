@@ -40,6 +40,41 @@ public static class AtomicFile
         File.Move(sourcePath, path, overwrite: true);
     }
 
+    /// <summary>
+    /// Moves a new file over an existing one. Returns true if the file was replaced or already has this content. Returns false if it is in use, because Windows
+    /// cannot replace a file that any process has open.
+    /// </summary>
+    public static bool TryReplace(string newFile, string path)
+    {
+        try
+        {
+            File.Move(newFile, path, overwrite: true);
+            return true;
+        }
+        catch (Exception e) when (IsFileSystemError(e) && File.Exists(newFile) && File.Exists(path))
+        {
+            return HasContent(path, File.ReadAllBytes(newFile));
+        }
+    }
+
+    /// <summary>Returns whether a file exists and has the given content. Also works while another process has the file open for writing.</summary>
+    public static bool HasContent(string path, ReadOnlySpan<byte> content)
+    {
+        try
+        {
+            using var stream = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+            if (stream.Length != content.Length)
+                return false;
+            byte[] existing = new byte[content.Length];
+            stream.ReadExactly(existing);
+            return content.SequenceEqual(existing);
+        }
+        catch (Exception e) when (IsFileSystemError(e))
+        {
+            return false;
+        }
+    }
+
     /// <summary>Waits until the content of a file is physically written to disk.</summary>
     public static void FlushToDisk(string path)
     {

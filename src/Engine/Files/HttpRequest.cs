@@ -29,7 +29,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
     private string? _outputPath;
     private long _maxResponseBytes = long.MaxValue;
     private byte[] _responseBody = [];
-    private bool _isSent;
+    private bool _isSent, _isAccessingOutputFile;
     private long _receivedBytes;
 
     internal HttpRequest(HttpMethod method, string address, HttpContent? content)
@@ -152,9 +152,8 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
         }
         catch (Exception e)
         {
-            // If Status is 0, the request failed before the output file was opened, so the error is not a file write error.
-            HasFileWriteError = _outputPath != null && Status != 0
-                && e is UnauthorizedAccessException or (IOException { InnerException: null } and not HttpIOException);
+            // The type of the exception is not sufficient, because a broken connection can also cause an IOException.
+            HasFileWriteError = _isAccessingOutputFile && AtomicFile.IsFileSystemError(e);
             return e.Message;
         }
     }
@@ -167,7 +166,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
         if (_outputPath != null)
         {
             using FileStream target = OpenOutputFile(FileMode.Create);
-            target.Write(_responseBody);
+            WriteToOutput(target, _responseBody);
         }
         if (_outputPath != null || _request.Method == HttpMethod.Head)
             _responseBody = [];
@@ -202,8 +201,19 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
 
     private FileStream OpenOutputFile(FileMode mode)
     {
+        _isAccessingOutputFile = true;
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(_outputPath!))!);
-        return new FileStream(_outputPath!, mode, FileAccess.Write);
+        // Without a buffer, errors occur while writing and not when the file is closed.
+        var file = new FileStream(_outputPath!, mode, FileAccess.Write, FileShare.Read, bufferSize: 0);
+        _isAccessingOutputFile = false;
+        return file;
+    }
+
+    private void WriteToOutput(Stream to, ReadOnlySpan<byte> data)
+    {
+        _isAccessingOutputFile = _outputPath != null;
+        to.Write(data);
+        _isAccessingOutputFile = false;
     }
 
     private async Task CopyBodyAsync(HttpResponseMessage response, Stream to, long maxBytes)
@@ -216,7 +226,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
         {
             if (Interlocked.Add(ref _receivedBytes, count) > maxBytes)
                 throw new InvalidDataException("The response is too large.");
-            to.Write(buffer, 0, count);
+            WriteToOutput(to, buffer.AsSpan(0, count));
         }
     }
 }

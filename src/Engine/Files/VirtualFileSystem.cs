@@ -5,20 +5,21 @@ public static class VirtualFileSystem
 {
     private const string FileScheme = "file://", ArchiveScheme = "jar:file://", ArchiveSeparator = "!/";
 
+    /// <summary>The open archives. Lock this dictionary while reading from an archive, so that another thread cannot close it.</summary>
     private static readonly Dictionary<string, ArchiveSource> _archives = [];
 
     public static bool Exists(string location)
     {
         if (!IsArchiveLocation(location, out string path, out string name))
             return File.Exists(path);
-        return Directory.Exists(path) ? FolderSource.FindFile(path, name) != null : GetArchive(path)?.Contains(name) == true;
+        return Directory.Exists(path) ? FolderSource.FindFile(path, name) != null : UseArchive(path, archive => archive.Contains(name));
     }
 
     /// <summary>Returns the entire contents of a file, or null if it does not exist.</summary>
     public static byte[]? Read(string location)
     {
         if (IsArchiveLocation(location, out string path, out string name) && !Directory.Exists(path))
-            return GetArchive(path)?.Read(name);
+            return UseArchive(path, archive => archive.Read(name));
         using Stream? stream = Open(location);
         if (stream == null)
             return null;
@@ -33,7 +34,7 @@ public static class VirtualFileSystem
         if (IsArchiveLocation(location, out string path, out string name))
         {
             if (!Directory.Exists(path))
-                return GetArchive(path)?.Read(name) is { } data ? new MemoryStream(data, writable: false) : null;
+                return UseArchive(path, archive => archive.Read(name)) is { } data ? new MemoryStream(data, writable: false) : null;
             if (FolderSource.FindFile(path, name) is not { } filePath)
                 return null;
             path = filePath;
@@ -65,6 +66,20 @@ public static class VirtualFileSystem
         if (!plain)
             LogRejectedName(name);
         return plain;
+    }
+
+    /// <summary>Reads a file from a package, which is an archive or a folder. Returns null if the file does not exist.</summary>
+    internal static byte[]? ReadFromPackage(string package, string name) =>
+        Directory.Exists(package) ? new FolderSource(package).Read(name) : UseArchive(package, archive => archive.Read(name));
+
+    /// <summary>Closes an archive, so that its file can be replaced. The next read reopens it.</summary>
+    internal static void CloseArchive(string path)
+    {
+        lock (_archives)
+        {
+            if (_archives.Remove(path, out ArchiveSource? archive))
+                archive.Dispose();
+        }
     }
 
     internal static void Reset()
@@ -114,15 +129,18 @@ public static class VirtualFileSystem
         return false;
     }
 
-    private static ArchiveSource? GetArchive(string path)
+    /// <summary>Calls the function with an open archive. Returns the default value if the archive does not exist.</summary>
+    private static T? UseArchive<T>(string path, Func<ArchiveSource, T> read)
     {
-        if (!File.Exists(path))
-            return null;
         lock (_archives)
         {
             if (!_archives.TryGetValue(path, out ArchiveSource? archive))
+            {
+                if (!File.Exists(path))
+                    return default;
                 _archives[path] = archive = new ArchiveSource(path);
-            return archive;
+            }
+            return read(archive);
         }
     }
 }

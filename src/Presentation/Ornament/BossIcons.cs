@@ -50,7 +50,7 @@ internal sealed class BossIcons(SceneObject row)
     public void SetMechanicIcon(int hash, string? icon, string? tip, string? text, float progress)
     {
         if (!_mechanicIcons.TryGetValue(hash, out var mechanism))
-            _mechanicIcons[hash] = mechanism = new MechanicIcon(row.GetOrAddChild("Mechanisms/Mechanism").Copy());
+            _mechanicIcons[hash] = mechanism = row.GetOrAddChild("Mechanisms/Mechanism").Copy().Add<MechanicIcon>();
         mechanism.Set(icon, tip, text, progress);
     }
 
@@ -59,46 +59,41 @@ internal sealed class BossIcons(SceneObject row)
     public void RemoveMechanicIcon(int hash)
     {
         if (_mechanicIcons.Remove(hash, out var mechanism))
-            mechanism.Remove();
+            mechanism.SceneObject.Destroy();
     }
 
     /// <summary>An icon with a progress ring. It shows a tooltip while it is pressed.</summary>
-    private sealed class MechanicIcon
+    private sealed class MechanicIcon : Component
     {
         private const string TipViewName = "BattleSysMechTipView";
 
-        private readonly SceneObject _node;
         private string? _icon, _tip, _disabledTip;
         private bool _isDisabled, _isTipShown;
 
-        public MechanicIcon(SceneObject node)
+        protected override void OnCreate()
         {
-            _node = node;
-            var touch = node.GetOrAdd<PointerEvents>();
+            var touch = SceneObject.GetOrAdd<PointerEvents>();
             touch.Down.Add(_ => ShowTip());
             touch.Up.Add(_ => HideTip());
         }
 
+        // The icon receives no Up event if it is hidden or destroyed while it is pressed.
+        protected override void OnDisable() => HideTip();
+
         public void Set(string? icon, string? tip, string? text, float progress)
         {
             if (icon != _icon)
-                _node.GetOrAddChild<Image>("Icon").Show(BattleUiHelper.LoadBuffIcon(icon));
+                SceneObject.GetOrAddChild<Image>("Icon").Show(BattleUiHelper.LoadBuffIcon(icon));
             (_icon, _tip) = (icon, tip);
-            _node.GetOrAddChild<Label>("Text").Show(text);
-            _node.GetOrAddChild<Image>("Ring").SetFillImmediately(progress);
+            SceneObject.GetOrAddChild<Label>("Text").Show(text);
+            SceneObject.GetOrAddChild<Image>("Ring").SetFillImmediately(progress);
         }
 
         public void Disable(bool isDisabled, string? tip)
         {
             (_isDisabled, _disabledTip) = (isDisabled, tip);
-            _node.GetOrAddChild<Image>("Icon").Color = isDisabled ? DisabledColor : Color.White;
-            _node.GetOrAddChild<Image>("Ring").Color = isDisabled ? DisabledColor : Palette.Gold;
-        }
-
-        public void Remove()
-        {
-            HideTip();
-            _node.Destroy();
+            SceneObject.GetOrAddChild<Image>("Icon").Color = isDisabled ? DisabledColor : Color.White;
+            SceneObject.GetOrAddChild<Image>("Ring").Color = isDisabled ? DisabledColor : Palette.Gold;
         }
 
         private void ShowTip()
@@ -107,7 +102,7 @@ internal sealed class BossIcons(SceneObject row)
             if (_isDisabled)
                 GameLuaBridge.ShowNormalTip(_disabledTip);
             else
-                GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowBattleSysMechTip, TipViewName, EventArg.FromObject(_node.WorldPosition), _tip);
+                GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowBattleSysMechTip, TipViewName, EventArg.FromObject(SceneObject.WorldPosition), _tip);
         }
 
         private void HideTip()

@@ -173,6 +173,8 @@ public sealed class FlipPageCircularScrollView : UICircularScrollView
 
     private float PageHeight => MathF.Max(GetHeight(SceneObject) + List.Spacing, 1);
 
+    private int PageCount => Math.Max((int)MathF.Ceiling((GetHeight(SceneObject.Children[0]) + List.Spacing) / PageHeight - 0.001f), 1);
+
     public override void Init(int count, Action<SceneObject, int>? callBack)
     {
         Tweens.Stop(this);
@@ -182,8 +184,7 @@ public sealed class FlipPageCircularScrollView : UICircularScrollView
 
     public void SetPage(int page)
     {
-        int pages = (int)MathF.Ceiling((GetHeight(SceneObject.Children[0]) + List.Spacing) / PageHeight - 0.001f);
-        page = Math.Clamp(page, 1, Math.Max(pages, 1));
+        page = Math.Clamp(page, 1, PageCount);
         ScrollArea.StopScrolling();
         Tweens.Stop(this);
         Tweens.Value(ScrollArea.Offset.Y, (page - 1) * PageHeight, PageTurnSeconds, y => ScrollArea.Offset = new Vec2(0, y), this).UseRealTime();
@@ -201,7 +202,9 @@ public sealed class FlipPageCircularScrollView : UICircularScrollView
 
     private protected override void HandleDragEnd()
     {
-        SetPage((int)MathF.Round(ScrollArea.Offset.Y / PageHeight) + 1);
+        // The last page may be only partly filled. Then the list cannot scroll far enough to move its first entry to the top.
+        float maxOffset = MathF.Max(GetHeight(SceneObject.Children[0]) - GetHeight(SceneObject), 0);
+        SetPage(Enumerable.Range(1, PageCount).MinBy(page => MathF.Abs(ScrollArea.Offset.Y - MathF.Min((page - 1) * PageHeight, maxOffset))));
         base.HandleDragEnd();
     }
 

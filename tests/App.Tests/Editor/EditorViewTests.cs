@@ -1,4 +1,5 @@
 using Frameward.App.Editor;
+using Frameward.Game.Battle.Ai;
 
 namespace Frameward.App.Tests.Editor;
 
@@ -94,6 +95,18 @@ public class EditorViewTests : EditorTest
     }
 
     [Fact]
+    public void ReloadReadsChangedBehaviorTrees()
+    {
+        const string tree = "Monster/BattleEditor/UseSkill";
+        Assert.NotNull(AgentBlackboard.Instance.GetTree(tree));
+        Directory.CreateDirectory($"{UserDataFolder}/saved/{BattleEditorView.TreePath}");
+        File.WriteAllText($"{UserDataFolder}/saved/{BattleEditorView.TreePath}/UseSkill.xml", "no tree");
+        Assets.AddSource(new FolderSource(UserDataFolder + "/saved"), first: true);
+        Click(ReloadButtonPath);
+        Assert.Null(AgentBlackboard.Instance.GetTree(tree));
+    }
+
+    [Fact]
     public void InvalidFieldTextShowsMessage()
     {
         int exceptions = 0;
@@ -144,7 +157,7 @@ public class EditorViewTests : EditorTest
         var (time, recordedState) = (BTimerManager.Instance.BTime, State());
         Assert.True(Scene.GetAllMonster()[0].Attr.HP < Scene.GetAllMonster()[0].Attr.GetMaxHp());
 
-        Click("ToolBar/BtnPlayRecord");
+        Click("Settings/Back/BtnClearMonster", "ToolBar/BtnPlayRecord"); // the replay has the monsters of the recording
         AssertReplayed();
         Click("ToolBar/Control/BtnReplay");
         PlayInput("until Title/Editor", "+15 press Title/Menu/Look/Records", "+20 tap Return");

@@ -14,7 +14,7 @@ public class SkillPanelTests : EditorTest
         Click(OpenButtonPath, "Settings/Back/BtnClearSkill");
         Assert.False(View.Find("SkillSettings")!.Active); // otherwise, the panel would overwrite the new settings
         Click(OpenButtonPath);
-        Assert.Equal("0:10101 1: 2: 3: 4: 80:", DescribeSlots(StoredSkillPage.groups));
+        Assert.Equal([" 10101", "", "", "", "", ""], Enumerable.Range(0, 6).Select(row => Find<Label>($"{GroupRowPathPrefix}{row}/TextName").Text));
         Assert.False(View.Find(GroupRowPathPrefix + "0/Skills/Skill2")!.Active);
 
         SetPhaseSkill(2, 10301); // rejected because phase 1 is empty
@@ -34,6 +34,17 @@ public class SkillPanelTests : EditorTest
             Click($"{GroupRowPathPrefix}1/Skills/Skill{phase}");
             SubmitField(GroupRowPathPrefix + "1/InputValue", id.ToString(), GroupRowPathPrefix + "1/BtnRefresh");
         }
+    }
+
+    [Fact]
+    public void ReloadRestoresDefaultSkillsAfterClearing()
+    {
+        BattleHelper.SaveEditorPrefsSkills(1, new() { groups = [new(1, 10301)] });
+        Click(ReloadButtonPath);
+        Assert.Equal(10301, Hero.GetComboSkill(1)!.GetFirstSkillId());
+        Click("Settings/Back/BtnClearSkill", OpenButtonPath, ReloadButtonPath);
+        Assert.Equal((10101, 10201), (Hero.GetComboSkill(0)!.GetFirstSkillId(), Hero.GetComboSkill(1)!.GetFirstSkillId()));
+        Assert.Empty(Errors);
     }
 
     [Fact]

@@ -97,6 +97,18 @@ public sealed class CharacterAnimationTests : EngineTest
     }
 
     [Fact]
+    public void RootTrackMovesObjectWithModelOnce()
+    {
+        _files["Rise.clip.json"] = """{ "ms": 500, "tracks": { "": { "move": [[0, 0, 0, 0], [500, 0, 2, 0]] } } }""";
+        SceneObject unit = Assets.Load<Prefab>("Unit")!.Instantiate();
+        float before = unit.Get<ModelInstance>()!.GetAttachmentPoint("Bind_RWeapon")!.WorldPosition.Y;
+        var player = unit.Add<AnimationPlayer>();
+        player.Clip = Assets.Load<AnimationClip>("Rise");
+        player.Seek(0.5f);
+        Assert.Equal(before + 2, unit.Get<ModelInstance>()!.GetAttachmentPoint("Bind_RWeapon")!.WorldPosition.Y, 0.001f);
+    }
+
+    [Fact]
     public void LoopingClipBlendsBackToFirstKey()
     {
         SceneObject unit = Assets.Load<Prefab>("Unit")!.Instantiate();

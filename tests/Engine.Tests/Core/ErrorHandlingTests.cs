@@ -28,6 +28,30 @@ public sealed class ErrorHandlingTests : EngineTest
     }
 
     [Fact]
+    public void FailedConsoleOutputIsIgnored()
+    {
+        var (output, error) = (Console.Out, Console.Error);
+        using var full = new FullDiskWriter();
+        string file = Path.GetTempFileName();
+        try
+        {
+            Console.SetOut(full);
+            Console.SetError(full);
+            Log.SetOutputFile(file);
+            Log.Info("first");
+            Log.Error("second");
+            Log.SetOutputFile(null);
+        }
+        finally
+        {
+            Console.SetOut(output);
+            Console.SetError(error);
+        }
+        Assert.Equal(["first", "Error: second"], File.ReadAllLines(file));
+        File.Delete(file);
+    }
+
+    [Fact]
     public void AddingNullListenerThrows() => Assert.Throws<ArgumentNullException>(() => new Signal().Add(null!));
 
     [Fact]
@@ -39,6 +63,11 @@ public sealed class ErrorHandlingTests : EngineTest
         Assert.Throws<InvalidOperationException>(() => Enumerable.Range(0, 300).Count(_ => template.Clone(list).IsAlive));
         list.DestroyNow();
         Assert.True(template.Clone().IsAlive);
+    }
+
+    private sealed class FullDiskWriter : StringWriter
+    {
+        public override void WriteLine(string? value) => throw new IOException("The disk is full.");
     }
 
     private sealed class ThrowingComponent : Component

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Text;
 
 namespace Frameward.Engine.Tests.Files;
@@ -146,6 +147,49 @@ public class FileTests : EngineTest
             Assert.False(VirtualFileSystem.Exists(Application.PackagedAssetRoot + "/abfiles/none.txt"));
             Assert.Equal("packaged", Assets.Load<TextAsset>("assets/abfiles/list")!.Text);
         }
+    }
+
+    [Fact]
+    public void ClosedContentPackageHasNoOpenHandle()
+    {
+        string package = _tempFolder["content.zip"];
+        WritePackage(package, "old");
+        Application.SetPaths(_tempFolder["home"], package);
+        Assert.Equal("old", Assets.Load<TextAsset>("assets/list")!.Text);
+        Assert.True(VirtualFileSystem.Exists(Application.PackagedAssetRoot + "/list.txt"));
+        Assert.Throws<IOException>(OpenExclusively);
+
+        Assets.CloseContentPackage();
+        OpenExclusively();
+        WritePackage(_tempFolder["new.zip"], "new");
+        Assert.True(AtomicFile.TryReplace(_tempFolder["new.zip"], package));
+        Assets.Load<TextAsset>("assets/list")!.Unload();
+        Assert.Equal(("new", "new"), (Assets.Load<TextAsset>("assets/list")!.Text,
+            Encoding.UTF8.GetString(VirtualFileSystem.Read(Application.PackagedAssetRoot + "/list.txt")!)));
+
+        void OpenExclusively() => new FileStream(package, FileMode.Open, FileAccess.ReadWrite, FileShare.None).Dispose();
+
+        static void WritePackage(string path, string text)
+        {
+            using var archive = System.IO.Compression.ZipFile.Open(path, System.IO.Compression.ZipArchiveMode.Create);
+            using var file = new StreamWriter(archive.CreateEntry("assets/list.txt").Open());
+            file.Write(text);
+        }
+    }
+
+    [Fact]
+    public void UnusedAssetIsReadAgainAfterUnloading()
+    {
+        var source = new MemorySource { ["Tree.txt"] = "old" };
+        Assets.AddSource(source);
+        Assert.Equal("old", LoadText());
+        source["Tree.txt"] = "new";
+        Assets.UnloadUnusedAssets();
+        Assert.Equal("new", LoadText());
+
+        // Not inlined, because a local variable of the test would keep the asset in use.
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static string LoadText() => Assets.Load<TextAsset>("Tree")!.Text;
     }
 
     [Fact]

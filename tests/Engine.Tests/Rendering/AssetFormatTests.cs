@@ -30,6 +30,7 @@ public sealed class AssetFormatTests : EngineTest
     [InlineData("unit.clips.json", """{ "run": { "length": 1, "keys": [ { "at": 0.5 }, { "at": 0.2 } ] } }""", typeof(AnimationClip))]
     [InlineData("Menu.ui.json", """{ "children": [ { "name": "Ok", "pin": "middle left" } ] }""", typeof(Prefab))]
     [InlineData("Panel.sprite.json", """{ "size": [48, 48], "shapes": [ { "box": [0, 0, 48] } ] }""", typeof(Sprite))]
+    [InlineData("Face.sprite.json", """{ "size": [48, 48], "portrait": { "model": "Wolf", "height": 0 } }""", typeof(Sprite))]
     [InlineData("Icons.sheet.json", """{ "Icon_1": 5 }""", typeof(SpriteSet))]
     [InlineData("Cut.sound.json", """{ "ms": 90, "layers": [ { "loud": [[0, 0], [50, 1], [20, 0]] } ] }""", typeof(Sound))]
     [InlineData("Game.mixer.json", """{ "groups": ["Master/Music"] }""", typeof(Mixer))]

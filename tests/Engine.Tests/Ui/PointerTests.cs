@@ -85,6 +85,27 @@ public sealed class PointerTests : EngineTest, IWindow
         Assert.Equal(["click 500"], _events);
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(30, false)]
+    public void ListRollsOnOnlyIfReleasedWhileMoving(int framesHeldStill, bool rolls)
+    {
+        SceneObject list = CreateLayout("""{ "size": [200, 100], "rows": 0, "children": [ { "size": [200, 20], "text": "" } ] }""");
+        list.Get<ScrollList>()!.Show(1000, (_, _) => { });
+        RunFrameWithInput(f => f.AddPointerDownEvent(0, new(640, 340)));
+        RunFrameWithInput(f => f.AddPointerMoveEvent(0, new(640, 370)));
+        RunFrameWithInput(f => f.AddPointerMoveEvent(0, new(640, 390)));
+        RunFrames(framesHeldStill);
+        float offset = list.Get<ScrollArea>()!.Offset.Y;
+        RunFrameWithInput(f => f.AddPointerUpEvent(0, new(640, 390)));
+        RunFrames(5);
+        Assert.Equal(rolls, list.Get<ScrollArea>()!.Offset.Y > offset);
+
+        list.Get<ScrollList>()!.Show(1000, (_, _) => { });
+        RunFrames(5);
+        Assert.Equal(0, list.Get<ScrollArea>()!.Offset.Y);
+    }
+
     [Fact]
     public void JoystickFollowsPointerAndKeys()
     {

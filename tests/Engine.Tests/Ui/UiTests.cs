@@ -27,6 +27,8 @@ public sealed class UiTests : EngineTest
     [InlineData("""{ "size": [100, 50], "turn": 90, "scale": 2 }""", 590, 260, 100, 200)]
     [InlineData("""{ "pin": "top right", "text": "12345", "font": 20 }""", 1225, 696, 55, 24)]
     [InlineData("""{ "pin": "bottom left", "row": 10, "inside": 5, "children": [ { "size": [30, 20] }, { "size": [40, 50] } ] }""", 0, 0, 90, 60)]
+    [InlineData("""{ "pin": "bottom left", "size": [110, null], "column": 0, "children": [ { "fill": [0, null, 0, null], "wrap": true, "font": 20, "text": "one two three four" } ] }""", 0, 0, 110, 48)]
+    [InlineData("""{ "pin": "bottom left", "size": [100, null], "grid": 0, "inside": 10, "children": [ { "size": [45, 20] }, { "size": [45, 20] } ] }""", 0, 0, 100, 60)]
     public void LayoutSettingsDetermineScreenRect(string layout, float x, float y, float width, float height)
     {
         _files["Place.ui.json"] = layout;
@@ -63,6 +65,65 @@ public sealed class UiTests : EngineTest
               { "name": "Bubble", "yields": "{{way}}", "pin": "bottom left", "at": [{{at}}, 130], "size": [80, 20] } ] }
             """;
         Assert.Equal(new Rect(x, y, 80, 20), Assets.Load<Prefab>("Desk")!.Instantiate(_root).Find("Bubble")!.Get<LayoutBox>()!.ScreenRect);
+    }
+
+    [Fact]
+    public void NewerOfTwoMovablePanelsYields()
+    {
+        const string dialog = """{ "yields": "below", "pin": "bottom left", "at": [100, 100], "size": [80, 20], "children": [ { "panel": true, "fill": true } ] }""";
+        _files["Desk.ui.json"] = $$"""{ "fill": true, "children": [ {{dialog}}, {{dialog}} ] }""";
+        Assert.Equal([100, 80], Assets.Load<Prefab>("Desk")!.Instantiate(_root).Children.Select(child => child.Get<LayoutBox>()!.ScreenRect.Y));
+    }
+
+    [Fact]
+    public void LayoutCanOverrideCopiedObjects()
+    {
+        _files["Round.ui.json"] = """{ "text": "round" }""";
+        _files["Panel.ui.json"] = """
+            { "fill": 10, "children": [
+              { "name": "Heading", "text": "old", "color": "gold" },
+              { "name": "Switch", "toggle": true },
+              { "name": "Slider", "slider": [0, 9, 5], "whole": true },
+              { "name": "Icon", "text": "icon" },
+              { "name": "Shape", "figure": [[0, 0], [5, 5], [0, 5]] },
+              { "text": "unnamed" } ] }
+            """;
+        _files["Copy.ui.json"] = """
+            { "use": "Panel", "fill": false, "size": [100, 50], "children": [
+              { "name": "Heading", "color": "ink", "wrap": true, "indent": 3 },
+              { "name": "Switch", "group": "speed" },
+              { "name": "Slider", "slider": [0, 5, 2] },
+              { "name": "Icon", "use": "Round" },
+              { "name": "Shape", "line": 2 },
+              { "text": "first" }, { "text": "second" } ] }
+            """;
+        SceneObject copy = Assets.Load<Prefab>("Copy")!.Instantiate(_root);
+        Assert.Equal(["Heading", "Switch", "Slider", "Icon", "Shape", "", "", ""], copy.Children.Select(child => child.Name));
+        Assert.Equal(["old", "round", "unnamed", "first", "second"], copy.Children.Select(child => child.Get<Label>()?.Text).OfType<string>());
+        Label heading = copy.Find("Heading")!.Get<Label>()!;
+        Assert.Equal((Palette.Ink, true, 3f, null), (heading.Color, heading.Wrap, heading.HorizontalPadding, heading.SceneObject.Get<Image>()));
+        Toggle toggle = copy.Find("Switch")!.Get<Toggle>()!;
+        Assert.Equal((true, true), (toggle.IsOn, toggle.Group != null));
+        Assert.Equal((true, 5f), (copy.Find("Slider")!.Get<Slider>()!.IntegersOnly, copy.Find("Slider")!.Get<Slider>()!.Max));
+        Assert.Equal(2, copy.Find("Shape")!.Get<Polygon>()!.LineWidth);
+        Assert.Equal(new Vec2(100, 50), copy.Get<LayoutBox>()!.ScreenRect.Size);
+        Assert.Empty(_log);
+    }
+
+    [Fact]
+    public void ScriptsCanClearListsWithNil()
+    {
+        SceneObject o = new("Nil", _root);
+        (o.Add<Dropdown>().Options, o.Add<Polygon>().Points) = (null!, null!);
+        Assert.Equal((0, 0), (o.Get<Dropdown>()!.Options.Count, o.Get<Polygon>()!.Points.Length));
+    }
+
+    [Fact]
+    public void EscapedTagsAreNotApplied()
+    {
+        Label label = new SceneObject("Name", _root).Add<Label>();
+        (label.Size, label.Text) = (20, "<b>" + Label.EscapeTags("<size=99>A</size></b>") + "</b>");
+        Assert.Equal(24, label.PreferredSize.Y);
     }
 
     [Fact]

@@ -98,6 +98,19 @@ public sealed class ConfigLoadingTests : IDisposable
         Assert.Equal(DataManager.InitList.Count, frames);
     }
 
+    [Fact]
+    public void UnchangedDatabaseIsUsedWithoutReplacingIt()
+    {
+        Pack();
+        GameUtil.CheckBattleConfig();
+        string database = FileManager.GetRuntimeDbPath();
+        var oldTime = DateTime.UtcNow.AddDays(-1).Date;
+        File.SetLastWriteTimeUtc(database, oldTime);
+        using (new FileStream(database, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite)) // as opened by another game
+            GameUtil.CheckBattleConfig();
+        Assert.Equal((true, oldTime), (DataManager.IsUseDbLoad, File.GetLastWriteTimeUtc(database)));
+    }
+
     [Theory]
     [InlineData("this is no database, whatever its name says")]
     [InlineData("")]

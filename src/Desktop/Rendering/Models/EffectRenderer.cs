@@ -140,7 +140,7 @@ internal sealed class EffectRenderer
                 DrawAttackWarning(part, transform, scale, effect.Age, progress);
                 break;
             case EffectPartKind.Mark:
-                DrawFloorIndicator(part, transform, size, color, color.MultiplyAlpha(0.75f), 0, 1);
+                DrawFloorIndicator(part, transform, scale, size, color, color.MultiplyAlpha(0.75f), 0, 1);
                 break;
             case EffectPartKind.Cracks:
                 DrawCracks(part, position, size, width, color, effect.SceneObject.Id);
@@ -237,10 +237,10 @@ internal sealed class EffectRenderer
         Color gold = ColorHelper.FromEngineColor(Palette.Gold), cream = ColorHelper.FromEngineColor(Palette.Cream);
         Color fill = ColorHelper.FromEngineColor(part.Color), edge = ColorHelper.Lerp(ColorHelper.FromEngineColor(part.EndColor), gold, progress * 0.5f)
             .MultiplyAlpha(appear);
-        DrawFloorIndicator(part, transform, size, fill.MultiplyAlpha(0.22f * appear), fill.MultiplyAlpha(0.52f * appear), 0, 1);
-        DrawFloorIndicator(part, transform, size, edge.MultiplyAlpha(0.24f + 0.35f * last), ColorHelper.Lerp(edge, gold, last)
+        DrawFloorIndicator(part, transform, scale, size, fill.MultiplyAlpha(0.22f * appear), fill.MultiplyAlpha(0.52f * appear), 0, 1);
+        DrawFloorIndicator(part, transform, scale, size, edge.MultiplyAlpha(0.24f + 0.35f * last), ColorHelper.Lerp(edge, gold, last)
             .MultiplyAlpha(0.62f * pulse + 0.3f * last), 0, progress);
-        DrawFloorIndicator(part, transform, size, edge, cream.MultiplyAlpha(appear), 0.955f, 1);
+        DrawFloorIndicator(part, transform, scale, size, edge, cream.MultiplyAlpha(appear), 0.955f, 1);
         if (part.Shape == EffectPartShape.Fan)
             DrawFanEdges(part, transform, size, edge);
         if (part.Shape is not (EffectPartShape.Disc or EffectPartShape.Soft))
@@ -265,20 +265,22 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>
-    /// Draws a flat marker on the floor. <paramref name="from"/> and <paramref name="to"/> are fractions of its size: 0 to 1 draws the whole marker, and 0.95
-    /// to 1 only its border.
+    /// Draws a flat marker on the floor. <paramref name="size"/> already includes the scale of the effect. <paramref name="from"/> and <paramref name="to"/>
+    /// are fractions of the size: 0 to 1 draws the whole marker, and 0.95 to 1 only its border.
     /// </summary>
-    private void DrawFloorIndicator(EffectPart part, in Matrix4x4 transform, float size, Color innerColor, Color outerColor, float from, float to)
+    private void DrawFloorIndicator(EffectPart part, in Matrix4x4 transform, float scale, float size, Color innerColor, Color outerColor, float from,
+        float to)
     {
+        float halfWidth = part.Width.X * scale / 2;
         Vector3 position = GetPositionAboveFloor(transform);
         Vector3 forward = ProjectDirectionOntoFloor(transform, Vector3.UnitZ), right = new(-forward.Z, 0, forward.X);
         switch (part.Shape)
         {
             case EffectPartShape.Box:
-                DrawRectangle(position, right * part.Width.X * 0.5f, forward * size * 0.5f, innerColor, outerColor, from, to);
+                DrawRectangle(position, right * halfWidth, forward * size * 0.5f, innerColor, outerColor, from, to);
                 break;
             case EffectPartShape.Lane or EffectPartShape.Arrow:
-                DrawLaneIndicator(position, right * part.Width.X * 0.5f, forward * size, innerColor, outerColor, from, to, part.Shape == EffectPartShape.Arrow);
+                DrawLaneIndicator(position, right * halfWidth, forward * size, innerColor, outerColor, from, to, part.Shape == EffectPartShape.Arrow);
                 break;
             default:
                 float half = part.Shape == EffectPartShape.Fan ? part.Angle / 2 : 180;

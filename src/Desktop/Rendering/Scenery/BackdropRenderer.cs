@@ -6,6 +6,9 @@ namespace Frameward.Desktop.Rendering.Scenery;
 /// <summary>Draws backdrops. Each layer is painted once with supersampling and cached as a texture.</summary>
 internal sealed class BackdropRenderer
 {
+    /// <summary>The minimum resolution of the painted layers, relative to a screen height of 720 pixels.</summary>
+    private const float MinScale = 0.5f;
+
     private readonly record struct LayerTexture(BackdropLayer Layer, RenderTexture2D Target);
 
     private readonly LruCache<Backdrop, List<LayerTexture>> _layersByBackdrop = new(static _ => [], static layers =>
@@ -95,8 +98,19 @@ internal sealed class BackdropRenderer
 
     private static RenderTexture2D PaintLayer(BackdropLayer layer, float scale, string backdrop)
     {
-        int across = (int)(BackdropPainter.LayerWidth * scale), down = (int)((layer.Bottom - layer.Top) * scale);
-        RenderTexture2D large = Raylib.LoadRenderTexture(across * 2, down * 2), small = Raylib.LoadRenderTexture(across, down);
+        int across, down;
+        RenderTexture2D large;
+        // On high screens, the texture can exceed the maximum size of the graphics chip. Then paint the layer with a lower resolution.
+        while (true)
+        {
+            (across, down) = ((int)(BackdropPainter.LayerWidth * scale), (int)((layer.Bottom - layer.Top) * scale));
+            large = Raylib.LoadRenderTexture(across * 2, down * 2);
+            if (scale <= MinScale || Rlgl.FramebufferComplete(large.Id))
+                break;
+            Raylib.UnloadRenderTexture(large);
+            scale = MathF.Max(scale * 0.75f, MinScale);
+        }
+        RenderTexture2D small = Raylib.LoadRenderTexture(across, down);
         Rlgl.DisableBackfaceCulling();
         Raylib.BeginTextureMode(large);
         Raylib.ClearBackground(new Color(130, 84, 150, 0));

@@ -1,4 +1,6 @@
+using System.Globalization;
 using System.Runtime.InteropServices;
+using System.Text;
 using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.UserInterface;
@@ -52,14 +54,18 @@ internal sealed unsafe class GlyphAtlas
             GlyphInfo* info = Raylib.LoadFontData((byte*)data.AddrOfPinnedObject(), length, FontSize, &codePoint, 1, FontType.Default);
             if (info == null)
                 continue;
-            bool hasGlyph = info->AdvanceX > 0;
+            bool hasGlyph = info->AdvanceX > 0 || info->Image.Width > 0; // combining accents have an image, but no advance
             Glyph glyph = hasGlyph ? AddGlyph(*info) : default;
             Raylib.UnloadFontData(info, 1);
             if (hasGlyph)
                 return glyph;
         }
-        return CreateBuiltInGlyph(codePoint);
+        return IsInvisible(codePoint) ? default : CreateBuiltInGlyph(codePoint);
     }
+
+    /// <summary>Returns whether a character has no image of its own, such as a zero-width space, or only modifies the character before it.</summary>
+    private static bool IsInvisible(int codePoint) => Rune.IsValid(codePoint) && Rune.GetUnicodeCategory(new Rune(codePoint))
+        is UnicodeCategory.Format or UnicodeCategory.Control or UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
 
     /// <summary>Creates a glyph from the built-in pixel font. Missing characters become question marks.</summary>
     private Glyph CreateBuiltInGlyph(int codePoint)

@@ -109,10 +109,16 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
 
     public void SetClipArea(Rect? area)
     {
-        if (area is { } r)
-            Raylib.BeginScissorMode((int)r.X, (int)(Raylib.GetRenderHeight() - r.Top), (int)MathF.Ceiling(r.Width), (int)MathF.Ceiling(r.Height));
-        else
-            Raylib.EndScissorMode();
+        Rlgl.DrawRenderBatchActive();
+        if (area is not { } r)
+        {
+            Rlgl.DisableScissorTest();
+            return;
+        }
+        // Do not call BeginScissorMode, because on macOS, it multiplies the area by the display scale, although the area is already in pixels.
+        int screenHeight = Raylib.GetRenderHeight(), top = (int)(screenHeight - r.Top), height = (int)MathF.Ceiling(r.Height);
+        Rlgl.EnableScissorTest();
+        Rlgl.Scissor((int)r.X, screenHeight - top - height, (int)MathF.Ceiling(r.Width), height);
     }
 
     /// <summary>Returns the width of a single line of text.</summary>

@@ -59,7 +59,9 @@ internal sealed class PoseSolver
         float time = _clip?.ToClipTime(source!.Time) ?? 0;
         _elapsedSeconds += seconds;
         _eyeOpenness = GetEyeOpenness(_elapsedSeconds + o.Id * 0.7f) * (_clip?.FindTrack("eyes")?.Rotation?.Evaluate(time).X ?? 1);
-        Vector3 move = _clip?.FindTrack("")?.Position?.Evaluate(time) ?? default;
+        // An AnimationPlayer applies the root track of an object clip to the object itself, so the pose must not contain it a second time.
+        bool movesObject = source is AnimationPlayer && _clip is { UsesJointAngles: false };
+        Vector3 move = movesObject ? default : _clip?.FindTrack("")?.Position?.Evaluate(time) ?? default;
         if (_clip is { UsesJointAngles: false })
             move = Vector3.Transform(move, CoordinateSystems.ModelToObjectMatrix);
         bool isGrounded = _lowestPointFinder != null && _clip is not { ControlsVerticalPosition: true };

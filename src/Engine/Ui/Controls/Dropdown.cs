@@ -9,7 +9,11 @@ public sealed class Dropdown : Control
     private SceneObject? _popup;
     private int _index;
 
-    public List<string> Options { get; set; } = [];
+    public List<string> Options
+    {
+        get;
+        set => field = value ?? []; // scripts can pass nil
+    } = [];
 
     public Signal<int> Changed { get; } = new();
 

@@ -6,7 +6,11 @@ public sealed class ScrollArea : UiComponent
 {
     private const float WheelStep = 60;
 
+    /// <summary>The time after the last movement of the pointer from which releasing it no longer starts inertial scrolling.</summary>
+    private const double MaxReleaseDelaySeconds = 0.1;
+
     private Vec2 _offset, _velocity;
+    private double _lastDragTime;
     private bool _isHeld;
 
     /// <summary>The scroll position in canvas units, with y down. (0, 0) is the top left corner of the content.</summary>
@@ -43,10 +47,11 @@ public sealed class ScrollArea : UiComponent
     {
         _isHeld = gesture is PointerEventType.Down or PointerEventType.DragBegan or PointerEventType.Drag or PointerEventType.HoldBegan
             or PointerEventType.Held;
-        if (gesture == PointerEventType.Down)
+        if (gesture == PointerEventType.Down || gesture == PointerEventType.DragEnded && Clock.RealTime - _lastDragTime > MaxReleaseDelaySeconds)
             _velocity = Vec2.Zero;
         if (gesture is not (PointerEventType.DragBegan or PointerEventType.Drag))
             return;
+        _lastDragTime = Clock.RealTime;
         Vec2 delta = pointer.Delta / MathF.Max(Box.UpdateLayout().Scale, 0.001f);
         delta = new(-delta.X, delta.Y);
         _velocity = Clock.RealDeltaTime > 0 ? Vec2.Lerp(_velocity, delta / Clock.RealDeltaTime, 0.5f) : Vec2.Zero;
@@ -104,6 +109,7 @@ public sealed class ScrollList : UiComponent
         if (!EnsureContent())
             return;
         (_count, _fillRow) = (Math.Max(count, 0), fillRow);
+        ScrollArea.StopScrolling();
         ScrollArea.Offset = Vec2.Zero;
         Refresh();
     }

@@ -82,12 +82,16 @@ public sealed class LayoutBox : Component
     /// <summary>Computes the size and position of the box within an area of its parent.</summary>
     internal void ArrangeWithin(Vec2 low, Vec2 available)
     {
-        Vec2 pivot = Pivot, desired = GetDesiredSize(Insets is { Left: { } l, Right: { } r } ? available.X - l - r : Size.X);
+        Vec2 pivot = Pivot, desired = GetDesiredSizeWithin(available.X);
         (float width, float x) = GetLengthAndPivotPosition(Insets?.Left, Insets?.Right, available.X, desired.X, Anchor.X, pivot.X);
         (float height, float y) = GetLengthAndPivotPosition(Insets?.Bottom, Insets?.Top, available.Y, desired.Y, Anchor.Y, pivot.Y);
         ActualSize = new(width, height);
         PivotPosition = new(low.X + x + Offset.X, low.Y + y + Offset.Y);
     }
+
+    /// <summary>Returns the desired size of the box in a parent of the given width. The width matters if it determines where text is wrapped.</summary>
+    internal Vec2 GetDesiredSizeWithin(float availableWidth) =>
+        GetDesiredSize(Insets is { Left: { } left, Right: { } right } ? availableWidth - left - right : Size.X);
 
     /// <summary>Returns <see cref="Size"/>, with <see cref="Auto"/> replaced by the size of the content.</summary>
     internal Vec2 GetDesiredSize(float width)

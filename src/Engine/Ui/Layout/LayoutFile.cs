@@ -28,21 +28,22 @@ public sealed class LayoutFile : Prefab
 
     private LayoutFile(ObjectDefinition root) => _root = root;
 
-    internal static LayoutFile Read(string path, byte[] data) => new(ReadDefinition(JsonObjectReader.Parse(path, data)));
+    internal static LayoutFile Read(string path, byte[] data) => new(ReadDefinition(JsonObjectReader.Parse(path, data), canOverride: false));
 
     protected override SceneObject Build(SceneObject? parent)
     {
         if (_root.Name == "")
             _root.Name = Name;
-        return Build(_root, parent, new Groups(), isOverride: false, layer: -1);
+        return Build(_root, parent, new Groups(), copiedSiblings: [], layer: -1);
     }
 
+    /// <param name="copiedSiblings">The children that the parent has copied from another layout. A definition with the name of one of them overrides it.</param>
     /// <param name="layer">The layer inherited from the nearest ancestor that defines one, or -1 if none does.</param>
-    private static SceneObject Build(ObjectDefinition definition, SceneObject? parent, Groups groups, bool isOverride, int layer)
+    private static SceneObject Build(ObjectDefinition definition, SceneObject? parent, Groups groups, SceneObject[] copiedSiblings, int layer)
     {
-        SceneObject? existing = isOverride ? FindChild(parent!, definition.Name) : null;
+        SceneObject? existing = definition.Name == "" ? null : Array.Find(copiedSiblings, sibling => sibling.Name == definition.Name);
         if (definition.PrefabPath != "")
-            existing = NestedPrefabs.Instantiate(definition.PrefabPath, parent);
+            existing = InstantiatePrefab(definition.PrefabPath, parent, existing);
         SceneObject o = existing ?? new SceneObject(definition.Name, parent);
         if (definition.Name != "")
             o.Name = definition.Name;
@@ -53,26 +54,33 @@ public sealed class LayoutFile : Prefab
             layer = definition.Layer;
         if (layer >= 0 || o.Layer == 0)
             o.SetLayer(layer >= 0 ? layer : Layers.GetOrAddIndex("UI"), includeChildren: true);
+        SceneObject[] copiedChildren = existing == null || definition.Children.Count == 0 ? [] : [.. existing.Children];
         foreach (ObjectDefinition child in definition.Children)
-            Build(child, o, groups, isOverride: existing != null, layer);
+            Build(child, o, groups, copiedChildren, layer);
         foreach (Action<SceneObject, Groups> setup in definition.SetupActions)
             setup(o, groups);
         o.Active = definition.IsActive ?? o.Active;
         return o;
     }
 
-    private static SceneObject? FindChild(SceneObject parent, string name)
+    /// <summary>Creates a copy of another layout. If it replaces an existing object, it takes the place of that object among the children.</summary>
+    private static SceneObject? InstantiatePrefab(string path, SceneObject? parent, SceneObject? replaced)
     {
-        foreach (SceneObject child in parent.Children)
-        {
-            if (child.Name == name)
-                return child;
-        }
-        return null;
+        SceneObject? created = NestedPrefabs.Instantiate(path, parent);
+        if (created == null || replaced == null)
+            return created;
+        created.SetParent(parent, index: parent!.Children.ToList().IndexOf(replaced));
+        replaced.DestroyNow();
+        return created;
     }
 
-    private static ObjectDefinition ReadDefinition(JsonObjectReader data)
+    /// <param name="data">The definition in the file.</param>
+    /// <param name="canOverride">
+    /// Whether the object may already exist, because it belongs to a copy of another layout. Then keys such as "wrap" can change its existing components.
+    /// </param>
+    private static ObjectDefinition ReadDefinition(JsonObjectReader data, bool canOverride)
     {
+        canOverride |= data.Contains("use");
         var definition = new ObjectDefinition
         {
             Name = data.GetString("name"),
@@ -89,8 +97,8 @@ public sealed class LayoutFile : Prefab
             IsActive = data.Contains("off") ? !data.GetBool("off") : null,
             Layer = data.Contains("layer") ? Layers.GetOrAddIndex(data.GetString("layer")) : -1,
         };
-        ReadVisuals(data, definition);
-        ReadControls(data, definition);
+        ReadVisuals(data, definition, canOverride);
+        ReadControls(data, definition, canOverride);
         ReadLayoutComponents(data, definition);
         foreach (JsonObjectReader component in data.GetObjects("add"))
         {
@@ -98,7 +106,7 @@ public sealed class LayoutFile : Prefab
             definition.SetupActions.Add((o, _) => add(o));
         }
         foreach (JsonObjectReader child in data.GetObjects("children"))
-            definition.Children.Add(ReadDefinition(child));
+            definition.Children.Add(ReadDefinition(child, canOverride));
         data.WarnAboutUnreadKeys();
         return definition;
     }
@@ -107,6 +115,7 @@ public sealed class LayoutFile : Prefab
     {
         Vec2? anchor = ReadRelativePosition(data, "pin"), pivot = ReadRelativePosition(data, "own"), offset = ReadPair(data, "at"), size = ReadSize(data);
         Insets? fill = ReadInsets(data, "fill");
+        bool removesFill = data.TryGetValue("fill", out JsonElement value) && value.ValueKind == JsonValueKind.False;
         return box =>
         {
             box.Anchor = anchor ?? box.Anchor;
@@ -114,115 +123,151 @@ public sealed class LayoutFile : Prefab
                 box.Pivot = point;
             box.Offset = offset ?? box.Offset;
             box.Size = size ?? box.Size;
-            box.Insets = fill ?? box.Insets;
+            box.Insets = removesFill ? null : fill ?? box.Insets;
         };
     }
 
     /// <summary>
     /// Reads the image or polygon of an object, and its text. If the object has an image, the colour applies only to the image and not to the text.
     /// </summary>
-    private static void ReadVisuals(JsonObjectReader data, ObjectDefinition definition)
+    private static void ReadVisuals(JsonObjectReader data, ObjectDefinition definition, bool canOverride)
     {
         Color[] colors = data.GetColors("color");
-        Color? topColor = colors.Length > 0 ? colors[0] : null, bottomColor = colors.Length > 1 ? colors[1] : null;
+        (Color Top, Color? Bottom)? color = colors.Length == 0 ? null : (colors[0], colors.Length > 1 ? colors[1] : null);
         float? line = ReadOptionalFloat(data, "line");
-        bool hasText = data.Contains("text") || data.Contains("field") || data.Contains("choice") || data.Contains("font") || data.Contains("align");
+        bool hasText = ContainsAny(data, "text", "field", "choice", "font", "align"), hasImage = ContainsAny(data, "sprite", "round", "slant", "bar", "amount");
         if (data.GetFloatArrays("figure", 2) is { } points)
         {
             if (points.Length is < 3 or > ShapeRenderer.MaxVertices)
                 throw data.CreateError("figure", $"3 to {ShapeRenderer.MaxVertices} points are expected");
             Vec2[] corners = [.. points.Select(p => new Vec2(p[0], p[1]))];
-            definition.SetupActions.Add((o, _) => o.GetOrAdd<Polygon>().Points = corners);
             definition.SetupActions.Add((o, _) =>
             {
-                Polygon figure = o.Get<Polygon>()!;
-                (figure.Color, figure.BottomColor, figure.LineWidth) = (topColor ?? figure.Color, topColor == null ? figure.BottomColor
-                    : bottomColor, line ?? figure.LineWidth);
+                o.GetOrAdd<Polygon>().Points = corners;
+                SetPolygonStyle(o.Get<Polygon>()!, color, line);
             });
         }
-        else if (data.Contains("sprite") || data.Contains("round") || data.Contains("slant") || data.Contains("bar") || data.Contains("amount")
-            || topColor != null && !hasText)
+        else if (hasImage || color != null && !hasText || canOverride && ContainsAny(data, "line", "touchable", "lost"))
         {
-            definition.SetupActions.Add(ReadImageSetup(data, topColor, bottomColor, line));
-            topColor = null;
+            definition.SetupActions.Add(ReadImageSetup(data, hasImage, hasImage || !hasText ? color : null, line));
+            if (hasImage)
+                color = null;
         }
-        if (hasText)
-            definition.SetupActions.Add(ReadLabelSetup(data, topColor, bottomColor));
+        if (hasText || canOverride && ContainsAny(data, "face", "outline", "edge", "wrap", "indent"))
+            definition.SetupActions.Add(ReadLabelSetup(data, hasText, hasText ? color : null));
     }
 
-    private static Action<SceneObject, Groups> ReadImageSetup(JsonObjectReader data, Color? topColor, Color? bottomColor, float? line)
+    private static bool ContainsAny(JsonObjectReader data, params ReadOnlySpan<string> keys)
+    {
+        foreach (string key in keys)
+        {
+            if (data.Contains(key))
+                return true;
+        }
+        return false;
+    }
+
+    private static void SetPolygonStyle(Polygon polygon, (Color Top, Color? Bottom)? color, float? line)
+    {
+        if (color is { } c)
+            (polygon.Color, polygon.BottomColor) = c;
+        polygon.LineWidth = line ?? polygon.LineWidth;
+    }
+
+    /// <param name="data">The definition in the file.</param>
+    /// <param name="addsImage">Whether to add an image if the object has none. If false, the settings apply to the existing polygon, image or text.</param>
+    /// <param name="color">The colours at the top and at the bottom, or null to keep them. An object without visible components becomes a rectangle.</param>
+    /// <param name="line">The outline width, or null to keep it.</param>
+    private static Action<SceneObject, Groups> ReadImageSetup(JsonObjectReader data, bool addsImage, (Color Top, Color? Bottom)? color, float? line)
     {
         string sprite = data.GetAssetPath<Sprite>("sprite");
-        bool? isEllipse = data.Contains("round") ? data.GetBool("round") : null, touchable = data.Contains("touchable") ? data.GetBool("touchable") : null;
+        bool? isEllipse = ReadOptionalBool(data, "round"), touchable = ReadOptionalBool(data, "touchable");
         float? skew = ReadOptionalFloat(data, "slant"), amount = ReadOptionalFloat(data, "amount");
         FillMode? fillDirection = data.Contains("bar") ? ReadEnum<FillMode>(data, "bar") : null;
         Color? lossColor = data.Contains("lost") ? data.GetColor("lost", default) : null;
         return (o, _) =>
         {
-            // If the object already has a polygon, apply the colours to it instead of adding an image.
-            if (o.Get<Polygon>() is { } figure && sprite == "")
+            if (o.Get<Polygon>() is { } polygon && sprite == "")
             {
-                (figure.Color, figure.BottomColor) = (topColor ?? figure.Color, topColor == null ? figure.BottomColor : bottomColor);
+                SetPolygonStyle(polygon, color, line);
                 return;
             }
-            Image picture = o.GetOrAdd<Image>();
+            Label? label = o.Get<Label>();
+            if ((addsImage || color != null && label == null ? o.GetOrAdd<Image>() : o.Get<Image>()) is not { } image)
+            {
+                if (label != null && color is { } textColor)
+                    (label.Color, label.BottomColor) = textColor;
+                return;
+            }
             if (sprite != "")
-                picture.Sprite = Assets.LoadReferencedAsset<Sprite>(sprite);
-            (picture.Color, picture.BottomColor) = (topColor ?? picture.Color, topColor == null ? picture.BottomColor : bottomColor);
-            (picture.IsEllipse, picture.BlockPointerInput) = (isEllipse ?? picture.IsEllipse, touchable ?? picture.BlockPointerInput);
-            (picture.Skew, picture.LineWidth) = (skew ?? picture.Skew, line ?? picture.LineWidth);
-            (picture.FillMode, picture.TrailingFillColor) = (fillDirection ?? picture.FillMode, lossColor ?? picture.TrailingFillColor);
-            picture.SetFillImmediately(amount ?? picture.FillAmount);
+                image.Sprite = Assets.LoadReferencedAsset<Sprite>(sprite);
+            if (color is { } imageColor)
+                (image.Color, image.BottomColor) = imageColor;
+            (image.IsEllipse, image.BlockPointerInput) = (isEllipse ?? image.IsEllipse, touchable ?? image.BlockPointerInput);
+            (image.Skew, image.LineWidth) = (skew ?? image.Skew, line ?? image.LineWidth);
+            (image.FillMode, image.TrailingFillColor) = (fillDirection ?? image.FillMode, lossColor ?? image.TrailingFillColor);
+            image.SetFillImmediately(amount ?? image.FillAmount);
         };
     }
 
-    private static Action<SceneObject, Groups> ReadLabelSetup(JsonObjectReader data, Color? topColor, Color? bottomColor)
+    /// <param name="data">The definition in the file.</param>
+    /// <param name="addsLabel">Whether to add a text if the object has none. If false, the settings only apply to an existing text.</param>
+    /// <param name="color">The colours at the top and at the bottom, or null to keep them.</param>
+    private static Action<SceneObject, Groups> ReadLabelSetup(JsonObjectReader data, bool addsLabel, (Color Top, Color? Bottom)? color)
     {
         string? text = data.Contains("text") ? data.GetString("text") : null;
         float? font = ReadOptionalFloat(data, "font"), outline = ReadOptionalFloat(data, "outline"), indent = ReadOptionalFloat(data, "indent");
         Vec2? align = ReadRelativePosition(data, "align");
         Typeface? face = data.Contains("face") ? ReadEnum<Typeface>(data, "face") : null;
         Color? edge = data.Contains("edge") ? data.GetColor("edge", default) : null;
-        bool? wrap = data.Contains("wrap") ? data.GetBool("wrap") : null;
+        bool? wrap = ReadOptionalBool(data, "wrap");
         return (o, _) =>
         {
-            Label label = o.GetOrAdd<Label>();
+            if ((addsLabel ? o.GetOrAdd<Label>() : o.Get<Label>()) is not { } label)
+                return;
             (label.Text, label.Size, label.Typeface) = (text ?? label.Text, font ?? label.Size, face ?? label.Typeface);
-            (label.Color, label.BottomColor) = (topColor ?? label.Color, topColor == null ? label.BottomColor : bottomColor);
+            if (color is { } c)
+                (label.Color, label.BottomColor) = c;
             label.HorizontalPadding = indent ?? label.HorizontalPadding;
             (label.Alignment, label.OutlineWidth, label.OutlineColor, label.Wrap) = (align ?? label.Alignment, outline ?? label.OutlineWidth, edge
                 ?? label.OutlineColor, wrap ?? label.Wrap);
         };
     }
 
-    private static void ReadControls(JsonObjectReader data, ObjectDefinition definition)
+    private static void ReadControls(JsonObjectReader data, ObjectDefinition definition, bool canOverride)
     {
-        bool? usable = data.Contains("usable") ? data.GetBool("usable") : null;
+        bool? usable = ReadOptionalBool(data, "usable");
         if (data.Contains("button") && data.GetBool("button") || data.Contains("key"))
         {
             Key? key = data.Contains("key") ? Keys.TryParse(data.GetString("key"), out Key known) ? known
                 : throw data.CreateError("key", $"there is no key \"{data.GetString("key")}\" on the keyboard") : null;
             definition.SetupActions.Add((o, _) => o.GetOrAdd<Button>().Key = key ?? o.Get<Button>()!.Key);
         }
-        if (data.Contains("toggle"))
+        if (data.Contains("toggle") || canOverride && data.Contains("group"))
         {
-            bool on = data.GetBool("toggle");
+            bool? on = ReadOptionalBool(data, "toggle");
             string group = data.GetString("group");
             definition.SetupActions.Add((o, groups) =>
             {
-                Toggle toggle = o.GetOrAdd<Toggle>();
+                if (GetControl<Toggle>(o, isAdded: on != null) is not { } toggle)
+                    return;
                 if (group != "")
                     toggle.Group = groups.TryGetValue(group, out ToggleGroup? known) ? known : groups[group] = new ToggleGroup();
-                toggle.SetWithoutSignal(on);
+                toggle.SetWithoutSignal(on ?? toggle.IsOn);
             });
         }
-        if (data.GetFloats("slider", 3) is { } range)
+        if (data.Contains("slider") || canOverride && data.Contains("whole"))
         {
-            bool whole = data.GetBool("whole");
+            float[]? range = data.GetFloats("slider", 3);
+            bool? whole = ReadOptionalBool(data, "whole");
             definition.SetupActions.Add((o, _) =>
             {
-                Slider slider = o.GetOrAdd<Slider>();
-                (slider.Min, slider.Max, slider.IntegersOnly) = (range[0], range[1], whole);
+                if (GetControl<Slider>(o, isAdded: range != null) is not { } slider)
+                    return;
+                slider.IntegersOnly = whole ?? slider.IntegersOnly;
+                if (range == null)
+                    return;
+                (slider.Min, slider.Max) = (range[0], range[1]);
                 slider.SetWithoutSignal(range[2]);
             });
         }
@@ -231,17 +276,27 @@ public sealed class LayoutFile : Prefab
             string[] options = data.GetStrings("choice");
             definition.SetupActions.Add((o, _) => o.GetOrAdd<Dropdown>().Options = [.. options]);
         }
-        if (data.Contains("field"))
+        if (data.Contains("field") || canOverride && data.Contains("most"))
         {
-            (string placeholder, int maxLength) = (data.GetString("field"), data.GetInt("most"));
-            definition.SetupActions.Add((o, _) => (o.GetOrAdd<TextField>().Placeholder, o.Get<TextField>()!.MaxLength) = (placeholder, maxLength));
+            string? placeholder = data.Contains("field") ? data.GetString("field") : null;
+            int? maxLength = data.Contains("most") ? data.GetInt("most") : null;
+            definition.SetupActions.Add((o, _) =>
+            {
+                if (GetControl<TextField>(o, isAdded: placeholder != null) is { } field)
+                    (field.Placeholder, field.MaxLength) = (placeholder ?? field.Placeholder, maxLength ?? field.MaxLength);
+            });
         }
         if (data.GetBool("touch"))
             definition.SetupActions.Add((o, _) => o.GetOrAdd<PointerEvents>());
-        if (data.Contains("stick"))
+        if (data.Contains("stick") || canOverride && data.Contains("keys"))
         {
-            (float radius, string keys) = (data.GetFloat("stick"), data.GetString("keys"));
-            definition.SetupActions.Add((o, _) => (o.GetOrAdd<Joystick>().Radius, o.Get<Joystick>()!.Keys) = (radius, keys));
+            float? radius = ReadOptionalFloat(data, "stick");
+            string? keys = data.Contains("keys") ? data.GetString("keys") : null;
+            definition.SetupActions.Add((o, _) =>
+            {
+                if (GetControl<Joystick>(o, isAdded: radius != null) is { } stick)
+                    (stick.Radius, stick.Keys) = (radius ?? stick.Radius, keys ?? stick.Keys);
+            });
         }
         if (usable is { } use)
         {
@@ -254,6 +309,9 @@ public sealed class LayoutFile : Prefab
             });
         }
     }
+
+    /// <summary>Returns the control that an object has. If it has none, adds one or returns null.</summary>
+    private static T? GetControl<T>(SceneObject o, bool isAdded) where T : Component, new() => isAdded ? o.GetOrAdd<T>() : o.Get<T>();
 
     private static void ReadLayoutComponents(JsonObjectReader data, ObjectDefinition definition)
     {
@@ -352,6 +410,8 @@ public sealed class LayoutFile : Prefab
             _ => throw data.CreateError(key, "only numbers and null are expected"),
         })];
     }
+
+    private static bool? ReadOptionalBool(JsonObjectReader data, string key) => data.Contains(key) ? data.GetBool(key) : null;
 
     private static float? ReadOptionalFloat(JsonObjectReader data, string key) => data.Contains(key) ? data.GetFloat(key) : null;
 

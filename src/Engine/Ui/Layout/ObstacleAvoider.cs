@@ -31,7 +31,7 @@ public sealed class ObstacleAvoider : UiComponent
             return;
         foreach (LayoutObstacle obstacle in RenderRegistry.LayoutObstacles)
         {
-            if (!obstacle.EnabledInScene)
+            if (!obstacle.EnabledInScene || !YieldsTo(obstacle))
                 continue;
             Rect bounds = parentTransform.GetChildTransform(Box.PivotPosition, SceneObject.Rotation, SceneObject.Scale)
                 .TransformBounds(Box.BottomLeft, Box.ActualSize), obstacleBounds = obstacle.Box.ScreenRect;
@@ -41,5 +41,19 @@ public sealed class ObstacleAvoider : UiComponent
                 : obstacleBounds.Center.X < Screen.Width / 2f ? new(obstacleBounds.Right - bounds.X, 0) : new(obstacleBounds.X - bounds.Right, 0);
             Box.PivotPosition += offset / parentTransform.Scale;
         }
+    }
+
+    /// <summary>
+    /// Returns whether this object is moved away from an obstacle. If the obstacle is itself part of an object that avoids others, only the newer one of the two
+    /// objects is moved. Otherwise, each of them would have to know the position of the other one first.
+    /// </summary>
+    private bool YieldsTo(LayoutObstacle obstacle)
+    {
+        for (SceneObject? o = obstacle.SceneObject; o != null; o = o.Parent)
+        {
+            if (o.Get<ObstacleAvoider>() is { } other && other.SceneObject.Id >= SceneObject.Id)
+                return false;
+        }
+        return true;
     }
 }

@@ -34,8 +34,8 @@ public sealed class StackLayout : UiComponent
 
     internal override Vec2 MeasureContent(float width)
     {
-        Vec2 size = LayOutChildren(Vec2.Zero, new(width, 0), apply: false), padding = TotalPadding;
-        return size + padding;
+        Vec2 padding = TotalPadding;
+        return LayOutChildren(Vec2.Zero, new(width - padding.X, 0), apply: false) + padding;
     }
 
     internal void Arrange(Vec2 origin, Vec2 available)
@@ -55,7 +55,7 @@ public sealed class StackLayout : UiComponent
         {
             if (!children[i].Active || children[i].Get<LayoutBox>() is not { } box)
                 continue;
-            Vec2 size = box.GetDesiredSize(box.Size.X);
+            Vec2 size = box.GetDesiredSizeWithin(available.X);
             if (Mode == StackMode.Grid && x > 0 && x + size.X > available.X + 0.01f)
                 (x, y, lineHeight) = (0, y + lineHeight + Spacing, 0);
             if (apply)

@@ -42,6 +42,9 @@ public sealed class Label : UiComponent
     /// <summary>The size of the whole text.</summary>
     public Vec2 PreferredSize => MeasureContent(float.NaN);
 
+    /// <summary>Returns a text whose tags are displayed literally. Use this for text from players that is inserted into a text with tags, such as names.</summary>
+    public static string EscapeTags(string text) => text.Replace("<", "<\u2060"); // after an invisible character, a tag is not recognised
+
     /// <summary>Returns the target of the link at a screen position, or null if there is none.</summary>
     public string? GetLinkAt(Vec2 screen)
     {

@@ -7,7 +7,11 @@ namespace Frameward.Engine;
 public sealed class Polygon : UiComponent
 {
     /// <summary>The vertices in canvas units, relative to the centre of the object.</summary>
-    public Vec2[] Points { get; set; } = [];
+    public Vec2[] Points
+    {
+        get;
+        set => field = value ?? []; // scripts can pass nil
+    } = [];
 
     public Color Color { get; set; } = Color.White;
 

@@ -104,8 +104,10 @@ internal static class SpriteReader
 
     private static Portrait ReadPortrait(JsonObjectReader data)
     {
-        var portrait = new Portrait(data.GetAssetPath<Prefab>("model"), data.GetString("joint", "head"), data.GetFloat("rise"), data.GetFloat("height", 0.8f),
-            data.GetBool("left"));
+        float height = data.GetFloat("height", 0.8f);
+        if (height <= 0)
+            throw data.CreateError("height", "a number above 0 is expected");
+        var portrait = new Portrait(data.GetAssetPath<Prefab>("model"), data.GetString("joint", "head"), data.GetFloat("rise"), height, data.GetBool("left"));
         data.WarnAboutUnreadKeys();
         return portrait;
     }

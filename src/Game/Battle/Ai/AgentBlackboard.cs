@@ -47,6 +47,9 @@ public sealed class AgentBlackboard
         return tree;
     }
 
+    /// <summary>Forgets the loaded behaviour trees, so that changed files are read again.</summary>
+    public void ClearTrees() => _treesByName.Clear();
+
     public BattleUnit? GetEnemy(BattleUnit unit, bool isOnlyMaster)
     {
         CollectEnemies(unit, isOnlyMaster);

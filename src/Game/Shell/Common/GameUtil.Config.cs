@@ -60,6 +60,8 @@ public static partial class GameUtil
     private static void ReplaceDatabase(byte[] database)
     {
         string path = FileManager.GetRuntimeDbPath();
+        if (AtomicFile.HasContent(path, database)) // then another game may have it open, and the disk may be full
+            return;
         InstalledFiles.DeleteConflictingPaths(path);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         // Writes to a temporary file first, because other processes may be reading the database.
@@ -69,7 +71,8 @@ public static partial class GameUtil
         {
             File.WriteAllBytes(tempFile, database);
             DBService.Instance.CloseDB(); // otherwise the service would keep reading the old file
-            File.Move(tempFile, path, overwrite: true); // no flush to disk is needed, because the file is recreated at every start
+            if (!AtomicFile.TryReplace(tempFile, path)) // no flush to disk is needed, because the content is checked at every start
+                throw new IOException($"{path} is in use by another game.");
         }
         finally
         {

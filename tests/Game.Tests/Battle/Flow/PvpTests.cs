@@ -329,7 +329,7 @@ public sealed class PvpTests
     }
 
     [Fact]
-    public void SkillIsCancelledIfItsHpCostKnocksCasterDown()
+    public void HpCostOfSkillDoesNotKnockCasterDown()
     {
         var duel = PvpFixture.CreateSetup("Duel");
         // Remove the first skill of the slot, so that the slot contains only Daybreak, the skill that costs HP.
@@ -338,13 +338,13 @@ public sealed class PvpTests
         var hero = arena.GetRedHero();
         hero.ForceClearAllSkillCD();
         arena.GetBlueHero().ForceSetPosition(hero.GetPosition() + new FVector3(1.5f, 0, 0), true);
-        hero.Attr.SetHp(hero.Attr.GetMaxHp() * 81 / 100); // the hero is knocked down when it loses a fifth of its HP
+        hero.Attr.SetHp(hero.Attr.GetMaxHp() * 81 / 100); // a hit would knock the hero down when it has lost a fifth of its HP
         hero.OnActorHitCheck(hero.Attr.GetMaxHp());
 
         hero.FreeSkillBySkillId(10701, 0, null);
-        Assert.Equal(ACTION_STATE.Fall, hero.GetCurActionStateId());
+        Assert.Equal(ACTION_STATE.Skill, hero.GetCurActionStateId());
         arena.RunSteps(150);
-        Assert.Equal((ACTION_STATE.Idle, arena.GetBlueHero().Attr.GetMaxHp()), (hero.GetCurActionStateId(), arena.GetBlueHero().Attr.HP));
+        Assert.True(arena.GetBlueHero().Attr.HP < arena.GetBlueHero().Attr.GetMaxHp());
         Assert.Empty(arena.Errors);
     }
 

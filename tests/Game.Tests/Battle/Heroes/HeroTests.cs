@@ -81,6 +81,22 @@ public class HeroTests
     }
 
     [Fact]
+    public void OnlyOneKindOfHealingItemIsRequestedAtOnce()
+    {
+        const int OtherHealingItemId = 9;
+        var items = DataManager.GetContainer<ItemsConfig>();
+        var other = BattleHelper.DeepClone(items.GetData(HealingItemId)!);
+        other.id = OtherHealingItemId;
+        items.GetDatas().Add(OtherHealingItemId, other);
+        var player = new PlayerData(HeroFiles.Load("Blade")!) { m_ItemList = [new(HealingItemId, 3, 0, 3), new(OtherHealingItemId, 3, 0, 3)], IsAutoUseHp = true };
+        var hero = _arena.Scene.CreateHero(player, true);
+        hero.Items[0].IsNetLock = true;
+        hero.Attr.SetHp(1000);
+        hero.CheckAutoUseHpItem();
+        Assert.False(hero.Items[1].IsNetLock);
+    }
+
+    [Fact]
     public void ReviveCoinRevivesAlly()
     {
         var ember = Hero.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!;
@@ -173,8 +189,10 @@ public class HeroTests
         Assert.False(hero.SpendSkillItem(4, 4));
         Assert.True(hero.SpendSkillItem(4, 1) && hero.SpendSkillItem(6, 9) && hero.SpendSkillItemTrain(4, 9) && hero.SpendSkillItemTrain(5, 9));
         hero.SpendExtraSkillItem(4, 2);
+        global.itemspecial01s = [new() { id = 4, type = 1 }];
+        hero.SpendExtraSkillItem(4, 9);
 
-        Assert.Equal([(4, 1), (6, 9), (5, 9), (4, 1), (4, 2)], reportedCosts);
+        Assert.Equal([(4, 1), (6, 9), (5, 9), (4, 1), (4, 2), (4, 9)], reportedCosts);
         Assert.Equal([0, 1], hero.SkillCostItems.Select(stack => stack.Count));
         Assert.Equal(HealingItemId, Assert.Single(hero.Items).ConfigId);
     }

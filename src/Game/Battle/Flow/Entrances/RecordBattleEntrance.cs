@@ -24,7 +24,6 @@ public sealed class RecordBattleEntrance : BattleEntrance
     /// <summary>The message that contains the replay, or null if the replay is loaded from a file.</summary>
     private BattleRecordInfo? battleRecordInfo;
 
-    private string? _replayPath;
     private StreamReader? recordReader;
     private Queue<FrameSyncRspNet> serverSideFrameList = [];
     private FrameSyncRspNet? nextFrame;
@@ -32,6 +31,9 @@ public sealed class RecordBattleEntrance : BattleEntrance
     private int totalTime;
     private bool isPlaying;
     private uint m_MaxFrame;
+
+    /// <summary>The path of the replay file, or null if the replay came from a message instead of a file.</summary>
+    public string? ReplayPath { get; private set; }
 
     /// <summary>The checksum of the config tables with which the replay was recorded.</summary>
     public string? recordConfigSum { get; private set; }
@@ -75,7 +77,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
 
     protected override void InitGameNetwork()
     {
-        _replayPath = ReplayFiles.GetPath(recordFileName);
+        ReplayPath = ReplayFiles.GetPath(recordFileName);
         bool isParsed = FrameSyncMgr.RecordPlayType switch
         {
             RecordPlayType.ClientRecord => CheckFileExists() && ParseClientRecord(),
@@ -105,11 +107,11 @@ public sealed class RecordBattleEntrance : BattleEntrance
         return players.Any(player => player.RoleBaseInfo.RoleId == own) ? own : players[0].RoleBaseInfo.RoleId;
     }
 
-    private bool CheckFileExists() => File.Exists(_replayPath) || FailWithWarning(FileMissingMessage);
+    private bool CheckFileExists() => File.Exists(ReplayPath) || FailWithWarning(FileMissingMessage);
 
     private bool ParseClientRecord()
     {
-        recordReader = ReplayFiles.Open(_replayPath);
+        recordReader = ReplayFiles.Open(ReplayPath);
         if (recordReader == null)
             return FailWithWarning(InvalidDataMessage);
         string? header = RecordData.m_CurLogHead = ReadRecordLine();
@@ -136,9 +138,9 @@ public sealed class RecordBattleEntrance : BattleEntrance
         return int.TryParse(level, CultureInfo.InvariantCulture, out levelId) || FailWithWarning(InvalidDataMessage);
     }
 
-    private bool ParseServerRecord() => ParseBattleRecord(ReplayFiles.Read<BattleVerifyReqNet>(_replayPath)?.RecordInfo);
+    private bool ParseServerRecord() => ParseBattleRecord(ReplayFiles.Read<BattleVerifyReqNet>(ReplayPath)?.RecordInfo);
 
-    private bool ParseFeedLog() => ParseBattleRecord(ReplayFiles.Read<BattleRecordInfo>(_replayPath));
+    private bool ParseFeedLog() => ParseBattleRecord(ReplayFiles.Read<BattleRecordInfo>(ReplayPath));
 
     private bool ParseBattleRecord(BattleRecordInfo? recordInfo)
     {
@@ -162,7 +164,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
     /// <summary>Logs a warning with the path of the replay file. Always returns false.</summary>
     private bool FailWithWarning(string text)
     {
-        GameLog.LogWarning(text + (_replayPath ?? recordFileName));
+        GameLog.LogWarning(text + (ReplayPath ?? recordFileName));
         return false;
     }
 
@@ -180,7 +182,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
         string own = DataManager.Instance.ConfigChecksum;
         if (string.IsNullOrEmpty(recordConfigSum) || recordConfigSum == own)
             return;
-        GameLog.LogWarning($"The record {_replayPath} may play differently, because it was created with other config tables: "
+        GameLog.LogWarning($"The record {ReplayPath} may play differently, because it was created with other config tables: "
             + $"their checksum is {recordConfigSum}, but the current one is {own}");
         GameLuaBridge.ShowNormalTip(LanguagesConfig.Localize(nameof(LocalizationKey.recordOfOtherContent)));
     }

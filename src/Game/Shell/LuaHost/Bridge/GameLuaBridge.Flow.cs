@@ -6,6 +6,9 @@ public static partial class GameLuaBridge
     /// <summary>Notifies the UI that a battle has started loading.</summary>
     public static void EnterGameBattle() => CallLua("EnterGameBattle");
 
+    /// <summary>Saves the default skills of each hero in the battle editor that has no saved skills.</summary>
+    public static void WriteDefaultEditorSkills() => CallLua("WriteDefaultEditorSkills");
+
     /// <summary>Reports the loading progress of a player, from 0 to 100.</summary>
     public static void GameBattleSetLoadProgress(ulong roleId, int progress) =>
         CallLua("UpdateFigherLoadingProgress", EventArg.CreateDecimalString(roleId), progress);

@@ -52,7 +52,10 @@ public abstract partial class TeamBattle
     {
         (m_IsTimeOut, m_IsInBattle) = (false, !_isBattleOver);
         foreach (var hero in SceneHeroes)
+        {
             hero.SetCanAction(!_isBattleOver);
+            PlayerManager.UpdateDisconnectIcon(hero);
+        }
         RemoveDefeatedFightersAndCheckRoundEnd();
     }
 
