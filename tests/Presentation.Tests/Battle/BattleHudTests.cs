@@ -79,6 +79,23 @@ public class BattleHudTests
         }
     }
 
+    [Theory]
+    [InlineData("TeamDuo")]
+    [InlineData("TavernDuo")]
+    public void DisconnectIconIsUpdatedBetweenRounds(string name)
+    {
+        var arena = new PresentationTestBattle(setup: PvpFixture.CreateSetup(name)).Arena;
+        arena.RunUntilRoundStarts();
+        foreach (var command in (FrameSyncCmd[])[new ReconnectBeginFrame(), new ReconnectEndFrame()])
+        {
+            arena.GetBlueHero().ForceKill();
+            Assert.True(arena.RunStepsUntil(() => !arena.GetRedHero().CanAction()));
+            arena.SendCommand(0, command);
+            arena.RunUntilRoundStarts();
+            Assert.Equal(command is ReconnectBeginFrame, arena.GetRedHero().GetHud<UnitHud>(HUD_TYPE.Reconnect)!.IsActive);
+        }
+    }
+
     [Fact]
     public void DamageNumbersRespectMaxValueAndSettings()
     {
@@ -96,6 +113,16 @@ public class BattleHudTests
         Assert.Equal(["+1,200", "3", "999999+"], battle.GetFloatingTexts());
         battle.RunFor(800);
         Assert.Empty(battle.GetFloatingTexts());
+    }
+
+    [Fact]
+    public void HpCostOfSkillIsShownAsDamage()
+    {
+        var battle = new PresentationTestBattle();
+        battle.Arena.RunSteps(30);
+        battle.Arena.Hero.FreeSingleSkillBySkillId(10701); // Daybreak
+        battle.Arena.RunSteps();
+        Assert.Equal(["600"], battle.GetFloatingTexts());
     }
 
     [Fact]
