@@ -174,6 +174,24 @@ public sealed class InputTimelineElementTests
         Assert.Equal((expectedDirection, 0), (Math.Sign(moved.x), moved.z));
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData(""" "singTime": 4000, "singSkillAction": "Sing", """)]
+    public void TimelineLayerFollowsMovement(string fields)
+    {
+        const string MoveLayers = """{ "type": "DirJoystick", "endFrame": 19, "moveLayer": 2, "stopMoveLayer": 4 }""";
+        var battle = new SkillSlotTestBattle().AddTimeline("Sing", MoveLayers).AddSkill(A, fields + """ "walkMode": 1, "walkSpeedRate": 500 """, MoveLayers)
+            .Start([A]);
+        battle.PressSlot();
+        battle.Arena.RunSteps(3);
+        foreach (int layer in (int[])[2, 4, 2])
+        {
+            battle.Arena.SendCommand(0, layer == 2 ? new MoveFrame { Degree = 90_000, IsRun = true } : new MoveStopFrame());
+            battle.Arena.RunSteps();
+            Assert.Equal(layer, battle.Hero.SkillController.PlayLayer);
+        }
+    }
+
     [Fact]
     public void ZeroSpeedDelaysMoveCommand()
     {

@@ -170,6 +170,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
             monster.ResetLevel(m_Actor.GetLevel());
         if (TryApplyLevelAttributes(monster, summon) | TryApplyScaledOwnerAttributes(monster, summon))
             monster.ResetAttr();
+        monster.SetMaxHpChangeEnable(true); // changing the attributes has switched this off
         monster.UpdateCamp();
         return monster;
     }
