@@ -60,6 +60,11 @@ public static class GameApi
             .Select(buff => new[] { buff.configId, buff.skillId, BuffControl.IsEquipBuff(buff.buffType) ? buff.overlayNum + 1 : 1 }) ?? [],
     ];
 
+    /// <summary>Returns whether the hero has a buff with this id that ends soon, so that its icon should blink.</summary>
+    public static bool IsBuffExpiring(int entityId, int buffId) =>
+        BattleMain.Instance.BattleScene?.GetUnit<BattleHero>(entityId)?.BuffController.GetAllBuffs()
+            .Exists(buff => buff.configId == buffId && buff is { IsActive: true, TimeLeft: <= BaseBuff.IconBlinkThresholdMs }) == true;
+
     public static Sprite? LoadBuffIconByName(string? icon) =>
         string.IsNullOrEmpty(icon) ? null : ResourcesManager.Instance.LoadAtlasIcon(ResourceDefine.ATLAS_BUFF_ICON, icon);
 

@@ -2,6 +2,8 @@ namespace Frameward.Presentation.Tests.Battle;
 
 public class UnitDisplayTests
 {
+    private const int CaptainMonsterId = 1402, ClubSkillId = 30100, WhirlSkillId = 32200;
+
     [Fact]
     public void HudElementsKeepOrderAndExpire()
     {
@@ -105,21 +107,21 @@ public class UnitDisplayTests
     }
 
     [Theory]
-    [InlineData(LayerSceneTag.Layer1, "Club EF_Common_JDGQ_1 SwingHeavy Vanish")]
-    [InlineData(LayerSceneTag.Layer2, "")]
-    public void EffectsInOtherSceneLayerAreHidden(LayerSceneTag layer, string expected)
+    [InlineData(PresentationTestBattle.BarklingMonsterId, ClubSkillId, LayerSceneTag.Layer1, "Club EF_Common_JDGQ_1 SwingHeavy Vanish")]
+    [InlineData(PresentationTestBattle.BarklingMonsterId, ClubSkillId, LayerSceneTag.Layer2, "")]
+    [InlineData(CaptainMonsterId, WhirlSkillId, LayerSceneTag.Layer2, "")]
+    public void EffectsInOtherSceneLayerAreHidden(int monsterId, int skillId, LayerSceneTag layer, string expected)
     {
-        const int ClubSkillId = 30100;
         var battle = new PresentationTestBattle();
         var scene = battle.Arena.Scene;
         scene.SetSceneVisibleState(true);
         scene.ApplyHeroToSceneLayer(battle.Arena.Hero, LayerSceneTag.Layer1, false);
-        var monster = battle.Arena.CreateMonster(PresentationTestBattle.BarklingMonsterId, 15);
+        var monster = battle.Arena.CreateMonster(monsterId, 15);
         scene.ApplyHeroToSceneLayer(monster, layer, false);
 
         var seen = new SortedSet<string>();
         battle.RunFor(1000); // wait until the monster is visible
-        monster.FreeSkillBySkillId(ClubSkillId, 0, null);
+        monster.FreeSkillBySkillId(skillId, 0, null);
         for (int step = 0; step < 120; step++)
         {
             if (step == 40)

@@ -101,8 +101,8 @@ public sealed class AgentBlackboard
     /// <summary>Returns the first living monster with the given config id.</summary>
     public BattleActor? GetMonsterById(int monsterId) => monsterId == 0 ? null : Scene?.GetMonsterByConfigId(monsterId);
     /// <summary>
-    /// Returns whether the enemy team has any monster in the room whose id differs from monsterId. Dead monsters count until their bodies are removed. Always
-    /// returns true if monsterId is 0.
+    /// Returns whether the enemy team has any monster in the room whose id differs from monsterId. Dead monsters count until their bodies are removed,
+    /// except for bosses. Always returns true if monsterId is 0.
     /// </summary>
     public bool IsOtherMonsterAlive(int monsterId) => monsterId == 0 || Scene?.HasOtherMonter(monsterId) == true;
     public BattleActor? GetActor(int actorId) => actorId == 0 ? null : Scene?.GetUnit<BattleActor>(actorId);

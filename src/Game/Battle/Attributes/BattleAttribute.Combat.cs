@@ -36,7 +36,7 @@ public sealed partial class BattleAttribute
             damage = GetReinforceValue(effConfig, attrConfig, target).longValue;
             return ATTACKRESULT_TYPE.Normal;
         }
-        if (!BattleManager.Instance.IsTrainMustHit() && !BattleRandom.RandomRate(GetDex(target)))
+        if (!(BattleManager.Instance.IsTrainMustHit() && Owner.IsOnHeroSide) && !BattleRandom.RandomRate(GetDex(target)))
             return ATTACKRESULT_TYPE.Miss;
 
         FFactor critRate = type switch

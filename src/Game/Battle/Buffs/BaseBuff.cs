@@ -197,7 +197,7 @@ public partial class BaseBuff
 
     public virtual void AddBuffIntValue(int value) => IntValue += value;
 
-    /// <summary>Called when the owner survives a hit. Healing also counts as a hit.</summary>
+    /// <summary>Called when the owner survives a hit, which may also have healed it.</summary>
     public virtual void OnBehit(BattleUnit? caster, bool isDamage)
     {
     }
@@ -297,6 +297,8 @@ public partial class BaseBuff
         SetAffectedAbilitiesEnabled(false);
         PlayShaderEffect(true);
         OpenPandora();
+        if (!IsEnable) // a script has disabled the buff
+            return;
         EnableProps();
         AddIcon();
         ShowBuffTipFont();

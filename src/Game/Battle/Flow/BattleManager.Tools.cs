@@ -85,8 +85,11 @@ public partial class BattleManager
     {
         foreach (var attr in GetDebugTargetAttributes(type))
         {
+            bool isHpScaledWithMaxHp = attr.IsPrepareMaxHpChange;
             attr.ClearAttr(mainType, subType);
             attr.SetOriginProperty(mainType, subType, FFactor.NewVFactorF1000(attrChangeValue));
+            attr.ResetHpAndMp();
+            attr.IsPrepareMaxHpChange = isHpScaledWithMaxHp;
         }
     }
 

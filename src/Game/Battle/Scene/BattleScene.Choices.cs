@@ -4,7 +4,8 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Selects targets for the AI, skills and scripts. If several candidates are equally suitable, the first one is selected. If isFace is set, enemies behind the
+// Selects targets for the AI, skills and scripts. Enemies that have HP left are preferred to dying ones, which can still be hit. If several candidates are
+// equally suitable, the first one is selected. If isFace is set, enemies behind the
 // unit are ignored. If isOnlyMaster is set, enemies that have a master, such as summons, are ignored. Monsters of type Invisible are always ignored, except by
 // GetClosestMonster. Units hidden by a buff are not ignored.
 public partial class BattleScene
@@ -61,6 +62,7 @@ public partial class BattleScene
     {
         bool is2D = preference is TargetPreference.Closest or TargetPreference.Farthest;
         BattleUnit? best = null;
+        bool isBestDying = true;
         int lowest = int.MaxValue;
         for (int i = 0, count = CountCandidates(search); i < count; i++)
         {
@@ -71,8 +73,9 @@ public partial class BattleScene
             int score = is2D ? search.Unit.GetPosition().Distance2D(candidate.GetPosition()) : candidate.UnitData?.Attr?.HP ?? 0;
             if (preference is TargetPreference.Farthest or TargetPreference.MaxHp)
                 score = -score;
-            if (score < lowest)
-                (best, lowest) = (candidate, score);
+            bool isDying = candidate.IsReadyDead();
+            if (isDying == isBestDying ? score < lowest : isBestDying)
+                (best, isBestDying, lowest) = (candidate, isDying, score);
         }
         return best;
     }
@@ -84,6 +87,8 @@ public partial class BattleScene
         for (int i = 0, count = CountCandidates(search); i < count; i++)
             if (GetCandidate(search, i) is var candidate && search.Matches(this, candidate, is2D: false))
                 found.Add(candidate);
+        if (found.Exists(static unit => !unit.IsReadyDead()))
+            found.RemoveAll(static unit => unit.IsReadyDead());
         var drawn = found.Count > 0 ? found[BattleRandom.RandomRange(0, found.Count)] : null;
         ObjectPool<List<BattleUnit>>.Free(found);
         return drawn;

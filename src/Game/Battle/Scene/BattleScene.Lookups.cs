@@ -59,10 +59,10 @@ public partial class BattleScene
 
     public bool HasMonster() => m_Monsters.Find(FirstPlayerCamp, static (monster, camp) => IsRemainingEnemy(monster, camp)) != null;
 
-    /// <summary>Returns whether the room contains an enemy monster whose config id differs from the given id.</summary>
+    /// <summary>Returns whether the room contains an enemy monster whose config id differs from the given id. Ignores dead bosses.</summary>
     public bool HasOtherMonter(int monsterId) =>
-        m_Monsters.Find(monsterId, static (monster, id) => monster.IsExist() && monster.Camp == UNIT_CAMP.Enemy && monster.monsterData.config.id != id)
-        != null;
+        m_Monsters.Find(monsterId, static (monster, id) =>
+            monster.IsExist() && monster.Camp == UNIT_CAMP.Enemy && monster.monsterData.config.id != id && !IsDeadBoss(monster)) != null;
 
     public bool IsAllBossDead() => m_Monsters.Find(MONSTER_TYPE.Boss, static (monster, type) => monster.monsterType == type && monster.IsAlive()) == null;
 
@@ -152,6 +152,8 @@ public partial class BattleScene
 
     // Returns whether the monster is an enemy of the given camp and still in the room.
     private static bool IsRemainingEnemy(BattleMonster monster, UNIT_CAMP camp) =>
-        // Ignore dead bosses, because their bodies stay in the room for a long time.
-        monster.IsExist() && monster.IsEnemy(camp) && !(monster.monsterType == MONSTER_TYPE.Boss && monster.IsDead());
+        monster.IsExist() && monster.IsEnemy(camp) && !IsDeadBoss(monster);
+
+    /// <summary>Returns whether the monster is a dead boss. Their bodies stay in the room for a long time.</summary>
+    private static bool IsDeadBoss(BattleMonster monster) => monster.monsterType == MONSTER_TYPE.Boss && monster.IsDead();
 }

@@ -1,3 +1,4 @@
+using Frameward.Game.Battle.Buffs.Kinds;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Config;
 
@@ -30,6 +31,9 @@ public abstract class ActionState(ACTION_STATE stateId, ACTION_STATE_TAG tags)
     public virtual void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data) { }
 
     public virtual void OnExit(ACTION_STATE toState) { }
+
+    /// <summary>Called after the next state has been entered. Unlike OnExit, it may raise events whose listeners change the state again.</summary>
+    public virtual void AfterExit() { }
 
     public virtual void OnUpdate(int delta) { }
 
@@ -81,6 +85,13 @@ public abstract class ActorActionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
 
     /// <summary>Returns the path of a clip in the actor's animation folder.</summary>
     protected string GetClipPath(string? name) => ClipPaths.GetPath(Owner.GetBaseAnimClipPath(), name);
+
+    /// <summary>Restores the normal animation speed when another state starts. A frozen actor stays frozen.</summary>
+    protected void ResetAnimationSpeed(ACTION_STATE toState)
+    {
+        if (toState != StateId && !Owner.BuffController.HasActiveBuffWithTraits(BuffTraits.FreezesAnimation))
+            Ani.SetPlaybackSpeed(1);
+    }
 
     protected void SetAbilityEnabled(bool enable, UNIT_ABILITY_TYPE ability) => Owner.StateController.SetAbilityEnable(ability, enable);
 

@@ -55,7 +55,8 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
         }
         if (IsReentryBlocked(target, data))
             return;
-        if (m_CurState is { } previous)
+        var previous = m_CurState;
+        if (previous != null)
         {
             if (isCheck && previous.StateId == ACTION_STATE.Float && stateId is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run)
                 return;
@@ -71,6 +72,7 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
         target.OnEnter(m_LastStateId, data);
         m_Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaEnterActionState, (int)stateId);
         _enterCallback?.Invoke(stateId, m_LastStateId);
+        previous?.AfterExit();
     }
 
     public void EnterLastState() => EnterState(m_LastStateId, [], true);

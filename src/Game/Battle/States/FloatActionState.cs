@@ -181,9 +181,16 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         Owner.StartRepeatAddGravityRate(hasCustomRate ? new FFactor(rate) : FFactor.one);
     }
 
+    /// <summary>Returns whether the hit stops, slams or launches airborne targets. Other hits do not change the flight.</summary>
+    private static bool AffectsFlight(AttackInfo hit) =>
+        BattleEffectsConfig.GetCanPatGround(hit.EffectConfig)
+        || GetEffectAttribute(hit.EffectAttrConfig, BATTLE_EFFECT_ATTR_TYPE.BreakFloatDuration) > 0
+        || GetEffectAttribute(hit.EffectAttrConfig, BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce2) != 0
+        || GetEffectAttribute(hit.EffectAttrConfig, BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce2) != 0;
+
     private void OnHurted(int type, ReadOnlySpan<EventArg> args)
     {
-        if (m_IsHard || !IsCurrent || GetHitArgument(args, 0) is not { } hit)
+        if (m_IsHard || !IsCurrent || GetHitArgument(args, 0) is not { } hit || !AffectsFlight(hit))
             return;
         m_ContinueFloatCount++;
         StoreHit(hit);
@@ -232,7 +239,16 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         m_IsPatGround = false;
         ReadForceAttributes(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce3, BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce3);
         Owner.IsHitGround = false;
+        Relaunch();
+    }
+
+    /// <summary>Launches the actor again and plays the matching animation, unless the launch has already ended on the ground.</summary>
+    private void Relaunch()
+    {
+        bool hadBounced = Owner.IsHitGround;
         ActFloat();
+        if (Owner.IsHitGround == hadBounced)
+            UpdateUpStatus();
     }
 
     private void Bounce()
@@ -288,7 +304,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             return;
         EndAirFreeze();
         Owner.StopBodyShake(true);
-        ActFloat();
+        Relaunch();
     }
 
     private void EndAirFreeze()

@@ -9,6 +9,12 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
 {
     protected const string HitStunTimerName = "NormalHard";
 
+    private static readonly BATTLE_EFFECT_ATTR_TYPE[] _reactionAttributes =
+    [
+        BATTLE_EFFECT_ATTR_TYPE.HardValue, BATTLE_EFFECT_ATTR_TYPE.NewHardValue, BATTLE_EFFECT_ATTR_TYPE.ForceDist,
+        BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce, BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce2, BATTLE_EFFECT_ATTR_TYPE.SweepFloorYForce,
+    ];
+
     private Action? _playHitStunLoop;
 
     /// <summary>Returns the argument at the given index as a hit, or null if there is no hit at this index.</summary>
@@ -16,6 +22,15 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
 
     protected static int GetEffectAttribute(BattleEffectAttrConfig? effectAttrs, BATTLE_EFFECT_ATTR_TYPE type) =>
         BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, type);
+
+    /// <summary>Returns whether the hit can stun, push or launch its target. Other hits, such as the ticks of burning ground, only deal damage.</summary>
+    protected static bool HasReaction(AttackInfo hit)
+    {
+        foreach (var type in _reactionAttributes)
+            if (GetEffectAttribute(hit.EffectAttrConfig, type) != 0)
+                return true;
+        return false;
+    }
 
     /// <summary>Scales the launch force, knockback speed or knockback distance of a hit by the caster's percentage bonus for that value.</summary>
     protected static int ApplyCasterForceBonus(int force, BattleUnit? caster, BATTLE_EXTRA_ATTR bonusAttr) =>

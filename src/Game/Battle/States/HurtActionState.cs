@@ -27,6 +27,9 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     private BattleEffectAttrConfig? _pendingKnockbackAttributes;
     private BattleUnit? _pendingKnockbackCaster;
 
+    /// <summary>By how many ms freezing buffs have extended the current hit stun.</summary>
+    private int _freezeExtension;
+
     private TimerDelegate? _onHitStunEnd, _onKnockbackDelayEnd, _onFreezeTimerEnd;
     private Action? _playPvpHurtLoop;
 
@@ -59,7 +62,8 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     }
 
     /// <summary>
-    /// Handles another hit during this state. The new hit replaces the current one, unless a buff freezes the actor or the current hit has a delayed knockback.
+    /// Handles another hit during this state. The new hit replaces the current one, unless a buff freezes the actor, the current hit has a delayed knockback,
+    /// or the new hit only deals damage.
     /// </summary>
     public void OverHard(ReadOnlySpan<EventArg> data)
     {
@@ -68,8 +72,9 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
             StartFreezeTimer();
             return;
         }
-        if (GetHitArgument(data, 0) is not { } hit || !CheckFaceTo(hit) || HardType == HardType.Stop)
+        if (GetHitArgument(data, 0) is not { } hit || !HasReaction(hit) || !CheckFaceTo(hit) || HardType == HardType.Stop)
             return;
+        // The hit stun continues without a break, so that the stunlock protection counts the whole combo.
         ClearHitReaction();
         ActHurtLogic(hit);
     }
@@ -103,6 +108,23 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
 
     public void ResetHurtTime(int time) => m_HardValueTimer?.ResetTime(time);
 
+    /// <summary>Extends the hit stun to the given time in ms, because a buff freezes the actor. A longer hit stun does not change.</summary>
+    public void ExtendWhileFrozen(int time)
+    {
+        if (m_HardValueTimer is not { } timer || timer.TimeLeft >= time)
+            return;
+        _freezeExtension += time - timer.TimeLeft;
+        timer.ResetTime(time);
+    }
+
+    /// <summary>Removes the extension by freezing buffs. The rest of the hit stun continues.</summary>
+    public void EndFreeze()
+    {
+        if (_freezeExtension > 0)
+            m_HardValueTimer?.ResetTime(Math.Max(m_HardValueTimer.TimeLeft - _freezeExtension, 1));
+        _freezeExtension = 0;
+    }
+
     public void ExitState()
     {
         if (m_LastState == ACTION_STATE.Sleep)
@@ -119,6 +141,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     {
         SetAbilityEnabled(true, UNIT_ABILITY_TYPE.ChangeDirection);
         ClearHitReaction();
+        SetIsHard(false);
         SetControlledTag(false);
         HardType = HardType.None;
     }
@@ -167,6 +190,8 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         int time = BattleAttribute.GetHurtHardTime(hit.Caster, Owner, hit.EffectAttrConfig);
         if (time >= 1)
             ApplyHitStun(HitStunTimerName, time, _onHitStunEnd ??= OnHitStunEnd);
+        else
+            SetIsHard(false);
         SetPushData(hit.EffectAttrConfig, hit.Caster);
 
         if (ClientPlayer.IsPvp)
@@ -186,14 +211,12 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         m_HardValueTimer = Owner.TimerController.AddTimer(timerName, time, onEnd);
     }
 
-    /// <summary>Keeps a frozen or petrified actor in this state for the remaining duration of the buff, even if the buff is removed earlier.</summary>
+    /// <summary>Keeps a frozen or petrified actor in this state for the remaining duration of the buff.</summary>
     private void StartFreezeTimer()
     {
         int time = Math.Max(Owner.BuffController.GetHardTime(), 0);
-        if (m_HardValueTimer != null)
-            m_HardValueTimer.ResetTime(time);
-        else
-            m_HardValueTimer = Owner.TimerController.AddTimer(HitStunTimerName, time, _onFreezeTimerEnd ??= _ => ExitState());
+        m_HardValueTimer ??= Owner.TimerController.AddTimer(HitStunTimerName, 0, _onFreezeTimerEnd ??= _ => ExitState());
+        ExtendWhileFrozen(time);
     }
 
     private void OnHitStunEnd(ReadOnlySpan<EventArg> args)
@@ -254,8 +277,8 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     private void ClearHitReaction()
     {
         _knockback = default;
-        SetIsHard(false);
         m_HardValueTimer = null;
+        _freezeExtension = 0;
         _pendingKnockbackCaster = null;
         Owner.TimerController.Destroy(HitStunTimerName);
         Owner.TimerController.Destroy(KnockbackDelayTimerName);

@@ -67,7 +67,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
                 Owner.Dead(false);
                 break;
             case LyingStatus.Crouch when runTime >= crouchTime:
-                EnterStatus(LyingStatus.Standup);
+                EnterStatus(IsOwnerFeigningDeath ? LyingStatus.FakeDead : LyingStatus.Standup);
                 break;
             case LyingStatus.Standup when runTime >= standUpTime || Owner.IsReadyDead():
                 ExitLying();
@@ -108,17 +108,29 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
             m_Control.EnterState(ACTION_STATE.Idle, [], true);
     }
 
-    /// <summary>Handles a hit on an actor that is lying on the ground. If the actor is waiting to get up, the hit restarts its get-up timer.</summary>
+    /// <summary>
+    /// Handles a hit on an actor that is lying on the ground. If the actor is waiting to get up, the hit restarts its get-up timer, unless the actor has no HP
+    /// left or the hit only deals damage.
+    /// </summary>
     public void BeHit(ReadOnlySpan<EventArg> data)
     {
+        var hit = GetHitArgument(data, 0);
+        if (hit != null && !HasReaction(hit))
+            return;
         Ani.PlayAnim("action_hurt", GetClipPath(m_LyingHitAniNames.Next()));
-        if (m_Status is LyingStatus.None or LyingStatus.BeHurt or LyingStatus.Crouch)
+        if (m_Status == LyingStatus.None || m_Status is LyingStatus.BeHurt or LyingStatus.Crouch && !Owner.IsReadyDead())
             EnterStatus(LyingStatus.BeHurt);
-        if (GetHitArgument(data, 0) is not { } hit || !BattleEffectsConfig.GetCanSweep(hit.EffectConfig))
+        if (hit == null || !BattleEffectsConfig.GetCanSweep(hit.EffectConfig))
             return;
         m_PushDirection = GetHitDirection(hit, m_PushDirection);
         Owner.SetSpeedY(new FFactor(GetEffectAttribute(hit.EffectAttrConfig, BATTLE_EFFECT_ATTR_TYPE.SweepFloorYForce)));
         Owner.SetSpeedX(new FFactor((long)GetEffectAttribute(hit.EffectAttrConfig, BATTLE_EFFECT_ATTR_TYPE.SweepFloorXForce) * m_PushDirection));
+    }
+
+    public override void AfterExit()
+    {
+        if (m_Status == LyingStatus.Crouch && !IsCurrent)
+            Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnExitLyingCrouch);
     }
 
     protected override void OnInit()

@@ -22,6 +22,8 @@ public sealed class RunActionState() : ActorActionState(ACTION_STATE.Run)
         Ani.PlayAnim("action_run", curAniSpeed);
     }
 
+    protected override void OnDoExit(ACTION_STATE toState) => ResetAnimationSpeed(toState);
+
     /// <summary>Restarts the run animation after the actor's clips have been replaced.</summary>
     public void PlayRunAnimation()
     {

@@ -36,6 +36,8 @@ public sealed class SkillActionState() : ActorActionState(ACTION_STATE.Skill, AC
             Owner.ReapplyMoveCommand();
     }
 
+    protected override void OnDoExit(ACTION_STATE toState) => ResetAnimationSpeed(toState);
+
     /// <summary>Unused. Makes the actor turn around after the skill, once it has been idle for the given time in ms.</summary>
     public void SetChangeDirection(int time) => (IsChangeDirection, DirectionWaitTime) = (true, time);
 

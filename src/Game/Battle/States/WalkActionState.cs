@@ -18,4 +18,6 @@ public sealed class WalkActionState() : ActorActionState(ACTION_STATE.Walk)
         playBackState = speed;
         Ani.PlayAnim("action_walk", speed);
     }
+
+    protected override void OnDoExit(ACTION_STATE toState) => ResetAnimationSpeed(toState);
 }

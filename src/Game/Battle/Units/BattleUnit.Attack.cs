@@ -78,7 +78,7 @@ public partial class BattleUnit
         }
 
         var reaction = ChooseHitReaction(hit);
-        attackInfo.IsBreakHurt = reaction == HitReaction.BreakSkill && target.SkillController.CanBeBreakHurt() || BattleManager.Instance.IsTrainBreakHit();
+        attackInfo.IsBreakHurt = reaction == HitReaction.BreakSkill && target.SkillController.CanBeBreakHurt() || AlwaysInterrupts;
         if (hit.IsDamage && attackInfo.IsBreakHurt)
             SendEvent(BATTLE_UNIT_EVENT.OnBreakSkillHurt, target.EntityIndex, hit.SkillId, hit.Hash);
 
@@ -95,7 +95,7 @@ public partial class BattleUnit
         return result == ATTACKRESULT_TYPE.None; // the effect has no damage type
     }
 
-    /// <summary>Changes the target's action state based on the hit.</summary>
+    /// <summary>Changes the target's action state based on the hit. Not called for targets whose skill the hit does not interrupt.</summary>
     public void StateCheck(AttackInfo attackInfo)
     {
         if (attackInfo.Target is not BattleActor target || target.IsDead())
@@ -103,14 +103,17 @@ public partial class BattleUnit
         var states = target.ActionStateController;
         var state = states.GetCurStateId();
         var hit = EventArg.FromObject(attackInfo);
-        bool isStanding = state is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run or ACTION_STATE.Hurt or ACTION_STATE.Stun;
+        bool isStanding = state is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run or ACTION_STATE.Hurt or ACTION_STATE.Stun
+            || SkillControl.IsSkillState(state) && !target.IsAboveBirthY();
+        // A body on the ground is not launched again, so that it dies soon.
+        bool isBodyOnGround = state == ACTION_STATE.Lying && target.IsReadyDead();
         if (isStanding && target.StateController.CanBeFall() && BattleEffectsConfig.GetCanFall(attackInfo.EffectConfig))
             states.EnterState(ACTION_STATE.Fall, [(int)FallStateParam.Normal, hit], true);
         else if (state is ACTION_STATE.Float or ACTION_STATE.Fall)
             return; // the float state has already handled the hit event, and the fall state ignores hits
         else if (states.GetCurState() is BeGrabbedActionState grabbed)
             grabbed.PlayHurtAnimation();
-        else if (target.StateController.CanBeFloat() && BattleEffectsConfig.GetHitFloat(attackInfo.EffectConfig))
+        else if (!isBodyOnGround && target.StateController.CanBeFloat() && BattleEffectsConfig.GetHitFloat(attackInfo.EffectConfig))
             states.EnterState(ACTION_STATE.Float, [hit], true);
         else if (states.GetCurState() is HurtActionState hurt)
             hurt.OverHard([hit]);
@@ -140,6 +143,12 @@ public partial class BattleUnit
             if (buffId != 0)
                 BuffControl.TryAddBuff(buffId, skillId, 0, this as BattleActor, victim, isDeadAttack, null);
     }
+
+    /// <summary>Whether this unit is a hero or belongs to one.</summary>
+    internal bool IsOnHeroSide => this is BattleHero || FindOwnerUnit() is BattleHero;
+
+    /// <summary>Whether the training settings let each hit of this unit interrupt its target's skill.</summary>
+    private bool AlwaysInterrupts => BattleManager.Instance.IsTrainBreakHit() && IsOnHeroSide;
 
     private bool CreditsHitsToOwner() => this is BattleMonster { monsterType: MONSTER_TYPE.Invisible }
         or BattleMonster { monsterData.config.isUseMasterHit: true };
@@ -214,6 +223,8 @@ public partial class BattleUnit
     private HitReaction ChooseHitReaction(in Hit hit)
     {
         var target = hit.Target;
+        if (hit.IsDamage && AlwaysInterrupts && target.IsOnFreeSkill())
+            return HitReaction.BreakSkill;
         var side = IsTargetFacingThisUnit(target) ? UNIT_ABILITY_TYPE.BeFaceHurt : UNIT_ABILITY_TYPE.BeBackHurt;
         if (!hit.IsDamage || hit.Info.HitSource != HIT_SOURCE.Buff && !target.StateController.HasAbility(side))
             return HitReaction.None;

@@ -79,17 +79,18 @@ public partial class BattleUnit
 
         bool hasLanded = hit.damageResult is ATTACKRESULT_TYPE.Normal or ATTACKRESULT_TYPE.Critical;
         int rate = victim.GetHpDisplayScale();
-        long displayedExtra = (hit.extraDamageValue + hit.attachDamageValue) * rate;
-        long displayedAmount = info.IsDamageJump ? info.JumpAttackDamage : hit.damageValue * rate;
-        long total = displayedAmount + (info.IsDamageJump ? info.JumpAttackExtraDamage + info.JumpAttackAttachDamage : displayedExtra);
-        var master = FindOwnerUnit();
-        bool isHeroSide = this is BattleHero || master is BattleHero;
+        var (damage, extraDamage) = info.IsDamageJump
+            ? (info.JumpAttackDamage, info.JumpAttackExtraDamage + info.JumpAttackAttachDamage)
+            : (hit.damageValue, hit.extraDamageValue + hit.attachDamageValue);
+        long displayedAmount = damage * rate, displayedExtra = extraDamage * rate;
+        long total = displayedAmount + displayedExtra;
+        bool isHeroSide = IsOnHeroSide;
         if (hit.damageOutputType == HIT_OUTPUT_TYPE.DAMAGE && BattleMain.Instance.Statistics is { } statistics)
         {
             if (victim is BattleHero)
                 AddDamageTakenStatistics(statistics, victim.GetUid(), hit.damageResult, total);
             if (isHeroSide)
-                AddDamageDealtStatistics(statistics, (master ?? this).UnitData?.uid ?? 0, victim, hit.damageResult, total);
+                AddDamageDealtStatistics(statistics, (FindOwnerUnit() ?? this).UnitData?.uid ?? 0, victim, hit.damageResult, total);
             if (ClientPlayer.BattleType == BATTLE_TYPE.Train && hasLanded)
                 statistics.AccTrainHeroSkillDamage(victim.EntityIndex, BattleHelper.GetBaseSkillId(HasMaster() ? CasterSkillId : hit.SkillId), total);
         }
@@ -131,11 +132,10 @@ public partial class BattleUnit
     /// <summary>Deals the extra damage that scripts have added for this target. Returns the amount, or 0 if there is none.</summary>
     private long DealExtraDamage(BattleUnit target, int skillId, DAMAGE_TYPE type)
     {
-        long extra = AttackExtraDamageDic.GetValueOrDefault(target.EntityIndex);
-        if (extra <= 0)
+        // Remove the entry first, because scripts may add extra damage for the next hit while this damage is dealt.
+        if (!AttackExtraDamageDic.Remove(target.EntityIndex, out long extra) || extra <= 0)
             return 0;
         DealDamage(target, extra, skillId, type);
-        AttackExtraDamageDic.Remove(target.EntityIndex);
         return extra;
     }
 

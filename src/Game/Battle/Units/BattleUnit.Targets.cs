@@ -25,8 +25,8 @@ public partial class BattleUnit
     /// <summary>Threat value (hatred) of each attacker. Only monsters use it.</summary>
     public OrderedMap<BattleActor, int> HatredsDictionary { get; } = new();
 
-    /// <summary>The AI-controlled monsters that are attacking the unit, keyed by uid.</summary>
-    public OrderedMap<ulong, BattleActor> attackers { get; } = new();
+    /// <summary>The AI-controlled monsters that are attacking the unit, keyed by entity id. Summoned monsters have no uid.</summary>
+    public OrderedMap<int, BattleActor> attackers { get; } = new();
 
     /// <summary>Entity ids of the targets that scripts have assigned to the unit's projectiles and homing skills.</summary>
     public List<int> TrajectLockTargetList { get; } = [];
@@ -100,13 +100,13 @@ public partial class BattleUnit
     public void AddAttacker(BattleActor attacker)
     {
         if (attacker.Type == ENTITY_TYPE.Monster)
-            attackers.TryAdd(attacker.GetUid(), attacker);
+            attackers.TryAdd(attacker.EntityIndex, attacker);
     }
 
     public void RemoveAttacker(BattleActor attacker)
     {
         if (attacker.Type == ENTITY_TYPE.Monster)
-            attackers.Remove(attacker.GetUid());
+            attackers.Remove(attacker.EntityIndex);
     }
 
     /// <summary>Returns how many monsters with the given attacker type (see MonsterConfig.attDis) are attacking the unit.</summary>

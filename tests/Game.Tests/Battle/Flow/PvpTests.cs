@@ -95,10 +95,24 @@ public sealed class PvpTests
         blue.ForceKill();
         arena.RunSteps(steps);
         red.ForceKill();
+        if (red.IsAlive()) // the HP are locked between rounds, but scripts can still kill the hero
+            red.Dead(false);
         Assert.True(arena.RunStepsUntil(() => arena.Scene.GetAllHeros().Exists(hero => hero.GetUid() == FirstRedUid + 1 && hero.CanAction())));
         Assert.Equal((FirstRedUid + 1, FirstBlueUid + 1, results), (arena.GetRedHero().GetUid(), arena.GetBlueHero().GetUid(), host.TakeRecordedCalls()));
         Assert.True(arena.GetRedHero().IsAlive() && arena.GetBlueHero().IsAlive());
         Assert.Empty(arena.Errors);
+    }
+
+    [Fact]
+    public void WinnerCannotLoseHpBetweenRounds()
+    {
+        var arena = new Arena(PvpFixture.CreateSetup("Tavern"));
+        arena.RunUntilRoundStarts();
+        var winner = arena.GetRedHero();
+        arena.GetBlueHero().ForceKill();
+        Assert.True(arena.RunStepsUntil(() => !winner.CanAction()));
+        winner.ForceKill();
+        Assert.True(winner.IsAlive());
     }
 
     [Fact]
@@ -315,7 +329,7 @@ public sealed class PvpTests
     }
 
     [Fact]
-    public void SkillIsCancelledIfItsHpCostKnocksCasterDown()
+    public void HpCostOfSkillDoesNotKnockCasterDown()
     {
         var duel = PvpFixture.CreateSetup("Duel");
         // Remove the first skill of the slot, so that the slot contains only Daybreak, the skill that costs HP.
@@ -324,13 +338,13 @@ public sealed class PvpTests
         var hero = arena.GetRedHero();
         hero.ForceClearAllSkillCD();
         arena.GetBlueHero().ForceSetPosition(hero.GetPosition() + new FVector3(1.5f, 0, 0), true);
-        hero.Attr.SetHp(hero.Attr.GetMaxHp() * 81 / 100); // the hero is knocked down when it loses a fifth of its HP
+        hero.Attr.SetHp(hero.Attr.GetMaxHp() * 81 / 100); // a hit would knock the hero down when it has lost a fifth of its HP
         hero.OnActorHitCheck(hero.Attr.GetMaxHp());
 
         hero.FreeSkillBySkillId(10701, 0, null);
-        Assert.Equal(ACTION_STATE.Fall, hero.GetCurActionStateId());
+        Assert.Equal(ACTION_STATE.Skill, hero.GetCurActionStateId());
         arena.RunSteps(150);
-        Assert.Equal((ACTION_STATE.Idle, arena.GetBlueHero().Attr.GetMaxHp()), (hero.GetCurActionStateId(), arena.GetBlueHero().Attr.HP));
+        Assert.True(arena.GetBlueHero().Attr.HP < arena.GetBlueHero().Attr.GetMaxHp());
         Assert.Empty(arena.Errors);
     }
 

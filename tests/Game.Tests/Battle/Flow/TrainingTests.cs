@@ -83,7 +83,7 @@ public sealed class TrainingTests
         Assert.True(Arena.RunStepsUntil(monster.IsDead, 60));
         Arena.RunSteps(5);
         var record = TrainingStatistics["MonsterData"]![0]!;
-        Assert.Equal(record["TotalHurt"], record["m_HurtList"]![0]!["Damage"]);
+        Assert.Equal((long)record["TotalHurt"]!, (long)record["m_HurtList"]![0]!["Damage"]!);
     }
 
     [Fact]
@@ -195,6 +195,25 @@ public sealed class TrainingTests
         Assert.Equal(new FFactor(300), monster.LockHpLine);
         Assert.True(monster.BuffController.IsExitIdBuff(1072) && monster.BuffController.IsExitIdBuff(1071));
         Assert.Equal((true, false), (Manager.IsTrainBreakHit(), Manager.IsTrainMustHit()));
+    }
+
+    /// <summary>The settings only apply to the hero's attacks, even if its opponent is steadfast.</summary>
+    [Fact]
+    public void HeroAlwaysInterruptsOpponentIfConfigured()
+    {
+        const int SteadfastBuffId = 1001;
+        Manager.StartTrain($"{(int)TrainType.Normal},0,1001,1,10,{SteadfastBuffId},1,1,0,");
+        var monster = LivingMonsters[^1];
+        monster.SetAiEnable(false);
+        Arena.RunSteps(60);
+        foreach (var (attacker, target, skillId) in new (BattleActor, BattleActor, int)[] { (Arena.Hero, monster, 30100), (monster, Arena.Hero, 10201) })
+        {
+            target.FreeSkillBySkillId(skillId, 0, null);
+            Arena.RunSteps(2);
+            Assert.True(target.SkillController.IsInSkillAction());
+            new TestHit(1).Apply(attacker, target);
+            Assert.Equal(target == Arena.Hero, target.SkillController.IsInSkillAction());
+        }
     }
 
     [Fact]

@@ -63,6 +63,32 @@ public class HitProtectionTests : TwoMonsterTest
     }
 
     [Fact]
+    public void FallingUnitStopsAttackingAndIsProtectedOnce()
+    {
+        const int ClubSkillId = 30100;
+        (Target.ProtectType, Target.StandProtectData) = (ProtectType.Pvp, new StandProtectData(200, ProtectionBuffId, null));
+        int buffs = 0;
+        Attacker.AddLogicEvent(LOGICEVENT_TYPE.UnitAddBuff);
+        Attacker.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnUnitAddBuff, (_, args) => buffs += args[1].Int == ProtectionBuffId ? 1 : 0);
+        foreach (int first in new[] { 0, 100 })
+        {
+            Target.BuffController.RemoveBuffWithIds([ProtectionBuffId]);
+            Target.Attr.SetHp(10_000);
+            buffs = 0;
+            if (first > 0)
+                ApplyHit(new TestHit(first));
+            Target.FreeSkillBySkillId(ClubSkillId, 0, null);
+            Arena.RunSteps(2);
+            Assert.True(Target.SkillController.IsInSkillAction());
+            ApplyHit(TestHit.CreateLaunchHit(3000, 6000));
+            Arena.RunSteps();
+            Assert.Equal((ACTION_STATE.Fall, false, false, 1), (State, Target.SkillController.IsInSkillAction(), Target.IsAboveBirthY(), buffs));
+            RunUntilStateAndCountSteps(ACTION_STATE.Idle);
+            Arena.RunSteps(100);
+        }
+    }
+
+    [Fact]
     public void LongHitStunRaisesHitStunResistanceTemporarily()
     {
         Target.HardProtectData = new HardProtectData(enterTime: 320, exitTime: 640, changeTime: 320, hardValue: 500, null);
@@ -75,6 +101,19 @@ public class HitProtectionTests : TwoMonsterTest
         Assert.Equal(100, Stiffness());
 
         int Stiffness() => Target.Attr.GetValue(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.Stiffness).integer;
+    }
+
+    [Fact]
+    public void ChainOfShortHitStunsCountsAsLongOne()
+    {
+        Target.HardProtectData = new HardProtectData(enterTime: 640, exitTime: 640, changeTime: 320, hardValue: 500, null);
+        Target.Attr.OverlayFix(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.Stiffness, 10);
+        for (int i = 0; i < 8; i++)
+        {
+            ApplyHit(new TestHit(1, (HardValue, 300)));
+            Arena.RunSteps(5);
+        }
+        Assert.True(Target.Attr.GetValue(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.Stiffness) > 10);
     }
 
     [Fact]

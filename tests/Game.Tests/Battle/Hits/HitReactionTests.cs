@@ -79,6 +79,70 @@ public class HitReactionTests : TwoMonsterTest
         Assert.Equal(steps, RunUntilStateAndCountSteps(ACTION_STATE.Idle));
     }
 
+    /// <summary>Burning ground must not stop a launched unit, and must not keep a unit down or end its hit stun.</summary>
+    [Theory]
+    [InlineData(ACTION_STATE.Hurt, 0)]
+    [InlineData(ACTION_STATE.Float, 0)]
+    [InlineData(ACTION_STATE.Float, 200)]
+    [InlineData(ACTION_STATE.Lying, 0)]
+    public void HitWithoutMatchingForceOnlyDealsDamage(ACTION_STATE state, int hitStunMs)
+    {
+        var other = TestHit.CreateDummy(Arena, 14);
+        foreach (var unit in new[] { Target, other })
+            (state == ACTION_STATE.Hurt ? new TestHit(1, (HardValue, 640)) : TestHit.CreateLaunchHit(1, 6000)).Apply(Attacker, unit);
+        RunUntilStateAndCountSteps(state);
+        for (int i = 0; i < 200 && other.GetCurActionStateId() != ACTION_STATE.Idle; i++)
+        {
+            if (i % 5 == 4 && State == state)
+                ApplyHit(new TestHit(1, (HardValue, hitStunMs)));
+            Arena.RunSteps();
+            Assert.Equal((other.GetCurActionStateId(), other.GetPosition().y), (State, Target.GetPosition().y));
+        }
+        Assert.Equal(ACTION_STATE.Idle, State);
+        Assert.True(Target.Attr.HP < other.Attr.HP);
+    }
+
+    [Theory]
+    [InlineData(100, 2)]
+    [InlineData(1600, 40)]
+    public void HitStunContinuesNormallyWhenFreezeEndsEarly(int hitStunMs, int expectedSteps)
+    {
+        ApplyHit(new TestHit(1, (HardValue, hitStunMs)));
+        AddBuff(Target, BUFF_TYPE.Stone, 2500);
+        Arena.RunSteps(10);
+        Assert.Equal(ACTION_STATE.Hurt, State);
+        Target.BuffController.RemoveBuffWithIds([1000 + (int)BUFF_TYPE.Stone]);
+        Assert.Equal(expectedSteps, RunUntilStateAndCountSteps(ACTION_STATE.Idle), tolerance: 1.0);
+    }
+
+    [Fact]
+    public void BodyOnGroundDiesDespiteFurtherHits()
+    {
+        ApplyHit(TestHit.CreateLaunchHit(9900, 6000));
+        Arena.RunSteps(2);
+        ApplyHit(new TestHit(200));
+        RunUntilStateAndCountSteps(ACTION_STATE.Lying);
+        for (int i = 0; i < 5 && Target.IsAlive(); i++)
+        {
+            ApplyHit(i % 2 == 0 ? new TestHit(1, (HardValue, 300)) : TestHit.CreateLaunchHit(1, 6000));
+            Arena.RunSteps(8);
+        }
+        Assert.True(Target.IsDead());
+    }
+
+    [Fact]
+    public void AnimationRunsForwardsAfterWalkingBackwards()
+    {
+        foreach (var state in new[] { ACTION_STATE.Run, ACTION_STATE.Walk })
+        {
+            Target.ActionStateController.EnterState(state, [true], true);
+            Target.ActionStateController.EnterState(state, [true], true);
+            Assert.True(Target.AniController!.Speed < 0);
+            Target.ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
+            Assert.Equal(1, Target.AniController.Speed);
+        }
+    }
+
     [Theory]
     [InlineData(BUFF_TYPE.Stun, "Hurt Stun Idle")]
     [InlineData(BUFF_TYPE.Sleep, "Hurt Lying Idle")]
@@ -202,6 +266,35 @@ public class HitReactionTests : TwoMonsterTest
         Target.ExitLyingFakeDead();
         RunUntilStateAndCountSteps(ACTION_STATE.Idle);
         Assert.Equal([true, false], fakeDeathEvents);
+    }
+
+    [Fact]
+    public void MonsterThatPlaysDeadOnGroundDoesNotGetUpFirst()
+    {
+        Target.LyingProtectData = new LyingProtectData(200, 1000 + (int)BUFF_TYPE.Bless, null);
+        ApplyHit(TestHit.CreateLaunchHit(1000, 6000));
+        RunUntilStateAndCountSteps(ACTION_STATE.Lying);
+        Target.SetFakeDead(true);
+        for (int i = 0; i < 10; i++)
+        {
+            ApplyHit(new TestHit(500));
+            Arena.RunSteps(12);
+            Assert.NotEqual(LyingStatus.Standup, Target.ActionStateController.GetCurState<LyingActionState>()?.GetCurLyingStatus());
+        }
+        Assert.False(Target.BuffController.HasBuff((int)BUFF_TYPE.Bless));
+    }
+
+    [Fact]
+    public void CrouchEventsArePaired()
+    {
+        List<int> events = [];
+        foreach (int type in new[] { (int)BATTLE_UNIT_EVENT.OnEnterLyingCrouch, (int)BATTLE_UNIT_EVENT.OnExitLyingCrouch })
+            Target.EventDispatcher.AddListener(type, (id, _) => events.Add(id));
+        ApplyHit(KnockdownHit);
+        RunUntilStateAndCountSteps(ACTION_STATE.Lying);
+        Assert.True(Arena.RunStepsUntil(() => events.Count > 0));
+        ApplyHit(TestHit.CreateLaunchHit(1, 6000));
+        Assert.Equal([(int)BATTLE_UNIT_EVENT.OnEnterLyingCrouch, (int)BATTLE_UNIT_EVENT.OnExitLyingCrouch], events);
     }
 
     [Fact]

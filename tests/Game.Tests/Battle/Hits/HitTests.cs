@@ -51,7 +51,8 @@ public class HitTests : TwoMonsterTest
             var punch = new TestHit(1) { EffectAttributes = { buffIds = [BlindBuffId] } };
             bool hasLanded = punch.Apply(Arena.Hero, Target);
             landed += hasLanded ? 1 : 0;
-            Assert.Equal((hasLanded, hasLanded), (Target.BeHitState is ATTACKRESULT_TYPE.Normal or ATTACKRESULT_TYPE.Critical, Target.BuffController.HasBuff((int)BUFF_TYPE.Blind)));
+            Assert.Equal(hasLanded, Target.BeHitState is ATTACKRESULT_TYPE.Normal or ATTACKRESULT_TYPE.Critical);
+            Assert.Equal(hasLanded, Target.BuffController.HasBuff((int)BUFF_TYPE.Blind));
             Target.BuffController.RemoveBuffWithIds([BlindBuffId]);
         }
         Assert.InRange(landed, 1, 39);
@@ -116,6 +117,35 @@ public class HitTests : TwoMonsterTest
     }
 
     [Fact]
+    public void ExtraDamageAddedWhileItIsDealtAppliesToNextHit()
+    {
+        Attacker.AddAttackTargetExtraDamageRate(Target.EntityIndex, 7);
+        Target.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaHpChange, (_, args) =>
+        {
+            if (args[0].Int == -7)
+                Attacker.AddAttackTargetExtraDamageRate(Target.EntityIndex, 11);
+        });
+        ApplyHit(new TestHit(100));
+        Assert.Equal(10_000 - 107, Target.Attr.HP);
+        ApplyHit(new TestHit(100));
+        Assert.Equal(10_000 - 218, Target.Attr.HP);
+    }
+
+    [Fact]
+    public void LinkedDamageIsCountedInDisplayedHp()
+    {
+        var hero = Arena.Hero;
+        var partner = TestHit.CreateDummy(Arena, 14);
+        partner.Attr.SetOriginProperty((int)BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.HpRateInt, new FFactor(4000));
+        AddBuff(Target, BUFF_TYPE.DamageJump, 1000, $$"""{ "type": 6, "value": {{partner.EntityIndex}} }""");
+        hero.AddAttackTargetExtraDamageRate(partner.EntityIndex, 10);
+        int partnerHp = partner.Attr.HP;
+        new TestHit(1000).Apply(hero, Target);
+        Assert.Equal(10_000 - Target.Attr.HP + 4L * (partnerHp - partner.Attr.HP), BattleMain.Instance.Statistics!.GetHurtAmount(hero.GetUid()));
+        Assert.True(partner.Attr.HP < partnerHp - 10);
+    }
+
+    [Fact]
     public void HitAlsoDamagesUnitLinkedByDamageJumpBuff()
     {
         var hero = Arena.Hero;
@@ -127,7 +157,7 @@ public class HitTests : TwoMonsterTest
 
         new TestHit(1000, (HardValue, 300)).Apply(Attacker, hero);
 
-        Assert.Equal((1000, 9500, ACTION_STATE.Idle), (before - hero.Attr.HP, Target.Attr.HP, hero.GetCurActionStateId()));
+        Assert.Equal((1000, 9000, ACTION_STATE.Idle), (before - hero.Attr.HP, Target.Attr.HP, hero.GetCurActionStateId()));
     }
 
     [Theory]
@@ -141,6 +171,15 @@ public class HitTests : TwoMonsterTest
         Arena.RunSteps(2);
         ApplyHit(new TestHit(1, (HardValue, hitStunMs)));
         Assert.Equal((expected, expected == ACTION_STATE.Skill), (State, Target.SkillController.IsInSkillAction()));
+    }
+
+    [Fact]
+    public void KnockdownInterruptsAttackerAndFellsIt()
+    {
+        Target.FreeSkillBySkillId(ClubSkillId, 0, null);
+        Arena.RunSteps(2);
+        ApplyHit(new TestHit(1, (HardValue, 300), (ForceDist, 1000), (ForceSpeed, 4000)) { Effect = { canFall = true } });
+        Assert.Equal(ACTION_STATE.Fall, State);
     }
 
     [Theory]

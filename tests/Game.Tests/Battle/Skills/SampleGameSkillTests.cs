@@ -5,7 +5,8 @@ namespace Frameward.Game.Tests.Battle.Skills;
 /// <summary>Casts the sample game's skills by pressing their buttons, and checks which timelines are played and which hits occur.</summary>
 public sealed class SampleGameSkillTests
 {
-    private const int BarklingMonsterId = 1001, PuffcapMonsterId = 1002, ElderMonsterId = 1006, WardenMonsterId = 1101;
+    private const int BarklingMonsterId = 1001, PuffcapMonsterId = 1002, TuskerMonsterId = 1004, ElderMonsterId = 1006, WardenMonsterId = 1101,
+        CaptainMonsterId = 1402;
     private const int TapSteps = 2, HoldSteps = 30;
 
     private readonly List<string> _playedTimelines = [];
@@ -35,6 +36,91 @@ public sealed class SampleGameSkillTests
         Assert.Empty(hits.Split(' ').Select(int.Parse).Except(_battleEffectIds));
         Assert.Equal(ACTION_STATE.Idle, Hero.GetCurActionStateId());
         Assert.Empty(_arena.Errors);
+    }
+
+    /// <summary>The player presses another button again and again, from the given frame of the skill on.</summary>
+    [Theory]
+    [InlineData(1, 0, 0)]
+    [InlineData(1, 2, 0)]
+    [InlineData(1, 8, 13)]
+    [InlineData(3, 0, 0)]
+    [InlineData(3, 2, 0)]
+    [InlineData(3, 8, 11)]
+    [InlineData(4, 0, 0)]
+    [InlineData(4, 2, 0)]
+    [InlineData(4, 8, 9)]
+    public void FollowUpDoesNotPreventHits(int slot, int nextSlot, int firstFrame)
+    {
+        var expectedHits = CastAndCountHits(null);
+        Assert.NotEmpty(expectedHits);
+        Assert.Equal(expectedHits, CastAndCountHits(nextSlot));
+
+        string CastAndCountHits(int? pressedSlot)
+        {
+            BattleManager.Instance.ClearBattle();
+            _battleEffectIds.Clear();
+            StartBattle("Lamplighter");
+            CreateDummy(BarklingMonsterId, 4.5f);
+            PressAndReleaseSlot(slot, TapSteps);
+            for (int step = 0; step < 90; step++)
+            {
+                if (pressedSlot is { } next && Hero.SkillController is { Step: SKILL_STEP.Free } control && control.m_CurLogicFrame >= firstFrame)
+                    PressAndReleaseSlot(next, 0);
+                _arena.RunSteps();
+            }
+            return string.Join(' ', _battleEffectIds.Where(id => id / 100 == 201 + slot));
+        }
+    }
+
+    [Fact]
+    public void FrostBellAimedAtBlockedCellFallsNextToIt()
+    {
+        StartBattle("Lamplighter");
+        CreateDummy(BarklingMonsterId, 4.5f);
+        var blocks = _arena.Scene.BlockData;
+        _arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = 3, Action = FREE_SKILL_ACTION.Press });
+        _arena.RunSteps(TapSteps);
+        var cell = blocks.CalGridByPosition(Hero.GetCursorSkillFreePos());
+        blocks.SetBlock(cell, true);
+        _arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = 3, Action = FREE_SKILL_ACTION.Up });
+        _arena.RunSteps(60);
+        Assert.Contains(20401, _battleEffectIds);
+    }
+
+    [Fact]
+    public void VortexDamagesBossButDoesNotMoveIt()
+    {
+        StartBattle("Lamplighter");
+        var boss = CreateDummy(WardenMonsterId, 4.5f);
+        var place = boss.GetPosition();
+        PressAndReleaseSlot(4, TapSteps);
+        _arena.RunSteps(60);
+        Assert.Equal((place, true, true), (boss.GetPosition(), _battleEffectIds.Contains(20501), _battleEffectIds.Contains(20502)));
+    }
+
+    /// <summary>Heroes can run out of the Captain's whirl. It pulls them for two seconds, even if he stands close to a wall, and ends when he dies.</summary>
+    [Theory]
+    [InlineData(3f, "", "32201 32201 32202")]
+    [InlineData(1f, "", "32201 32201 32202")]
+    [InlineData(3f, "hero runs", "")]
+    [InlineData(3f, "captain dies", "32201")]
+    public void WhirlHitsOnlyHeroesWhoStay(float captainX, string action, string hits)
+    {
+        StartBattle("Blade");
+        Hero.SetPosition(new FVector3(captainX - 0.8f, 0, 0), true);
+        TestHit.SetMaxAndCurrentHp(Hero, 100_000);
+        var captain = _arena.CreateMonster(CaptainMonsterId, captainX);
+        _arena.RunStepsUntil(() => captain.GetCurActionStateId() == ACTION_STATE.Idle);
+        RecordHits(Hero);
+        captain.FreeSkillBySkillId(32200, 0, null);
+        _arena.RunSteps(20);
+        if (action == "hero runs")
+            _arena.SendCommand(0, new MoveFrame { Degree = 90_000, IsRun = true });
+        _arena.RunSteps(30);
+        if (action == "captain dies")
+            captain.ForceKill();
+        _arena.RunSteps(80);
+        Assert.Equal(hits, string.Join(' ', _battleEffectIds));
     }
 
     [Theory]
@@ -168,6 +254,81 @@ public sealed class SampleGameSkillTests
         elder.FreeSkillBySkillId(30610, 0, null);
         StepAndRecordTimelines(elder, 140);
         Assert.Equal("Elder_Throw Elder_Stumble", string.Join(' ', _playedTimelines));
+    }
+
+    /// <summary>The opening after a parry or a missed grab must not end with the first blow.</summary>
+    [Theory]
+    [InlineData(WardenMonsterId, 31100, "Warden_Parried", 50)]
+    [InlineData(ElderMonsterId, 30610, "Elder_Stumble", 18)]
+    public void HitsDoNotEndStaggerOfBoss(int kind, int skill, string timeline, int steps)
+    {
+        StartBattle("Blade");
+        var boss = CreateDummy(kind, 3);
+        boss.FreeSkillBySkillId(skill, 0, null);
+        StepAndRecordTimelines(boss, 17);
+        if (kind == WardenMonsterId)
+            _arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = 8, Action = FREE_SKILL_ACTION.Press });
+        else
+            Hero.SetPosition(Hero.GetPosition() + new FVector3(-3f, 0, 0), true);
+        Assert.True(_arena.RunStepsUntil(() => boss.SkillController.GetSkillActionName() == timeline));
+        for (int i = 0; i < steps; i++)
+        {
+            _arena.RunSteps();
+            new TestHit(1, (BATTLE_EFFECT_ATTR_TYPE.HardValue, 200)).Apply(Hero, boss);
+            Assert.Equal(timeline, boss.SkillController.GetSkillActionName());
+        }
+    }
+
+    [Theory]
+    [InlineData(WardenMonsterId, 31200, 2.5f, ACTION_STATE.Float)]
+    [InlineData(WardenMonsterId, 31300, 3, ACTION_STATE.Fall)]
+    [InlineData(TuskerMonsterId, 30400, 5, ACTION_STATE.Fall)]
+    public void HeavyMonsterAttackInterruptsAttackingHero(int kind, int skill, float distance, ACTION_STATE expected)
+    {
+        StartBattle("Blade");
+        var monster = CreateDummy(kind, distance);
+        bool wasAttacking = false, wasHit = false;
+        Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHurted, (_, _) => (wasAttacking, wasHit) = (Hero.SkillController.IsInSkillState(), true));
+        monster.FreeSkillBySkillId(skill, 0, null);
+        for (int i = 0; i < 120 && !wasHit; i++)
+        {
+            if (!Hero.SkillController.IsInSkillState())
+                Hero.FreeSkillBySlotId(0, 0, null);
+            _arena.RunSteps();
+        }
+        Assert.Equal((true, expected), (wasAttacking, Hero.GetCurActionStateId()));
+    }
+
+    /// <summary>The first hit of the skill is meant for targets on the ground, but also reaches a target that flies low.</summary>
+    [Fact]
+    public void RisingCutLaunchesTargetThatFliesLow()
+    {
+        StartBattle("Blade");
+        var dummy = CreateDummy(BarklingMonsterId, 1.5f);
+        TestHit.CreateLaunchHit(1, 5000).Apply(Hero, dummy);
+        _arena.RunSteps(8);
+        PressAndReleaseSlot(3, TapSteps);
+        StepAndRecordTimelines(Hero, 40);
+        Assert.Equal("10402 10401 10403", string.Join(' ', _battleEffectIds.Where(id => id != 0)));
+    }
+
+    [Theory]
+    [InlineData(BUFF_TYPE.Stun)]
+    [InlineData(BUFF_TYPE.Stone)]
+    public void HitThatTriggersLastStandCannotStunHero(BUFF_TYPE buff)
+    {
+        StartBattle("Blade");
+        var monster = CreateDummy(BarklingMonsterId, 1.5f);
+        Hero.Attr.SetHp(Hero.Attr.GetMaxHp() * 15 / 100);
+        var hit = new TestHit(Hero.Attr.GetMaxHp() * 10 / 100) { EffectAttributes = { buffIds = [1000 + (int)buff] } };
+        hit.Apply(monster, Hero);
+        for (int i = 0; i < 60; i++)
+        {
+            hit.Apply(monster, Hero);
+            StepAndRecordTimelines(Hero, 1);
+        }
+        Assert.Equal("Blade_Daybreak", string.Join(' ', _playedTimelines));
+        Assert.True(Hero.SkillController.IsInSkillAction() && Hero.IsAlive());
     }
 
     [Fact]

@@ -3,8 +3,8 @@ using Frameward.Game.Battle.Units;
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
 /// <summary>
-/// Deals additional damage each time a hit damages the owner. The buff ends early when the number of hits reaches twice its duration in seconds, for example 10 hits
-/// for a 5-second buff.
+/// Deals additional damage each time a hit damages the owner. The buff ends early when the number of hits reaches twice its duration in seconds, for example 10
+/// hits for a 5-second buff.
 /// </summary>
 public sealed class ElectricityBuff : BaseBuff
 {

@@ -9,8 +9,7 @@ public sealed class FrozenBuff : AnimationFreezeBuff;
 public abstract class AnimationFreezeBuff : BaseBuff
 {
     /// <summary>
-    /// Pauses the owner's animation and interrupts its skill. If the owner is in normal hit stun, the remaining stun time is set to the buff's duration, even
-    /// if this shortens the stun.
+    /// Pauses the owner's animation and interrupts its skill. If the owner is in hit stun, the stun lasts at least as long as the buff.
     /// </summary>
     protected override void OnEnable()
     {
@@ -20,14 +19,16 @@ public abstract class AnimationFreezeBuff : BaseBuff
         victim.AniController?.SetPlaybackSpeed(0);
         if (victim.ActionStateController.GetCurState() is not HurtActionState hurt)
             InterruptSkillIfAllowed();
-        else if (hurt.GetHardTimeLeft() < duration)
-            hurt.ResetHurtTime(duration);
+        else
+            hurt.ExtendWhileFrozen(TimeLeft);
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        if (!control.HasActiveBuffWithTraits(BuffTraits.FreezesAnimation))
-            victim.AniController?.SetPlaybackSpeed(1);
+        if (control.HasActiveBuffWithTraits(BuffTraits.FreezesAnimation))
+            return;
+        victim.AniController?.SetPlaybackSpeed(1);
+        (victim.ActionStateController.GetCurState() as HurtActionState)?.EndFreeze();
     }
 }

@@ -23,10 +23,10 @@ public partial class TrainBattle : BaseBattle
     /// <summary>Whether the training session has ended. Prevents scripts from being notified twice.</summary>
     private bool _isFinished;
 
-    /// <summary>Whether attacks never miss.</summary>
+    /// <summary>Whether the hero's attacks never miss.</summary>
     public bool IsMustHit { get; private set; }
 
-    /// <summary>Whether every hit counts as a counter hit.</summary>
+    /// <summary>Whether every hit by the hero counts as a counter hit and interrupts the target's skill.</summary>
     public bool IsBreakHurt { get; private set; }
 
     protected override bool IsCountingDown => FightWaitTime > 0;

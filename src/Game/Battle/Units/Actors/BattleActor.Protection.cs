@@ -69,16 +69,9 @@ public partial class BattleActor
             return;
 
         if (m_IsStandProtect && IsAboveBirthY())
-        {
             ExitStandProtect();
-            return;
-        }
-        if (m_IsStandProtect && HpRatio <= m_StandHurtLine)
-        {
-            TriggerStandingComboProtection(interruptSkill: true);
-            ExitStandProtect();
-        }
-        UpdateHpBasedDamageReduction();
+        else
+            UpdateHpBasedDamageReduction();
     }
 
     /// <summary>Starts the knockdown protection when a launched actor first lands. Ends it when the actor is idle again or is slammed to the ground.</summary>
@@ -105,6 +98,8 @@ public partial class BattleActor
             return;
         if (IsAboveBirthY())
             ExitStandProtect();
+        else if (m_IsStandProtect && HpRatio <= m_StandHurtLine)
+            TriggerStandingComboProtection();
         else if (m_IsStandProtect)
             m_StandProtectTime = MaxStandingHitIntervalMs;
         else if (StandProtectData != null && GetCurActionStateId() != ACTION_STATE.Lying)
@@ -205,9 +200,11 @@ public partial class BattleActor
 
     private void TriggerKnockdownProtectionIfThresholdReached()
     {
-        if (m_LyingProtectHpSum >= 1 || LyingProtectData is not { } data)
+        if (m_LyingProtectHpSum >= 1 && !IsFakeDead || LyingProtectData is not { } data)
             return;
         SetIsCheckLyingProtect(false);
+        if (IsFakeDead)
+            return; // a battle script decides when the monster gets up
         AddSelfBuff(data.buffId);
         SetAgentFlag(data.aiKey);
         switch (ActionStateController.GetCurState())
@@ -280,7 +277,7 @@ public partial class BattleActor
         m_StandHurtLine = new FFactor(previousHp, Attributes.GetMaxHp()) - fraction;
         if (hpRatio <= m_StandHurtLine && Attributes.HP >= 1)
         {
-            TriggerStandingComboProtection(interruptSkill: false);
+            TriggerStandingComboProtection();
             return;
         }
         SetIsStandProtect(true);
@@ -290,11 +287,12 @@ public partial class BattleActor
     }
 
     /// <summary>Lets the actor break out of a combo: it gets a buff, falls backwards and immediately stands up again.</summary>
-    private void TriggerStandingComboProtection(bool interruptSkill)
+    private void TriggerStandingComboProtection()
     {
+        ExitStandProtect();
         AddSelfBuff(StandProtectData?.buffId ?? 0);
-        if (interruptSkill)
-            SkillController.ForceBreak();
+        SkillController.ForceBreak();
+        ClearMoveSpeed(); // the hit may have launched the actor
         if (IsAlive())
             ActionStateController.EnterState(ACTION_STATE.Fall, [(int)FallStateParam.EnterLyingStand], true);
     }
