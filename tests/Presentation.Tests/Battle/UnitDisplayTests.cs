@@ -42,6 +42,26 @@ public class UnitDisplayTests
     }
 
     [Fact]
+    public void UrnReactsToHitsAndDisappearsWhenBroken()
+    {
+        const int urnId = 2, slashEffectId = 10101;
+        var battle = new PresentationTestBattle();
+        var urn = battle.Arena.Scene.CreateNeutralDestructible(urnId, new FVector3(7f, 0, 0), default)!;
+        var model = urn.Avatar.m_ModelObj!;
+        for (int hit = 1; hit <= 3; hit++)
+        {
+            battle.Arena.Hero.OnHitTarget(AttackInfoFactory.DamageAttack(battle.Arena.Hero, urn, null, HIT_SOURCE.ActorSkill, slashEffectId));
+            Assert.NotNull(urn.Avatar.m_RootTransform!.Get<AudioSource>()); // added when the object plays its first sound
+            battle.Arena.RunSteps();
+            Assert.Equal(hit < 3, model.ActiveInScene);
+            if (hit < 3)
+                Assert.Equal(1, model.Get<ModelInstance>()!.GetEffectColor(ModelEffect.Flash).R);
+            battle.RunFor(500);
+        }
+        Assert.True(urn.IsExist());
+    }
+
+    [Fact]
     public void FlashAndShakeAreTemporary()
     {
         var files = new MemorySource { ["ShaderEffect/Frozen.shader.json"] = """{ "color": "blue", "range": 0.5 }""" };
