@@ -52,6 +52,34 @@ public class HeroTests
         Assert.Equal(expectedRequests, requestCount);
     }
 
+    [Theory]
+    [InlineData(300, 0, 300)]
+    [InlineData(0, 1000, 0)] // 0 HP would kill the hero again
+    public void ReducedStartHpAlsoAppliesAfterRevival(int rate, int reductionInThousandths, int expectedThousandths)
+    {
+        int max = Hero.Attr.GetMaxHp();
+        Hero.ForceKill();
+        (Hero.EnterBattleReduceHPRate, Hero.EnterBattleReduceHP) = (rate, max * reductionInThousandths / 1000); // set by equipment scripts
+        Hero.Rebirth();
+        Assert.Equal((true, Math.Max(max * expectedThousandths / 1000, 1)), (Hero.IsAlive(), Hero.Attr.HP));
+    }
+
+    [Fact]
+    public void LayerChangeKeepsHpEvenIfScriptsReduceStartHp()
+    {
+        Hero.Attr.SetHp(5000);
+        Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnRandEffectsApplyFinish, (_, _) => Hero.Attr.SetHp(3000));
+        Hero.TransferSceneLayerRefresh();
+        Assert.Equal(5000, Hero.Attr.HP);
+    }
+
+    [Fact]
+    public void DebugCommandForMaxHpKeepsHeroAlive()
+    {
+        BattleManager.Instance.ToolClearAndSetAttr(0, (int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MaxHp, 5000);
+        Assert.Equal((Hero.Attr.GetMaxHp(), true), (Hero.Attr.HP, Hero.Attr.HP >= 5000 && Hero.Attr.IsPrepareMaxHpChange));
+    }
+
     [Fact]
     public void OnlyOneKindOfHealingItemIsRequestedAtOnce()
     {
