@@ -3221,6 +3221,10 @@ function FollowTarget:CopyFrom(source) end
 ---@class GameApi
 GameApi = {}
 
+---Returns whether living enemies remain in the room, but only in the scene layer that the local player cannot see.
+---@return boolean
+function GameApi.AreEnemiesOnlyInHiddenLayer() end
+
 ---Prevents missing files from being downloaded on demand, which would freeze the game until the server responds.
 function GameApi.DisableOnDemandDownloads() end
 
@@ -7190,7 +7194,7 @@ function PandoraSystem.SyncMaxElementAtkAttr(unitId) end
 ---@param rotateY integer The direction of the hit if the projectile no longer exists: 90 for +x, any other value for -x.
 function PandoraSystem.TrajectoryDamage(attackerId, victimId, trajectoryId, skillHash, effectId, rotateY) end
 
----Moves a hero to the given layer like `SetUnitSceneLayer`. If isSceneLayerReborn is set in the global configuration, first kills the hero's summons and removes all buffs and other temporary effects from the hero.
+---Moves a hero to the given layer like `SetUnitSceneLayer`. If isSceneLayerReborn is set in the global configuration, first kills the hero's summons and removes all buffs and other temporary effects from the hero. Does nothing if the scene layers are not active.
 ---@param unitId integer
 ---@param layer LayerSceneTag|integer
 ---@param isCarrySummon boolean
@@ -7536,6 +7540,7 @@ function Rect.Intersect(a, b) end
 ---@field AreLoadedFilesOutdated boolean True if another process has updated the files, so the loaded resources are outdated.
 ---@field INSTALLDATA string
 ---@field IdleTimeoutSeconds number The time in seconds after which a request fails if the server sends no data.
+---@field InstalledRelease string The version of the release from which the installed files come. Levels that are downloaded later do not count. Not valid while `IsUpdateRequired` is true. Empty if the release is unknown, or if the game runs from source files.
 ---@field IsFileCompress boolean Whether packaged files are compressed. Only the unused `MovePackagedAssetsOld` reads this field.
 ---@field IsLateUpdating boolean
 ---@field IsNeedDecompressLZMA boolean Whether the files on the server are LZMA-compressed. If so, the digests in the version list are those of the compressed data.
