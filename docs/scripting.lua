@@ -3221,6 +3221,10 @@ function FollowTarget:CopyFrom(source) end
 ---@class GameApi
 GameApi = {}
 
+---Returns whether living enemies remain in the room, but only in the scene layer that the local player cannot see.
+---@return boolean
+function GameApi.AreEnemiesOnlyInHiddenLayer() end
+
 ---Prevents missing files from being downloaded on demand, which would freeze the game until the server responds.
 function GameApi.DisableOnDemandDownloads() end
 
@@ -3305,6 +3309,12 @@ function GameApi.GetTimeLimitMs() end
 ---@param entityId integer
 ---@return integer[][]
 function GameApi.GetVisibleBuffs(entityId) end
+
+---Returns whether the hero has a buff with this id that ends soon, so that its icon should blink.
+---@param entityId integer
+---@param buffId integer
+---@return boolean
+function GameApi.IsBuffExpiring(entityId, buffId) end
 
 ---@return boolean
 function GameApi.IsPvp() end
@@ -3672,7 +3682,7 @@ function GameSdkManager.OpenVipService(vipServiceUrl, serverId, roleName, roleId
 
 ---Does nothing, because the store also requires information about the player's character. Use the overload with `roleInfo`.
 ---With (payProperties, roleInfo, purchaseCallback): Buys a product. This is the only overload that charges the player. The callback is not called if the player cancels.
----With (playerId, orderId, produceId, produceName, producePrice, priceUnit, attach, noticeUrl, purchaseCallback): Reports success WITHOUT CHARGING the player. Never grant purchased items based on this result.
+---With (playerId, orderId, produceId, produceName, producePrice, priceUnit, attach, noticeUrl, purchaseCallback): Always fails, because the store also requires information about the player's character. Use the overload with `roleInfo`.
 ---@overload fun(payProperties: table, roleInfo: table, purchaseCallback: (fun(arg1: boolean, arg2: string))?)
 ---@overload fun(playerId: string, orderId: string, produceId: string, produceName: string, producePrice: integer, priceUnit: string, attach: string, noticeUrl: string, purchaseCallback: (fun(arg1: boolean, arg2: integer))?)
 ---@param payProperties table
@@ -5412,7 +5422,7 @@ function PandoraSystem.AddUnitTimer(ownerId, name, duration, luaTable, handler, 
 ---@param receiverConfigId integer
 function PandoraSystem.BroadcastDeadMsgToUnit(senderId, receiverConfigId) end
 
----Divides src by dividend and truncates the result, or returns 0 if dividend is 0. Float rounding can make the result slightly wrong: 8006 / 1 returns 8005. Despite its name, dividend is the divisor.
+---Divides src by dividend and truncates the result, or returns 0 if dividend is 0. Despite its name, dividend is the divisor.
 ---@param src int64|integer
 ---@param dividend int64|integer
 ---@return int64
@@ -7184,7 +7194,7 @@ function PandoraSystem.SyncMaxElementAtkAttr(unitId) end
 ---@param rotateY integer The direction of the hit if the projectile no longer exists: 90 for +x, any other value for -x.
 function PandoraSystem.TrajectoryDamage(attackerId, victimId, trajectoryId, skillHash, effectId, rotateY) end
 
----Moves a hero to the given layer like `SetUnitSceneLayer`. If isSceneLayerReborn is set in the global configuration, first kills the hero's summons and removes all buffs and other temporary effects from the hero.
+---Moves a hero to the given layer like `SetUnitSceneLayer`. If isSceneLayerReborn is set in the global configuration, first kills the hero's summons and removes all buffs and other temporary effects from the hero. Does nothing if the scene layers are not active.
 ---@param unitId integer
 ---@param layer LayerSceneTag|integer
 ---@param isCarrySummon boolean

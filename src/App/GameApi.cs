@@ -60,6 +60,11 @@ public static class GameApi
             .Select(buff => new[] { buff.configId, buff.skillId, BuffControl.IsEquipBuff(buff.buffType) ? buff.overlayNum + 1 : 1 }) ?? [],
     ];
 
+    /// <summary>Returns whether the hero has a buff with this id that ends soon, so that its icon should blink.</summary>
+    public static bool IsBuffExpiring(int entityId, int buffId) =>
+        BattleMain.Instance.BattleScene?.GetUnit<BattleHero>(entityId)?.BuffController.GetAllBuffs()
+            .Exists(buff => buff.configId == buffId && buff is { IsActive: true, TimeLeft: <= BaseBuff.IconBlinkThresholdMs }) == true;
+
     public static Sprite? LoadBuffIconByName(string? icon) =>
         string.IsNullOrEmpty(icon) ? null : ResourcesManager.Instance.LoadAtlasIcon(ResourceDefine.ATLAS_BUFF_ICON, icon);
 
@@ -133,8 +138,14 @@ public static class GameApi
     {
         if (BattleMain.Instance.BattleLevel is not { IsSceneTransfer: false } level)
             return null;
-        return level.GetCurScene()?.GetAllHeros().Find(static hero => hero.BattleDoor != null)?.GetRoleId();
+        var heroes = level.GetCurScene()?.GetAllHeros();
+        return heroes?.Exists(static hero => hero.IsAlive() && hero.BattleDoor == null) == true
+            ? heroes.Find(static hero => hero.BattleDoor != null)?.GetRoleId()
+            : null;
     }
+
+    /// <summary>Returns whether living enemies remain in the room, but only in the scene layer that the local player cannot see.</summary>
+    public static bool AreEnemiesOnlyInHiddenLayer() => BattleMain.Instance.BattleScene?.AreEnemiesOnlyInHiddenLayer() == true;
 
     internal static BattleSetup ReadSetup(string name, string? hero) => BattleSetup.Read(name, ReadText, hero);
 

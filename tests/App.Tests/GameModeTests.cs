@@ -32,6 +32,7 @@ public class GameModeTests : AppTest
         Assert.Equal("HIT TRIAL", Text("TrainingReport/Panel/Heading"));
         string[] counters = [.. Find("TrainingReport/Panel/Counters")!.Children.Skip(1).Select(counter => counter.Find("Value")!.Get<Label>()!.Text)];
         Assert.InRange(int.Parse(counters[0]), 5, 200);
+        Assert.Equal(BattleMain.Instance.Statistics!.GetAttackCount(Scene.GetAllHeros()[0].GetRoleId()), int.Parse(counters[0])); // without burning
         Assert.Equal(["15.0 s", Text("Training/Slate/Total"), Text("Training/Slate/Rate")], counters[1..]);
         Assert.Null(Find("HitCount"));
         Assert.Empty(Errors);

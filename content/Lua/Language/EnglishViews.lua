@@ -75,7 +75,7 @@ return {
   Item_Unknown = "Something curious",
 
   Dialogue_Next = "Go on",
-  Speaker_Warden = "Warden of the Gate", Speaker_Keeper = "The Lamplighter",
+  Speaker_Warden = "Warden of the Gate", Speaker_Hermit = "Hermit",
 
   Records_None = "No battle has been recorded yet. Switch on <color=gold>Record battles</color> in the settings, and play one.",
   Records_NoReplay = "Cannot be replayed",

@@ -12,4 +12,5 @@ return {
   -- Hints that are shown once, in any battle
   [101] = { text = "This is your rage: the bar below your health was full, and for a while you strike harder. It fills by itself, and faster with every blow.", completedBy = 7, isHint = true },
   [102] = { text = "So near to death, your last light broke out by itself. It needs four minutes to gather again, so use the moment.", completedBy = 8, isHint = true },
+  [103] = { text = "While {skill4} glows, press it again: Daybreak strikes all around you, but it costs you 600 health.", completedBy = 7, isHint = true },
 }

@@ -22,7 +22,7 @@ function Battle:open()
   if not Session.isSpectator() then self:addPart(FirstTimeHints) end
   self:addPart(LevelHud)
   if GameApi.IsPvp() then self:showVersusLayout() end
-  if not self.manager:CanLocalPause() and not Session.isSpectator() then Views.show("Waiting") end
+  if not Session.isSpectator() then Views.show("Waiting") end
   if self.manager:IsSelfTrain() and not Session.isSpectator() then Views.show("Training") end
   if self.manager:IsEndlessLevel() then Views.show("Endless") end
   self:onClick("BtnPause", function() self:back() end)

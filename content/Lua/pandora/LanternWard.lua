@@ -16,13 +16,25 @@ function LanternWard:Start(args)
   if wisps then
     self.bondBuff = PandoraSystem.AddBuffWithUnit(owner, owner, BOND_BUFF, args[1], {})
     PandoraSystem.SetDamageJumpBuffTarget(owner, wisps[1])
+    self.wisp = wisps[1]
+    self:On(BATTLE_UNIT_EVENT.OnLuaPreHurted, self.EndBondWithoutWisp)
   end
   self:After("ward", DURATION, self.Finish)
 end
 
-function LanternWard:Stop()
-  PandoraSystem.RemoveUnitShieldCreator(self.owner, self.shieldCreator)
+function LanternWard:EndBond()
   if self.bondBuff then
     PandoraSystem.SetUnitBuffDeadWithHash(self.owner, self.bondBuff)
+    self.bondBuff = nil
   end
+end
+
+-- Without the wisp, the caster takes the full damage again.
+function LanternWard:EndBondWithoutWisp()
+  if not PandoraSystem.IsUnitAlive(self.wisp) then self:EndBond() end
+end
+
+function LanternWard:Stop()
+  PandoraSystem.RemoveUnitShieldCreator(self.owner, self.shieldCreator)
+  self:EndBond()
 end

@@ -8,7 +8,7 @@ local RISING_CUT, OFFER_TIME = 10400, 1500
 local LOGIC_STEP = 32 -- ms
 
 function RisingCutFollowUp:Start(args)
-  self.followUp = args[1]
+  self.followUp, self.groundHeight = args[1], 0
   self:On(BATTLE_UNIT_EVENT.OnLuaHurtTarget, self.OnHit)
   self:On(BATTLE_UNIT_EVENT.OnLuaFreeSkill, self.OnCast)
   self:On(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, self.OnFinished)

@@ -50,7 +50,8 @@ internal sealed partial class DisplayChecker
             numbers: Format(GetFillAmount(hero, "Hp/Fill")));
         Check(IsNear(GetFillAmount(hero, "Hp/Shield"), GetFraction(localHero.ShieldController.AllShieldHP, attributes.GetMaxHp())),
             "the shield bar of the local hero is wrong");
-        Check(hero.Find("Glow")!.Active == (localHero.AngryControl.state == AngryControl.AngryState.CASTING), "the rage glow does not match the hero's state");
+        Check(hero.Find("Glow")!.Active == (localHero.IsAlive() && localHero.AngryControl.state == AngryControl.AngryState.CASTING),
+            "the rage glow does not match the hero's state", 5000);
         Check((hero.Get<UiGroup>()?.Alpha ?? 1) == (localHero.IsAlive() ? 1 : 0.5f), "the opacity of the hero's status does not match its state", 5000);
         CheckBuffIcons(localHero, hero.Find("Buffs")!);
         if (IsShow)

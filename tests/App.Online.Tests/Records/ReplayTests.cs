@@ -54,6 +54,19 @@ public sealed class ReplayTests : IDisposable
     }
 
     [Fact]
+    public void ReplayEndsAfterVictorySlowMotion()
+    {
+        string file = Path.GetFileName(Recording.RecordBattle(_game, "Cindral").RecordPath);
+        Assert.True(Recording.StartReplay(() => Manager.PlayBattleRecord(file)));
+        Recording.RunUntil(() => Flow == BATTLE_FLOW_TYPE.Finish);
+        var scripts = (TestScriptHost)ApplicationHost.Instance!;
+        Assert.DoesNotContain("GiveUpBattle", scripts.TakeRecordedCalls());
+        uint victory = FrameSyncMgr.Instance.GetCurRunFrame;
+        Recording.RunUntil(() => scripts.TakeRecordedCalls().Contains("GiveUpBattle"));
+        Assert.InRange(FrameSyncMgr.Instance.GetCurRunFrame - victory, 25u, 40u); // 1000 ms
+    }
+
+    [Fact]
     public void EndlessBattleChoicesAreReplayed()
     {
         var played = Recording.RecordBattle(_game, "Endless:Lamplighter", () =>

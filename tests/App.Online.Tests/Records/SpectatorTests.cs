@@ -50,6 +50,7 @@ public sealed class SpectatorTests : IDisposable
         PlayUntil(players, () => battle.Results.Count == 2 && _spectator.Get(() => BattleMain.Instance.Battle!.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish));
 
         Assert.EndsWith("EnterGameCity", TakeRecordedBridgeCalls());
+        Assert.False(_spectator.Get(() => BattleManager.Instance.IsBattlePlayBubblettime()), "The spectator has left during the victory slow motion");
         Recording.AssertSameSteps(players[1].Get(() => Recording.Latest.LogPath), _spectator.Get(() => Recording.Latest.LogPath), mayOtherBeLonger: true);
         Assert.False(_spectator.Get(() => File.Exists(Recording.Latest.RecordPath)));
         uint[] reported = _spectator.Get(() => FrameSyncMgr.Instance.GetServerFrameList.Select(frame => frame.Id).ToArray());

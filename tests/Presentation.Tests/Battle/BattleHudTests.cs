@@ -79,6 +79,23 @@ public class BattleHudTests
         }
     }
 
+    [Theory]
+    [InlineData("TeamDuo")]
+    [InlineData("TavernDuo")]
+    public void DisconnectIconIsUpdatedBetweenRounds(string name)
+    {
+        var arena = new PresentationTestBattle(setup: PvpFixture.CreateSetup(name)).Arena;
+        arena.RunUntilRoundStarts();
+        foreach (var command in (FrameSyncCmd[])[new ReconnectBeginFrame(), new ReconnectEndFrame()])
+        {
+            arena.GetBlueHero().ForceKill();
+            Assert.True(arena.RunStepsUntil(() => !arena.GetRedHero().CanAction()));
+            arena.SendCommand(0, command);
+            arena.RunUntilRoundStarts();
+            Assert.Equal(command is ReconnectBeginFrame, arena.GetRedHero().GetHud<UnitHud>(HUD_TYPE.Reconnect)!.IsActive);
+        }
+    }
+
     [Fact]
     public void DamageNumbersRespectMaxValueAndSettings()
     {
@@ -96,6 +113,16 @@ public class BattleHudTests
         Assert.Equal(["+1,200", "3", "999999+"], battle.GetFloatingTexts());
         battle.RunFor(800);
         Assert.Empty(battle.GetFloatingTexts());
+    }
+
+    [Fact]
+    public void HpCostOfSkillIsShownAsDamage()
+    {
+        var battle = new PresentationTestBattle();
+        battle.Arena.RunSteps(30);
+        battle.Arena.Hero.FreeSingleSkillBySkillId(10701); // Daybreak
+        battle.Arena.RunSteps();
+        Assert.Equal(["600"], battle.GetFloatingTexts());
     }
 
     [Fact]
@@ -201,6 +228,20 @@ public class BattleHudTests
         Ornament.ShowBossWarning(null, "Warden");
         battle.RunFor(6000);
         Assert.Equal("BattleViewSkillCD 2 3000, HideRssItemAndInspireItem", scripts.TakeRecordedCalls());
+    }
+
+    [Fact]
+    public void HidingBossBarHidesTooltipOfPressedIcon()
+    {
+        var scripts = new SceneObject("Application").Add<TestScriptHost>();
+        var battle = new PresentationTestBattle();
+        scripts.CreateLua().DoString("function CsharpBridge.SendToOpenViewWithArgs(event) note(event) end");
+        Ornament.AddBossInfo(77, "Warden", "Warden");
+        Ornament.ShowBossInfo(77);
+        Ornament.SetBossCycleSysMech(77, 1, null, "tip", null, 1);
+        Assert.Single(battle.FindVisibleUiObjects("Mechanism")).Get<PointerEvents>()!.Down.Emit(default);
+        Ornament.HideAllBossInfo();
+        Assert.Equal("ShowBattleSysMechTip, HideBattleSysMechTip", scripts.TakeRecordedCalls());
     }
 
     [Fact]

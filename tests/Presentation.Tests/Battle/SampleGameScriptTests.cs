@@ -104,10 +104,23 @@ public class SampleGameScriptTests
         Cast(arena, LamplighterSeat, 2, steps: 30);
         hero.RecoverRateHp(1000, hero.EntityIndex);
         Assert.InRange(hero.ShieldController.AllShieldHP * 100 / hero.Attr.GetMaxHp(), 24, 25); // 15 from the ward skill and 10 from healing
-        Assert.Equal(hero, hero.BuffController.GetDamageJumpTarget()?.GetMaster());
+        var wisp = (BattleActor)hero.BuffController.GetDamageJumpTarget()!;
+        Assert.Equal(hero, wisp.GetMaster());
+        int wispHp = wisp.UnitData.Attr!.HP, heroHp = GetHpWithShield(), lostHp = 0;
+        var attacker = CreateTarget(arena, LamplighterSeat, 4);
+        for (int i = 0; i < 10 && lostHp == 0; i++) // hits can miss
+        {
+            new TestHit(1, (BATTLE_EFFECT_ATTR_TYPE.DamageRate, 1000)).Apply(attacker, hero);
+            lostHp = heroHp - GetHpWithShield();
+        }
+        Assert.InRange(lostHp, 2, wispHp);
+        Assert.Equal(lostHp, wispHp - wisp.UnitData.Attr.HP); // each takes half of the damage
+        attacker.ForceKill();
         arena.RunSteps(170);
         Assert.Null(hero.BuffController.GetDamageJumpTarget());
-        arena.Scene.GetAllMonster().ForEach(wisp => wisp.ForceKill());
+        arena.Scene.GetAllMonster().ForEach(monster => monster.ForceKill());
+
+        int GetHpWithShield() => hero.Attr.HP + (int)hero.ShieldController.AllShieldHP;
     }
 
     private static void AssertDuskWatchPreventsOneDeath(Arena arena)

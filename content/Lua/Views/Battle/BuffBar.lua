@@ -46,7 +46,7 @@ end
 function BuffBar:changeCount(role, id, skillId, change)
   if role ~= self.role then return end
   local icon = self.buffIcons[id] or self:addIcon(GameApi.LoadBuffIcon(id, skillId))
-  self.buffIcons[id], icon.count = icon, math.max(icon.count + change, 0)
+  self.buffIcons[id], icon.id, icon.count = icon, id, math.max(icon.count + change, 0)
   icon.root.Active = icon.count > 0
   icon:setText("Count", icon.count > 1 and tostring(icon.count) or "")
   self:setExpiring(icon, false)
@@ -80,8 +80,16 @@ function BuffBar.on:ShowHeroBuffSysMech(entityId, hash, isShown)
   if icon then icon.root.Active = isShown end
 end
 
+-- Stops the blinking of buffs that have been refreshed.
 function BuffBar:update()
-  for i = 1, #self.expiringIcons do self.expiringIcons[i].group.Alpha = 0.65 + 0.35 * math.sin(Clock.Now * 12) end
+  for i = #self.expiringIcons, 1, -1 do
+    local icon = self.expiringIcons[i]
+    if GameApi.IsBuffExpiring(self.entityId, icon.id) then
+      icon.group.Alpha = 0.65 + 0.35 * math.sin(Clock.Now * 12)
+    else
+      self:setExpiring(icon, false)
+    end
+  end
 end
 
 return BuffBar

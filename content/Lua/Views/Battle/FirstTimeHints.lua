@@ -1,11 +1,12 @@
--- Explains mechanics that trigger automatically, such as rage, when they first occur.
+-- Explains mechanics that players may not expect, such as rage, when they first occur.
 local View = require "Ui.View"
 local Views = require "Ui.Views"
 
 local FirstTimeHints = View.define()
 
 local LAST_STAND_SLOT = 5 -- a slot without a button, because its skill is cast automatically
-local RAGE_TIP, LAST_STAND_TIP = 101, 102 -- ids in GuideTips
+local DAYBREAK = 10700
+local RAGE_TIP, LAST_STAND_TIP, DAYBREAK_TIP = 101, 102, 103 -- ids in GuideTips
 
 local function getPreferenceKey(tip) return "Explained" .. tip end
 
@@ -23,6 +24,10 @@ end
 
 function FirstTimeHints.on:BattleViewSkillCD(slot)
   if slot == LAST_STAND_SLOT then self:explain(LAST_STAND_TIP) end
+end
+
+function FirstTimeHints.on:BattleViewUpdateSkillGroupPhase(_, skillId)
+  if BattleHelper.GetBaseSkillId(skillId) == DAYBREAK then self:explain(DAYBREAK_TIP) end
 end
 
 return FirstTimeHints

@@ -8,6 +8,7 @@ local HeroStatus = View.define()
 function HeroStatus:open(player)
   self.hp, self.shield, self.entityId = self:getImage("Hp/Fill"), self:getImage("Hp/Shield"), player.entityId
   self.text = self.root:Find("Hp/Text") and self:getLabel("Hp/Text")
+  self.isPresent = true
   self:setText("Name", Text.get("Battle_Name", player.name, player.level))
   self:getImage("Face/Picture").Sprite = Catalog.loadFace(player.jobId)
 end
@@ -29,6 +30,7 @@ function HeroStatus:showProtectionMark(isShown, fraction)
 end
 
 function HeroStatus:setPresent(isPresent)
+  self.isPresent = isPresent
   self.root:GetOrAdd(UiGroup).Alpha = isPresent and 1 or 0.5
 end
 

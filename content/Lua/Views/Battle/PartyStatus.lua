@@ -54,17 +54,29 @@ local function forwardToMember(handler)
 end
 
 PartyStatus.on.Battle_HpChange = forwardToMember(HeroStatus.showHp)
-PartyStatus.on.Battle_HeroDead = forwardToMember(function(member) member:setPresent(false) end)
+
+function PartyStatus:setMemberPresent(roleId, isPresent)
+  local member = self.members[tostring(roleId)]
+  if not member then return end
+  member:setPresent(isPresent)
+  if member == self.localHero then self:updateRageGlow() end
+end
+
+function PartyStatus.on:Battle_HeroDead(role) self:setMemberPresent(role, false) end
 PartyStatus.on.Battle_HeroLeave = PartyStatus.on.Battle_HeroDead
-PartyStatus.on.Battle_HeroRebirth = forwardToMember(function(member) member:setPresent(true) end)
+function PartyStatus.on:Battle_HeroRebirth(role) self:setMemberPresent(role, true) end
 PartyStatus.on.Battle_HeroBanBuff = forwardToMember(function(member) member.hp.Color = POISONED end)
 PartyStatus.on.Battle_ResetHpColor = forwardToMember(function(member) member.hp.Color = HEALTHY end)
 
 function PartyStatus:showRage(role, fraction, isRaging)
   if self.members[role] ~= self.localHero then return end
   for i = 1, RAGE_SEGMENTS do self.rageFills[i].FillAmount = fraction * RAGE_SEGMENTS - i + 1 end
-  if isRaging ~= nil then self:find("Hero/Glow").Active = isRaging end
+  if isRaging ~= nil then self.isRaging = isRaging end
+  self:updateRageGlow()
 end
+
+-- The rage pauses while the hero is dead.
+function PartyStatus:updateRageGlow() self:find("Hero/Glow").Active = self.isRaging == true and self.localHero.isPresent end
 
 function PartyStatus.on:Battle_UpdateAngry(role, fraction) self:showRage(role, fraction) end
 function PartyStatus.on:Battle_StartAngry(role, fraction) self:showRage(role, fraction, true) end

@@ -70,9 +70,7 @@ public enum Boundary
     Bottom = 4,
 }
 
-/// <summary>
-/// The idle animation that Action_KeepStill starts. Has no lasting effect, because the default idle animation replaces it in the next logic step.
-/// </summary>
+/// <summary>The idle animation that Action_KeepStill plays. All other values select the default animation.</summary>
 public enum IdleType
 {
     BattleIdle1 = 1,

@@ -26,7 +26,7 @@ public sealed partial class MainAgent
     [LongRunning]
     public void Action_GoToDoor() => ChangeAction("GotoDoor", NoMinTime);
 
-    /// <summary>Stands still for a random time. idleType has no lasting effect.</summary>
+    /// <summary>Stands still for a random time, and plays the given idle animation.</summary>
     [LongRunning]
     public void Action_KeepStill(int min, int max, IdleType idleType) => ChangeAction("KeepStill", Condition_GetRandomRange(min, max), idleType switch
     {

@@ -110,7 +110,7 @@ public sealed partial class MainAgent
                 Target = Blackboard.GetEnemyWithBuffIdAndCaster(self, buffId, 0);
                 break;
             case SearchTargetType.Follow:
-                Target = FollowTarget?.IsAlive() == true ? FollowTarget.Agent?.Target : null;
+                Target = FollowTarget?.IsAlive() == true && FollowTarget.Agent?.Target is { } target && target.IsAlive() ? target : null;
                 break;
             default:
                 SetTargetOrClearIfOutOfSight(Blackboard.GetEnemyNearestWithMonsterType(self, self.GetPosition(), type switch

@@ -1,4 +1,5 @@
 using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Flow.Modes;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Battle.Units.Monsters;
@@ -85,16 +86,24 @@ public sealed partial class BattleAttribute
         if (!isForce)
             EnforceMinimumHp(maxHp, previousHp, ref change);
 
-        (Owner as BattleHero)?.CheckAutoUseHpItem();
-        if (IsFakeGuildBoss)
-            SetHp(maxHp.integer);
-        UpdateHpViews(value, maxHp.integer, showBloodHud);
-        if (Owner is BattleMonster monster)
-            CheckMonsterHpConditions(monster);
-        NotifyHpChange(triggerEntityId, change);
+        ShowAndNotifyHpChange(triggerEntityId, value, change, showBloodHud);
         if (HP <= 0 && !Owner.IsDead()) // a listener may already have killed the unit
             Die(value < 0 && Math.Abs((float)value) > instantDeathDamage.integer, ignoreDeadAni);
         return true;
+    }
+
+    /// <summary>
+    /// Sets the HP of a living unit when this is neither damage nor healing, for example because its max HP has fallen. Ignores shields and all other protection,
+    /// and never kills the unit. Raises the same events as <see cref="ChangeHp"/>.
+    /// </summary>
+    public void AdjustHp(int hp)
+    {
+        if (Owner.IsDead())
+            return;
+        int previousHp = HP;
+        SetHp(Math.Max(hp, 1));
+        int change = HP - previousHp;
+        ShowAndNotifyHpChange(0, change, change, true);
     }
 
     /// <summary>Sets the HP without raising events, updating the display or killing the unit.</summary>
@@ -144,8 +153,22 @@ public sealed partial class BattleAttribute
             return;
 
         int target = (CurHpRate * GetMaxHp()).integer;
-        if (target != HP && target != 0)
+        if (target == 0)
+            return;
+        if (target < HP)
+            AdjustHp(target);
+        else if (target > HP)
             ChangeHp(target - HP, Owner.EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
+    }
+
+    /// <summary>Updates the movement speed and the HP after the rage state has started or ended, if the unit has bonuses that only apply during rage.</summary>
+    public void ApplyRageBonuses()
+    {
+        if (overlayData.IsChangedByRage(AttributeSlots.GetSlot(BATTLE_EXTRA_ATTR.MoveSpeedRate)))
+            (Owner as BattleActor)?.UpdateMoveSpeed();
+        int maxHpSlot = AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.MaxHp);
+        if (overlayData.IsChangedByRage(maxHpSlot))
+            AfterAttrChange(maxHpSlot);
     }
 
     public void SetShield(long value)
@@ -160,7 +183,7 @@ public sealed partial class BattleAttribute
     {
         if (Owner.IsDead())
             return true;
-        if (Owner is BattleHero && BattleManager.Instance.Get3v3Battle() is { IsLockHeroHP: true })
+        if (Owner is BattleHero && BattleMain.Instance.Battle is TeamBattle { IsLockHeroHP: true })
             return true;
         if (value < 0 && Owner is BattleHero && BattleMain.Instance.Battle is { AreHeroesSafe: true })
             return true;
@@ -244,6 +267,18 @@ public sealed partial class BattleAttribute
             SetHp((maxHp * new FFactor(protection.heal)).integer);
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaActiveDeathProtection, Owner.activeDeathProtection);
         }
+    }
+
+    private void ShowAndNotifyHpChange(int triggerEntityId, long changeWithOverkill, int change, bool showBloodHud)
+    {
+        (Owner as BattleHero)?.CheckAutoUseHpItem();
+        int maxHp = GetMaxHp();
+        if (IsFakeGuildBoss)
+            SetHp(maxHp);
+        UpdateHpViews(changeWithOverkill, maxHp, showBloodHud);
+        if (Owner is BattleMonster monster)
+            CheckMonsterHpConditions(monster);
+        NotifyHpChange(triggerEntityId, change);
     }
 
     private void CheckMonsterHpConditions(BattleMonster monster)

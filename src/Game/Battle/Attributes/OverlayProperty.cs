@@ -51,6 +51,13 @@ public sealed class OverlayProperty
         return includeExtraFix ? result.NormalWithExtraBonus : result.Normal;
     }
 
+    /// <summary>Returns whether an attribute has another value while the owner is in the rage state.</summary>
+    public bool IsChangedByRage(int slot)
+    {
+        ref readonly ComputedValues result = ref GetOrComputeValues(slot);
+        return result.RageWithExtraBonus != result.NormalWithExtraBonus;
+    }
+
     /// <summary>Returns the sum of all bonuses of one kind, before it is scaled for the battle mode.</summary>
     public FFactor GetBonusSum(ATTR_OVERLAY_TYPE kind, int slot)
     {
@@ -165,15 +172,15 @@ public sealed class OverlayProperty
         FFactor extra = GetBonusSum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, slot);
         ApplyBattleModeScaling(slot, ref fix, ref rate, ref extra);
 
+        var listing = _definitions.ConfigsBySlot[slot];
         FFactor baseValue = _baseValues.GetValue(slot) + fix, linkedNormal = FFactor.zero, linkedRage = FFactor.zero;
         if (_definitions.BonusLinksBySlot[slot] is { } link && AttributeSlots.GetSlot(link.link) is >= 0 and var source)
         {
             ref readonly ComputedValues sourceValues = ref GetOrComputeValues(source);
-            linkedNormal = GetLinkedBonus(link, sourceValues.NormalWithExtraBonus);
-            linkedRage = GetLinkedBonus(link, sourceValues.RageWithExtraBonus);
+            linkedNormal = GetLinkedBonus(link, sourceValues.NormalWithExtraBonus, listing is { isRate: true });
+            linkedRage = GetLinkedBonus(link, sourceValues.RageWithExtraBonus, listing is { isRate: true });
         }
 
-        var listing = _definitions.ConfigsBySlot[slot];
         if (listing == null)
             LogUnknownAttribute(AttributeSlots.GetKey(slot));
         (result.Normal, result.NormalWithExtraBonus) = ComputeAttributeValues(listing, baseValue + linkedNormal,
@@ -217,13 +224,16 @@ public sealed class OverlayProperty
     }
 
     /// <summary>Returns the bonus from a linked attribute. Each range of the source value has its own factor, like tax brackets.</summary>
-    private static FFactor GetLinkedBonus(PropertyFieldLink link, FFactor source)
+    /// <param name="isRate">Whether the bonus is a fraction. Otherwise, the part from each completely used range is rounded.</param>
+    private static FFactor GetLinkedBonus(PropertyFieldLink link, FFactor source, bool isRate)
     {
         FFactor sum = FFactor.zero;
         int previousThreshold = 0;
         foreach (var (factor, threshold) in link.value)
         {
-            if (threshold != 0 && source > threshold)
+            if (threshold != 0 && source > threshold && isRate)
+                sum += factor * (threshold - previousThreshold);
+            else if (threshold != 0 && source > threshold)
                 sum += (long)((threshold - previousThreshold) * factor);
             else if (previousThreshold == 0 && threshold != 0)
                 sum += source * factor;

@@ -297,6 +297,8 @@ public partial class BaseBuff
         SetAffectedAbilitiesEnabled(false);
         PlayShaderEffect(true);
         OpenPandora();
+        if (!IsEnable) // a script has disabled the buff
+            return;
         EnableProps();
         AddIcon();
         ShowBuffTipFont();

@@ -98,6 +98,8 @@ public partial class BattleManager
             servant.PandoraController.ClearPandora();
         // Remove the training bonuses before resetting the attributes. Otherwise, they would be subtracted twice.
         CurrentTrainingBattle?.ClearHeroAttr();
+        if (IsSelfTrain())
+            hero.AngryControl.EmptyMeter();
         hero.ResetAllData();
     }
 

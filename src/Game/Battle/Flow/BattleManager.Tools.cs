@@ -85,8 +85,11 @@ public partial class BattleManager
     {
         foreach (var attr in GetDebugTargetAttributes(type))
         {
+            bool isHpScaledWithMaxHp = attr.IsPrepareMaxHpChange;
             attr.ClearAttr(mainType, subType);
             attr.SetOriginProperty(mainType, subType, FFactor.NewVFactorF1000(attrChangeValue));
+            attr.ResetHpAndMp();
+            attr.IsPrepareMaxHpChange = isHpScaledWithMaxHp;
         }
     }
 
@@ -105,7 +108,7 @@ public partial class BattleManager
         if (hero == null)
             return;
         List<BattleUnit> enemies = [];
-        CurScene?.GetAllEnemyDis3D(hero.Camp, hero.GetPosition(), enemies, KillRadius);
+        CurScene?.GetAllEnemyDis3D(hero.Camp, hero.GetPosition(), enemies, KillRadius, hero.GetSceneTag());
         foreach (var enemy in enemies)
             enemy.SuperKill(false, true);
     }

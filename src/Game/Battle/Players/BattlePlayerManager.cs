@@ -15,6 +15,8 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     /// </summary>
     private readonly List<int> _occupiedSeats = [];
 
+    private readonly List<int> _disconnectedSeats = [];
+
     private BattlePlayer? m_MainPlayer;
     private bool m_IsMultiply;
 
@@ -123,6 +125,23 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     /// <summary>Frees the seat of a player who has permanently left. Does not remove the player from the player list.</summary>
     internal void ReleaseSeat(int seat) => _occupiedSeats.RemoveAll(occupied => occupied == seat);
 
+    /// <summary>Stores whether a player is connected, and shows or hides the disconnect icon above the player's hero.</summary>
+    internal void SetConnected(int seat, bool isConnected)
+    {
+        _disconnectedSeats.Remove(seat);
+        if (!isConnected)
+            _disconnectedSeats.Add(seat);
+        if (GetPlayerBySeat(seat)?.Hero is { } hero)
+            UpdateDisconnectIcon(hero);
+    }
+
+    /// <summary>Shows the disconnect icon if the hero's player is disconnected. Otherwise, hides it.</summary>
+    internal void UpdateDisconnectIcon(BattleHero hero)
+    {
+        if (hero.IsExist())
+            hero.OfflineStatus(!_disconnectedSeats.Contains(hero.GetSeat()));
+    }
+
     public void PlayerLeaveUid(ulong uid)
     {
         if (GetPlayerByUid(uid) is { } player)
@@ -150,6 +169,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
         m_BattlePlayerList.Clear();
         m_PlayerSeatDic.Clear();
         _occupiedSeats.Clear();
+        _disconnectedSeats.Clear();
         m_MainPlayer = null;
         playerFilpCardData.Clear();
         battleFinishData = null;

@@ -48,9 +48,9 @@ public partial class BattleScene
     public int GetSameDestructibleNum(int configId, int masterId) =>
         m_Destructibles.CountMatches((configId, masterId), static (unit, key) => IsAliveAndOwnedBy(unit, key.masterId) && unit.Config?.id == key.configId);
 
-    /// <summary>Returns whether all enemies are dead, even if their death animations are still playing.</summary>
+    /// <summary>Returns whether all enemies in all scene layers are dead, even if their death animations are still playing.</summary>
     public bool IsMonsterCleanRightNow() =>
-        m_Monsters.Find(FirstPlayerCamp, static (monster, camp) => IsLivingEnemy(monster, camp) && !monster.IsIgnoreMonsterClean) == null;
+        m_Monsters.Find(FirstPlayerCamp, static (monster, camp) => monster.IsAlive() && monster.IsEnemy(camp) && !monster.IsIgnoreMonsterClean) == null;
 
     /// <summary>Returns whether all enemies are dead and have been removed from the room. Ignores the bodies of dead bosses.</summary>
     public bool IsMonsterClean() =>
@@ -59,10 +59,10 @@ public partial class BattleScene
 
     public bool HasMonster() => m_Monsters.Find(FirstPlayerCamp, static (monster, camp) => IsRemainingEnemy(monster, camp)) != null;
 
-    /// <summary>Returns whether the room contains an enemy monster whose config id differs from the given id.</summary>
+    /// <summary>Returns whether the room contains an enemy monster whose config id differs from the given id. Ignores dead bosses.</summary>
     public bool HasOtherMonter(int monsterId) =>
-        m_Monsters.Find(monsterId, static (monster, id) => monster.IsExist() && monster.Camp == UNIT_CAMP.Enemy && monster.monsterData.config.id != id)
-        != null;
+        m_Monsters.Find(monsterId, static (monster, id) =>
+            monster.IsExist() && monster.Camp == UNIT_CAMP.Enemy && monster.monsterData.config.id != id && !IsDeadBoss(monster)) != null;
 
     public bool IsAllBossDead() => m_Monsters.Find(MONSTER_TYPE.Boss, static (monster, type) => monster.monsterType == type && monster.IsAlive()) == null;
 
@@ -105,11 +105,17 @@ public partial class BattleScene
         if (portals == 1)
             return portal;
 
+        return FindLeader() is { } leader ? leader.BattleDoor : FindPortalToNextRoom();
+    }
+
+    /// <summary>Returns the first living hero that a player controls, or null if there is none. AI-controlled heroes follow it through portals.</summary>
+    internal BattleHero? FindLeader()
+    {
         BattleHero? leader = null;
         foreach (var hero in m_Heros)
             if (hero.IsAlive() && !hero.AIEnable && (leader == null || hero.GetSeat() < leader.GetSeat()))
                 leader = hero;
-        return leader != null ? leader.BattleDoor : FindPortalToNextRoom();
+        return leader;
     }
 
     /// <summary>Returns the first portal to an unvisited room. If there is none, returns the last portal that leads to the right.</summary>
@@ -146,6 +152,8 @@ public partial class BattleScene
 
     // Returns whether the monster is an enemy of the given camp and still in the room.
     private static bool IsRemainingEnemy(BattleMonster monster, UNIT_CAMP camp) =>
-        // Ignore dead bosses, because their bodies stay in the room for a long time.
-        monster.IsExist() && monster.IsEnemy(camp) && !(monster.monsterType == MONSTER_TYPE.Boss && monster.IsDead());
+        monster.IsExist() && monster.IsEnemy(camp) && !IsDeadBoss(monster);
+
+    /// <summary>Returns whether the monster is a dead boss. Their bodies stay in the room for a long time.</summary>
+    private static bool IsDeadBoss(BattleMonster monster) => monster.monsterType == MONSTER_TYPE.Boss && monster.IsDead();
 }

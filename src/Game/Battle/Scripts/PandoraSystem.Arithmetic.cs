@@ -6,11 +6,13 @@ namespace Frameward.Game.Battle.Scripts;
 // Deterministic calculations that give the same result on every machine.
 public static partial class PandoraSystem
 {
-    /// <summary>
-    /// Divides src by dividend and truncates the result, or returns 0 if dividend is 0. Float rounding can make the result slightly wrong: 8006 / 1 returns
-    /// 8005. Despite its name, dividend is the divisor.
-    /// </summary>
-    public static long CalcDivision(long src, long dividend) => DivideOrZero(src, dividend).longValue;
+    /// <summary>Divides src by dividend and truncates the result, or returns 0 if dividend is 0. Despite its name, dividend is the divisor.</summary>
+    public static long CalcDivision(long src, long dividend) => dividend switch
+    {
+        0 => 0,
+        -1 => unchecked(-src), // long.MinValue / -1 would throw an exception
+        _ => src / dividend,
+    };
 
     /// <summary>Returns src divided by dividend, rounded to three decimals, or 0 if dividend is 0. Despite its name, dividend is the divisor.</summary>
     public static float CalcDivisionF(long src, long dividend) => DivideOrZero(src, dividend).single;

@@ -6,6 +6,7 @@ using Frameward.Game.Battle.Skills.Timeline;
 using Frameward.Game.Battle.States;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Heroes;
+using Frameward.Game.Battle.View;
 using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
@@ -370,7 +371,9 @@ public partial class BattleSkill
         if (m_HpCost <= 0 || m_Owner.UnitData.Attr is not { } attributes)
             return;
         int cost = (FFactor.Max(attributes.GetHpRateIntF(), FFactor.one).Inverse * m_HpCost).integer;
-        attributes.ChangeHp(-cost, m_Owner.EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Battle, CurrentBaseSkillId, DAMAGE_TYPE.None), false, true, false);
+        var change = new HPChangeInfo(HP_CHANGE_TYPE.Battle, CurrentBaseSkillId, DAMAGE_TYPE.None);
+        if (attributes.ChangeHp(-cost, m_Owner.EntityIndex, change, false, true, false))
+            BattleView.Ornament.Damage(null, m_Owner, m_HpCost);
     }
 
     /// <summary>

@@ -255,6 +255,61 @@ public class BehaviorTreeAgentTests
     }
 
     [Fact]
+    public void DeadHeroHasNoAttackersAfterTheirAttack()
+    {
+        int attackerType = _monster.UnitData.MonsterData!.attDis;
+        _monster.SetPosition(new FVector3(6.5f, 0, 0), true);
+        _monster.SetAiEnable(true);
+        Assert.True(_arena.RunStepsUntil(() => _arena.Hero.GetAttackerNum(attackerType) == 1));
+        _arena.Hero.ForceKill();
+        Assert.True(_arena.RunStepsUntil(() => _arena.Hero.GetAttackerNum(attackerType) == 0, 200));
+    }
+
+    [Fact]
+    public void MonsterStopsAligningWhenTargetDies()
+    {
+        _monster.UnitData.MonsterData!.isForceLineAttack = true;
+        _monster.SetPosition(new FVector3(7f, 0, 4), true);
+        StartTree("""<sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_MonsterUseSkill(0, 0, 0)"/><wait/></sequence>""");
+        Assert.True(_arena.RunStepsUntil(() => _monster.GetCurActionStateId() == ACTION_STATE.Run, 20));
+        _arena.Hero.ForceKill();
+        _arena.RunSteps(2);
+        Assert.True(_arena.RunStepsUntil(() => !_monster.IsOnFreeSkill(), 200));
+        int z = _monster.GetPosition().z;
+        _arena.RunSteps(5);
+        Assert.Equal(z, _monster.GetPosition().z);
+    }
+
+    [Fact]
+    public void DeadTargetOfFollowedHeroIsNotTakenOver()
+    {
+        var living = TestHit.CreateDummy(_arena, 20);
+        living.SetCamp(UNIT_CAMP.Hero);
+        _arena.Hero.Agent!.Target = TestHit.CreateDummy(_arena, 6);
+        Agent.FollowTarget = _arena.Hero;
+        ((BattleMonster)_arena.Hero.Agent.Target).ForceKill();
+        Agent.Action_SearchTarget(SearchTargetType.Follow, 0, true, false);
+        Assert.True(Agent.Target?.IsAlive());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ChosenIdleAnimationPlaysUntilActionEnds(bool isMoving)
+    {
+        if (isMoving)
+            _monster.Move(new FFactor(0), true, false);
+        _arena.RunSteps(2);
+        StartTree("""<sequence><action call="Action_KeepStill(640, 640, BattleIdle1)"/><wait/><action call="Action_KeepStill(300, 300, 0)"/><wait/></sequence>""");
+        _arena.RunSteps(5);
+        Assert.Equal("action_battleIdle1", _monster.AniController!.CurStateAniName);
+        _arena.RunSteps(13);
+        Assert.Equal("action_battleIdle1", _monster.AniController.CurStateAniName);
+        _arena.RunSteps(10);
+        Assert.Equal("action_idle", _monster.AniController.CurStateAniName);
+    }
+
+    [Fact]
     public void AiControlledHeroUsesSkillSlots()
     {
         var usedSlots = new HashSet<int>();

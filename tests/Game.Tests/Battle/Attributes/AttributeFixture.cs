@@ -62,6 +62,8 @@ public sealed class AttributeFixture : IDisposable
             };
             if (GetAttributeName(main, sub) == "PhyAtk")
                 SetLinkedAttribute(row, BATTLE_BASE_ATTR.BaseStr, (0.5f, 100), (0.2f, 300), (0.1f, 0));
+            if (GetAttributeName(main, sub) == "PhyCritRate")
+                SetLinkedAttribute(row, BATTLE_BASE_ATTR.BaseSpirit, (0.002f, 100), (0.001f, 0));
             if (GetAttributeName(main, sub) == "MagicAtk")
                 SetLinkedAttribute(row, BATTLE_BASE_ATTR.BaseIntel, (1, 0));
             if (GetAttributeName(main, sub) == "BaseIntel")

@@ -65,6 +65,16 @@ public sealed class AttributeTests : IDisposable
     }
 
     [Theory]
+    [InlineData(100, 200)]
+    [InlineData(101, 201)]
+    public void CriticalHitLevelGivesFractionalRate(int level, int expectedThousandths)
+    {
+        var attributes = _fixture.CreateMonster().Attr;
+        attributes.OverlayFix(Base, (int)BATTLE_BASE_ATTR.BaseSpirit, level);
+        Assert.Equal(expectedThousandths, (attributes.GetValue(High, (int)BATTLE_HIGH_ATTR.PhyCritRate) * 1000L).integer);
+    }
+
+    [Theory]
     [InlineData(80, 40)]
     [InlineData(100, 50)]
     [InlineData(200, 70)]

@@ -157,6 +157,19 @@ public sealed class HpTests : IDisposable
     }
 
     [Fact]
+    public void FallOfMaxHpLowersHpDespiteShieldAndInvulnerability()
+    {
+        var monster = _fixture.CreateMonster();
+        var attributes = RecordEvents(monster);
+        monster.SetMaxHpChangeEnable(true);
+        attributes.SetShield(500);
+        monster.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BeDamage, false);
+        _events.Clear();
+        attributes.OverlayFix(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MaxHp, -6000);
+        Assert.Equal((4000, 500, "OnLuaHpChange -6000"), (attributes.HP, attributes.Shield, string.Join(", ", _events)));
+    }
+
+    [Fact]
     public void RefreshMaxHpKeepsHpRatio()
     {
         var attributes = _fixture.CreateMonster().Attr;

@@ -63,6 +63,24 @@ public class BuffDisplayTests
         Assert.Equal("Gone", _display.VisibleEffectNames);
     }
 
+    [Fact]
+    public void RageEffectIsHiddenWhileHeroIsDead()
+    {
+        var fixture = new BuffFixture();
+        var hero = fixture.Arena.Hero;
+        hero.PlayerData!.heartSourceBattleInfo = [new()];
+        fixture.RunSteps(33);
+        hero.AngryControl.ChangeCurAngry(1001, true);
+        fixture.RunSteps(2);
+        Assert.Contains("EF_baonu01", _display.VisibleEffectNames);
+        hero.ForceKill();
+        Assert.DoesNotContain("EF_baonu01", _display.VisibleEffectNames);
+        hero.Rebirth();
+        Assert.Contains("EF_baonu01", _display.VisibleEffectNames);
+        hero.AngryControl.EmptyMeter();
+        Assert.DoesNotContain("EF_baonu01", _display.VisibleEffectNames);
+    }
+
     /// <summary>Provides an empty model for every unit, and records the spawned effects and boss icons.</summary>
     private sealed class FakeBattleDisplay : IEffectManager, IUnitViews, IBattleUIOrnament
     {

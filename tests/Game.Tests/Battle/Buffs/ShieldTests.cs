@@ -63,5 +63,14 @@ public class ShieldTests
         Assert.Equal(0, Shields.AllShieldHP);
     }
 
+    [Fact]
+    public void ShieldCreatorWithoutConversionRateDoesNotStopHealing()
+    {
+        _fixture.Owner.ShieldCreatorController.AddShieldCreator(50, 0, 0, 100, 0, 50, true, true, default, 0);
+        _fixture.ChangeHp(-3000);
+        _fixture.ChangeHp(2000);
+        Assert.Equal((1000, 0), (_fixture.LostHp, Shields.AllShieldHP));
+    }
+
     private int AddShield(int points, int percent = 100, int life = 0) => Shields.AddShield(0, points, percent, life, points, default, 0);
 }

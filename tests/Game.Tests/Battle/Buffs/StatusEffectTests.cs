@@ -75,6 +75,44 @@ public class StatusEffectTests
         Assert.Equal(["OnLuaStartAngrying", "OnLuaEndAngrying", "OnLuaStartAngrying"], receivedEvents);
     }
 
+    [Fact]
+    public void RageBonusesAffectSpeedAndHpAtOnce()
+    {
+        var fixture = CreateFixtureWithFullRageMeter();
+        var hero = fixture.Arena.Hero;
+        hero.Attr.OverlayAngryProp((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MaxHp, ATTR_OVERLAY_TYPE.AngryRateAdd, FFactor.one);
+        hero.Attr.OverlayAngryProp((int)BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.MoveSpeedRate, ATTR_OVERLAY_TYPE.AngryFixNumAdd, FFactor.half);
+        hero.Attr.SetHp(hero.Attr.GetMaxHp() / 2);
+        int hp = hero.Attr.HP;
+        hero.Move(new FFactor(90_000), true, false);
+        fixture.RunSteps(2);
+        Assert.True(hero.IsAngrying());
+        Assert.InRange(hero.Attr.HP, hp * 2 - 2, hp * 2 + 2);
+        int speed = GetDistancePerStep();
+        hero.AngryControl.EmptyMeter();
+        Assert.InRange(hero.Attr.HP, hp - 2, hp + 2);
+        Assert.InRange(GetDistancePerStep(), 1, speed * 3 / 4);
+
+        int GetDistancePerStep()
+        {
+            int x = hero.GetPosition().x;
+            fixture.RunSteps();
+            return hero.GetPosition().x - x;
+        }
+    }
+
+    [Fact]
+    public void LosingRagePointsPreventsWaitingRage()
+    {
+        var fixture = CreateFixtureWithFullRageMeter();
+        var rage = fixture.Arena.Hero.AngryControl;
+        rage.ChangeCurAngry(10, false);
+        Assert.Equal(AngryControl.AngryState.STARTCAST, rage.state); // still above the maximum
+        rage.ChangeCurAngry(500, false);
+        fixture.RunSteps(2);
+        Assert.Equal((AngryControl.AngryState.RECOVER, false), (rage.state, fixture.Arena.Hero.IsAngrying()));
+    }
+
     [Theory]
     [InlineData(BATTLE_LEVEL_TYPE.Mainline, false, 0)]
     [InlineData(BATTLE_LEVEL_TYPE.INSTANCE_85, true, 40)]
@@ -184,6 +222,18 @@ public class StatusEffectTests
         fixture.Caster.Attr.OverlayFix(BATTLE_ATTR_TYPE.Abnormal, (int)rate, new FFactor(200));
         fixture.Owner.Attr.OverlayFix(BATTLE_ATTR_TYPE.Abnormal, (int)rate + 1, defence);
         fixture.Owner.AbnormalControl.AddAbnormal(fixture.Caster, 1000, DAMAGE_TYPE.Physics);
+        return fixture;
+    }
+
+    private static BuffFixture CreateFixtureWithFullRageMeter()
+    {
+        var fixture = new BuffFixture();
+        var hero = fixture.Arena.Hero;
+        hero.PlayerData!.heartSourceBattleInfo = [new()];
+        SetAttributes(hero, BATTLE_ATTR_TYPE.Angry, (BATTLE_ANGRY_ATTR.AngryMaxPointInt, 100), (BATTLE_ANGRY_ATTR.AngryTimeInt, 5000));
+        hero.SetMaxHpChangeEnable(true); // SetAttributes switches this off
+        fixture.RunSteps(33);
+        hero.AngryControl.ChangeCurAngry(1020, true);
         return fixture;
     }
 

@@ -179,6 +179,19 @@ public class BattleEndAndRevivalTests
         Assert.Equal((320, 3, 1), (host.RunUntilFinished(), Manager.GetAllDeadCount(), Manager.GetTeamRebornNum()));
     }
 
+    [Fact]
+    public void SpectatorFollowsSurvivor()
+    {
+        var host = new LuaTestBattle(TwoPlayerSetup with { ModifyLevelConfig = static level => level.maxReborn = 3 }, "TeamAllDeadCountdown",
+            "SendToOpenViewWithArgs");
+        Manager.m_BattleEntrance = new WatchBattleEntrance();
+        host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);
+        Assert.Equal(host.Arena.GetHero(1), BattleView.Followed);
+        host.KillHeroAndRunUntilDeathEvent(host.Arena.GetHero(1));
+        Assert.Equal("", host.TakeRecordedCalls());
+        Manager.m_BattleEntrance = null;
+    }
+
     [Theory]
     [InlineData(4)]
     [InlineData(null)]

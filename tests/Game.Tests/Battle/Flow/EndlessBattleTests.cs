@@ -184,6 +184,16 @@ public sealed class EndlessBattleTests
     }
 
     [Fact]
+    public void NextPhaseStartsEvenIfNpcHasNothingToSay()
+    {
+        KillMonstersUntilPhaseEnds();
+        int npc = Arena.Scene.GetTypeNpc(NPCFuncType.GreedCorridorGrimReaper)!.NpcData.config!.id;
+        DataManager.GetContainer<GreedBubblesConfig>().GetTypeData(2, npc)!.greedBubbles = [];
+        SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming);
+        Assert.Equal(101, Arena.Scene.Room.SceneData.normalPhaseIndex);
+    }
+
+    [Fact]
     public void ContinueCommandHealsHeroBeforeFirstPrompt()
     {
         for (int i = 0; i < 2; i++)

@@ -95,10 +95,24 @@ public sealed class PvpTests
         blue.ForceKill();
         arena.RunSteps(steps);
         red.ForceKill();
+        if (red.IsAlive()) // the HP are locked between rounds, but scripts can still kill the hero
+            red.Dead(false);
         Assert.True(arena.RunStepsUntil(() => arena.Scene.GetAllHeros().Exists(hero => hero.GetUid() == FirstRedUid + 1 && hero.CanAction())));
         Assert.Equal((FirstRedUid + 1, FirstBlueUid + 1, results), (arena.GetRedHero().GetUid(), arena.GetBlueHero().GetUid(), host.TakeRecordedCalls()));
         Assert.True(arena.GetRedHero().IsAlive() && arena.GetBlueHero().IsAlive());
         Assert.Empty(arena.Errors);
+    }
+
+    [Fact]
+    public void WinnerCannotLoseHpBetweenRounds()
+    {
+        var arena = new Arena(PvpFixture.CreateSetup("Tavern"));
+        arena.RunUntilRoundStarts();
+        var winner = arena.GetRedHero();
+        arena.GetBlueHero().ForceKill();
+        Assert.True(arena.RunStepsUntil(() => !winner.CanAction()));
+        winner.ForceKill();
+        Assert.True(winner.IsAlive());
     }
 
     [Fact]

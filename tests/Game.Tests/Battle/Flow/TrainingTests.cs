@@ -83,7 +83,7 @@ public sealed class TrainingTests
         Assert.True(Arena.RunStepsUntil(monster.IsDead, 60));
         Arena.RunSteps(5);
         var record = TrainingStatistics["MonsterData"]![0]!;
-        Assert.Equal(record["TotalHurt"], record["m_HurtList"]![0]!["Damage"]);
+        Assert.Equal((long)record["TotalHurt"]!, (long)record["m_HurtList"]![0]!["Damage"]!);
     }
 
     [Fact]

@@ -52,6 +52,50 @@ public class HeroTests
         Assert.Equal(expectedRequests, requestCount);
     }
 
+    [Theory]
+    [InlineData(300, 0, 300)]
+    [InlineData(0, 1000, 0)] // 0 HP would kill the hero again
+    public void ReducedStartHpAlsoAppliesAfterRevival(int rate, int reductionInThousandths, int expectedThousandths)
+    {
+        int max = Hero.Attr.GetMaxHp();
+        Hero.ForceKill();
+        (Hero.EnterBattleReduceHPRate, Hero.EnterBattleReduceHP) = (rate, max * reductionInThousandths / 1000); // set by equipment scripts
+        Hero.Rebirth();
+        Assert.Equal((true, Math.Max(max * expectedThousandths / 1000, 1)), (Hero.IsAlive(), Hero.Attr.HP));
+    }
+
+    [Fact]
+    public void LayerChangeKeepsHpEvenIfScriptsReduceStartHp()
+    {
+        Hero.Attr.SetHp(5000);
+        Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnRandEffectsApplyFinish, (_, _) => Hero.Attr.SetHp(3000));
+        Hero.TransferSceneLayerRefresh();
+        Assert.Equal(5000, Hero.Attr.HP);
+    }
+
+    [Fact]
+    public void DebugCommandForMaxHpKeepsHeroAlive()
+    {
+        BattleManager.Instance.ToolClearAndSetAttr(0, (int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MaxHp, 5000);
+        Assert.Equal((Hero.Attr.GetMaxHp(), true), (Hero.Attr.HP, Hero.Attr.HP >= 5000 && Hero.Attr.IsPrepareMaxHpChange));
+    }
+
+    [Fact]
+    public void OnlyOneKindOfHealingItemIsRequestedAtOnce()
+    {
+        const int OtherHealingItemId = 9;
+        var items = DataManager.GetContainer<ItemsConfig>();
+        var other = BattleHelper.DeepClone(items.GetData(HealingItemId)!);
+        other.id = OtherHealingItemId;
+        items.GetDatas().Add(OtherHealingItemId, other);
+        var player = new PlayerData(HeroFiles.Load("Blade")!) { m_ItemList = [new(HealingItemId, 3, 0, 3), new(OtherHealingItemId, 3, 0, 3)], IsAutoUseHp = true };
+        var hero = _arena.Scene.CreateHero(player, true);
+        hero.Items[0].IsNetLock = true;
+        hero.Attr.SetHp(1000);
+        hero.CheckAutoUseHpItem();
+        Assert.False(hero.Items[1].IsNetLock);
+    }
+
     [Fact]
     public void ReviveCoinRevivesAlly()
     {
@@ -145,8 +189,10 @@ public class HeroTests
         Assert.False(hero.SpendSkillItem(4, 4));
         Assert.True(hero.SpendSkillItem(4, 1) && hero.SpendSkillItem(6, 9) && hero.SpendSkillItemTrain(4, 9) && hero.SpendSkillItemTrain(5, 9));
         hero.SpendExtraSkillItem(4, 2);
+        global.itemspecial01s = [new() { id = 4, type = 1 }];
+        hero.SpendExtraSkillItem(4, 9);
 
-        Assert.Equal([(4, 1), (6, 9), (5, 9), (4, 1), (4, 2)], reportedCosts);
+        Assert.Equal([(4, 1), (6, 9), (5, 9), (4, 1), (4, 2), (4, 9)], reportedCosts);
         Assert.Equal([0, 1], hero.SkillCostItems.Select(stack => stack.Count));
         Assert.Equal(HealingItemId, Assert.Single(hero.Items).ConfigId);
     }

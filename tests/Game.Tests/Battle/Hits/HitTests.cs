@@ -157,7 +157,7 @@ public class HitTests : TwoMonsterTest
 
         new TestHit(1000, (HardValue, 300)).Apply(Attacker, hero);
 
-        Assert.Equal((1000, 9500, ACTION_STATE.Idle), (before - hero.Attr.HP, Target.Attr.HP, hero.GetCurActionStateId()));
+        Assert.Equal((1000, 9000, ACTION_STATE.Idle), (before - hero.Attr.HP, Target.Attr.HP, hero.GetCurActionStateId()));
     }
 
     [Theory]

@@ -1,10 +1,13 @@
+using Frameward.Game.Tests.Battle.Slots;
+
 namespace Frameward.Game.Tests.Battle.Skills;
 
 /// <summary>Presses the buttons of the sample game's heroes too early, in quick succession or while the hero is busy, and checks what the hero does.</summary>
 public sealed class SampleGameInputTests
 {
     private const int Attack = 0, Whirl = 2, RisingCut = 3, Flame = 4, Dodge = 8;
-    private const int TeaItemId = 1, TeaSkillId = 51000, FollowUpSkillId = 10900, WildfireSkillId = 11001, SwarmSkillId = 21001, StunBuffId = 1011, BarklingMonsterId = 1001;
+    private const int TeaItemId = 1, TeaSkillId = 51000, FollowUpSkillId = 10900, WildfireSkillId = 11001, SwarmSkillId = 21001;
+    private const int StunBuffId = 1011, StoneBuffId = 1012, BarklingMonsterId = 1001, PuffcapMonsterId = 1002, LessonScriptId = 112;
 
     private const int PveLevelId = 1001, PvpLevelId = 2001;
 
@@ -158,6 +161,70 @@ public sealed class SampleGameInputTests
         Tap(Dodge);
         Run(1);
         Assert.Equal("Blade_Step", _playedTimelines[^1]);
+    }
+
+    [Theory]
+    [InlineData(599, false)]
+    [InlineData(5000, true)]
+    public void DaybreakIsOfferedOnlyIfHeroHasEnoughHp(int hp, bool isOffered)
+    {
+        StartBattle("Blade");
+        Hero.Attr.SetHp(hp);
+        var updates = SkillSlotTestBattle.RecordEvents(LOGICEVENT_TYPE.Skill_UpdatePhase);
+        Tap(Flame);
+        Run(20);
+        Assert.Equal(isOffered, updates.Exists(update => update.StartsWith($"{LOGICEVENT_TYPE.Skill_UpdatePhase} {Flame} 1")));
+    }
+
+    [Fact]
+    public void NextCastReleasesFullScreenEffectsAndLockedTargetsOfPreviousOne()
+    {
+        StartBattle("Blade");
+        Hero.SetTrajectLockTargetId(7);
+        Tap(Attack);
+        Run(3);
+        Assert.Equal([7], Hero.TrajectLockTargetList);
+        (_arena.Scene.IsFreeingAwakeTwo, _arena.Scene.CurrFreeSkillHashCode) = (true, Hero.SkillController.m_CurFreeSkill!.m_HashCode);
+        Tap(Attack);
+        Run(12);
+        Assert.Equal(("Blade_Slash2", false), (_playedTimelines[^1], _arena.Scene.IsFreeingAwakeTwo));
+        Assert.Empty(Hero.TrajectLockTargetList);
+    }
+
+    [Fact]
+    public void OnlyPressesFreePetrifiedHero()
+    {
+        StartBattle("Blade");
+        Assert.Equal((4, 4), (CountPressesUntilFree(Press), CountPressesUntilFree(Tap)));
+
+        int CountPressesUntilFree(Action<int> press)
+        {
+            int presses = 0;
+            BuffControl.TryAddBuff(StoneBuffId, 0, 0, Hero, Hero, false, null);
+            for (; Hero.BuffController.HasBuff((int)BUFF_TYPE.Stone); presses++)
+            {
+                press(Attack);
+                Run(1);
+            }
+            return presses;
+        }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void LessonAsksOnlyHeroWhoCanDodge(bool isStunned)
+    {
+        StartBattle("Blade");
+        var puffcap = _arena.CreateMonster(PuffcapMonsterId, Hero.GetPosition().fx + 1.3f);
+        Run(30);
+        puffcap.PandoraController.OpenPandora(puffcap, LessonScriptId);
+        Hero.ForceEnterSkillCD(0);
+        if (isStunned)
+            BuffControl.TryAddBuff(StunBuffId, 0, 1000, Hero, Hero, false, null);
+        puffcap.FreeSkillBySkillId(30200, 0, null);
+        Run(12);
+        Assert.Equal(isStunned, Hero.GetComboSkill(Dodge)!.m_IsCoolDown);
     }
 
     [Theory]

@@ -9,13 +9,14 @@ public sealed class Attack(MainAgent agent) : CastingNode(agent)
     private const int ZAlignmentTolerance = 6000;
 
     private bool _hasAdjustZ;
+    private bool _isAligning; // moving to the target's z position
     private bool _isOnDetour; // following a path around a wall
 
     /// <summary>Turns the unit to face the target. param[0] is how long to wait after the skill ends, in ms.</summary>
     protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)
     {
         base.OnEnter(target, param);
-        _hasAdjustZ = _isOnDetour = false;
+        _hasAdjustZ = _isAligning = _isOnDetour = false;
         if (target == null)
             return;
         _self.LookTarget(target.GetPosition());
@@ -36,8 +37,15 @@ public sealed class Attack(MainAgent agent) : CastingNode(agent)
     /// <summary>Moves towards the target's z position. Returns true once the unit is aligned or cannot get any closer.</summary>
     private bool MoveZ(int frame)
     {
-        if (_hasAdjustZ || _self.UnitData.MonsterData is { isForceLineAttack: false } || _target?.IsAlive() != true)
+        if (_hasAdjustZ || _self.UnitData.MonsterData is { isForceLineAttack: false })
             return true;
+        if (_target?.IsAlive() != true)
+        {
+            if (_isAligning)
+                _self.StopMove();
+            _isAligning = false;
+            return true;
+        }
         ResumeMovementIfIdle();
         var target = _target.GetPosition();
         bool isAligned = Math.Abs(target.z - _self.GetPosition().z) <= ZAlignmentTolerance;
@@ -51,6 +59,7 @@ public sealed class Attack(MainAgent agent) : CastingNode(agent)
         isAligned |= _isOnDetour && HasArrived;
         if (isAligned || !_isOnDetour)
             _self.LookTarget(target);
+        _isAligning = !isAligned;
         if (isAligned)
             _self.StopMove();
         else if (_isOnDetour)

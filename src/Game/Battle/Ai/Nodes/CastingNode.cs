@@ -21,8 +21,7 @@ public abstract class CastingNode : WalkingNode
     /// <summary>Ends the action without interrupting the skill or stopping the unit's movement.</summary>
     public override bool Exit()
     {
-        if (_target?.IsAlive() == true)
-            _target.RemoveAttacker(_self);
+        _target?.RemoveAttacker(_self); // also if the target is dead, because it can be revived
         _isEnd = false;
         return true;
     }

@@ -116,7 +116,29 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         curAngry = isAdd ? curAngry + change : FFactor.Max(curAngry - change, FFactor.zero);
         if (isAdd && curAngry > angryMaxPointInt)
             state = AngryState.STARTCAST;
+        else if (state == AngryState.STARTCAST && curAngry < angryMaxPointInt)
+            state = AngryState.RECOVER;
     }
+
+    /// <summary>Empties the meter, and ends the current rage and the cooldown. Has no effect in levels with permanent rage.</summary>
+    public void EmptyMeter()
+    {
+        if (isContinuedRage || state == AngryState.NONE)
+            return;
+        cooldownTimer = FFactor.zero;
+        recoverSecTime = 0;
+        if (state == AngryState.CASTING)
+        {
+            EndRage();
+            return;
+        }
+        curAngry = FFactor.zero;
+        state = AngryState.RECOVER;
+        SendRageMeterEvent(ViewEvents.RageChanged);
+    }
+
+    /// <summary>Hides the rage effect when the hero dies, and shows it again after a revival if the rage continues.</summary>
+    public void UpdateEffect() => ShowAngryEffect(state == AngryState.CASTING && m_Hero.IsAlive());
 
     public override void Dispose()
     {
@@ -141,7 +163,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
             isContinuedRage = true;
             curAngry = angryMaxPointInt;
             state = AngryState.STARTCAST;
-            Attributes.IsAngrying = true;
+            SetIsInRage(true);
             SendRageMeterEvent(ViewEvents.RageChanged);
         }
         if (!isHeartSource)
@@ -213,7 +235,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         state = AngryState.CASTING;
         leftTime = GetRageAttribute(BATTLE_ANGRY_ATTR.AngryTimeInt);
         cooldownTimer = GetRageAttribute(BATTLE_ANGRY_ATTR.AngryCoolDownInt);
-        Attributes.IsAngrying = true;
+        SetIsInRage(true);
         SendRageStateEvents(ViewEvents.RageStarted, BATTLE_UNIT_EVENT.OnLuaStartAngrying);
         statistics?.AccumulateAngryTimeIntTotal(roleId, leftTime.integer);
         statistics?.AccumulateAngryRecoverIntTotal(roleId, GetRageAttribute(BATTLE_ANGRY_ATTR.AngryRecoverInt).integer);
@@ -224,14 +246,28 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
     {
         UpdateCooldown(delta);
         leftTime -= delta;
-        if (leftTime >= 0)
-            return;
+        if (leftTime < 0)
+            EndRage();
+    }
 
+    private void EndRage()
+    {
         state = AngryState.RECOVER;
         curAngry = FFactor.zero;
-        Attributes.IsAngrying = false;
+        SetIsInRage(false);
         SendRageStateEvents(ViewEvents.RageEnded, BATTLE_UNIT_EVENT.OnLuaEndAngrying);
         ShowAngryEffect(false);
+    }
+
+    /// <summary>Starts or ends the rage state of the hero and its summoned monsters.</summary>
+    private void SetIsInRage(bool isInRage)
+    {
+        Attributes.IsAngrying = isInRage;
+        Attributes.ApplyRageBonuses();
+        var monsters = m_Hero.CurScene.GetAllMonster();
+        for (int i = 0; i < monsters.Count; i++)
+            if (monsters[i].monsterType == MONSTER_TYPE.Summon && monsters[i].GetRootMaster() == m_Hero)
+                monsters[i].Attr.ApplyRageBonuses();
     }
 
     private void UpdateCooldown(int delta)

@@ -119,11 +119,11 @@ public sealed class ShieldCreator
 
     public override int GetHashCode() => m_HashCode;
 
-    public int GetThreshold(bool addBySelf) => addBySelf && !includeSelf ? 100 : hpThreshold;
+    public int GetThreshold(bool addBySelf) => CanConvert(addBySelf) ? hpThreshold : 100;
 
     public void CheckCreateShield(long hpAddValue, bool addBySelf)
     {
-        if (m_Actor.IsDead() || conversionRate < 1 || addBySelf && !includeSelf)
+        if (m_Actor.IsDead() || !CanConvert(addBySelf))
             return;
         var attributes = m_Actor.UnitData.Attr!;
         var maxHp = attributes.GetMaxHpF();
@@ -143,6 +143,8 @@ public sealed class ShieldCreator
             m_Actor.ShieldController.RemoveShieldByHashCode(createdShieldHash);
         createdShieldHash = 0;
     }
+
+    private bool CanConvert(bool addBySelf) => conversionRate > 0 && (includeSelf || !addBySelf);
 }
 
 /// <summary>The source of a shield. PandoraScript is only used when a script converts healing into a shield.</summary>

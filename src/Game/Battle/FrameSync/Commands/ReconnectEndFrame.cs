@@ -1,3 +1,4 @@
+using Frameward.Game.Battle.Players;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
@@ -8,5 +9,5 @@ public sealed class ReconnectEndFrame : FrameSyncCmd
     public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.ReconnectEnd;
 
     /// <summary>Hides the disconnect icon above the player's hero.</summary>
-    public override void FireCommand() => GetHero()?.OfflineStatus(true);
+    public override void FireCommand() => BattlePlayerManager.Instance.SetConnected(m_Seat, true);
 }

@@ -1,4 +1,3 @@
-using Frameward.Game.Battle.Attributes;
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Skills;
 using Frameward.Game.Battle.States;
@@ -131,12 +130,8 @@ public partial class BattleActor
     /// <summary>Restores the actor to full HP. If scripts have reduced a hero's starting HP, restores the hero to that value instead.</summary>
     private void RestoreHp()
     {
-        int maxHp = UnitData.Attr!.GetMaxHp(), startHp = maxHp;
-        AddHp(maxHp);
-        (this as Heroes.BattleHero)?.GetDealCurrentHP(ref startHp);
-        if (startHp != maxHp)
-            AddHp(startHp - maxHp);
-
-        void AddHp(int hp) => UnitData.Attr.ChangeHp(hp, 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), false, true, false);
+        int hp = UnitData.Attr!.GetMaxHp();
+        (this as Heroes.BattleHero)?.GetDealCurrentHP(ref hp);
+        UnitData.Attr.AdjustHp(hp);
     }
 }

@@ -51,7 +51,12 @@ public partial class BattleHero
             ResetAutoOpenAI();
     }
 
-    public override void SetAIToggle(bool isToggle) => AIToggle = AIEnable = isToggle;
+    public override void SetAIToggle(bool isToggle)
+    {
+        AIToggle = AIEnable = isToggle;
+        if (!isToggle && Agent is { } agent)
+            agent.Target = null; // otherwise, summons that follow the hero would keep this target
+    }
 
     /// <summary>Stops the aiming cursor of a skill. Does not stop the hero.</summary>
     public void StopSkillJoyMove() => m_SkillJoyMoveDir = JoyVec.zero;

@@ -1,4 +1,3 @@
-using Frameward.Game.Battle.Attributes;
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Flow.Modes;
 using Frameward.Game.Battle.Levels;
@@ -28,8 +27,7 @@ public partial class BattleHero
     {
         if (EnterBattleReduceHPRate > 0)
             maxHp = maxHp * new FFactor(EnterBattleReduceHPRate, 1000);
-        int remainingHp = maxHp - Math.Max(0, EnterBattleReduceHP);
-        maxHp = remainingHp < 0 ? 1 : remainingHp;
+        maxHp = Math.Max(maxHp - Math.Max(0, EnterBattleReduceHP), 1);
     }
 
     /// <summary>Returns false, because a hero dies as soon as it has lost all HP.</summary>
@@ -52,6 +50,7 @@ public partial class BattleHero
         if (!isOnlyResetData)
             ExitBattlePortal();
         ResetSlotsOnDeath();
+        AngryControl.UpdateEffect();
     }
 
     public override void AfterDeadState()
@@ -170,8 +169,8 @@ public partial class BattleHero
     {
         int hp = Attr.HP;
         ResetToSpawnState();
-        if (hp < Attr.GetMaxHp())
-            Attr.ChangeHp(hp - Attr.GetMaxHp(), 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), true, true, false);
+        if (hp != Attr.HP)
+            Attr.AdjustHp(hp);
     }
 
     private void ResetToSpawnState()
@@ -183,6 +182,7 @@ public partial class BattleHero
     private void ShowHeroAndNotifyRevival()
     {
         Show(true);
+        AngryControl.UpdateEffect();
         BattleMain.Instance.Battle?.PlayerRebirth(this);
         BattleView.Effects.SpawnEffect(EntityIndex, "EF_Commom_Rebron01", Avatar.m_RootTransform?.WorldPosition ?? Vec3.Zero, false);
     }

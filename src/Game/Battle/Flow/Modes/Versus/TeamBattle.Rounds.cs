@@ -27,7 +27,7 @@ public abstract partial class TeamBattle
     private bool m_IsLockHeroHP;
     private bool _isBattleOver;
 
-    /// <summary>True between rounds, when the HP of all heroes is locked. Only used in 3v3 battles.</summary>
+    /// <summary>True between rounds, when the HP of all heroes is locked.</summary>
     public bool IsLockHeroHP => m_IsLockHeroHP;
 
     protected override bool IsRoundInProgress => m_IsInBattle;
@@ -52,7 +52,10 @@ public abstract partial class TeamBattle
     {
         (m_IsTimeOut, m_IsInBattle) = (false, !_isBattleOver);
         foreach (var hero in SceneHeroes)
+        {
             hero.SetCanAction(!_isBattleOver);
+            PlayerManager.UpdateDisconnectIcon(hero);
+        }
         RemoveDefeatedFightersAndCheckRoundEnd();
     }
 
