@@ -157,8 +157,8 @@ public abstract class BattleEntity : IDispose
     public virtual AudioSource? PlayAudio(int id, SceneObject? trans) =>
         AudioManager.Instance.Play3DSound(id, AudioManager.NonPlayerMixerPath, trans);
 
-    public virtual AudioSource? PlayAudio(string soundName, SceneObject? trans) =>
-        AudioManager.Instance.Play3DSound(soundName, AudioManager.NonPlayerMixerPath, trans, false);
+    public virtual AudioSource? PlayAudio(string soundName, SceneObject? trans, bool isLoop = false) =>
+        AudioManager.Instance.Play3DSound(soundName, AudioManager.NonPlayerMixerPath, trans, isLoop);
 
     /// <summary>Called by the scene in every logic step, except for heroes, pets and NPCs.</summary>
     public virtual void Step(int delta)

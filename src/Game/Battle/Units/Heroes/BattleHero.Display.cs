@@ -59,7 +59,8 @@ public partial class BattleHero
     }
 
     public override AudioSource? PlayAudio(int id, SceneObject? trans) => AudioManager.Instance.Play3DSound(id, MixerGroupPath, trans);
-    public override AudioSource? PlayAudio(string soundName, SceneObject? trans) => AudioManager.Instance.Play3DSound(soundName, MixerGroupPath, trans, false);
+    public override AudioSource? PlayAudio(string soundName, SceneObject? trans, bool isLoop = false) =>
+        AudioManager.Instance.Play3DSound(soundName, MixerGroupPath, trans, isLoop);
 
     /// <summary>Plays a sound at the hero's position after the given delay, in ms of battle time.</summary>
     public void PlaySound(string key, int audioId, int waitTime)
