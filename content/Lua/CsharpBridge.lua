@@ -82,6 +82,11 @@ function Bridge.HideSupportBuff() Views.hide("Support") end
 function Bridge.ShowPromotionViewWithData(champions) Views.show("Conference"):begin(champions) end
 function Bridge.ShowDialogView(id) Views.show("Dialogue"):begin(id) end
 
+-- Called by actions in level files. Shows a message to players who have to look for the remaining enemies in the other scene layer.
+function Bridge.ShowTipIfLayerIsClear(text)
+  if GameApi.AreEnemiesOnlyInHiddenLayer() then Bridge.ShowBossTip1(text) end
+end
+
 function Bridge.ShowGuideTip(isShown, id)
   if isShown then Views.show("GuideTip"):begin(id) else Views.notify("HideGuideTip", id) end
 end

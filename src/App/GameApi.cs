@@ -138,8 +138,14 @@ public static class GameApi
     {
         if (BattleMain.Instance.BattleLevel is not { IsSceneTransfer: false } level)
             return null;
-        return level.GetCurScene()?.GetAllHeros().Find(static hero => hero.BattleDoor != null)?.GetRoleId();
+        var heroes = level.GetCurScene()?.GetAllHeros();
+        return heroes?.Exists(static hero => hero.IsAlive() && hero.BattleDoor == null) == true
+            ? heroes.Find(static hero => hero.BattleDoor != null)?.GetRoleId()
+            : null;
     }
+
+    /// <summary>Returns whether living enemies remain in the room, but only in the scene layer that the local player cannot see.</summary>
+    public static bool AreEnemiesOnlyInHiddenLayer() => BattleMain.Instance.BattleScene?.AreEnemiesOnlyInHiddenLayer() == true;
 
     internal static BattleSetup ReadSetup(string name, string? hero) => BattleSetup.Read(name, ReadText, hero);
 

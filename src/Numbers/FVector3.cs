@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// A 3D vector with fixed-point coordinates, where 10000 is one world unit. y is the height. Dot, Cross, unsafeSqrMagnitude and the angle methods overflow if
-/// the vectors are longer than about 4 world units.
+/// A 3D vector with fixed-point coordinates, where 10000 is one world unit. y is the height. Dot, Cross, unsafeSqrMagnitude and Angle overflow if the
+/// vectors are longer than about 4 world units.
 /// </summary>
 public struct FVector3 : IEquatable<FVector3>
 {
@@ -155,8 +155,8 @@ public struct FVector3 : IEquatable<FVector3>
     /// <summary>Returns the unsigned angle between two directions in radians, or 0 if one of them is zero.</summary>
     public static FFactor AngleInt(FVector3 lhs, FVector3 rhs)
     {
-        int lengths = lhs.magnitude * rhs.magnitude;
-        return lengths == 0 ? FFactor.zero : FMath.acos(Dot(lhs, rhs), lengths);
+        long lengths = (long)lhs.magnitude * rhs.magnitude;
+        return lengths == 0 ? FFactor.zero : FMath.acos(DotLong(lhs, rhs), lengths);
     }
 
     public static FVector3 Lerp(FVector3 a, FVector3 b, float f)

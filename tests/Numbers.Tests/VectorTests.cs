@@ -50,6 +50,7 @@ public class VectorTests
         Assert.Equal(15708, FVector3.AngleInt(FVector3.right, FVector3.up).nom);
         Assert.Equal(15708, FVector3.AngleInt(FVector3.up, FVector3.right).nom);
         Assert.Equal(0, FVector3.AngleInt(FVector3.right, FVector3.zero).nom);
+        Assert.InRange(FVector3.AngleInt(new FVector3(5f, 0, 0), new FVector3(3f, 4, 0)).nom, 9260, 9285);
         Assert.Equal(15708, FVector2.AngleInt(FVector2.right, FVector2.zero).nom);
         Assert.Equal(MathF.PI / 4, FVector3.Angle(new FVector3(100, 0, 0), new FVector3(100, 100, 0)), 0.003f);
         Assert.Equal(MathF.PI, FVector3.Angle(FVector3.zero, FVector3.zero));

@@ -18,8 +18,8 @@ return {
 
   -- The Undercroft
   [4] = {
-    { who = "Keeper", text = "Warm your hands at the brazier, and drink from the spring. The captain waits in the cistern, to the east." },
+    { who = "Hermit", text = "Warm your hands at the brazier, and drink from the spring. The captain waits in the cistern, to the east." },
     { who = "Hero", text = "And that hatch in the back? Something breathes behind it." },
-    { who = "Keeper", text = "Something that hoards. If you have had enough instead, the golden light takes us both home." },
+    { who = "Hermit", text = "Something that hoards. If you have had enough instead, the golden light takes you home." },
   },
 }

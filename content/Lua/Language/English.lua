@@ -39,7 +39,7 @@ return {
   Tip_WardenRoused = "The Warden calls the causeway to arms!",
   Tip_WardenCalls = "The Warden calls barklings when the countdown ends.",
   Tip_LessonOver = "The lesson is over.",
-  Tip_Mirrors = "The mirrors have parted you. Both sides must be cleared: the tall glass leads across.",
+  Tip_Mirrors = "The hall has two sides, and both must be cleared. The tall glass leads across.",
   Tip_OneSideClear = "One side is clear. The tall glass leads to the other.",
   Tip_SoulPartners = "Your soul partners stand with you.",
   Tip_Flood = "The water rises: run from the whirl!",

@@ -75,7 +75,7 @@ return {
   Item_Unknown = "Something curious",
 
   Dialogue_Next = "Go on",
-  Speaker_Warden = "Warden of the Gate", Speaker_Keeper = "The Lamplighter",
+  Speaker_Warden = "Warden of the Gate", Speaker_Hermit = "Hermit",
 
   Records_None = "No battle has been recorded yet. Switch on <color=gold>Record battles</color> in the settings, and play one.",
   Records_NoReplay = "Cannot be replayed",
@@ -96,7 +96,8 @@ return {
   Option_BattleEquipEffEnabled = "Glow of all weapons (next battle)", Option_BattleFashionEffEnabled = "Glow of all outfits (next battle)",
 
   Update_Checking = "Looking for updates", Update_Fetching = "Fetching the update", Update_Size = "%s of %s",
-  Update_Patching = "Fetching the remaining levels", Update_Locked = "Locked while it is on its way: %s", Update_Halted = "Locked. %s",
+  Update_Patching = "Fetching the remaining levels. Press {pause} to go back to the title.",
+  Update_Locked = "Locked while it is on its way: %s", Update_Halted = "Locked. %s",
   Update_NoServer = "The update server cannot be reached.", Update_NoList = "The server's list of files is missing or damaged.",
   Update_BrokenOff = "A file could not be fetched.", Update_Damaged = "A file arrived damaged.",
   Update_CannotWrite = "A file could not be stored. Is the disk full, or the folder write-protected?", Update_Unfinished = "The update must be finished before you can play.",

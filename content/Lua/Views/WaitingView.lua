@@ -1,4 +1,4 @@
--- Shows why a multiplayer battle is waiting: the connection is lost, or not all players have reached the portal.
+-- Shows why a battle is waiting: the connection is lost, or not all heroes have reached the portal.
 local Session = require "App.Session"
 local Text = require "Ui.Text"
 local View = require "Ui.View"
@@ -22,7 +22,7 @@ function Waiting:isConnectionLost()
 end
 
 function Waiting:findReason()
-  if self:isConnectionLost() then return Text.get("Waiting_Link") end
+  if not BattleManager.Instance:CanLocalPause() and self:isConnectionLost() then return Text.get("Waiting_Link") end
   local roleId = GameApi.FindRoleIdOfPlayerAtPortal()
   if not roleId then return nil end
   return tostring(roleId) == tostring(Session.getRoleId()) and Text.get("Waiting_Self") or Text.get("Waiting_Mate", GameApi.GetPlayerName(roleId))

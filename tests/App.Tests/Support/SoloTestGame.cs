@@ -13,7 +13,7 @@ public sealed class SoloTestGame : IDisposable
     private const int PlayerResponseIntervalFrames = 8;
 
     private const string LuaBridgeCallRecorderScript = """
-        for name in ([[EnterBattleScene ShowDialogView ShowGuideTip SendToOpenViewWithArgs PickUpItem ShowErrorPop ShowBossTip1 GiveUpBattle]]):gmatch("%S+") do
+        for name in ([[EnterBattleScene ShowDialogView ShowGuideTip SendToOpenViewWithArgs PickUpItem ShowErrorPop ShowTipIfLayerIsClear GiveUpBattle]]):gmatch("%S+") do
           CsharpBridge[name] = function(...) note(name, ...) end
         end
         """;

@@ -16,6 +16,7 @@ public class ReleaseTests : AppTest
         Application.SetPaths(UserDataFolder, UserDataFolder + "/out/content.zip");
         StartGame("--update", server.Root);
         UpdaterTests.RunUntil(() => Text("Update/State") == "The server's list of files is missing or damaged.");
+        Assert.Equal("1.1.0", ResourcesUpdater.InstalledRelease); // players without a connection are matched by this version
         Assert.Single(Assets.Packs); // the script pack
 
         foreach (string file in Directory.GetFiles(site, "*", SearchOption.AllDirectories))
@@ -26,6 +27,11 @@ public class ReleaseTests : AppTest
         UpdaterTests.RunUntil(() => Text("Title/Menu/About/Text")?.StartsWith("Locked") == true
             && server.TotalResponseBodyBytes > server.Files["patch_1.1.0.zip"].Length
             && File.Exists(UserDataFolder + "/abfiles/patch_1.1.0_temp.zip"));
+
+        Run("require('Ui.Views').show('Title'):play()");
+        UpdaterTests.RunUntil(() => Text("Update/State")?.StartsWith("Fetching the remaining levels") == true);
+        Run("require('Ui.Views').goBack()");
+        UpdaterTests.RunUntil(() => Text("Title/Menu/About/Text")?.StartsWith("Locked") == true);
 
         server.StalledFile = null;
         Run("require('Ui.Views').show('Title'):play()");
@@ -92,7 +98,7 @@ public class ReleaseTests : AppTest
         Assert.True(File.Exists(UserDataFolder + "/mini/unrelated"));
         Assert.True(AceUtils.DoGenerateMiniPackage(new CommandLineArgs { assetBundlePath = UserDataFolder, buildName = "2.10.0" }));
         string md5 = GameUtil.GetMd5([1]);
-        Assert.Equal($"<VersionAssets Version=\"2.9.0\">\n  <VersionAsset ID=\"Must/a.w\" Md5=\"{md5}\" Size=\"1\" PackageIndex=\"1\" />\n</VersionAssets>",
+        Assert.Equal($"<VersionAssets Version=\"2.9.0\" Release=\"2.10.0\">\n  <VersionAsset ID=\"Must/a.w\" Md5=\"{md5}\" Size=\"1\" PackageIndex=\"1\" />\n</VersionAssets>",
             File.ReadAllText(UserDataFolder + "/mini/ResVersion.xml"));
         Assert.Equal([$"late/b.w,{md5},1,2"], File.ReadAllLines(UserDataFolder + "/patch/flleList.txt"));
         Assert.Contains("<VersionZiP ID=\"patch_2.10.0.zip\"", File.ReadAllText(product + "/ResVersion.xml"));

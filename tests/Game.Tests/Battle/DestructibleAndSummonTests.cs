@@ -7,13 +7,13 @@ public class DestructibleAndSummonTests
 {
     private const string BlockLayout = """{ "AreaSize": [3, 2], "GridSize": [1, 1], "Blocks": [[1, 1], [0, 0], [1, 0]] }""";
 
-    private static (Arena, BattleDestructible) CreateArenaWithCrate(string fields, string layout = "", float angle = 0)
+    private static (Arena, BattleDestructible) CreateArenaWithCrate(string fields, string layout = "", float angle = 0, float scale = 1)
     {
         var files = CreateFiles("", ("Destructs", $$"""{ "id": 9, "ModelBlock": "Crate", "resAniid": "humanoid", {{fields}} }"""));
         files["Config/ModelBlock/Crate.json"] = layout;
         var arena = new Arena(new ArenaSetup { Files = files });
         var bundle = new Bundle().SetValue("configId", 9).SetValue("position", new Vec3(20.2f, 0, 0.2f)).SetValue("rotation", new Vec3(0, angle, 0));
-        return (arena, arena.Scene.CreateDestructible(new LevelDestructibleData(bundle) { scale = Vec3.One }));
+        return (arena, arena.Scene.CreateDestructible(new LevelDestructibleData(bundle) { scale = Vec3.One * scale }));
     }
 
     private static string GetBlockedCells(Arena arena) => string.Join(' ',
@@ -47,19 +47,58 @@ public class DestructibleAndSummonTests
     }
 
     [Theory]
-    [InlineData(BlockLayout, 0, "38,9 38,11 42,9", 0)]
-    [InlineData(BlockLayout, 90, "39,8 41,8 41,12", 0)]
-    [InlineData("""{ "AreaSize": [9, 9], "GridSize": [1, 1], "Blocks": [[1]] }""", 0, "32,2", 0)]
-    [InlineData("", 0, "", 0)]
-    [InlineData("""{ "GridSize": [0, 1], "Blocks": [[1]] }""", 0, "", 1)]
-    [InlineData("{ \"Blocks\": [[1], [1, 1", 0, "", 1)]
-    public void DestructibleBlocksItsCellsUntilDestroyed(string layout, float angle, string cells, int errors)
+    [InlineData(true, false, false)]
+    [InlineData(true, true, false)]
+    [InlineData(false, false, true)] // only hits can break this object
+    [InlineData(false, true, false)]
+    public void BrokenDestructibleIsNoTarget(bool isRemovable, bool isHit, bool staysTarget)
     {
-        var (arena, crate) = CreateArenaWithCrate(""" "type": 1, "isDestruct": true """, layout, angle);
+        var (arena, crate) = CreateArenaWithCrate($""" "type": 1, "camp": 1, "destructHitCount": 1, "isDestruct": {(isRemovable ? "true" : "false")} """);
+        if (isHit)
+            crate.OnHit();
+        else
+            arena.Scene.DestructibleDeath(crate.Uid);
+        Assert.Equal(staysTarget ? crate : null, AgentBlackboard.Instance.GetEnemy(arena.Hero, false));
+        int hits = crate.CurHitCount;
+        crate.OnHit();
+        Assert.Equal(staysTarget, crate.CurHitCount > hits);
+    }
+
+    [Theory]
+    [InlineData(BlockLayout, 0, 1, "37,8 37,9 37,10 37,11 38,8 38,9 38,10 38,11 41,8 41,9 42,8 42,9", 0)]
+    [InlineData(BlockLayout, 90, 1, "38,7 38,8 39,7 39,8 40,7 40,8 40,11 40,12 41,7 41,8 41,11 41,12", 0)]
+    [InlineData("""{ "AreaSize": [9, 9], "GridSize": [1, 1], "Blocks": [[1]] }""", 0, 1, "31,1 31,2 32,1 32,2", 0)]
+    [InlineData("""{ "AreaSize": [1, 1], "GridSize": [1, 0.5], "Blocks": [[0, 1]] }""", 0, 1, "39,10 40,10", 0)]
+    [InlineData("""{ "AreaSize": [0.5, 1], "GridSize": [0.5, 0.5], "Blocks": [[0, 1]] }""", 0, 2, "39,10 39,11 40,10 40,11", 0)]
+    [InlineData("""{ "AreaSize": [0.5, 0.5], "GridSize": [0.5, 0.5], "Blocks": [[1]] }""", 0, 0, "40,10", 0)]
+    [InlineData("", 0, 1, "", 0)]
+    [InlineData("""{ "GridSize": [0, 1], "Blocks": [[1]] }""", 0, 1, "", 1)]
+    [InlineData("{ \"Blocks\": [[1], [1, 1", 0, 1, "", 1)]
+    public void DestructibleBlocksItsCellsUntilDestroyed(string layout, float angle, float scale, string cells, int errors)
+    {
+        var (arena, crate) = CreateArenaWithCrate(""" "type": 1, "isDestruct": true """, layout, angle, scale);
         Assert.Equal((cells, errors), (GetBlockedCells(arena), arena.Errors.Count));
+        Assert.Equal(FVector3.one * (scale == 0 ? 1 : scale), crate.GetScale());
         crate.OnHit();
         arena.RunSteps(32);
         Assert.Equal("", GetBlockedCells(arena));
+    }
+
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(-1, 0)]
+    [InlineData(0, 1)]
+    public void HeroCanWalkOutOfCrateButNotIntoIt(int x, int z)
+    {
+        var (arena, crate) = CreateArenaWithCrate("", """{ "AreaSize": [0.5, 0.5], "GridSize": [0.5, 0.5], "Blocks": [[1]] }""");
+        var step = new FVector3(x * 1000, 0, z * 1000);
+        arena.Hero.ForceSetPosition(crate.GetPosition(), true);
+        for (int i = 0; i < 6; i++)
+            arena.Hero.SetPosition(arena.Hero.GetPosition() + step, true);
+        Assert.Equal(crate.GetPosition() + step * 6, arena.Hero.GetPosition());
+        for (int i = 0; i < 6; i++)
+            arena.Hero.SetPosition(arena.Hero.GetPosition() - step, true);
+        Assert.False(arena.Scene.BlockData.IsInBlock(arena.Hero.GetPosition()));
     }
 
     [Theory]
@@ -71,11 +110,12 @@ public class DestructibleAndSummonTests
         var arena = new Arena();
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)levelType;
         var hero = arena.Scene.CreateHero(BattlePlayerManager.Instance.GetMainPlayer()!.Data!, true);
+        var region = arena.Scene.CreateRegion(202, new FVector3(20f, 0, 0), default)!;
         Assert.Equal((isMainAtOnce, isSeenAtOnce), (arena.Scene.MainActor == hero, hero.Avatar.IsShow));
 
         arena.Scene.ClearAllHeroBy3v3();
         arena.Scene.AddHeroBy3v3(hero, true);
-        Assert.Equal([hero], arena.Scene.GetGlobalEntityList());
+        Assert.Equal([region, hero], arena.Scene.GetGlobalEntityList());
         Assert.Equal((hero, true), (arena.Scene.MainActor, hero.Avatar.IsShow));
     }
 

@@ -40,8 +40,8 @@ public class SceneQueryTests
     {
         BattleMonster ahead = TestHit.CreateDummy(_arena, 8), behind = TestHit.CreateDummy(_arena, 4, 2);
         var at = Hero.GetPosition();
-        Assert.Equal([ahead, behind], RunQuery<BattleUnit>(list => Scene.GetAllEnemyDis3D(Hero.Camp, at, list, 3000)));
-        Assert.Equal([behind], RunQuery<BattleUnit>(list => Scene.GetAllEnemyDis2D(Hero.Camp, at, list, 29_999)));
+        Assert.Equal([ahead, behind], RunQuery<BattleUnit>(list => Scene.GetAllEnemyDis3D(Hero.Camp, at, list, 3000, LayerSceneTag.Layer0)));
+        Assert.Equal([behind], RunQuery<BattleUnit>(list => Scene.GetAllEnemyDis2D(Hero.Camp, at, list, 29_999, LayerSceneTag.Layer0)));
         Assert.Equal([behind], RunQuery<BattleActor>(list => Scene.GetRangeEnemy(Hero, at, new FInt(30_000), list)));
         Assert.Equal([ahead], RunQuery<BattleActor>(list => Scene.GetRangeEnemy(Hero, 0, list, isFace: true, [30_000])));
         Assert.Equal([ahead], RunQuery<BattleActor>(list => Scene.GetRangeEnemy(Hero, 1, list, isFace: false, [30_000, 19_999])));

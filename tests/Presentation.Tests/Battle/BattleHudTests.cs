@@ -231,6 +231,20 @@ public class BattleHudTests
     }
 
     [Fact]
+    public void HidingBossBarHidesTooltipOfPressedIcon()
+    {
+        var scripts = new SceneObject("Application").Add<TestScriptHost>();
+        var battle = new PresentationTestBattle();
+        scripts.CreateLua().DoString("function CsharpBridge.SendToOpenViewWithArgs(event) note(event) end");
+        Ornament.AddBossInfo(77, "Warden", "Warden");
+        Ornament.ShowBossInfo(77);
+        Ornament.SetBossCycleSysMech(77, 1, null, "tip", null, 1);
+        Assert.Single(battle.FindVisibleUiObjects("Mechanism")).Get<PointerEvents>()!.Down.Emit(default);
+        Ornament.HideAllBossInfo();
+        Assert.Equal("ShowBattleSysMechTip, HideBattleSysMechTip", scripts.TakeRecordedCalls());
+    }
+
+    [Fact]
     public void ShowingViewHidesPreviousViewButNotOverlays()
     {
         var files = new MemorySource { ["UI/View/Map.ui.json"] = "{}", ["UI/View/Bag.ui.json"] = "{}", ["UI/View/Meter.ui.json"] = "{}" };

@@ -2,6 +2,8 @@ namespace Frameward.Presentation.Tests.Battle;
 
 public class UnitDisplayTests
 {
+    private const int CaptainMonsterId = 1402, ClubSkillId = 30100, WhirlSkillId = 32200;
+
     [Fact]
     public void HudElementsKeepOrderAndExpire()
     {
@@ -37,6 +39,26 @@ public class UnitDisplayTests
             battle.RunFor(wait);
             Assert.Equal(said, battle.FindVisibleUiObjects("Bubblet").SingleOrDefault()?.Find("Body/Text")!.Get<Label>()!.Text);
         }
+    }
+
+    [Fact]
+    public void UrnReactsToHitsAndDisappearsWhenBroken()
+    {
+        const int urnId = 2, slashEffectId = 10101;
+        var battle = new PresentationTestBattle();
+        var urn = battle.Arena.Scene.CreateNeutralDestructible(urnId, new FVector3(7f, 0, 0), default)!;
+        var model = urn.Avatar.m_ModelObj!;
+        for (int hit = 1; hit <= 3; hit++)
+        {
+            battle.Arena.Hero.OnHitTarget(AttackInfoFactory.DamageAttack(battle.Arena.Hero, urn, null, HIT_SOURCE.ActorSkill, slashEffectId));
+            Assert.NotNull(urn.Avatar.m_RootTransform!.Get<AudioSource>()); // added when the object plays its first sound
+            battle.Arena.RunSteps();
+            Assert.Equal(hit < 3, model.ActiveInScene);
+            if (hit < 3)
+                Assert.Equal(1, model.Get<ModelInstance>()!.GetEffectColor(ModelEffect.Flash).R);
+            battle.RunFor(500);
+        }
+        Assert.True(urn.IsExist());
     }
 
     [Fact]
@@ -85,21 +107,21 @@ public class UnitDisplayTests
     }
 
     [Theory]
-    [InlineData(LayerSceneTag.Layer1, "Club EF_Common_JDGQ_1 SwingHeavy Vanish")]
-    [InlineData(LayerSceneTag.Layer2, "")]
-    public void EffectsInOtherSceneLayerAreHidden(LayerSceneTag layer, string expected)
+    [InlineData(PresentationTestBattle.BarklingMonsterId, ClubSkillId, LayerSceneTag.Layer1, "Club EF_Common_JDGQ_1 SwingHeavy Vanish")]
+    [InlineData(PresentationTestBattle.BarklingMonsterId, ClubSkillId, LayerSceneTag.Layer2, "")]
+    [InlineData(CaptainMonsterId, WhirlSkillId, LayerSceneTag.Layer2, "")]
+    public void EffectsInOtherSceneLayerAreHidden(int monsterId, int skillId, LayerSceneTag layer, string expected)
     {
-        const int ClubSkillId = 30100;
         var battle = new PresentationTestBattle();
         var scene = battle.Arena.Scene;
         scene.SetSceneVisibleState(true);
         scene.ApplyHeroToSceneLayer(battle.Arena.Hero, LayerSceneTag.Layer1, false);
-        var monster = battle.Arena.CreateMonster(PresentationTestBattle.BarklingMonsterId, 15);
+        var monster = battle.Arena.CreateMonster(monsterId, 15);
         scene.ApplyHeroToSceneLayer(monster, layer, false);
 
         var seen = new SortedSet<string>();
         battle.RunFor(1000); // wait until the monster is visible
-        monster.FreeSkillBySkillId(ClubSkillId, 0, null);
+        monster.FreeSkillBySkillId(skillId, 0, null);
         for (int step = 0; step < 120; step++)
         {
             if (step == 40)

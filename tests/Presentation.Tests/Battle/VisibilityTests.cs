@@ -56,6 +56,33 @@ public class VisibilityTests
     }
 
     [Fact]
+    public void DeadPlayerSeesAndHearsLayerOfFollowedHero()
+    {
+        var battle = new PresentationTestBattle(setup: new ArenaSetup { Heroes = ["Blade", "Lamplighter"] });
+        var (scene, own, friend) = (battle.Arena.Scene, battle.Arena.Hero, battle.Arena.GetHero(1));
+        scene.SetSceneVisibleState(true);
+        scene.ApplyHeroToSceneLayer(own, LayerSceneTag.Layer1, false);
+        scene.ApplyHeroToSceneLayer(friend, LayerSceneTag.Layer2, false);
+        friend.ForceSetPosition(new FVector3(12f, 0, 0), true);
+        Assert.Equal((5, false), GetListenerPositionAndCheckSounds());
+
+        own.SuperKill(false, true);
+        Assert.True(battle.Arena.RunStepsUntil(() => BattleView.Followed == friend));
+        Assert.Equal((12, true), GetListenerPositionAndCheckSounds());
+
+        own.Rebirth();
+        Assert.Equal((5, false), GetListenerPositionAndCheckSounds());
+
+        (int ListenerX, bool IsFriendShown) GetListenerPositionAndCheckSounds()
+        {
+            battle.Arena.RunSteps();
+            bool isShown = friend.Avatar.m_ModelObj!.ActiveInScene;
+            Assert.Equal(isShown, friend.PlayAudio("Cut1", friend.Avatar.m_RootTransform) != null);
+            return ((int)MathF.Round(AudioManager.Instance.SceneObject.WorldPosition.X), isShown);
+        }
+    }
+
+    [Fact]
     public void InvisibleLocalHeroIsTranslucent()
     {
         var battle = new PresentationTestBattle();

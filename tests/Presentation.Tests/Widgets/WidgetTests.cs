@@ -85,6 +85,11 @@ public class WidgetTests
         Assert.Equal(100, _widget.Get<ScrollArea>()!.Offset.Y, 0.01);
         list.SetPage(9);
         Assert.Equal("2 3", GetEvents());
+
+        list.Init(5, null);
+        Drag(new Vec2(0, 70)); // the last page contains only one entry
+        RunFrames(60);
+        Assert.Equal(("2 3 2", 25f), (GetEvents(), list.SceneObject.Get<ScrollArea>()!.Offset.Y));
     }
 
     [Fact]

@@ -1,6 +1,6 @@
 -- Shows the opponent's HP and the remaining time of a PvP battle. Some modes also show the round number or the energy of both sides.
 local HeroStatus = require "Views.Battle.HeroStatus"
-local Catalog = require "App.Catalog"
+local Session = require "App.Session"
 local BattlePlayers = require "App.BattlePlayers"
 local Text = require "Ui.Text"
 local View = require "Ui.View"
@@ -32,14 +32,14 @@ function Versus:readSides()
   self.rival, self.rivalRole = HeroStatus:attach(self:find("Rival"), rival), tostring(rival.roleId)
   self.rival.isMirrored = true
   self.rival:showHp(rival.curHp, rival.maxHp, rival.shiled)
-  self.rival:showProtectionMark(false, 0)
+  self.rival:hideProtectionMark()
 end
 
 function Versus:showTeam(side, players)
   for i = 1, math.min(#players, TEAM_SIZE) do
     local player, card = players[i], side .. "/Card" .. i
     self.sidesByRole[tostring(player.roleId)] = side
-    self:getImage(card .. "/Picture").Sprite = Catalog.loadFace(player.jobId)
+    self:getImage(card .. "/Picture").Sprite = Session.loadFace(player)
     self:find(card .. "/Out").Active = player.isDead
   end
 end
@@ -53,8 +53,8 @@ function Versus.on:Battle_HpChange(role, ...)
   if tostring(role) == self.rivalRole then self.rival:showHp(...) end
 end
 
-function Versus.on:SetBattleViewProtectSign(entityId, _, isShown, share)
-  if self.rival and entityId == self.rival.entityId then self.rival:showProtectionMark(isShown, share) end
+function Versus.on:SetBattleViewProtectSign(entityId, ...)
+  if self.rival and entityId == self.rival.entityId then self.rival:showProtectionMark(...) end
 end
 
 function Versus.on:ShowPvpWait()

@@ -125,7 +125,7 @@ internal sealed class EffectRenderer
                 DrawFlash(part, position, size, color);
                 break;
             case EffectPartKind.Star:
-                DrawStar(part, position, size, width, color, effect.SceneObject.Id);
+                DrawStar(part, position, size, width / 2, color, effect.SceneObject.Id);
                 break;
             case EffectPartKind.Ring:
                 DrawRing(part, position, size, width, color);
@@ -143,7 +143,7 @@ internal sealed class EffectRenderer
                 DrawFloorIndicator(part, transform, scale, size, color, color.MultiplyAlpha(0.75f), 0, 1);
                 break;
             case EffectPartKind.Cracks:
-                DrawCracks(part, position, size, width, color, effect.SceneObject.Id);
+                DrawCracks(part, position, size, width / 2, color, effect.SceneObject.Id);
                 break;
         }
     }
@@ -159,14 +159,14 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>Draws a star with rays of different lengths. The seed determines its rotation.</summary>
-    private void DrawStar(EffectPart part, Vector3 position, float size, float width, Color color, int seed)
+    private void DrawStar(EffectPart part, Vector3 position, float size, float halfWidth, Color color, int seed)
     {
         int rays = (int)Math.Clamp(part.Count, 3, 32);
         Color core = ColorHelper.Lerp(color, ColorHelper.FromEngineColor(Palette.Cream), 0.75f) with { A = color.A };
         for (int i = 0; i < rays; i++)
         {
             float length = size * (i % 4 == 0 ? 1 : i % 2 == 0 ? 0.55f : 0.3f);
-            _shapeRenderer.DrawSpike(position, seed * 47 % 50 - 25 + i * 360f / rays, length, width, core, color.MultiplyAlpha(0.2f));
+            _shapeRenderer.DrawSpike(position, seed * 47 % 50 - 25 + i * 360f / rays, length, halfWidth, core, color.MultiplyAlpha(0.2f));
         }
     }
 
@@ -225,7 +225,7 @@ internal sealed class EffectRenderer
     {
         if (edge.Base != edge.Tip)
             return (Vector3.Lerp(edge.Base, edge.Tip, 0.30f + edge.Progress * 0.66f), edge.Tip, 1 - edge.Progress * edge.Progress);
-        Vector3 side = _shapeRenderer.Up * float.Lerp(part.Width.X, part.Width.Y, edge.Progress);
+        Vector3 side = _shapeRenderer.Up * (float.Lerp(part.Width.X, part.Width.Y, edge.Progress) / 2);
         return (edge.Base - side, edge.Tip + side, 1 - edge.Progress);
     }
 
@@ -318,7 +318,7 @@ internal sealed class EffectRenderer
             _shapeRenderer.DrawTriangle(end - side * 1.6f, end + side * 1.6f, end + forward * 0.2f, outerColor, outerColor, outerColor);
     }
 
-    private void DrawCracks(EffectPart part, Vector3 position, float size, float width, Color color, int seed)
+    private void DrawCracks(EffectPart part, Vector3 position, float size, float halfWidth, Color color, int seed)
     {
         const int segmentCount = 4;
         var random = new Random(seed);
@@ -332,7 +332,7 @@ internal sealed class EffectRenderer
             {
                 float segmentAngle = angle + GetRandomInRange(-0.16f, 0.16f);
                 Vector3 next = position + new Vector3(MathF.Cos(segmentAngle), 0, MathF.Sin(segmentAngle)) * (length * k / segmentCount);
-                Vector3 along = Vector3.Normalize(next - previous), side = new Vector3(-along.Z, 0, along.X) * width;
+                Vector3 along = Vector3.Normalize(next - previous), side = new Vector3(-along.Z, 0, along.X) * halfWidth;
                 float near = 1 - (k - 1f) / segmentCount, far = 1 - k / (float)segmentCount;
                 _shapeRenderer.DrawQuad(previous - side * near, previous + side * near, next + side * far, next - side * far, color, color, color, color);
                 previous = next;

@@ -4,6 +4,7 @@ using Frameward.Game.Battle.Scene;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Battle.Units.SceneObjects;
 
 namespace Frameward.Game.Battle.Ai;
 
@@ -62,6 +63,9 @@ public sealed class AgentBlackboard
         // Heroes prefer enemies with HP left, because enemies at 0 HP can stay in their dying phase for a while.
         if (unit is BattleHero && enemys.Exists(static enemy => enemy is BattleActor && GetHp(enemy) > 0))
             enemys.RemoveAll(static enemy => GetHp(enemy) <= 0);
+        // Follow a player who waits at a portal, instead of breaking crates first.
+        if (unit is BattleHero && Scene?.FindLeader()?.BattleDoor != null)
+            enemys.RemoveAll(static enemy => enemy is BattleDestructible);
         return FindEnemyWithMinValue(sourcePos, static (enemy, from) => from.Distance2D(enemy.GetPosition()));
     }
 

@@ -92,11 +92,12 @@ public sealed class HaloBuff : BaseBuff
             m_CheckRangeList.Add(actor);
     }
 
-    /// <summary>Returns whether the actor is within the aura's radius. The distance is rounded down.</summary>
+    /// <summary>Returns whether the actor is within the aura's radius and in the same scene layer. The distance is rounded down.</summary>
     private bool IsInRange(BattleActor actor)
     {
         long maxDistance = Math.Max(config.radius + 1L, 0);
-        return actor.GetPosition().XZSqrMagnitude(victim.GetPosition()) < maxDistance * maxDistance;
+        return actor.GetPosition().XZSqrMagnitude(victim.GetPosition()) < maxDistance * maxDistance
+            && victim.CurScene.IsReachableFromLayer(victim.GetSceneTag(), actor);
     }
 
     private bool IsValidTarget(BattleActor actor) => targetType switch

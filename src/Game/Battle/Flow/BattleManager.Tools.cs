@@ -108,7 +108,7 @@ public partial class BattleManager
         if (hero == null)
             return;
         List<BattleUnit> enemies = [];
-        CurScene?.GetAllEnemyDis3D(hero.Camp, hero.GetPosition(), enemies, KillRadius);
+        CurScene?.GetAllEnemyDis3D(hero.Camp, hero.GetPosition(), enemies, KillRadius, hero.GetSceneTag());
         foreach (var enemy in enemies)
             enemy.SuperKill(false, true);
     }

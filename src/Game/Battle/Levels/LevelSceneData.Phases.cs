@@ -31,8 +31,8 @@ public partial class LevelSceneData
     /// <summary>Whether the party has completed the room.</summary>
     public bool isVia { get; private set; }
 
-    /// <summary>Whether any phase of the room starts a countdown.</summary>
-    internal bool HasCountdown => Phases.Any(static entry => entry.Value.HasCountdown);
+    /// <summary>Whether the phase with which the room starts has a countdown.</summary>
+    internal bool HasCountdown => Phases.TryGetValue(_startPhaseId, out var phase) && phase.HasCountdown;
 
     /// <summary>Whether the server selected at least one monster spawn point for the room.</summary>
     public bool IsExistMonster { get; set; }

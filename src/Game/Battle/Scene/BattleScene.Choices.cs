@@ -49,7 +49,7 @@ public partial class BattleScene
         int lowest = int.MaxValue;
         foreach (var monster in m_Monsters)
         {
-            if (!IsLivingEnemy(monster, unit.Camp) || monsterType != MONSTER_TYPE.None && monsterType != monster.monsterType)
+            if (!IsLivingEnemy(monster, unit.Camp, unit.GetSceneTag()) || monsterType != MONSTER_TYPE.None && monsterType != monster.monsterType)
                 continue;
             int distance = unit.GetPosition().Distance2D(monster.GetPosition());
             if (distance <= range && distance < lowest && (!isFace || unit.IsFace(monster)))
@@ -67,7 +67,7 @@ public partial class BattleScene
         for (int i = 0, count = CountCandidates(search); i < count; i++)
         {
             var candidate = GetCandidate(search, i);
-            if (!search.Matches(candidate, is2D))
+            if (!search.Matches(this, candidate, is2D))
                 continue;
             // Do not compare squared distances: enemies with the same rounded distance must count as equally far away.
             int score = is2D ? search.Unit.GetPosition().Distance2D(candidate.GetPosition()) : candidate.UnitData?.Attr?.HP ?? 0;
@@ -85,7 +85,7 @@ public partial class BattleScene
     {
         var found = ObjectPool<List<BattleUnit>>.Alloc();
         for (int i = 0, count = CountCandidates(search); i < count; i++)
-            if (GetCandidate(search, i) is var candidate && search.Matches(candidate, is2D: false))
+            if (GetCandidate(search, i) is var candidate && search.Matches(this, candidate, is2D: false))
                 found.Add(candidate);
         if (found.Exists(static unit => !unit.IsReadyDead()))
             found.RemoveAll(static unit => unit.IsReadyDead());
@@ -100,8 +100,8 @@ public partial class BattleScene
 
     private readonly record struct EnemySearch(BattleUnit Unit, bool IsFace, int Range, bool IsOnlyMaster, IReadOnlyList<BattleUnit>? Candidates = null)
     {
-        public bool Matches(BattleUnit other, bool is2D) =>
-            IsLivingEnemy(other, Unit.Camp) && !(IsOnlyMaster && other.HasMaster()) && !IsInvisibleMonster(other)
+        public bool Matches(BattleScene scene, BattleUnit other, bool is2D) =>
+            scene.IsLivingEnemy(other, Unit.Camp, Unit.GetSceneTag()) && !(IsOnlyMaster && other.HasMaster()) && !IsInvisibleMonster(other)
             && IsWithinRange(GetSquaredDistance(Unit.GetPosition(), other, is2D), Range) && (!IsFace || Unit.IsFace(other));
     }
 }

@@ -45,11 +45,18 @@ public partial class BattleScene
         return hero;
     }
 
-    /// <summary>Removes all heroes from the room, and clears the id lookup of all entities. Heroes are added back when their round starts.</summary>
+    /// <summary>
+    /// Removes all heroes from the room, and the heroes and their summons from the id lookup. Heroes are added back when their round starts.
+    /// </summary>
     public void ClearAllHeroBy3v3()
     {
+        // Iterate backwards, because the owner of a summon's summon can only be found while the first summon is in the lookup.
+        for (int i = m_Monsters.Count - 1; i >= 0; i--)
+            if (FindOwnerHero(m_Monsters[i]) != null)
+                RemoveIndexEntity(m_Monsters[i]);
+        foreach (var hero in m_Heros)
+            RemoveIndexEntity(hero);
         m_Heros.Clear();
-        m_GlobalEntityDic.Clear();
     }
 
     public void AddHeroBy3v3(BattleHero hero, bool isSetMain)

@@ -4,6 +4,7 @@ using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Scene;
 
@@ -64,8 +65,7 @@ public partial class BattleScene
     {
         foreach (var (_, entityIds) in sceneLayerActiveEntityIds)
             foreach (int id in entityIds.ToArray())
-                if (GetUnit<BattleHero>(id) != null)
-                    RemoveActorSceneActiveBuff(id);
+                RemoveActorSceneActiveBuff(id);
         sceneLayerActiveEntityIds.Clear();
     }
 
@@ -96,7 +96,7 @@ public partial class BattleScene
             ChangeHeroSceneLayer(monster.EntityIndex, newLayer);
             monster.CheckVisibleInScene();
         }
-        if (actor == MainActor)
+        if (actor == ViewedHero)
             ApplyLayerVisibility(newLayer);
         else
             actor.CheckVisibleInScene();
@@ -126,26 +126,40 @@ public partial class BattleScene
             isActiveSenceLayerVisible = active;
     }
 
+    /// <summary>
+    /// The hero whose scene layer is shown and heard: the local player's hero while it is alive, otherwise the hero that the camera follows. Only use it for
+    /// display purposes, because it differs between clients.
+    /// </summary>
+    public BattleHero? ViewedHero => MainActor?.IsAlive() == true ? MainActor : BattleView.Followed as BattleHero ?? MainActor;
+
     /// <summary>Returns whether the unit is in a layer that the local player can see. Always true if the scene layers are not active.</summary>
     public bool IsInVisibleLayer(BattleUnit unit) =>
-        !isActiveSenceLayerVisible || MainActor is not { } mainActor || BattleHelper.IsInSameLayer(unit.GetSceneTag(), mainActor.GetSceneTag());
+        !isActiveSenceLayerVisible || ViewedHero is not { } viewedHero || BattleHelper.IsInSameLayer(unit.GetSceneTag(), viewedHero.GetSceneTag());
+
+    /// <summary>Returns whether living enemies remain, but none of them in a layer that the local player can see.</summary>
+    public bool AreEnemiesOnlyInHiddenLayer() => !IsMonsterCleanRightNow()
+        && !m_Monsters.Exists(monster => monster.IsAlive() && monster.IsEnemy(FirstPlayerCamp) && !monster.IsIgnoreMonsterClean && IsInVisibleLayer(monster));
+
+    /// <summary>Shows the layer of <see cref="ViewedHero"/>. Does nothing if the scene layers are not active.</summary>
+    internal void ShowLayerOfViewedHero()
+    {
+        if (isActiveSenceLayerVisible && ViewedHero is { } viewedHero)
+            ApplyLayerVisibility(viewedHero.GetSceneTag());
+    }
 
     public void ApplySceneDisplayLayer(LayerSceneTag tag) => m_SceneEntity.SetSceneVisible(tag);
 
-    /// <summary>Returns whether the hero is in the same layer as the local hero. Always true if the scene layers are not active.</summary>
-    public bool CheckHeroVisible(BattleHero hero) => !isActiveSenceLayerVisible || MainActor == null || hero.GetSceneTag() == MainActor.GetSceneTag();
+    /// <summary>Returns whether the hero is in the same layer as <see cref="ViewedHero"/>. Always true if the scene layers are not active.</summary>
+    public bool CheckHeroVisible(BattleHero hero) =>
+        !isActiveSenceLayerVisible || ViewedHero is not { } viewedHero || hero.GetSceneTag() == viewedHero.GetSceneTag();
 
     /// <summary>
-    /// Returns whether the monster is in a layer that the local player can see. Monsters on the heroes' team count as being in the layer of their master.
+    /// Returns whether the monster is in a layer that the local player can see. Summons on the heroes' team count as being in the layer of the hero that owns
+    /// them, and are hidden after this hero has left.
     /// </summary>
-    public bool CheckMonsterVisible(BattleMonster monster)
-    {
-        if (!isActiveSenceLayerVisible || MainActor is not { } mainActor)
-            return true;
-        if (monster.Camp == UNIT_CAMP.Hero)
-            return GetUnit<BattleHero>(monster.MasterId)?.GetSceneTag() == mainActor.GetSceneTag();
-        return monster.GetSceneTag() == LayerSceneTag.Layer0 || monster.GetSceneTag() == mainActor.GetSceneTag();
-    }
+    public bool CheckMonsterVisible(BattleMonster monster) =>
+        !isActiveSenceLayerVisible || ViewedHero == null
+        || (monster.Camp == UNIT_CAMP.Hero && monster.HasMaster() ? FindOwnerHero(monster) is { } owner && CheckHeroVisible(owner) : IsInVisibleLayer(monster));
 
     /// <summary>Returns the scene layer of a monster with the given buffs. Some buff types assign the monster to a specific layer.</summary>
     public LayerSceneTag GetMonsterSceneTag(int[]? buffIds)
@@ -200,5 +214,7 @@ public partial class BattleScene
             hero.CheckVisibleInScene();
         foreach (var monster in m_Monsters)
             monster.CheckVisibleInScene();
+        foreach (var region in m_Regions)
+            region.ApplyLayerVisibility();
     }
 }

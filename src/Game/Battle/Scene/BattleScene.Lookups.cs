@@ -48,9 +48,9 @@ public partial class BattleScene
     public int GetSameDestructibleNum(int configId, int masterId) =>
         m_Destructibles.CountMatches((configId, masterId), static (unit, key) => IsAliveAndOwnedBy(unit, key.masterId) && unit.Config?.id == key.configId);
 
-    /// <summary>Returns whether all enemies are dead, even if their death animations are still playing.</summary>
+    /// <summary>Returns whether all enemies in all scene layers are dead, even if their death animations are still playing.</summary>
     public bool IsMonsterCleanRightNow() =>
-        m_Monsters.Find(FirstPlayerCamp, static (monster, camp) => IsLivingEnemy(monster, camp) && !monster.IsIgnoreMonsterClean) == null;
+        m_Monsters.Find(FirstPlayerCamp, static (monster, camp) => monster.IsAlive() && monster.IsEnemy(camp) && !monster.IsIgnoreMonsterClean) == null;
 
     /// <summary>Returns whether all enemies are dead and have been removed from the room. Ignores the bodies of dead bosses.</summary>
     public bool IsMonsterClean() =>
@@ -105,11 +105,17 @@ public partial class BattleScene
         if (portals == 1)
             return portal;
 
+        return FindLeader() is { } leader ? leader.BattleDoor : FindPortalToNextRoom();
+    }
+
+    /// <summary>Returns the first living hero that a player controls, or null if there is none. AI-controlled heroes follow it through portals.</summary>
+    internal BattleHero? FindLeader()
+    {
         BattleHero? leader = null;
         foreach (var hero in m_Heros)
             if (hero.IsAlive() && !hero.AIEnable && (leader == null || hero.GetSeat() < leader.GetSeat()))
                 leader = hero;
-        return leader != null ? leader.BattleDoor : FindPortalToNextRoom();
+        return leader;
     }
 
     /// <summary>Returns the first portal to an unvisited room. If there is none, returns the last portal that leads to the right.</summary>

@@ -3,13 +3,15 @@ using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Battle.Units.SceneObjects;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scene;
 
 // Finds units for skills, buffs and scripts. The order of the results affects the outcome of the battle, so it must be deterministic. Distances are in
-// ten-thousandths of a world unit. Results are appended to the given list unless noted otherwise.
+// ten-thousandths of a world unit. Results are appended to the given list unless noted otherwise. Except for GetAllActor and the searches for summons and
+// bosses, all methods ignore units in the other scene layer.
 public partial class BattleScene
 {
     private const int SphereRangeType = 0, BoxRangeType = 1;
@@ -37,7 +39,7 @@ public partial class BattleScene
                 AddHeroesLinkedToEnemies(actor, enemys);
                 break;
             case EFFECT_TARGET_TYPE.Friend or EFFECT_TARGET_TYPE.AllFriend or EFFECT_TARGET_TYPE.FriendWithoutMaster:
-                GetAllFriends(actor.Camp, enemys);
+                GetAllFriends(actor.Camp, enemys, actor.GetSceneTag());
                 if (targetType != EFFECT_TARGET_TYPE.AllFriend)
                     enemys.Remove(actor);
                 if (targetType == EFFECT_TARGET_TYPE.FriendWithoutMaster && GetUnit<BattleUnit>(actor.MasterId) is { } master)
@@ -54,47 +56,49 @@ public partial class BattleScene
     {
         enemys.Clear();
         foreach (var hero in m_Heros)
-            if (IsLivingEnemy(hero, camp) && CanBeAttackedFromLayer(attackTag, hero))
+            if (IsLivingEnemy(hero, camp, attackTag))
                 enemys.Add(hero);
         foreach (var monster in m_Monsters)
-            if (IsLivingEnemy(monster, camp) && IsAttackable(monster) && CanBeAttackedFromLayer(attackTag, monster))
+            if (IsLivingEnemy(monster, camp, attackTag) && IsAttackable(monster))
                 enemys.Add(monster);
         foreach (var destructible in m_Destructibles)
-            if (IsLivingEnemy(destructible, camp))
+            if (IsLivingEnemy(destructible, camp, attackTag))
                 enemys.Add(destructible);
     }
 
     /// <summary>
-    /// Finds all enemies of the given team within range of a point, excluding destructible objects, and adds them to the list. <c>range3D</c> is in thousandths
-    /// of a world unit, <c>range2D</c> in ten-thousandths.
+    /// Finds all enemies within range of a point that a team can attack from the given scene layer, excluding destructible objects, and adds them to the list.
+    /// <c>range3D</c> is in thousandths of a world unit, <c>range2D</c> in ten-thousandths.
     /// </summary>
-    public void GetAllEnemy(UNIT_CAMP camp, FVector3 pos, List<BattleUnit> enemys, int range3D, int range2D, bool is2D)
+    public void GetAllEnemy(UNIT_CAMP camp, FVector3 pos, List<BattleUnit> enemys, int range3D, int range2D, bool is2D, LayerSceneTag attackTag)
     {
         int range = is2D ? range2D : BattleHelper.ClampInt(range3D * 10L, int.MinValue, int.MaxValue);
         for (int i = 0; i < ActorCount; i++)
         {
             var actor = GetActorHeroesFirst(i);
-            if (IsLivingEnemy(actor, camp) && IsWithinRange(GetSquaredDistance(pos, actor, is2D), range)
+            if (IsLivingEnemy(actor, camp, attackTag) && IsWithinRange(GetSquaredDistance(pos, actor, is2D), range)
                 && (actor is not BattleMonster monster || IsAttackable(monster)))
                 enemys.Add(actor);
         }
     }
 
-    public void GetAllEnemyDis3D(UNIT_CAMP camp, FVector3 pos, List<BattleUnit> enemys, int range) => GetAllEnemy(camp, pos, enemys, range, 0, false);
-    public void GetAllEnemyDis2D(UNIT_CAMP camp, FVector3 pos, List<BattleUnit> enemys, int range) => GetAllEnemy(camp, pos, enemys, 0, range, true);
+    public void GetAllEnemyDis3D(UNIT_CAMP camp, FVector3 pos, List<BattleUnit> enemys, int range, LayerSceneTag attackTag) =>
+        GetAllEnemy(camp, pos, enemys, range, 0, false, attackTag);
+    public void GetAllEnemyDis2D(UNIT_CAMP camp, FVector3 pos, List<BattleUnit> enemys, int range, LayerSceneTag attackTag) =>
+        GetAllEnemy(camp, pos, enemys, 0, range, true, attackTag);
 
-    /// <summary>Clears the list and fills it with all living units of a team.</summary>
-    public void GetAllFriends(UNIT_CAMP camp, List<BattleUnit> friends)
+    /// <summary>Clears the list and fills it with all living units of a team that can be reached from the given scene layer.</summary>
+    public void GetAllFriends(UNIT_CAMP camp, List<BattleUnit> friends, LayerSceneTag layer)
     {
         friends.Clear();
         foreach (var hero in m_Heros)
-            if (hero.IsAlive() && hero.IsFriend(camp))
+            if (IsTarget(hero, layer) && hero.IsFriend(camp))
                 friends.Add(hero);
         foreach (var monster in m_Monsters)
-            if (monster.IsAlive() && monster.IsFriend(camp) && IsAttackable(monster))
+            if (IsTarget(monster, layer) && monster.IsFriend(camp) && IsAttackable(monster))
                 friends.Add(monster);
         foreach (var destructible in m_Destructibles)
-            if (destructible.IsAlive() && destructible.IsFriend(camp))
+            if (IsTarget(destructible, layer) && destructible.IsFriend(camp))
                 friends.Add(destructible);
     }
 
@@ -109,7 +113,7 @@ public partial class BattleScene
 
         void AddIfTarget(BattleUnit other)
         {
-            if (other != unit && other.IsAlive() && !other.IsNeutral())
+            if (other != unit && IsTarget(other, unit.GetSceneTag()) && !other.IsNeutral())
                 enemys.Add(other);
         }
     }
@@ -118,7 +122,7 @@ public partial class BattleScene
     public void GetRangeEnemy(BattleUnit actor, FVector3 pos, FInt radius, List<BattleActor> enemys)
     {
         for (int i = 0; i < ActorCount; i++)
-            if (GetActorHeroesFirst(i) is var other && IsLivingEnemy(other, actor.Camp)
+            if (GetActorHeroesFirst(i) is var other && IsLivingEnemy(other, actor.Camp, actor.GetSceneTag())
                 && IsWithinRange(GetSquaredDistance(pos, other, is2D: false), radius.i - 1L))
                 enemys.Add(other);
     }
@@ -129,7 +133,8 @@ public partial class BattleScene
         for (int i = 0; i < ActorCount; i++)
         {
             var other = GetActorHeroesFirst(i);
-            if (other != actor && other.IsAlive() && other.IsFriend(actor) && IsWithinRange(GetSquaredDistance(pos, other, is2D: true), radius.i - 1L))
+            if (other != actor && IsTarget(other, actor.GetSceneTag()) && other.IsFriend(actor)
+                && IsWithinRange(GetSquaredDistance(pos, other, is2D: true), radius.i - 1L))
                 friends.Add(other);
         }
     }
@@ -144,7 +149,7 @@ public partial class BattleScene
         {
             var other = GetActorHeroesFirst(i);
             var offset = other.GetPosition() - actor.GetPosition();
-            if (!IsLivingEnemy(other, actor.Camp) || isFace && Math.Sign(offset.x) != actor.GetFaceDirection())
+            if (!IsLivingEnemy(other, actor.Camp, actor.GetSceneTag()) || isFace && Math.Sign(offset.x) != actor.GetFaceDirection())
                 continue;
             bool isInRange = rangeType switch
             {
@@ -167,7 +172,7 @@ public partial class BattleScene
         for (int i = list.Count - 1; i >= 0; i--)
         {
             var other = list[i];
-            bool isKept = IsLivingEnemy(other, unit.Camp) && !IsInvisibleMonster(other) && (!isCheckFace || unit.IsFace(other))
+            bool isKept = IsLivingEnemy(other, unit.Camp, unit.GetSceneTag()) && !IsInvisibleMonster(other) && (!isCheckFace || unit.IsFace(other))
                 && FVector3.AngleInt(forward, (other.GetXZPosition() - unit.GetXZPosition()).Normalized) <= checkRadian;
             if (!isKept)
                 list.RemoveAt(i);
@@ -245,13 +250,15 @@ public partial class BattleScene
                 monsters.Add(monster);
     }
 
-    /// <summary>Adds all heroes that have a damage link with one of the actor's enemies.</summary>
+    /// <summary>Adds all heroes that have a damage link with one of the actor's enemies, unless they are already in the list.</summary>
     private void AddHeroesLinkedToEnemies(BattleUnit actor, List<BattleUnit> enemys)
     {
         if ((actor.GetMaster() ?? actor) is not BattleHero owner)
             return;
+        var layer = actor.GetSceneTag();
         foreach (var hero in m_Heros)
-            if (hero != owner && hero.IsAlive() && hero.BuffController.GetDamageJumpTarget() is { } jumpTarget && IsLivingEnemy(jumpTarget, owner.Camp))
+            if (hero != owner && IsTarget(hero, layer) && hero.BuffController.GetDamageJumpTarget() is { } jumpTarget
+                && IsLivingEnemy(jumpTarget, owner.Camp, layer) && !enemys.Contains(hero))
                 enemys.Add(hero);
     }
 
@@ -259,11 +266,16 @@ public partial class BattleScene
     private BattleActor GetActorHeroesFirst(int index) => index < m_Heros.Count ? m_Heros[index] : m_Monsters[index - m_Heros.Count];
     private BattleActor GetActorMonstersFirst(int index) => index < m_Monsters.Count ? m_Monsters[index] : m_Heros[index - m_Monsters.Count];
 
-    /// <summary>Returns whether the scene layers allow an attack on the unit. Layer 0 interacts with all layers.</summary>
-    private bool CanBeAttackedFromLayer(LayerSceneTag attackTag, BattleUnit unit) =>
-        !isActiveSenceLayerVisible || BattleHelper.IsInSameLayer(attackTag, unit.GetSceneTag());
+    /// <summary>Returns whether the scene layers allow units in the given layer to interact with the unit. Layer 0 interacts with all layers.</summary>
+    internal bool IsReachableFromLayer(LayerSceneTag layer, BattleUnit unit) =>
+        !isActiveSenceLayerVisible || BattleHelper.IsInSameLayer(layer, unit.GetSceneTag());
 
-    private static bool IsLivingEnemy(BattleUnit unit, UNIT_CAMP camp) => unit.IsAlive() && unit.IsEnemy(camp);
+    /// <summary>Returns whether units in the given scene layer can target the unit: it must be alive, not broken, and reachable from this layer.</summary>
+    private bool IsTarget(BattleUnit unit, LayerSceneTag layer) =>
+        unit.IsAlive() && IsReachableFromLayer(layer, unit) && unit is not BattleDestructible { IsBroken: true };
+
+    /// <summary>Returns whether a team can attack the unit from the given scene layer.</summary>
+    private bool IsLivingEnemy(BattleUnit unit, UNIT_CAMP camp, LayerSceneTag layer) => unit.IsEnemy(camp) && IsTarget(unit, layer);
     private static bool IsAliveAndOwnedBy(BattleUnit unit, int masterId) => unit.IsAlive() && unit.MasterId == masterId;
     private static bool IsAttackable(BattleMonster monster) => monster.monsterData.config.canBeAttack;
     private static bool IsInvisibleMonster(BattleUnit unit) => unit is BattleMonster { monsterType: MONSTER_TYPE.Invisible };

@@ -28,6 +28,7 @@ public partial class BattleScene
         if (lastScene != null)
             TransferUnits(lastScene);
         m_SceneEntity.Enable();
+        DestructibleNode?.Active = true;
         MoveHero();
         MoveMonsters();
         if (lastScene != null)
@@ -44,6 +45,8 @@ public partial class BattleScene
         KillMonstersWithZeroHp();
         AllDropFly();
         m_SceneEntity.Disable();
+        // The room keeps its destructible objects. Hide them, because several rooms can have the same coordinates.
+        DestructibleNode?.Active = false;
     }
 
     /// <summary>Removes all heroes from this scene without disposing them. Called after they have been added to the next scene.</summary>
@@ -122,10 +125,9 @@ public partial class BattleScene
         MainActor = lastScene.MainActor;
         if (isActiveSenceLayerVisible)
             AssignRandomLayers(lastScene.m_Heros);
-        // Show the scene layer that the local player's hero is in. If the room has no layers, use Layer0, because the hero's layer tag may be left over from a
-        // previous room.
-        if (MainActor != null)
-            ApplySceneDisplayLayer(HasSceneLayers ? MainActor.GetSceneTag() : LayerSceneTag.Layer0);
+        // If the room has no layers, use Layer0, because the hero's layer tag may be left over from a previous room.
+        if (ViewedHero is { } viewedHero)
+            ApplySceneDisplayLayer(HasSceneLayers ? viewedHero.GetSceneTag() : LayerSceneTag.Layer0);
         foreach (var hero in lastScene.m_Heros)
         {
             InitTransferredActor(hero, isCheck: true);
@@ -146,6 +148,19 @@ public partial class BattleScene
             InitTransferredActor(monster, isCheck: false);
             m_Monsters.Add(monster);
             lastScene.RemoveMonsterEntity(monster);
+            monster.CheckVisibleInScene();
+        }
+        if (isActiveSenceLayerVisible)
+            MoveFollowersToLayerOfOwner();
+    }
+
+    private void MoveFollowersToLayerOfOwner()
+    {
+        foreach (var monster in m_Monsters)
+        {
+            if (FindOwnerHero(monster) is not { } owner)
+                continue;
+            monster.BattleUnitSceneTagData.tag = owner.GetSceneTag();
             monster.CheckVisibleInScene();
         }
     }

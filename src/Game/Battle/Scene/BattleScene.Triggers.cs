@@ -69,6 +69,8 @@ public partial class BattleScene
         var current = m_Npcs.Find(hero.GetPosition(), static (npc, at) => npc.OnTrigger(at));
         var previous = near == current ? null : near;
         near = current;
+        if (!hero.IsMainActor())
+            return;
         if (previous != null && (current == null || previous.IsTipping))
             previous.CloseTips();
         if (current is { IsTipping: false })

@@ -168,7 +168,7 @@ public sealed partial class BattleScene
         Update(adsords, delta, includesNew: true);
     }
 
-    /// <summary>Updates the models of heroes and monsters. <c>lerpValue</c> is the progress of the current logic step, from 0 to 1.</summary>
+    /// <summary>Updates the models of heroes, monsters and destructible objects. <c>lerpValue</c> is the progress of the current logic step, from 0 to 1.</summary>
     public void UpdateGraphic(int delta, float lerpValue)
     {
         foreach (var hero in m_Heros)
@@ -178,6 +178,9 @@ public sealed partial class BattleScene
         }
         foreach (var monster in m_Monsters)
             monster.UpdateGraphic(delta, lerpValue);
+        // Destructible objects do not move, so only their shader effects need an update.
+        foreach (var destructible in m_Destructibles)
+            destructible.Avatar.UpdateGraphic(delta);
     }
 
     /// <summary>

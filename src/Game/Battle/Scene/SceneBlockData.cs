@@ -180,7 +180,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
 }
 
 /// <summary>The coordinates of a cell in the navigation grid. x runs along the world's x axis, y along its z axis.</summary>
-public readonly struct BlockGrid(int x, int y)
+public readonly record struct BlockGrid(int x, int y)
 {
     public readonly int x = x;
     public readonly int y = y;

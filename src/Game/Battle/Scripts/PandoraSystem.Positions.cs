@@ -122,11 +122,11 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Moves a hero to the given layer like <see cref="SetUnitSceneLayer"/>. If isSceneLayerReborn is set in the global configuration, first kills the hero's
-    /// summons and removes all buffs and other temporary effects from the hero.
+    /// summons and removes all buffs and other temporary effects from the hero. Does nothing if the scene layers are not active.
     /// </summary>
     public static void TransferHeroSceneLayer(int unitId, LayerSceneTag layer, bool isCarrySummon)
     {
-        if (GetHero(unitId) is { } hero && GlobalConfig.isSceneLayerReborn)
+        if (GetHero(unitId) is { CurScene.SenceLayerVisibleActive: true } hero && GlobalConfig.isSceneLayerReborn)
             hero.TransferSceneLayerRefresh();
         SetUnitSceneLayer(unitId, layer, isCarrySummon);
     }

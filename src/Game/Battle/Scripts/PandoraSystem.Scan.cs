@@ -4,7 +4,8 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Helper functions for finding heroes and monsters. Unless stated otherwise, they return only living units, with heroes before monsters.
+// Helper functions for finding heroes and monsters. Unless stated otherwise, they return only living units, with heroes before monsters. Units that the scene
+// layers hide from the searching unit are never returned.
 public static partial class PandoraSystem
 {
     private const long UnlimitedRange = long.MaxValue;
@@ -23,7 +24,7 @@ public static partial class PandoraSystem
         public FVector3? Center { get; init; }
 
         public bool Matches(BattleUnit unit, BattleActor other) =>
-            MatchesSide(Side, unit, other) && !(ExcludeSelf && other == unit) && !(ExcludeUnitsWithMaster && other.HasMaster())
+            MatchesSide(Side, unit, other) && unit.CurScene.IsReachableFromLayer(unit.GetSceneTag(), other) && !(ExcludeSelf && other == unit) && !(ExcludeUnitsWithMaster && other.HasMaster())
                 && !(ExcludeInvisibleMonsters && IsInvisibleMonster(other))
             && (Range == UnlimitedRange || (Center ?? unit.GetPosition()).Distance2D(other.GetPosition()) <= Range);
     }

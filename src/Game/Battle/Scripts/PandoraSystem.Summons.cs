@@ -64,7 +64,7 @@ public static partial class PandoraSystem
     /// 0 = no unit.</param>
     public static int CreateSummon([RefersTo(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z) =>
         ResolveSummonArguments(confId, comeId, followId) is var (config, caller, root)
-            ? caller.CurScene.CreateSummon(config, caller.Camp, root, x, y, z).EntityIndex
+            ? MoveToLayerOf(caller, caller.CurScene.CreateSummon(config, caller.Camp, root, x, y, z))
             : 0;
 
     /// <summary>Creates an object that pulls in the enemies on its -x side. It then moves along the x axis and drags them along.</summary>
@@ -81,9 +81,8 @@ public static partial class PandoraSystem
             int rangeParam1, int rangeParam2,
         int summonMoveTime, int summonSpeed, int summonMoveDir) =>
         ResolveSummonArguments(confId, comeId, followId) is var (config, caller, root)
-            ? caller.CurScene.CreateAttractSummon(
-                config, caller.Camp, root, x, y, z, effectSpeed, effectBuffId, rangeType, rangeParam1, rangeParam2, summonMoveTime, summonSpeed, summonMoveDir)
-                .EntityIndex
+            ? MoveToLayerOf(caller, caller.CurScene.CreateAttractSummon(
+                config, caller.Camp, root, x, y, z, effectSpeed, effectBuffId, rangeType, rangeParam1, rangeParam2, summonMoveTime, summonSpeed, summonMoveDir))
             : 0;
 
     /// <summary>
@@ -171,6 +170,13 @@ public static partial class PandoraSystem
     {
         monster.SetUseLifetime(ms != UnlimitedLifetime);
         monster.SetLifeTime(ms);
+    }
+
+    /// <summary>Moves a summon to the scene layer of its caster, so that it only affects units in this layer. Returns the id of the summon.</summary>
+    private static int MoveToLayerOf(BattleUnit caster, BattleSummon summon)
+    {
+        summon.BattleUnitSceneTagData.tag = caster.GetSceneTag();
+        return summon.EntityIndex;
     }
 
     private static (SummonConfig, BattleUnit, SceneObject?)? ResolveSummonArguments(int confId, int comeId, int followId)

@@ -28,7 +28,7 @@ public static partial class PandoraSystem
     {
         using var found = new PooledUnitList<BattleUnit>();
         if (GetUnit(ownerId) is { } owner)
-            CurScene!.GetAllEnemyDis2D(owner.Camp, owner.GetPosition(), found.Units, GetRangeOrMax(distance));
+            CurScene!.GetAllEnemyDis2D(owner.Camp, owner.GetPosition(), found.Units, GetRangeOrMax(distance), owner.GetSceneTag());
         return GetIdsOrNullIfEmpty(found.Units);
     }
 

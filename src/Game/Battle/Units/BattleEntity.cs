@@ -48,6 +48,11 @@ public abstract class BattleEntity : IDispose
     /// <summary>The elapsed lifetime in ms. Only advances while UseLifetime is true.</summary>
     public int BirthPastTime { get; set; }
 
+    /// <summary>Whether the local player can hear the entity. False if it is in a scene layer that the player cannot see.</summary>
+    private protected virtual bool IsAudible => true;
+    /// <summary>The audio mixer group of the entity's sounds.</summary>
+    private protected virtual string MixerPath => AudioManager.NonPlayerMixerPath;
+
     public int GetEntityId() => EntityIndex;
     public override int GetHashCode() => EntityIndex;
 
@@ -153,12 +158,11 @@ public abstract class BattleEntity : IDispose
     {
     }
 
-    /// <summary>Plays a sound at a scene object. Returns the audio source, or null if the sound cannot be played.</summary>
-    public virtual AudioSource? PlayAudio(int id, SceneObject? trans) =>
-        AudioManager.Instance.Play3DSound(id, AudioManager.NonPlayerMixerPath, trans);
+    /// <summary>Plays a sound at a scene object. Returns the audio source, or null if the sound cannot be played or heard.</summary>
+    public AudioSource? PlayAudio(int id, SceneObject? trans) => IsAudible ? AudioManager.Instance.Play3DSound(id, MixerPath, trans) : null;
 
-    public virtual AudioSource? PlayAudio(string soundName, SceneObject? trans, bool isLoop = false) =>
-        AudioManager.Instance.Play3DSound(soundName, AudioManager.NonPlayerMixerPath, trans, isLoop);
+    public AudioSource? PlayAudio(string soundName, SceneObject? trans, bool isLoop = false) =>
+        IsAudible ? AudioManager.Instance.Play3DSound(soundName, MixerPath, trans, isLoop) : null;
 
     /// <summary>Called by the scene in every logic step, except for heroes, pets and NPCs.</summary>
     public virtual void Step(int delta)

@@ -31,9 +31,9 @@ public partial class BattleUnit
             data.duration, new Vec2(data.xOffset, data.yOffset), data.vibrato, data.randomness, data.fadeOut, data.clip));
     }
 
-    private void PlayHitEffects(AttackInfo attackInfo, BattleActor target)
+    private void PlayHitEffects(AttackInfo attackInfo, BattleUnit target)
     {
-        if (!BattleView.IsShown || FindHitDisplayConfig(target.SkillController, attackInfo.BattleEffectId) is not { } display)
+        if (!BattleView.IsShown || FindHitDisplayConfig((target as BattleActor)?.SkillController, attackInfo.BattleEffectId) is not { } display)
             return;
         if (display.hitSound != 0)
             PlayAudio(display.hitSound, target.Avatar.m_RootTransform);
@@ -53,11 +53,11 @@ public partial class BattleUnit
     }
 
     /// <summary>Returns the effect and sound of a hit. The target's current skill can override them.</summary>
-    private static BattleHurtDisplayConfig? FindHitDisplayConfig(SkillControl targetSkills, int effectId)
+    private static BattleHurtDisplayConfig? FindHitDisplayConfig(SkillControl? targetSkills, int effectId)
     {
         var displays = DataManager.GetContainer<BattleHurtDisplaysConfig>();
-        var skill = targetSkills.m_CurFreeSkill;
-        return displays.GetDataWithSkillId(skill != null && targetSkills.IsInSkillAction() ? skill.RealSkillId : 0, effectId)
+        var skill = targetSkills?.m_CurFreeSkill;
+        return displays.GetDataWithSkillId(skill != null && targetSkills!.IsInSkillAction() ? skill.RealSkillId : 0, effectId)
             ?? (skill?.RealSkillConfig is { } config ? displays.GetData(config.initialId, effectId) : displays.GetDataWithSkillId(0, 0));
     }
 

@@ -50,6 +50,8 @@ public partial class BattleUnit
         bool hasLanded = false;
         if (attackInfo.Target is BattleDestructible destructible)
         {
+            if (destructible.IsCanHit)
+                PlayHitEffects(attackInfo, destructible);
             destructible.OnHit();
             hasLanded = true;
         }

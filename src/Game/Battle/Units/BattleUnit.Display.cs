@@ -23,6 +23,8 @@ public partial class BattleUnit
     /// <summary>Whether the unit is invisible to other players. Its own player sees it half transparent.</summary>
     internal virtual bool IsTranslucent => false;
 
+    private protected override bool IsAudible => CurScene.IsInVisibleLayer(this);
+
     /// <summary>Whether the shadow is visible. The local player's hero keeps its shadow during an invisibility buff.</summary>
     private protected bool IsShadowVisible => IsShadowEnable && (Avatar.IsShow || IsMainActor() && Avatar.IsEnabled);
 

@@ -210,7 +210,8 @@ public partial class BattleUnit
             return;
 
         var blocks = CurScene.BlockData;
-        if (blocks.IsInBlock(pos))
+        // A unit whose own cell has been blocked, for example by a new crate, can still walk out of this cell.
+        if (blocks.IsInBlock(pos) && blocks.CalGridByPosition(pos) != blocks.CalGridByPosition(m_Position))
         {
             if (!blocks.IsInBlock(new FVector3(m_Position.x, pos.y, pos.z)))
                 pos.x = m_Position.x;

@@ -1,6 +1,7 @@
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Battle.View.Huds;
+using Frameward.Game.Shell.Audio;
 
 namespace Frameward.Game.Battle.View;
 
@@ -40,12 +41,14 @@ public static class BattleView
     {
         Followed = actor;
         Camera.SetActor(actor, isApplyTo);
+        OnFollowedActorChanged();
     }
 
     public static void ChangeFollowTarget(BattleActor? actor)
     {
         Followed = actor;
         Camera.ChangeFollowTarget(actor);
+        OnFollowedActorChanged();
     }
 
     /// <summary>Clears <see cref="Followed"/> if it is the given actor, or if <paramref name="actor"/> is null. Does not affect the camera itself.</summary>
@@ -53,6 +56,14 @@ public static class BattleView
     {
         if (actor == null || ReferenceEquals(Followed, actor))
             Followed = null;
+    }
+
+    /// <summary>Moves the audio listener to the followed actor, and shows the scene layer that the player now sees.</summary>
+    private static void OnFollowedActorChanged()
+    {
+        if (IsShown && Followed != null)
+            AudioManager.Instance.AddListener(Followed.Avatar.m_RootTransform);
+        Followed?.CurScene.ShowLayerOfViewedHero();
     }
 }
 

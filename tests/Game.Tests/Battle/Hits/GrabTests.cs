@@ -47,6 +47,31 @@ public class GrabTests : TwoMonsterTest
     }
 
     [Fact]
+    public void GrabCurveCanStartAtCaster()
+    {
+        var grab = CreateGrab(GRAB_FOLLOWBIND);
+        grab.GrabCurve = [[0, 0, 0], [1, 0, 0], [1, 2, 0]];
+        PerformGrab(Attacker, grab, Target);
+        Arena.RunSteps(18);
+        Assert.True(Target.GetPosition().y > 10_000);
+    }
+
+    [Fact]
+    public void UnitThatIsGrabbedAgainReachesTargetPositionAgain()
+    {
+        int shakes = 0;
+        Target.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaBeGrabShake, (_, _) => shakes++);
+        var grab = CreateGrab(GRAB_TOPOS);
+        grab.GrabPoint = [1, 0, 0];
+        PerformGrab(Attacker, grab, Target);
+        Arena.RunSteps(8);
+        Target.ActionStateController.GetCurState<BeGrabbedActionState>()!.ForceRelease();
+        Target.SetPosition(new FVector3(13f, 0, 0), true);
+        Arena.RunSteps(8);
+        Assert.Equal((2, new FVector3(11f, 0, 0)), (shakes, Target.GetPosition()));
+    }
+
+    [Fact]
     public void GrabToPositionAffectsNearestUnitsUpToLimit()
     {
         BattleMonster far = TestHit.CreateDummy(Arena, 14), near = TestHit.CreateDummy(Arena, 11);

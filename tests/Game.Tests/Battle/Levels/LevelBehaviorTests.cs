@@ -293,11 +293,18 @@ public class LevelBehaviorTests
     }
 
     [Theory]
-    [InlineData("", true)]
-    [InlineData("{ 'conditions': [{ 'conditionType': 'SelfFreeSkillSlot' }], 'actionList': [{ 'actionType': 'CountDownTime', 'intParams': [100] }] }", false)]
-    public void BotAiStartsDisabledOnlyWithCountdown(string behavior, bool isAiEnabled)
+    [InlineData(false, false, true)]
+    [InlineData(true, true, true)]
+    [InlineData(true, false, false)]
+    public void BotAiStartsDisabledOnlyIfFirstPhaseHasCountdown(bool hasCountdown, bool hasEarlierPhase, bool isAiEnabled)
     {
-        var fixture = new PhaseFixture("", behavior, changeServerInfo: info => info.PlayerList[1].BattleRobotInfo = new());
+        const string countdown = "{ 'conditions': [{ 'conditionType': 'SelfFreeSkillSlot' }], 'actionList': [{ 'actionType': 'CountDownTime', 'intParams': [9] }] }";
+        var fixture = new PhaseFixture("", hasCountdown ? countdown : "", changeServerInfo: info =>
+        {
+            info.PlayerList[1].BattleRobotInfo = new();
+            if (!hasEarlierPhase)
+                info.LevelInfo.RoomInfos[0].SceneInfo.NormalList.RemoveAt(0);
+        });
         Assert.Equal((false, isAiEnabled), (fixture.Arena.Hero.AIEnable, fixture.Arena.GetHero(1).AIEnable));
     }
 

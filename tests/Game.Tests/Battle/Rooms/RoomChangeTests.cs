@@ -141,6 +141,22 @@ public class RoomChangeTests
     }
 
     [Fact]
+    public void AiHeroFollowsPlayerToPortalBeforeBreakingCrates()
+    {
+        const int jarId = 1;
+        _arena.Hero.ForceSetPosition(new FVector3(12f, 0, 0), true);
+        CreatePortal(12, 1);
+        _arena.RunSteps(2);
+        var jar = _arena.Scene.CreateNeutralDestructible(jarId, new FVector3(5f, 0, 2), default)!;
+        jar.SetCamp(UNIT_CAMP.Enemy);
+        _arena.GetHero(1).SetAIToggle(true);
+        Assert.True(_arena.RunStepsUntil(() => _arena.Scene.ID == LayeredRoomId, 200));
+        Assert.Equal((false, false), (jar.IsBroken, Level.GetSceneByID(PlainRoomId)!.DestructibleNode!.Active));
+        EnterRoom(PlainRoomId);
+        Assert.True(_arena.Scene.DestructibleNode!.Active);
+    }
+
+    [Fact]
     public void RoomChangeWithoutFadesEndsImmediately()
     {
         Global.sceneTranss = [300];
@@ -232,8 +248,46 @@ public class RoomChangeTests
         Assert.Equal((0, 0), CountLayerBuffs(mainHero));
         Assert.Equal((true, false), (IsShown("Scene1/Arena"), IsShown("Scene2/Night")));
         Assert.Empty(_arena.Errors);
+    }
 
-        static bool IsShown(string path) => World.Find("SceneRoot/" + path) != null;
+    [Fact]
+    public void DeadPlayerSeesLayerOfFollowedHero()
+    {
+        var (own, friend) = (_arena.Hero, _arena.GetHero(1));
+        own.ForceKill();
+        Assert.True(_arena.RunStepsUntil(() => BattleView.Followed == friend));
+        EnterRoom(LayeredRoomId);
+        AssertLayerIsShown(friend.GetSceneTag());
+        _arena.Scene.ApplyHeroToSceneLayer(friend, own.GetSceneTag(), false);
+        AssertLayerIsShown(own.GetSceneTag());
+        _arena.Scene.ApplyHeroToSceneLayer(own, own.GetSceneTag() == LayerSceneTag.Layer1 ? LayerSceneTag.Layer2 : LayerSceneTag.Layer1, false);
+        AssertLayerIsShown(friend.GetSceneTag());
+        own.Rebirth();
+        AssertLayerIsShown(own.GetSceneTag());
+
+        static void AssertLayerIsShown(LayerSceneTag layer) =>
+            Assert.Equal((layer == LayerSceneTag.Layer1, layer == LayerSceneTag.Layer2), (IsShown("Scene2/Day"), IsShown("Scene2/Night")));
+    }
+
+    [Fact]
+    public void FollowersArriveInLayerOfOwner()
+    {
+        EnterRoom(LayeredRoomId);
+        BattleMonster servant = _arena.CreateMonster(1201, 105), helper = _arena.CreateMonster(1201, 105);
+        servant.SetMasterId(_arena.GetHero(1).EntityIndex, ENTITY_TYPE.Hero);
+        helper.SetMasterId(servant.EntityIndex, ENTITY_TYPE.Monster);
+        servant.SetSceneTransferDispose(false);
+        helper.SetSceneTransferDispose(false);
+        _arena.Scene.ApplyHeroToSceneLayer(_arena.GetHero(1), _arena.Hero.GetSceneTag(), true);
+        int layerBuffId = _arena.Hero.GetSceneTag() == LayerSceneTag.Layer1 ? FirstLayerBuffId : SecondLayerBuffId;
+        Assert.True(servant.BuffController.IsExitIdBuff(layerBuffId));
+
+        EnterRoom(PlainRoomId);
+        _arena.RunSteps();
+        Assert.False(servant.BuffController.IsExitIdBuff(layerBuffId));
+        (servant.BattleUnitSceneTagData.tag, helper.BattleUnitSceneTagData.tag) = (LayerSceneTag.Layer1, LayerSceneTag.Layer2);
+        EnterRoom(LayeredRoomId);
+        Assert.Equal((_arena.GetHero(1).GetSceneTag(), servant.GetSceneTag()), (servant.GetSceneTag(), helper.GetSceneTag()));
     }
 
     [Fact]
@@ -274,6 +328,7 @@ public class RoomChangeTests
         Assert.Equal((false, false, 0.5f), (cut.SceneObject.Active, cut.IsPlaying, cut.Length));
     }
 
+    private static bool IsShown(string path) => World.Find("SceneRoot/" + path) != null;
     private static void EnterRoom(int room) => Level.EnterRoom(Level.GetSceneByID(room)!);
     private static (int, int) CountLayerBuffs(BattleHero hero) =>
         (hero.BuffController.GetBuffCount(FirstLayerBuffId), hero.BuffController.GetBuffCount(SecondLayerBuffId));

@@ -57,9 +57,9 @@ public class TreasureBoxAndNpcTests
     public void RotatedChestBlocksItsCellsUntilDisposed()
     {
         var chest = CreateChest(false);
-        Assert.Equal((true, false), (IsBlocked(0, -0.65f), IsBlocked(0.65f, 0)));
+        Assert.Equal((true, false), (IsBlocked(0, 0.65f), IsBlocked(0.65f, 0)));
         chest.Dispose();
-        Assert.False(IsBlocked(0, -0.65f));
+        Assert.False(IsBlocked(0, 0.65f));
 
         bool IsBlocked(float x, float z) => _arena.Scene.BlockData.IsInBlock(new FVector3(Position + new Vec3(x, 0, z)));
     }

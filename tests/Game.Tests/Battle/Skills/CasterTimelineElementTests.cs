@@ -31,6 +31,7 @@ public class CasterTimelineElementTests
     [InlineData(""" "propType": "LocatePos", "subType": 6 """, 16f, 3f)]
     [InlineData(""" "propType": "LocatePos", "subType": 0 """, 10f, 0f)]
     [InlineData(""" "propType": "LocatePos", "subType": 6, "isFixDist": true, "propValue": 2 """, 11.78f, 0.89f)]
+    [InlineData(""" "propType": "LocatePos", "subType": 0, "isFixDist": true, "propValue": 2 """, 10f, 0f)]
     [InlineData(""" "propType": "TagPos", "tagPosTarget": "there", "tagPosOffset": [0, 0, 10000] """, 14f, 1f)]
     [InlineData(""" "propType": "TagPos", "subType": 1, "tagPosTarget": "there", "tagPosSource": "beyond", "tagPosDistance": 10000 """, 13f, 0f)]
     public void DashMovesCasterToConfiguredDestination(string move, float x, float z)
@@ -147,6 +148,15 @@ public class CasterTimelineElementTests
         fixture.Arena.RunSteps(12);
         Assert.Equal((isHasted, isBlessed), (fixture.Caster.BuffController.IsExitIdBuff(HasteBuffId),
             fixture.Caster.BuffController.IsExitIdBuff(BlessingBuffId)));
+    }
+
+    [Fact]
+    public void InterruptedBuffElementOfInactiveLayerAddsNoBuff()
+    {
+        var fixture = new SkillFixture($$"""{ "type": "Buff", "effectID": {{HasteBuffId}}, "isBreakAddBuff": true, "breakAddBuffId": {{BlessingBuffId}}, "layer": 2, "endFrame": 10 }""");
+        fixture.CastSkill(steps: 3);
+        fixture.Caster.SkillController.ForceBreak();
+        Assert.Empty(fixture.Caster.BuffController.GetAllBuffs());
     }
 
     [Fact]

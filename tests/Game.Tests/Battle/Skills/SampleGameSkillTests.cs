@@ -5,7 +5,8 @@ namespace Frameward.Game.Tests.Battle.Skills;
 /// <summary>Casts the sample game's skills by pressing their buttons, and checks which timelines are played and which hits occur.</summary>
 public sealed class SampleGameSkillTests
 {
-    private const int BarklingMonsterId = 1001, PuffcapMonsterId = 1002, TuskerMonsterId = 1004, ElderMonsterId = 1006, WardenMonsterId = 1101;
+    private const int BarklingMonsterId = 1001, PuffcapMonsterId = 1002, TuskerMonsterId = 1004, ElderMonsterId = 1006, WardenMonsterId = 1101,
+        CaptainMonsterId = 1402;
     private const int TapSteps = 2, HoldSteps = 30;
 
     private readonly List<string> _playedTimelines = [];
@@ -35,6 +36,91 @@ public sealed class SampleGameSkillTests
         Assert.Empty(hits.Split(' ').Select(int.Parse).Except(_battleEffectIds));
         Assert.Equal(ACTION_STATE.Idle, Hero.GetCurActionStateId());
         Assert.Empty(_arena.Errors);
+    }
+
+    /// <summary>The player presses another button again and again, from the given frame of the skill on.</summary>
+    [Theory]
+    [InlineData(1, 0, 0)]
+    [InlineData(1, 2, 0)]
+    [InlineData(1, 8, 13)]
+    [InlineData(3, 0, 0)]
+    [InlineData(3, 2, 0)]
+    [InlineData(3, 8, 11)]
+    [InlineData(4, 0, 0)]
+    [InlineData(4, 2, 0)]
+    [InlineData(4, 8, 9)]
+    public void FollowUpDoesNotPreventHits(int slot, int nextSlot, int firstFrame)
+    {
+        var expectedHits = CastAndCountHits(null);
+        Assert.NotEmpty(expectedHits);
+        Assert.Equal(expectedHits, CastAndCountHits(nextSlot));
+
+        string CastAndCountHits(int? pressedSlot)
+        {
+            BattleManager.Instance.ClearBattle();
+            _battleEffectIds.Clear();
+            StartBattle("Lamplighter");
+            CreateDummy(BarklingMonsterId, 4.5f);
+            PressAndReleaseSlot(slot, TapSteps);
+            for (int step = 0; step < 90; step++)
+            {
+                if (pressedSlot is { } next && Hero.SkillController is { Step: SKILL_STEP.Free } control && control.m_CurLogicFrame >= firstFrame)
+                    PressAndReleaseSlot(next, 0);
+                _arena.RunSteps();
+            }
+            return string.Join(' ', _battleEffectIds.Where(id => id / 100 == 201 + slot));
+        }
+    }
+
+    [Fact]
+    public void FrostBellAimedAtBlockedCellFallsNextToIt()
+    {
+        StartBattle("Lamplighter");
+        CreateDummy(BarklingMonsterId, 4.5f);
+        var blocks = _arena.Scene.BlockData;
+        _arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = 3, Action = FREE_SKILL_ACTION.Press });
+        _arena.RunSteps(TapSteps);
+        var cell = blocks.CalGridByPosition(Hero.GetCursorSkillFreePos());
+        blocks.SetBlock(cell, true);
+        _arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = 3, Action = FREE_SKILL_ACTION.Up });
+        _arena.RunSteps(60);
+        Assert.Contains(20401, _battleEffectIds);
+    }
+
+    [Fact]
+    public void VortexDamagesBossButDoesNotMoveIt()
+    {
+        StartBattle("Lamplighter");
+        var boss = CreateDummy(WardenMonsterId, 4.5f);
+        var place = boss.GetPosition();
+        PressAndReleaseSlot(4, TapSteps);
+        _arena.RunSteps(60);
+        Assert.Equal((place, true, true), (boss.GetPosition(), _battleEffectIds.Contains(20501), _battleEffectIds.Contains(20502)));
+    }
+
+    /// <summary>Heroes can run out of the Captain's whirl. It pulls them for two seconds, even if he stands close to a wall, and ends when he dies.</summary>
+    [Theory]
+    [InlineData(3f, "", "32201 32201 32202")]
+    [InlineData(1f, "", "32201 32201 32202")]
+    [InlineData(3f, "hero runs", "")]
+    [InlineData(3f, "captain dies", "32201")]
+    public void WhirlHitsOnlyHeroesWhoStay(float captainX, string action, string hits)
+    {
+        StartBattle("Blade");
+        Hero.SetPosition(new FVector3(captainX - 0.8f, 0, 0), true);
+        TestHit.SetMaxAndCurrentHp(Hero, 100_000);
+        var captain = _arena.CreateMonster(CaptainMonsterId, captainX);
+        _arena.RunStepsUntil(() => captain.GetCurActionStateId() == ACTION_STATE.Idle);
+        RecordHits(Hero);
+        captain.FreeSkillBySkillId(32200, 0, null);
+        _arena.RunSteps(20);
+        if (action == "hero runs")
+            _arena.SendCommand(0, new MoveFrame { Degree = 90_000, IsRun = true });
+        _arena.RunSteps(30);
+        if (action == "captain dies")
+            captain.ForceKill();
+        _arena.RunSteps(80);
+        Assert.Equal(hits, string.Join(' ', _battleEffectIds));
     }
 
     [Theory]

@@ -18,9 +18,12 @@ public sealed class InputTimelineElementTests
     [InlineData("PressButton", "AfterAction", HoldToContinueFields, "hold", 9)]
     [InlineData("PressButton", "AfterAction", "", "agent", 9)]
     [InlineData("LowerY", "StopAction", "", "nothing", 4)]
+    [InlineData("LowerY", "AfterAction", "", "nothing", 9)]
     [InlineData("HigherY", "StopAction", "", "tap", -1)]
     [InlineData("BuffsEnable", "StopAction", "", "nothing", -1)]
     [InlineData("HitTarget", "StopAction", "", "hit", 7)]
+    [InlineData("HitTarget", "StopAction", "", "hit by another skill", -1)]
+    [InlineData("HitTarget", "StopAction", "", "hits by both skills", 7)]
     [InlineData("AttackBoxNoTarget", "StopAction", "", "miss", 7)]
     [InlineData("AttackBoxNoTarget", "AfterAction", "", "miss", 9)]
     [InlineData("CounterEvent", "AfterAction", "", "counter", 7)]
@@ -292,10 +295,16 @@ public sealed class InputTimelineElementTests
             "release" => () => battle.ReleaseSlotButton(),
             "move" => () => battle.Arena.SendCommand(0, new MoveFrame { Degree = 90_000, IsRun = true }),
             "hit" => () => hero.SkillController.CheckComboSkillActionHitTarget(hero.SkillController.m_CurFreeSkill!, hero),
+            "hit by another skill" => HitWithOtherSkill,
+            "hits by both skills" => HitWithOtherSkill
+                + new Action(() => hero.SkillController.CheckComboSkillActionHitTarget(hero.SkillController.m_CurFreeSkill!, hero)),
             "miss" => () => hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.AttackBoxHitEmpty),
             "counter" => () => hero.EventDispatcher.SendLogicEvent(10001, 0, true),
             _ => null,
         };
         act?.Invoke();
+
+        void HitWithOtherSkill() =>
+            hero.SkillController.CheckComboSkillActionHitTarget(new BattleSkill(hero, DataManager.GetContainer<SkillsConfig>().GetData(10301)!), hero);
     }
 }

@@ -25,10 +25,14 @@ public partial class LevelScenePhaseData
             ShowDirectionArrow(isLeftByPortal[NonDeterministicRandom.Int(0, isLeftByPortal.Count - 1)]);
     }
 
-    /// <summary>Shows an arrow if a new portal is off-screen. Unlike <see cref="CheckDirection"/>, this includes portals to completed rooms.</summary>
+    /// <summary>
+    /// Shows an arrow if a new portal is off-screen. Unlike <see cref="CheckDirection"/>, this includes portals to completed rooms. Destinations for AI-controlled
+    /// heroes only get an arrow if the player has to change the scene layer to find the remaining enemies.
+    /// </summary>
     private static void ShowArrowIfPortalIsOffScreen(LevelRegionData region)
     {
-        if (region is LevelBattlePortalData && BattleView.Camera.MainCamera?.WorldToViewport(region.position).X is (< 0 or > 1) and var viewportX)
+        if (region is LevelBattlePortalData
+            && (region.regionType != LevelSceneRegionConfigType.HangupPortal || Scene.AreEnemiesOnlyInHiddenLayer()) && BattleView.Camera.MainCamera?.WorldToViewport(region.position).X is (< 0 or > 1) and var viewportX)
             ShowDirectionArrow(viewportX < 0);
     }
 

@@ -30,7 +30,7 @@ public partial class BattleRegion
         if ((!m_IsUnlimitTrigger && m_TriggerCount <= 0) || !canActive || !unit.IsAlive() || !IsTarget(unit))
             return LevelSceneRegionTriggerType.Nothing;
 
-        switch (IsInRegion(unit.GetPosition()), InRange(unit))
+        switch (IsInRegion(unit.GetPosition()) && CurScene.IsReachableFromLayer(GetSceneTag(), unit), InRange(unit))
         {
             case (true, true):
                 isTrigger = IsTriggeredBy(LevelSceneRegionTriggerType.Inside) && TryTrigger(unit);

@@ -16,6 +16,9 @@ public partial class BattleRegion
     public override void UpdateRotationGraphic() => _root?.EulerAngles = m_Rotation.vector3;
     public override void UpdateScaleGraphic() => _root?.Scale = m_Scale.vector3;
 
+    /// <summary>Hides the region if the local player cannot see its scene layer.</summary>
+    internal void ApplyLayerVisibility() => _root?.Active = CurScene.IsInVisibleLayer(this);
+
     private void CreateVisuals(bool canBeModel)
     {
         if (!BattleView.IsShown)

@@ -98,6 +98,13 @@ public partial class BattleRegion : BattleUnit
         OpenPandora();
     }
 
+    /// <summary>Moves the region to the scene layer of its master. Regions without a master, such as portals, affect all layers.</summary>
+    public override void OnSetMaster()
+    {
+        BattleUnitSceneTagData.tag = FindOwner()?.GetSceneTag() ?? LayerSceneTag.Layer0;
+        ApplyLayerVisibility();
+    }
+
     public void SetRegionCanRemove()
     {
         DeactivatePermanently();

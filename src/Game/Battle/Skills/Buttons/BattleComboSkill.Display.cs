@@ -69,9 +69,10 @@ public partial class BattleComboSkill
         NotifySkillJoystick(0);
     }
 
+    /// <summary>Shows the aiming cursor, but only to the player who is aiming, and to spectators of this player.</summary>
     private void ShowCursorObject(string? effect)
     {
-        if (!BattleView.IsShown)
+        if (!BattleView.IsShown || Owner != Owner.CurScene.ViewedHero)
             return;
         if (effect != _cursorEffect)
             ReleaseCursorObject();

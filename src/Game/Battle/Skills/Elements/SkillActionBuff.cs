@@ -30,7 +30,7 @@ public sealed class SkillActionBuff : SkillAction<SkillActionBuffData>
     {
         if (m_Data.clearBuffOnBreak)
             RemoveAddedBuff();
-        if (m_Data.isBreakAddBuff && m_Data.breakAddBuffId != 0)
+        if (IsEnabled && m_Data.isBreakAddBuff && m_Data.breakAddBuffId != 0)
             AddBuff(m_Data.breakAddBuffId, 0);
     }
 

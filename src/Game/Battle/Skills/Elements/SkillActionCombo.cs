@@ -39,7 +39,12 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
             HandlePressOrHit(slotId);
     }
 
-    public void OnHitTarget(BattleSkill skill, BattleUnit unit) => HandlePressOrHit(skill.GetComboSlotId());
+    /// <summary>Only hits of the running skill count, including those of invisible monsters that cast on its behalf.</summary>
+    public void OnHitTarget(BattleSkill skill, BattleUnit unit)
+    {
+        if (AttackInfoFactory.GetSkillId(skill.m_Owner, skill) == Skill?.RealSkillId)
+            HandlePressOrHit(m_CurSkillSlotId);
+    }
 
     public override void StartAction(int frameIndex)
     {
@@ -57,12 +62,12 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
         switch (m_Data.triggerCondition)
         {
             case COMBO_TRIGGER_CONDITION.PressButton when AiContinuesCombo || IsButtonHeld && m_IsCheckCombo:
-            case COMBO_TRIGGER_CONDITION.LowerY when m_Actor.GetPosition().y < m_Data.intValue:
-            case COMBO_TRIGGER_CONDITION.HigherY when m_Actor.GetPosition().y > m_Data.intValue:
             case COMBO_TRIGGER_CONDITION.AttackBoxNoTarget when m_IsContinueCombo:
                 if (ContinuesImmediately)
                     ContinueCombo();
                 break;
+            case COMBO_TRIGGER_CONDITION.LowerY when m_Actor.GetPosition().y < m_Data.intValue:
+            case COMBO_TRIGGER_CONDITION.HigherY when m_Actor.GetPosition().y > m_Data.intValue:
             case COMBO_TRIGGER_CONDITION.BuffEnable when m_Actor.BuffController.IsExitIdBuff(m_Data.intValue):
             case COMBO_TRIGGER_CONDITION.BuffsEnable when HasAllRequiredBuffs():
                 m_IsContinueCombo = true;
@@ -230,8 +235,6 @@ public enum COMBO_TRIGGER_CONDITION
 public enum COMBO_FREE_TYPE
 {
     StopAction = 0,
-    /// <summary>
-    /// Waits until the element ends before continuing the combo. The conditions CounterEvent, LowerY and HigherY do not support this setting.
-    /// </summary>
+    /// <summary>Waits until the element ends before continuing the combo. The condition CounterEvent does not support this setting.</summary>
     AfterAction = 1,
 }

@@ -43,7 +43,7 @@ public partial class SkillActionGrab
             if (m_Data.HasTargetPositions)
                 MoveTowardsTargetPosition(unit, step);
             else if (FindDestination(unit) is { } destination)
-                unit.SetPosition(MoveTowards(unit.GetPosition(), destination, step, out _), true);
+                unit.SetPosition(MoveTowards(unit.GetPosition(), destination, step, out _), false);
         }
         if (m_Data.isSyncCasterMove)
             MoveGrabbedUnitsWithCaster();
@@ -80,7 +80,7 @@ public partial class SkillActionGrab
         var next = MoveTowards(unit.GetPosition(), targetPosition, step, out bool hasArrived);
         if (hasArrived && m_EndTargets.Contains(unit))
             return;
-        unit.ForceSetPosition(next, true);
+        unit.ForceSetPosition(next, false);
         if (!hasArrived)
             return;
         m_EndTargets.Add(unit);
@@ -117,7 +117,7 @@ public partial class SkillActionGrab
             return;
 
         var centre = m_Actor.GetPosition() + dir;
-        if (sample == 0)
+        if (bindStartDir == FVector3.zero)
         {
             bindStartDir = dir;
             foreach (var unit in targets)

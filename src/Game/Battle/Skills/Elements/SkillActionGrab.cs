@@ -96,6 +96,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     {
         if (!targets.Remove(target))
             return;
+        m_EndTargets.Remove(target);
         (target as BattleMonster)?.IsAiSuspendedByGrab = false; // must come first, because a listener of the release event may grab the unit again
         ReleaseActorGrabed(target);
     }

@@ -58,7 +58,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
         var scene = m_Actor.CurScene;
         targets.Clear();
         if (filter == HaloFilterTargetType.FRIENDS)
-            scene.GetAllFriends(m_Actor.Camp, targets);
+            scene.GetAllFriends(m_Actor.Camp, targets, m_Actor.GetSceneTag());
         else if (filter == HaloFilterTargetType.ENEMYS)
             scene.GetAllEnemy(m_Actor.Camp, targets, m_Actor.GetSceneTag());
         else if (filter == HaloFilterTargetType.HERO)

@@ -123,8 +123,9 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
 
     private FVector3 FindDestinationTowardsEnemy()
     {
-        BattleHelper.TrajectLocateTargetPos(m_Actor, (TRAJECTORY_POS_TYPE)m_Data.subType, true, out var place);
         var from = m_Actor.GetPosition();
+        if (BattleHelper.TrajectLocateTargetPos(m_Actor, (TRAJECTORY_POS_TYPE)m_Data.subType, true, out var place) == null)
+            return from;
         return m_Data.isFixDist ? from + (place - from).Normalized * m_Data.propValue : place;
     }
 

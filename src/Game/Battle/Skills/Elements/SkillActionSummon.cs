@@ -55,7 +55,9 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     private FVector3 ChooseAndStoreSpawnPosition(SkillActionSummonFrameData frame, FVector3 previousPosition)
     {
         var place = BattleUnitCreater.GetRandomPosition(FindSpawnCenter(frame, previousPosition), frame.swapAreaType, frame.radius, frame.rect);
-        if (m_Actor.CurScene.BlockData.IsInBlock(place))
+        if (frame.offsetType == SkillSummonOffsetType.JoyAppointPos)
+            place = m_Actor.CurScene.FindReachablePosition(place);
+        else if (m_Actor.CurScene.BlockData.IsInBlock(place))
             place = frame is { offsetType: SkillSummonOffsetType.ActorDir, isOutSceneMoveActor: true } ? ClampToRoomAndShiftCaster(place)
                 : m_Actor.GetPosition();
         m_Actor.SetTagPos(BattlePosTag.SUMMON, place);

@@ -3,7 +3,6 @@ using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Players;
 using Frameward.Game.Battle.States;
 using Frameward.Game.Battle.View.Huds;
-using Frameward.Game.Shell.Audio;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
@@ -19,7 +18,7 @@ public partial class BattleHero
     /// <summary>False if the hero is hidden by an invisibility buff or by the scene layers. Not affected by Show.</summary>
     internal override bool IsVisibleToLocalPlayer => base.IsVisibleToLocalPlayer && CurScene.CheckHeroVisible(this);
 
-    private string MixerGroupPath => IsMainActor() ? "Master/Sound/MainPlayer" : "Master/Sound/OtherPlayer";
+    private protected override string MixerPath => IsMainActor() ? "Master/Sound/MainPlayer" : "Master/Sound/OtherPlayer";
 
     /// <summary>Returns the job-specific suffix that is appended to a skill's animation folder path.</summary>
     public string? GetJobAniClipPath() => JobConfig?.aniClipPathType;
@@ -57,10 +56,6 @@ public partial class BattleHero
         if (isConnect || Avatar.IsShow || !BattleManager.Instance.Is3v3Level())
             SetHudVisible(HUD_TYPE.Reconnect, !isConnect);
     }
-
-    public override AudioSource? PlayAudio(int id, SceneObject? trans) => AudioManager.Instance.Play3DSound(id, MixerGroupPath, trans);
-    public override AudioSource? PlayAudio(string soundName, SceneObject? trans, bool isLoop = false) =>
-        AudioManager.Instance.Play3DSound(soundName, MixerGroupPath, trans, isLoop);
 
     /// <summary>Plays a sound at the hero's position after the given delay, in ms of battle time.</summary>
     public void PlaySound(string key, int audioId, int waitTime)

@@ -96,7 +96,7 @@ public sealed class BattleAttractSummon : BattleSummon
     private void ForceAttractEnemys(BattleActor actor, int delta)
     {
         var position = actor.GetPosition();
-        actor.SetPosition(position + GetMovementPerStep((TargetEnemys[actor] - position.vector3).Normalized, forceMoveSpeed, delta), true);
+        actor.SetPosition(position + GetMovementPerStep((TargetEnemys[actor] - position.vector3).Normalized, forceMoveSpeed, delta), false);
     }
 
     private void ForceMoveEnemys(int delta)
@@ -105,6 +105,6 @@ public sealed class BattleAttractSummon : BattleSummon
         SetPosition(m_Position + offset, true);
         foreach (var (enemy, _) in TargetEnemys)
             if (enemy.IsExist())
-                enemy.SetPosition(enemy.GetPosition() + offset, true);
+                enemy.SetPosition(enemy.GetPosition() + offset, false);
     }
 }

@@ -21,7 +21,7 @@ public partial class BattleAdsorb
         if (!BattleView.IsShown)
             return;
         _root = new SceneObject("adsorb_casterid_" + caster.GetUid());
-        if (!string.IsNullOrEmpty(adsorbData.prefabName))
+        if (!string.IsNullOrEmpty(adsorbData.prefabName) && scene.IsInVisibleLayer(caster))
             entity = BattleView.Effects.SpawnEffect(adsorbData.prefabName, _root, true, EffectQuality);
         entityPEffPlayer = entity?.GetOrAdd<EffectPlayer>();
         _root.SetLayer(Layers.GetOrAddIndex("Model"), true);
@@ -37,7 +37,7 @@ public partial class BattleAdsorb
 
     private void PlayEndEffect(string? effect)
     {
-        if (BattleView.IsShown && !string.IsNullOrEmpty(effect))
+        if (BattleView.IsShown && !string.IsNullOrEmpty(effect) && scene.IsInVisibleLayer(caster))
             BattleView.Effects.SpawnEffect(effect, false, EffectQuality)?.WorldPosition = m_Position.vector3;
         if (entity != null)
             BattleView.Effects.Release(entity);

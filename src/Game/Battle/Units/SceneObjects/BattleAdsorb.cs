@@ -28,7 +28,8 @@ public sealed partial class BattleAdsorb : BattleEntity
         (scene, caster, skill, adsorbData) = (room, actor, freeSkill, data);
         _castPhase = actor.SkillController.Step;
         direction = actor.GetFoward();
-        startPos = actor.GetPosition() + data.fireOffset with { x = (direction * new FInt(data.fireOffset.x).factor).x };
+        // If the caster stands close to a wall, the vortex appears in front of the wall.
+        startPos = room.FindReachablePosition(actor.GetPosition() + data.fireOffset with { x = (direction * new FInt(data.fireOffset.x).factor).x });
         CreateVisuals();
         SetPosition(startPos, true);
         SetRotation(actor.GetRotation(), true);
@@ -51,18 +52,19 @@ public sealed partial class BattleAdsorb : BattleEntity
     /// </summary>
     public void UpdateLogic(int delta)
     {
-        if (!caster.IsExist())
+        if (!caster.IsAlive() || caster.IsReadyDead())
             ForceEnd();
         if (!IsAlive())
             return;
-        var speed = GetSpeed();
+        var remainingSpeed = GetSpeed();
+        SetEffectSpeed(remainingSpeed.single);
         int updateCount = 0;
         do
         {
-            UpdateFrame(speed >= 1 ? delta : (speed * delta).integer, speed.single);
-            speed -= 1;
+            UpdateFrame(remainingSpeed >= 1 ? delta : (remainingSpeed * delta).integer);
+            remainingSpeed -= 1;
         }
-        while (speed > 0 && IsAlive() && ++updateCount < SkillControl.MaxTimelineUpdatesPerStep);
+        while (remainingSpeed > 0 && IsAlive() && ++updateCount < SkillControl.MaxTimelineUpdatesPerStep);
     }
 
     /// <summary>Ends the vortex with a final hit.</summary>
@@ -90,15 +92,14 @@ public sealed partial class BattleAdsorb : BattleEntity
         _ => FFactor.one,
     };
 
-    private void UpdateFrame(int delta, float speed)
+    private void UpdateFrame(int delta)
     {
-        SetEffectSpeed(speed);
         duration += delta;
         if (duration < adsorbData.captureTime)
             CaptureTargets();
         if (!IsAlive())
             return;
-        FilterDeadVictims();
+        ReleaseLostVictims();
         ForceAttractEnemys(delta);
         if (duration >= adsorbData.fireDelay)
             UpdatePosition(delta);
@@ -112,7 +113,7 @@ public sealed partial class BattleAdsorb : BattleEntity
         scene.GetRangeEnemy(caster, m_Position, adsorbData.adsorbRange, _enemyBuffer);
         foreach (var enemy in _enemyBuffer)
         {
-            if (!enemy.IsAlive() || !enemy.StateController.CanBeAttract() || victimsCache.Contains(enemy))
+            if (!enemy.IsAlive() || victimsCache.Contains(enemy))
                 continue;
             Hit(enemy, adsorbData.startEffectId);
             if (!IsAlive())
@@ -124,11 +125,12 @@ public sealed partial class BattleAdsorb : BattleEntity
         _enemyBuffer.Clear();
     }
 
-    private void FilterDeadVictims()
+    /// <summary>Releases dead units and those that have left the range of the vortex.</summary>
+    private void ReleaseLostVictims()
     {
         for (int i = victimsCache.Count - 1; i >= 0; i--)
         {
-            if (!victimsCache[i].IsDead())
+            if (!victimsCache[i].IsDead() && victimsCache[i].GetPosition().Distance2D(m_Position) <= adsorbData.adsorbRange.i)
                 continue;
             ReleaseVictim(victimsCache[i]);
             victimsCache.RemoveAt(i);
@@ -154,11 +156,12 @@ public sealed partial class BattleAdsorb : BattleEntity
             MoveVictim(victim, move);
     }
 
+    /// <summary>Moves a victim, unless it is immune to the pull, as bosses are.</summary>
     private void MoveVictim(BattleActor victim, FVector3 move)
     {
         var newPosition = victim.GetPosition() + move;
         if (victim.StateController.CanBeAttract() && !scene.BlockData.IsInBlock(newPosition))
-            victim.SetPosition(newPosition, true);
+            victim.SetPosition(newPosition, false);
     }
 
     private void DetectionHit()

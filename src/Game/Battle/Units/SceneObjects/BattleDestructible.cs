@@ -10,9 +10,9 @@ public sealed class BattleDestructible : BattleUnit
     private const string RemovalTimerName = "DestructibleBreak";
     private const int RemovalDelayMs = 1000;
 
-    private readonly List<(FVector3 position, int width, int height)> m_BlockedArea = [];
+    private readonly List<FVector3> m_BlockedArea = [];
     private ModelBlockDataBase? blockData;
-    private bool _hasExpired, _isBroken;
+    private bool _hasExpired, _hasPlayedDeathEffect;
 
     public ulong Uid { get; private set; }
     public LevelDestructibleData DestructibleData { get; private set; } = null!;
@@ -21,6 +21,10 @@ public sealed class BattleDestructible : BattleUnit
     public int CurHitCount { get; private set; }
     /// <summary>Whether hits affect the object.</summary>
     public bool IsCanHit { get; private set; }
+    /// <summary>
+    /// Whether the object is destroyed, so that it is no longer a target. Objects that remain as wreckage can only be broken by hits, and not by scripts.
+    /// </summary>
+    public bool IsBroken { get; private set; }
 
     public override ulong GetUid() => Uid;
 
@@ -41,6 +45,8 @@ public sealed class BattleDestructible : BattleUnit
         // Do not use SetPosition here, because it adjusts or rejects blocked positions.
         ForceSetPosition(position, true);
         SetRotation(new FVector3(data.rotation), true);
+        if (data.scale != Vec3.Zero) // objects that were created by skills and spawners have no scale
+            SetScale(new FVector3(data.scale));
         blockData = ModelBlockDataBase.Load(Config.ModelBlock);
         SetBlockData();
         OnCreateFinished();
@@ -77,7 +83,7 @@ public sealed class BattleDestructible : BattleUnit
             Flashing();
             return;
         }
-        IsCanHit = false;
+        SetBroken();
         if (HasMaster())
             StartDestruction();
         else
@@ -95,11 +101,13 @@ public sealed class BattleDestructible : BattleUnit
     /// <summary>Plays the destruction effect and removes the object after a delay. Some objects remain as wreckage instead.</summary>
     public void StartDestruction()
     {
-        if (!_isBroken && !string.IsNullOrEmpty(Config.deadEffect))
+        if (!_hasPlayedDeathEffect && !string.IsNullOrEmpty(Config.deadEffect))
             BattleView.Effects.SpawnEffect(EntityIndex, Config.deadEffect, m_Position.vector3, false);
-        _isBroken = true;
-        if (Config.isDestruct)
-            TimerController.AddTimer(RemovalTimerName, RemovalDelayMs, _ => ReadyRemove());
+        _hasPlayedDeathEffect = true;
+        if (!Config.isDestruct)
+            return;
+        SetBroken();
+        TimerController.AddTimer(RemovalTimerName, RemovalDelayMs, _ => ReadyRemove());
     }
 
     /// <summary>Updates the object's appearance to match the number of hits that it has taken.</summary>
@@ -127,7 +135,7 @@ public sealed class BattleDestructible : BattleUnit
     public void SetBlockData()
     {
         ClearBlock();
-        blockData?.CollectBlockedAreas(DestructibleData, m_BlockedArea);
+        blockData?.CollectBlockedAreas(DestructibleData, CurScene.BlockData.GetBlockGridSize(), m_BlockedArea);
         SetCellsBlocked(true);
     }
 
@@ -144,16 +152,23 @@ public sealed class BattleDestructible : BattleUnit
         base.Dispose();
     }
 
+    private void SetBroken()
+    {
+        (IsCanHit, IsBroken) = (false, true);
+        if (Config.isDestruct)
+            Avatar.HideModel();
+    }
+
     /// <summary>
     /// Blocks or unblocks the navigation cells under the object. When a removable object is unblocked, cells that also contain a wall or another object stay
     /// blocked.
     /// </summary>
     private void SetCellsBlocked(bool isBlock)
     {
-        foreach (var (position, width, height) in m_BlockedArea)
+        foreach (var position in m_BlockedArea)
             if (Config.isDestruct)
-                CurScene.BlockData.SetCrateObstacle(position, width, height, isBlock);
+                CurScene.BlockData.SetCrateObstacle(position, 1, 1, isBlock);
             else
-                CurScene.BlockData.SetBlock(position, width, height, isBlock);
+                CurScene.BlockData.SetBlock(position, 1, 1, isBlock);
     }
 }

@@ -116,21 +116,12 @@ public sealed class BattleTreasureBox : BattleInteractable
     /// <summary>Blocks or unblocks the cells of the navigation grid under the chest.</summary>
     public void SetBlockData(bool isBlock)
     {
-        if (blockData is not { } layout || CurScene == null)
+        if (blockData == null || CurScene == null)
             return;
-        int columns = Math.Min(CeilToInt(layout.AreaSize[0] / layout.GridSize[0]), layout.Blocks.GetLength(0));
-        int rows = Math.Min(CeilToInt(layout.AreaSize[1] / layout.GridSize[1]), layout.Blocks.GetLength(1));
-        float width = layout.GridSize[1] * TreasureBoxData.scale.X, depth = layout.GridSize[0] * TreasureBoxData.scale.X;
-        var rotation = Quat.FromEuler(TreasureBoxData.rotation);
-        for (int row = 0; row < rows; row++)
-            for (int column = 0; column < columns; column++)
-            {
-                if (layout.Blocks[column, row] != 1)
-                    continue;
-                var localPosition = new Vec3(width * (column + 0.5f) - layout.AreaSize[0] / 2, 0, depth * (row + 0.5f) - layout.AreaSize[1] / 2);
-                CurScene.BlockData.SetBlock(new FVector3(rotation.Rotate(localPosition) + TreasureBoxData.position), CeilToInt(width), CeilToInt(depth),
-                    isBlock);
-            }
+        var positions = new List<FVector3>();
+        blockData.CollectBlockedAreas(TreasureBoxData, CurScene.BlockData.GetBlockGridSize(), positions);
+        foreach (var position in positions)
+            CurScene.BlockData.SetBlock(position, 1, 1, isBlock);
     }
 
     public override void Dispose()
@@ -140,8 +131,6 @@ public sealed class BattleTreasureBox : BattleInteractable
         (m_OpenFinishHandler, CurScene, blockData) = (null, null, null);
         base.Dispose();
     }
-
-    private static int CeilToInt(float value) => (int)MathF.Ceiling(value);
 
     private void UpdateOpeningProgress(int delta)
     {

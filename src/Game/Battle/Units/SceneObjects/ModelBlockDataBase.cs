@@ -16,7 +16,7 @@ public sealed class ModelBlockDataBase
     /// <summary>The width and depth of the area that <see cref="Blocks"/> covers, in world units. The model is in the centre.</summary>
     public float[] AreaSize = [1, 1];
 
-    /// <summary>The width and depth of a cell in world units. The two values must be equal; otherwise, the blocked areas are misplaced.</summary>
+    /// <summary>The width and depth of a cell in world units.</summary>
     public float[] GridSize = [0.1f, 0.1f];
 
     /// <summary>Cells of the grid, indexed by column (x axis) and row (z axis). A value of 1 means blocked.</summary>
@@ -43,29 +43,33 @@ public sealed class ModelBlockDataBase
     }
 
     /// <summary>
-    /// Adds the blocked areas to the list, in world coordinates. Width and height are in whole metres, but callers treat them as navigation grid cell counts.
+    /// Adds positions to the list that are in the blocked cells of the navigation grid. There can be several positions in the same cell.
     /// </summary>
-    public void CollectBlockedAreas(LevelEntityData entityData, List<(FVector3 position, int width, int height)> areas)
+    /// <param name="navigationCell">The width and depth of a cell of the navigation grid.</param>
+    public void CollectBlockedAreas(LevelEntityData entityData, FVector2 navigationCell, List<FVector3> positions)
     {
-        int columns = Math.Min(GetCellCount(0), Blocks.GetLength(0)), rows = Math.Min(GetCellCount(1), Blocks.GetLength(1));
-        var corner = new FVector2(-AreaSize[0] / 2, -AreaSize[1] / 2);
-        var cell = new FVector2(GridSize[1], GridSize[0]) * FFactor.NewVFactorF1000(entityData.scale.X);
+        FVector2 area = new(AreaSize[0], AreaSize[1]), cell = new(GridSize[0], GridSize[1]);
+        int columns = Math.Min(CountParts(area.x, cell.x), Blocks.GetLength(0)), rows = Math.Min(CountParts(area.y, cell.y), Blocks.GetLength(1));
+        var scale = FFactor.NewVFactorF1000(entityData.scale.X);
+        var corner = new FVector2(-AreaSize[0] / 2, -AreaSize[1] / 2) * scale;
+        cell *= scale;
         var rotation = BattleHelper.AngleToRadian(FFactor.NewVFactorF1000(entityData.rotation.Y));
-        int width = new FInt(cell.x).factor.roundInt, height = new FInt(cell.y).factor.roundInt;
-        for (int row = 0; row < rows; row++)
-            for (int column = 0; column < columns; column++)
+        // Split each cell into parts that are not larger than a cell of the navigation grid.
+        int partsX = CountParts(cell.x, navigationCell.x), partsZ = CountParts(cell.y, navigationCell.y);
+        for (int z = 0; z < rows * partsZ; z++)
+            for (int x = 0; x < columns * partsX; x++)
             {
-                if (Blocks[column, row] != 1)
+                if (Blocks[x / partsX, z / partsZ] != 1)
                     continue;
-                var localPosition = new FVector3(GetCellCenter(column, cell.x) + corner.x, 0, GetCellCenter(row, cell.y) + corner.y);
-                areas.Add((BattleHelper.RotateY(localPosition, rotation) + new FVector3(entityData.position), width, height));
+                var localPosition = new FVector3(GetPartCenter(x, cell.x, partsX) + corner.x, 0, GetPartCenter(z, cell.y, partsZ) + corner.y);
+                positions.Add(BattleHelper.RotateY(localPosition, rotation) + new FVector3(entityData.position));
             }
     }
 
     // Returns whether a length is positive and small enough for a fixed-point number.
     private static bool IsValidLength(float value) => value is > 0 and < 100_000;
 
-    private static int GetCellCenter(int index, int cellSize) => ((FFactor.half + index) * cellSize).integer;
-
-    private int GetCellCount(int axis) => (FFactor.NewVFactorF1000(AreaSize[axis]) / FFactor.NewVFactorF1000(GridSize[axis])).integer;
+    /// <summary>Returns the number of parts into which a length must be divided, so that no part is longer than the given maximum.</summary>
+    private static int CountParts(int length, int maxPartLength) => Math.Max((length + maxPartLength - 1) / Math.Max(maxPartLength, 1), 1);
+    private static int GetPartCenter(int index, int cellSize, int parts) => (int)((2L * index + 1) * cellSize / (2 * parts));
 }
