@@ -6651,10 +6651,10 @@ function PandoraSystem.PlayEffectToUnitBinding(actorId, effectPath, binding, pos
 ---@return integer
 function PandoraSystem.PlayNonBindEffectInTarget(actorId, effectPath, controlLife, isForceShow) end
 
----Plays an effect on the unit's model. The duration is ignored, because no effect has an EffectProgressPlayCtrl component. To end the effect, pass the returned id to `ReleaseEffect`.
+---Plays an effect on the unit's model. To end the effect, pass the returned id to `ReleaseEffect`.
 ---@param actorId integer
 ---@param effectPath string?
----@param duration integer
+---@param duration integer The duration of the effect in ms. Only applies to effects that are scene files with an EffectProgressPlayCtrl component. Other effects play at their normal speed.
 ---@return integer
 function PandoraSystem.PlayProgressEffect(actorId, effectPath, duration) end
 
@@ -6733,7 +6733,7 @@ function PandoraSystem.ReduceSkillSingTime(unitId, skillId, reduceValue) end
 ---@param handler (fun(table: table, type: integer, args: any[]))? Receives luaTable, the event id and a table with the event's arguments.
 function PandoraSystem.RegisterUnitEvent(ownerId, eventId, luaTable, handler) end
 
----Ends the effect with the given id.
+---Ends the effect with the given id. Does nothing if the effect has already ended.
 ---@param instanceId integer
 function PandoraSystem.ReleaseEffect(instanceId) end
 
@@ -7024,12 +7024,12 @@ function PandoraSystem.SetUnitBuffDeadWithHash(unitId, buffHash) end
 ---@param lockHpLine? integer The minimum in thousandths of max HP.
 function PandoraSystem.SetUnitCanLockHp(unitId, canLockHp, lockHpLine) end
 
----Sets the icon in the circular countdown above a unit. `icon` is the name of an image in UI/Atlas/Atlas_BuffIcon.
+---Sets the icon in the circular countdown above a unit. The countdown is hidden until you call ShowHud(unit, HUD_TYPE.CircleCountdown, true).
 ---@param entityId integer
----@param icon string?
+---@param icon string? The name of an image in UI/Atlas/Atlas_BuffIcon.
 function PandoraSystem.SetUnitCircleCountdownImg(entityId, icon) end
 
----Sets the value and the maximum of the circular countdown above a unit.
+---Sets the value and the maximum of the circular countdown above a unit. The countdown is hidden until you call ShowHud(unit, HUD_TYPE.CircleCountdown, true).
 ---@param entityId integer
 ---@param current integer
 ---@param max integer
@@ -7121,7 +7121,7 @@ function PandoraSystem.ShowCountDownRaid(countTime) end
 ---@param isShow boolean
 function PandoraSystem.ShowCountTimeWoodenMan(uid, totalTime, isShow) end
 
----Shows or hides a HUD element above a unit.
+---Shows or hides a HUD element above a unit. A hidden HP bar stays hidden until this function shows it again.
 ---@param unitId integer
 ---@param hudType HUD_TYPE|integer
 ---@param isShow boolean

@@ -218,6 +218,29 @@ public class MonsterTests
         Assert.Equal((name, bar), (monster.GetHud<FakeNameHud>(HUD_TYPE.Name)!.ToString(), monster.GetHud<FakeHpHud>(HUD_TYPE.HP)!.ToString()));
     }
 
+    [Fact]
+    public void NameKeepsAllyColorWhenLevelChanges()
+    {
+        var fixture = CreateFixture(""" "type": 3, "camp": 0, "word": 901, "name": "Gnat" """,
+            ("BattlePrewords", """{ "id": 901, "name": "Old", "color": "word({0})" }"""));
+        DataManager.GetContainer<BattleGlobalsConfig>().Global.friendlyNameColor = "friend({0})";
+        var emptyView = new NoBattleView();
+        BattleView.Install(emptyView, emptyView, emptyView, emptyView, new FakeUnitViews());
+        var monster = CreateMonster(fixture, _ => { });
+        monster.UpdateCamp();
+        monster.ResetLevel(8);
+        Assert.Equal("friend(UI_SkillLeanText158. OldGnat)", monster.GetHud<FakeNameHud>(HUD_TYPE.Name)!.ToString());
+    }
+
+    [Fact]
+    public void ClipsMatchCurrentAppearance()
+    {
+        const int BarklingId = 1001, WardenId = 1101;
+        var monster = new Arena().CreateMonster(BarklingId, 9);
+        monster.ChangeDisplay(WardenId);
+        Assert.Equal(DataManager.GetContainer<MonstersConfig>().GetData(WardenId)!.aniClipPath, monster.GetBaseAnimClipPath());
+    }
+
     private sealed class FakeUnitViews : IUnitViews
     {
         public UnitHud? CreateHud(UnitHudManager manager, HUD_TYPE type) =>

@@ -60,6 +60,18 @@ public class VisibilityTests
     }
 
     [Fact]
+    public void EffectSettingsAlsoApplyToInvisibleCasters()
+    {
+        var arena = new PresentationTestBattle().Arena;
+        var caster = arena.CreateMonster(PresentationTestBattle.BarklingMonsterId, 7);
+        caster.SetMasterId(arena.Hero.EntityIndex, arena.Hero.Type);
+        BattleQualitySetting.IsShowSelfBattleEff = BattleQualitySetting.IsShowSelfSummons = false;
+        BattleQualitySetting.ShowSelfBattleEffLevel = 2;
+        Assert.Equal((false, 2), (BattleQualitySetting.EffQualityEnable(caster.EntityIndex), BattleQualitySetting.EffQualityLevel(caster.EntityIndex)));
+        Assert.True(BattleQualitySetting.JobSummonDisEnable(caster)); // only monsters of type JobSummon count as summons
+    }
+
+    [Fact]
     public void DeadPlayerSeesAndHearsLayerOfFollowedHero()
     {
         var battle = new PresentationTestBattle(setup: new ArenaSetup { Heroes = ["Blade", "Lamplighter"] });

@@ -86,6 +86,7 @@ public partial class BattleScene
         var monster = CreateMonsterAtPosition(data, master, pos, new FVector3(rotation));
         monster.SetMasterId(master.EntityIndex, master.Type);
         RegisterMonster(monster, master, ai);
+        ApplyColorIntensity(monster);
         AddOffScreenEnemyMarker(monster);
         monster.EndCreate();
         return monster;

@@ -1,3 +1,4 @@
+using Frameward.Game.Battle.Skills.Elements;
 using Frameward.Game.Battle.Skills.Timeline;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Battle.View.Huds;
@@ -293,6 +294,8 @@ public partial class BattleSkill
         if (m_ComboSkill is not { } slot || m_joyUsePhase != step || !m_IsSinging && !m_IsCharging)
             return;
         UpdateJoyCanUse();
+        if (m_JoystickData is not { joystickType: JOYSTICK_TYPE.Cursor })
+            return;
         slot.IsJoyCursorSkill = true;
         slot.CreateCursor(true);
     }

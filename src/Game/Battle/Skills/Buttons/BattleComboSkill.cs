@@ -212,7 +212,7 @@ public sealed partial class BattleComboSkill
         if (Owner.IsMainActor() && GetNextPhaseSkill()!.CanUseSkill(false))
         {
             SendButtonEvent(LOGICEVENT_TYPE.Skill_UpdatePhase, SlotId, next, m_ComboPreInputTime);
-            SendButtonEvent(LOGICEVENT_TYPE.Skill_SetForbidTime, SlotId, m_CurFreeSkill?.GetStopInputTime(false) ?? 0);
+            SendButtonEvent(LOGICEVENT_TYPE.Skill_SetForbidTime, SlotId, Owner.SkillController.GetMsUntil(m_CurFreeSkill?.GetStopInputTime(false) ?? 0));
             NotifySkillJoystick(next);
         }
         RunPhaseQte(next);
