@@ -65,7 +65,7 @@ return {
   Battle_Rage = "RAGE", Battle_Auto = "AUTO", Battle_Break = "BREAK OFF",
   Battle_GoOn = "GO ON", Battle_Cleared = "CLEARED", Battle_Ready = "Get ready", Battle_Fight = "FIGHT", Battle_LastMinute = "ONE MINUTE LEFT", Battle_TimeLeft = "%s LEFT",
   Battle_Replay = "REPLAY", Battle_Live = "LIVE   <color=gold>%s watching</color>",
-  Battle_AllFallen = "All have fallen", Battle_Portal = "The portal opens", Battle_Defeated = "Defeated %s / %s",
+  Battle_AllFallen = "All have fallen", Battle_Portal = "The run ends here", Battle_Defeated = "Defeated %s / %s",
   Waiting_Link = "The connection is lost. Trying to get it back…",
   Waiting_Self = "Waiting for the others…", Waiting_Mate = "%s waits for you at the passage.",
   Notice_Found = "%s has found a piece of equipment.",

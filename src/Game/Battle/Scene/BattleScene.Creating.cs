@@ -104,8 +104,7 @@ public partial class BattleScene
         var portal = portalData.regionType == LevelSceneRegionConfigType.HangupPortal ? new HangupPortal() : new BattleRegion();
         portal.SetScene(this);
         portal.Create(portalData);
-        portal.CheckCreateActive();
-        Add(m_Regions, portal);
+        Add(m_Regions, portal).CheckCreateActive();
     }
 
     /// <summary>
@@ -165,7 +164,7 @@ public partial class BattleScene
         int count = 0;
         foreach (var region in m_Regions)
         {
-            if (region.RegionConfig.id != configId || region.MasterId != masterId)
+            if (region.RegionConfig.id != configId || region.MasterId != masterId || !region.IsExist())
                 continue;
             oldest ??= region;
             count++;

@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Battle.Rooms;
 /// <summary>Tests which drops are created and where they land. Also tests that each drop is only collected once.</summary>
 public class DropTests
 {
-    private const int ItemDropType = 1, EquipDropType = 2, CoinDropType = 3, BarkItemId = 4, BarklingMonsterId = 1001;
+    private const int ItemDropType = 1, EquipDropType = 2, CoinDropType = 3, FashionDropType = 4, BarkItemId = 4, BarklingMonsterId = 1001;
     private const ulong Uid = 77;
 
     private readonly TestScriptHost _host = new SceneObject("Application").Add<TestScriptHost>();
@@ -127,6 +127,7 @@ public class DropTests
     [Theory]
     [InlineData(ItemDropType, 2, 0, "Item_Ember 3 item3 Models/Drop/Pouch", 0)]
     [InlineData(CoinDropType, 1, 0, "Currency_Paper 1 item1 Models/Drop/Coin", 0)]
+    [InlineData(FashionDropType, 1, 0, "Fashion_Hat 2 item2 Models/Drop/Pouch", 0)]
     [InlineData(EquipDropType, 1, 2, "Equip_Sword 2 equip2", 0)]
     [InlineData(EquipDropType, 1, 9, "Equip_Sword 9 ", 0)]
     [InlineData(EquipDropType, 1, 0, " 1 item1", 0)]
