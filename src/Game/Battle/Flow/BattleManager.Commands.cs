@@ -106,7 +106,7 @@ public partial class BattleManager
     /// <summary>Uses the item with the given id. <c>args</c> is ignored.</summary>
     public void UseItem(int configId, params ReadOnlySpan<EventArg> args) => UseItem(MainActor?.GetItem(configId));
 
-    public void UseItem(BATTLEITEM_MAINTYPE itemMainType, params ReadOnlySpan<EventArg> args)
+    private void UseItem(BATTLEITEM_MAINTYPE itemMainType, params ReadOnlySpan<EventArg> args)
     {
         if (!IsWatchBattleEntrace())
             UseItem(MainActor?.GetItem(itemMainType), args);
