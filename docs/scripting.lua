@@ -7539,6 +7539,7 @@ function Rect.Intersect(a, b) end
 ---@field AreLoadedFilesOutdated boolean True if another process has updated the files, so the loaded resources are outdated.
 ---@field INSTALLDATA string
 ---@field IdleTimeoutSeconds number The time in seconds after which a request fails if the server sends no data.
+---@field InstalledRelease string The version of the release from which the installed files come. Levels that are downloaded later do not count. Not valid while `IsUpdateRequired` is true. Empty if the release is unknown, or if the game runs from source files.
 ---@field IsFileCompress boolean Whether packaged files are compressed. Only the unused `MovePackagedAssetsOld` reads this field.
 ---@field IsLateUpdating boolean
 ---@field IsNeedDecompressLZMA boolean Whether the files on the server are LZMA-compressed. If so, the digests in the version list are those of the compressed data.

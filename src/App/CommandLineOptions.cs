@@ -12,6 +12,9 @@ public sealed class CommandLineOptions
     /// <summary>The exit code for missing or corrupted startup content.</summary>
     public const int ContentErrorExitCode = 4;
 
+    /// <summary>The address ("host:port") of the server of a released game. If null, the game starts a local server.</summary>
+    public const string? DefaultServerAddress = null;
+
     public bool ShowHelp { get; private set; }
 
     /// <summary>The number of frames after which the program exits. 0 means no limit.</summary>
@@ -81,7 +84,7 @@ public sealed class CommandLineOptions
         --scene NAME       show a single scene instead of starting the game
         --units N          spawn N monsters to measure performance
         --server HOST:PORT use this server instead of a local one
-        --port N           fixed port of the local server, so that other clients can connect
+        --port N           use a local server with this port, so that other clients can connect
         --await-verdict    before exiting, wait up to a minute for a verification server to check a win
         --update URL       resource server for a released game, replaces the built-in address
         --home DIR         folder for saved data
@@ -90,7 +93,8 @@ public sealed class CommandLineOptions
         """;
 
     /// <summary>Parses the command line. If an option is invalid, throws a <see cref="FormatException"/> with a message for the user.</summary>
-    public static CommandLineOptions Parse(IReadOnlyList<string> arguments)
+    /// <param name="defaultServer">The server to use if neither --server nor --port selects one.</param>
+    public static CommandLineOptions Parse(IReadOnlyList<string> arguments, string? defaultServer = DefaultServerAddress)
     {
         var options = new CommandLineOptions();
         for (int i = 0; i < arguments.Count; i++)
@@ -181,6 +185,8 @@ public sealed class CommandLineOptions
             throw new FormatException("--scene cannot be combined with --battle or --auto.");
         if (options.OpenEditor && (options.SceneName != null || options.BattleToStart != null || options.AutoFight))
             throw new FormatException("--editor cannot be combined with --scene, --battle or --auto.");
+        if (options.LocalServerPort == 0)
+            options.RemoteServerAddress ??= defaultServer;
         return options;
     }
 

@@ -1,4 +1,3 @@
-using Frameward.Game.Shell.Resources;
 using Frameward.Game.SkillFiles;
 
 namespace Frameward.ContentPipeline;
@@ -12,7 +11,7 @@ public static class ContentPackage
     public static string Path { get; } = System.IO.Path.Combine(AppContext.BaseDirectory, "content.zip");
 
     /// <summary>Packs changed content sources, and returns false if they contain errors. Call this before loading any content.</summary>
-    public static bool EnsureUpToDate() => FindContentSourceFolder() is not { } sources || HasReleasePackage()
+    public static bool EnsureUpToDate() => FindContentSourceFolder() is not { } sources
         || LogIssuesAndCheckIfPlayable(ContentPacker.PackIfChanged(sources, Path));
 
     /// <summary>
@@ -51,13 +50,4 @@ public static class ContentPackage
     }
 
     private static bool IsContentSourceFolder(string path) => Directory.Exists(path) && !ContentPacker.IsUnpackedPackage(path);
-
-    /// <summary>Returns whether the default package belongs to a release. Release packages are never rebuilt, even in a source checkout.</summary>
-    private static bool HasReleasePackage()
-    {
-        if (!File.Exists(Path))
-            return false;
-        using var package = new ArchiveSource(Path); // closed immediately, because the package may be replaced next
-        return package.Contains(ContentPacker.BundleFolder + AssetBundleManager.ManifestFileName);
-    }
 }

@@ -74,13 +74,16 @@ public static class ContentPacker
         return errors;
     }
 
-    /// <summary>Packs the content if the sources or the C# code have changed. Returns all errors and warnings, even if nothing has changed.</summary>
+    /// <summary>
+    /// Packs the content if the sources or the C# code have changed. Returns all errors and warnings, even if nothing has changed. Only replaces packages that
+    /// this method has created: published programs must keep their content, even if they are inside a source checkout.
+    /// </summary>
     public static IReadOnlyList<ContentIssue> PackIfChanged(string contentFolder, string packageFile)
     {
         string sourceHash = ComputeSourceHash(contentFolder);
         if (File.Exists(packageFile))
             using (var package = new ArchiveSource(packageFile))
-                if (package.Read(SourceHashFile) is { } packed && Encoding.UTF8.GetString(packed) == sourceHash)
+                if (package.Read(SourceHashFile) is not { } packed || Encoding.UTF8.GetString(packed) == sourceHash)
                     return ReadWarnings(package);
         return Pack(contentFolder, packageFile, SkillActionSerializeType.Json, sourceHash);
     }

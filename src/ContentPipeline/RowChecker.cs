@@ -27,6 +27,12 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     private readonly HashSet<int> _monsterIdsWithInheritedSkillLevel =
         [.. records.OfType<SummonConfig>().Where(summon => summon.skillLvSource != 0).Select(summon => summon.relatedId)];
 
+    private readonly HashSet<int> _skillIdsOfMonsters = GetSkillIdsOfMonsters(records);
+    private readonly HashSet<int> _hitIdsWithDisplay = [.. records.OfType<BattleHurtDisplayConfig>().Select(display => display.attackerEffectlId)];
+    private readonly Dictionary<int, BattleEffectAttrConfig> _generalEffectAttributesById = records.OfType<BattleEffectAttrConfig>()
+        .Where(effectAttributes => effectAttributes.skillId == 0).DistinctBy(effectAttributes => effectAttributes.id)
+        .ToDictionary(effectAttributes => effectAttributes.id);
+
     private readonly Dictionary<Type, object> _previousRowsByType = [];
 
     public IEnumerable<(string Path, string Text)> Check(object row) => row switch
@@ -35,6 +41,9 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
         BattleEffectConfig { hasDamage: false } hit when _damageAttributeRowIds.Contains(hit.attrId)
             && !_attributeRowIdsUsedByDamagingHits.Contains(hit.attrId) =>
             [(nameof(hit.hasDamage), $"it is required here, because the row {hit.attrId} of {nameof(BattleEffectAttrsConfig)} has damage")],
+        BattleEffectConfig { hasDamage: true } hit when _skillIdsOfMonsters.Contains(hit.skillID) && !_hitIdsWithDisplay.Contains(hit.id) =>
+            [(nameof(hit.id), $"the hit looks like one of a hero: add a row with the {nameof(BattleHurtDisplayConfig.attackerEffectlId)} {hit.id} "
+                + $"to {nameof(BattleHurtDisplaysConfig)}")],
         BuffConfig buff => CheckBuff(buff),
         SkillConfig skill => CheckSkill(skill),
         JobSkillConfig skill when _skillsById.ContainsKey(skill.skillId) && skill.skillMaxLv > 0
@@ -71,8 +80,22 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     private static BATTLE_EFFECT_ATTR_TYPE[] GetEffectAttributeTypes(BattleEffectAttrConfig effectAttributes) =>
         Array.ConvertAll(effectAttributes.acs ?? [], number => (BATTLE_EFFECT_ATTR_TYPE)(int.TryParse(number.Split(':')[0], out int type) ? type : -1));
 
-    private static IEnumerable<(string, string)> CheckEffectAttributes(BattleEffectAttrConfig effectAttributes)
+    /// <summary>Returns the base ids of all skills of monsters that fight against the heroes.</summary>
+    private static HashSet<int> GetSkillIdsOfMonsters(IReadOnlyCollection<object> records)
     {
+        var baseIds = records.OfType<SkillConfig>().DistinctBy(skill => skill.id).ToDictionary(skill => skill.id, skill => skill.initialId);
+        return [.. records.OfType<MonsterConfig>().Where(monster => (MONSTER_TYPE)monster.type is not (MONSTER_TYPE.Summon or MONSTER_TYPE.JobSummon))
+            .SelectMany(monster => (monster.skillIDs ?? []).Append(monster.attackSkillID)).Select(id => baseIds.GetValueOrDefault(id)).Where(id => id != 0)];
+    }
+
+    private IEnumerable<(string, string)> CheckEffectAttributes(BattleEffectAttrConfig effectAttributes)
+    {
+        // A row for one skill replaces the whole general row, so it also needs its own values for PvP.
+        if (effectAttributes.skillId != 0 && _generalEffectAttributesById.TryGetValue(effectAttributes.id, out var general))
+            foreach (var (field, value, generalValue) in ((string, Array?, Array?)[])[
+                (nameof(general.acPvps), effectAttributes.acPvps, general.acPvps), (nameof(general.buffIdPvps), effectAttributes.buffIdPvps, general.buffIdPvps)])
+                if (generalValue is { Length: > 0 } && value == null)
+                    yield return (field, $"a value is required here, because the row without a {nameof(general.skillId)} has one for battles between players");
         var types = GetEffectAttributeTypes(effectAttributes);
         for (int i = 0; i < types.Length; i++)
             if (Array.IndexOf(types, types[i]) < i)

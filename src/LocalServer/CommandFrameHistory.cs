@@ -19,6 +19,7 @@ internal sealed class CommandFrameHistory
 
     private readonly Queue<(FrameSyncPackage Command, CommandByteCounts Share)> _pendingCommands = new();
     private readonly Dictionary<uint, FrameSyncRspNet> _framesById = [];
+    private bool _isPaused, _isPauseRequested;
 
     /// <summary>The number of the last frame, or 0 before the first.</summary>
     public uint LastFrame { get; private set; }
@@ -36,11 +37,19 @@ internal sealed class CommandFrameHistory
         _pendingCommands.Enqueue((command, usage));
         usage.PendingBytes += size;
         usage.StoredBytes += size;
+        if (command.Id == FRAMESYNC_CMD_ID.BattlePause)
+            _isPauseRequested = IsPauseStart(command);
         return true;
     }
 
+    /// <summary>
+    /// Completes the next frame. Does nothing between the frame that pauses the battle and the one that resumes it, because clients would run all these frames
+    /// at once after the pause.
+    /// </summary>
     public void CompleteFrame()
     {
+        if (_isPaused && _isPauseRequested)
+            return;
         LastFrame++;
         if (_pendingCommands.Count == 0)
             return;
@@ -50,11 +59,15 @@ internal sealed class CommandFrameHistory
         {
             frame.Package.Add(_pendingCommands.Dequeue().Command);
             next.Share.PendingBytes -= size;
+            if (next.Command.Id == FRAMESYNC_CMD_ID.BattlePause)
+                _isPaused = IsPauseStart(next.Command);
         }
     }
 
     /// <summary>Returns all frames that contain commands, starting at frame number <paramref name="first"/>.</summary>
     public IEnumerable<FrameSyncRspNet> GetFramesFrom(uint first) => _framesById.Values.Where(frame => frame.Id >= first).OrderBy(frame => frame.Id);
+
+    private static bool IsPauseStart(FrameSyncPackage command) => FrameSyncBattlePauseNet.Parser.ParseFrom(command.Body).IsPause == 1;
 
     /// <summary>Returns the number of bytes charged against the size limits for this command (at least MinBytesChargedPerCommand).</summary>
     private static int GetChargedBytes(FrameSyncPackage command) => Math.Max(MinBytesChargedPerCommand, 1 + CodedOutputStream.ComputeMessageSize(command));

@@ -75,7 +75,7 @@ public static partial class AceUtils
         var first = CopyExistingFiles(mini, product, entries.Where(entry => entry.PackageIndex < DeferredDownloadPackageIndex));
         var deferred = CopyExistingFiles(patch, product, entries.Where(entry => entry.PackageIndex >= DeferredDownloadPackageIndex));
         Log.Info($"Copy Finish: {deferred.Count}");
-        GenerateUpdateInfo(product, first.Select(entry => Path.Combine(product, entry.ID)), ReduceVersion(version), mini);
+        GenerateUpdateInfo(product, first.Select(entry => Path.Combine(product, entry.ID)), ReduceVersion(version), mini, release: version);
         File.WriteAllLines(Path.Combine(patch, PATCH_FILELIST), deferred.Select(entry => entry.ToString()));
 
         string name = $"patch_{version}.zip", archive = Path.Combine(product, name);
@@ -96,11 +96,12 @@ public static partial class AceUtils
             .Any(part => part.EndsWith('.') || part.EndsWith(' '));
 
     /// <summary>Writes a version list that assigns all files to package 1, the base package that is required at startup.</summary>
-    public static void GenerateUpdateInfo(string path, IEnumerable<string> fileList, string version, string outPath)
+    /// <param name="release">The release from which the files come, if it differs from the version.</param>
+    public static void GenerateUpdateInfo(string path, IEnumerable<string> fileList, string version, string outPath, string? release = null)
     {
         List<VersionAssetData> entries = [.. fileList.Select(file => GetVersionData(path, file))];
         entries.ForEach(entry => entry.PackageIndex = BasePackageIndex);
-        WriteResVersionConfig(path, entries, [], version, Path.Combine(outPath, RESVERSIONXML_NAME));
+        VersionListSerializer.Write(Path.Combine(outPath, RESVERSIONXML_NAME), version, entries, [], release: release);
     }
 
     public static void WriteResVersionConfig(string path, List<VersionAssetData> versionList, List<VersionZipData> zipList, string version, string outPath) =>

@@ -316,7 +316,9 @@ public sealed class CoopTests : IDisposable
             _session.RunUntil(() => _session.NowMs >= later);
             Assert.Equal(step, _firstClient.Step);
         }
-        _session.RunSteps(500, _firstClient, _secondClient); // the clients catch up with the missed frames
+        var (resumedStep, resumedAt) = (_firstClient.Step, _session.NowMs);
+        _session.RunUntil(() => _session.NowMs >= resumedAt + 1000);
+        Assert.InRange(_firstClient.Step - resumedStep, 20u, 45u); // the pause is not made up for
         AssertBothCanWalk();
         Assert.Null(_session.Battle.Checksums.FirstMismatchedStep);
     }

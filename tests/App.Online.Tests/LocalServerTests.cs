@@ -251,6 +251,10 @@ public sealed class LocalServerTests : IDisposable
 
         Assert.True(LocalServerHost.TrySetUpServer(CommandLineOptions.Parse(["--server", "host:1"])));
         Assert.Equal("host:1", GameUtil.ServerAddress);
+        const string released = "game:8000"; // the server of a released game
+        Assert.Equal(released, CommandLineOptions.Parse([], released).RemoteServerAddress);
+        Assert.Equal("host:1", CommandLineOptions.Parse(["--server", "host:1"], released).RemoteServerAddress);
+        Assert.Null(CommandLineOptions.Parse(["--port", "2", "--await-verdict"], released).RemoteServerAddress);
 
         Assets.AddSource(new FolderSource(ContentPackage.FindContentSourceFolder()!));
         Assert.True(LocalServerHost.TrySetUpServer(CommandLineOptions.Parse([])));

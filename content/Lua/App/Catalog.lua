@@ -23,9 +23,10 @@ Catalog.levels = {
   { name = "TavernDuo" },
 }
 
+-- isTeacher: the hero teaches players of other jobs in the First Lesson, and represents the job if only the job of a player is known
 Catalog.heroes = {
-  { name = "Blade", job = 1, face = "UI/Face/Hero", model = "Models/Actor/Hero", weapon = "Models/Weapon/Sword" },
-  { name = "Lamplighter", job = 2, face = "UI/Face/Keeper", model = "Models/Actor/Keeper", weapon = "Models/Weapon/Spear" },
+  { name = "Blade", job = 1, isTeacher = true, face = "UI/Face/Hero", model = "Models/Actor/Hero", weapon = "Models/Weapon/Sword" },
+  { name = "Lamplighter", job = 2, isTeacher = true, face = "UI/Face/Keeper", model = "Models/Actor/Keeper", weapon = "Models/Weapon/Spear" },
 }
 
 function Catalog.needsPatch(token)
@@ -34,11 +35,24 @@ function Catalog.needsPatch(token)
   end
 end
 
-function Catalog.loadFace(job)
+local function findHero(condition)
   for _, hero in ipairs(Catalog.heroes) do
-    if hero.job == job then return GameApi.Load(hero.face, Sprite) end
+    if condition(hero) then return hero end
   end
-  return GameApi.Load(Catalog.heroes[1].face, Sprite)
+end
+
+-- Returns the hero who teaches players with the given job.
+function Catalog.findTeacher(job)
+  return findHero(function(hero) return hero.isTeacher and hero.job ~= job end)
+end
+
+-- Returns the portrait of a hero. "token" is the token of the battle if the hero belongs to the local player. Of other players, only the job is known.
+function Catalog.loadFace(job, token)
+  local name = token and token:match(":(.+)")
+  local hero = findHero(function(hero) return hero.name == name and hero.job == job end)
+    or findHero(function(hero) return hero.isTeacher and hero.job == job end)
+    or findHero(function(hero) return hero.job == job end)
+  return GameApi.Load((hero or Catalog.heroes[1]).face, Sprite)
 end
 
 return Catalog

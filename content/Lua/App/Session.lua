@@ -14,6 +14,7 @@ local Session = {
 
 local CONNECTION = "Game"
 local NEWEST_BATTLE = "0" -- sent instead of a battle uid
+local ENTRY_REPLIES = { [5002] = true, [5052] = true } -- EnterBattleRspNet, OBEnterRspNet
 local EXIT_NOT_PLAYABLE = 4 -- exit code
 -- Seconds between the end of a battle and the next screen. After a win, drops are collected during this time.
 local END_DELAYS = { Win = 2.4, Failure = 1, Tie = 1, Show = 2 }
@@ -105,6 +106,12 @@ end
 -- Returns the role id of the local player, or 0 if there is no battle.
 function Session.getRoleId()
   return GameApi.GetLocalRoleId()
+end
+
+-- Returns the portrait of a player in the current battle.
+function Session.loadFace(player)
+  local isLocal = tostring(player.roleId) == tostring(Session.getRoleId())
+  return Catalog.loadFace(player.jobId, isLocal and Session.battle and Session.battle.token or nil)
 end
 
 -- Returns whether the current battle is a replay or is being watched live.
@@ -259,9 +266,10 @@ function Session.fail(reason)
   end)
 end
 
--- Called for every message from the game server. The first one is the reply to the request to enter the battle.
-function Session.onEntryReply()
-  if Session.battle then Session.battle.hasReply = true end
+-- Called for every message from the game server with its number. Only the replies to the requests to enter or watch a battle count, because a server can also
+-- send other messages, such as the reply to a login.
+function Session.onEntryReply(message)
+  if Session.battle and ENTRY_REPLIES[message] then Session.battle.hasReply = true end
 end
 
 -- Called when the servers are ready and the client starts loading the battle.

@@ -12,7 +12,7 @@ local REASONS = {
 local address = GameMain.Instance.LaunchOptions.ResourceServerUrl
 local updater -- the updater component of the current attempt
 local unzipProgress = 0
-local confirmedVersion = "" -- the installed version, after the server has confirmed it
+local contentVersion = ResourcesUpdater.InstalledRelease -- the version of the loaded files
 local hasChangedFiles = false -- whether files have changed since these scripts were loaded
 
 local function stopUpdater()
@@ -41,7 +41,7 @@ local function checkFiles(version, listener)
     elseif hasChangedFiles or currentUpdater.AreLoadedFilesOutdated then
       listener:onRestartRequired() -- a restart is required, because the old scripts and manifest are still loaded
     else
-      confirmedVersion = version
+      contentVersion = version
       listener:onFinished()
     end
   end)
@@ -83,7 +83,7 @@ end
 -- Returns the combined version of the program, its assets and its config tables. Only players with the same version can join the same battle. Load the config
 -- tables before calling this function.
 function Update.getCompatibilityVersion()
-  return Application.Version .. "+" .. confirmedVersion .. "+" .. GameApi.GetConfigVersion()
+  return Application.Version .. "+" .. contentVersion .. "+" .. GameApi.GetConfigVersion()
 end
 
 -- Returns whether the levels from the patch are installed. A source checkout always contains them.

@@ -4,6 +4,7 @@ local Dialogues = require "Language.Dialogues"
 local Keys = require "App.Keys"
 local Menu = require "Ui.Menu"
 local Catalog = require "App.Catalog"
+local Session = require "App.Session"
 local Text = require "Ui.Text"
 local View = require "Ui.View"
 local Views = require "Ui.Views"
@@ -34,18 +35,12 @@ function Dialogue:startDialogue(id)
   self:showLine(1)
 end
 
-local function findTeacher(player)
-  for _, hero in ipairs(Catalog.heroes) do
-    if hero.job ~= player.jobId then return hero end
-  end
-end
-
 -- Returns the portrait and the name of a speaker.
 local function getSpeaker(who)
   local player = (who == HERO or who == TEACHER) and BattleManager.Instance:GetBattleViewPlayersInfo()[0]
   if not player then return GameApi.Load("UI/Face/" .. who, Sprite), Text.find("Speaker_" .. who) or who end
-  if who == HERO then return Catalog.loadFace(player.jobId), player.name end
-  local teacher = findTeacher(player)
+  if who == HERO then return Session.loadFace(player), player.name end
+  local teacher = Catalog.findTeacher(player.jobId)
   return Catalog.loadFace(teacher.job), Text.get("Hero_" .. teacher.name)
 end
 

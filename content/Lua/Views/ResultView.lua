@@ -27,7 +27,7 @@ function Result:present(result)
   self.drops, self.note = result.drops, result.note
   self:setText("Panel/Heading", Text.get("Result_" .. result.outcome))
   self:setText("Panel/Place", result.place)
-  self:getImage("Panel/Medal/Face/Picture").Sprite = Catalog.loadFace(result.job)
+  self:getImage("Panel/Medal/Face/Picture").Sprite = Catalog.loadFace(result.job, result.token)
   self:find("Panel/Medal/Glow").Active = isWon
   self:setText("Panel/Medal/Grade", isWon and GRADES[math.min(result.grade, #GRADES)] or "")
   for _, goal in ipairs(result.goals) do self:addGoal(goal, isWon) end

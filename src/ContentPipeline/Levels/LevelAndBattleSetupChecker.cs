@@ -18,6 +18,11 @@ internal sealed class LevelAndBattleSetupChecker(IReadOnlyCollection<object> rec
     {
         if (FindRequiredMode((BATTLE_LEVEL_TYPE)level.levelType) is BATTLE_TYPE mode && (int)mode != level.battleType)
             yield return (nameof(level.battleType), $"the {nameof(level.levelType)} {level.levelType} requires {(int)mode} {mode}");
+        // These types of levels take their time limit from BattleGlobalConfig.
+        if (level is { showTime: not 0, limitTime: <= 0 } && (BATTLE_LEVEL_TYPE)level.levelType
+            is not (BATTLE_LEVEL_TYPE.Qualifying3V3 or BATTLE_LEVEL_TYPE.DragonConference or BATTLE_LEVEL_TYPE.TavrenPvp))
+            yield return (nameof(level.limitTime),
+                $"a time limit is required here, otherwise the battle is lost as soon as it starts. For a level without a limit, set {nameof(level.showTime)} to 0");
         // Only count goals that affect the grade (types up to and including SelfLeftHp).
         if (level.rankConditions?.Count(goal => goal?.type is > 0 and <= (int)RANK_CONDITION.SelfLeftHp) > MaxGoalsAffectingGrade)
             yield return (nameof(level.rankConditions), $"only {MaxGoalsAffectingGrade} goals count for the grade");

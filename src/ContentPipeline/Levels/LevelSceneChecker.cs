@@ -10,6 +10,9 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
     /// <summary>Half the visible width in metres at the front edge of a room, where the view is narrowest.</summary>
     private const float HalfVisibleWidthMetres = 5;
 
+    /// <summary>A smaller radius of a spawn area is probably meant in metres, as for regions.</summary>
+    private const int MinSpawnRadiusMillimetres = 100;
+
     private const string BlockedCellMessage = "the cell is blocked, or outside of XSize and YSize";
 
     private readonly PhaseChecker _phaseChecker = new(content,
@@ -84,7 +87,7 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
         || behavior.conditions.Exists(one =>
             one.conditionType is LevelScenePhaseConditionType.MonstersClean or LevelScenePhaseConditionType.MonstersCleanRightNow));
 
-    /// <summary>Reports positions that units cannot reach. Ignores regions with a script, because the script can move the region.</summary>
+    /// <summary>Reports positions that units cannot reach, and spawn areas without a size. Ignores regions with a script, because the script can move the region.</summary>
     private IEnumerable<(string Field, string Text)> CheckPosition(LevelSceneDatabase scene, LevelSceneEntityDatabase entity)
     {
         bool isFree = entity switch
@@ -98,6 +101,8 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
         };
         if (!isFree)
             yield return (nameof(entity.Position), BlockedCellMessage);
+        if (entity is LevelSceneMonsterDatabase { SwapType: LevelSceneMonsterSwapType.CIRCLE_SWAP, Radius: < MinSpawnRadiusMillimetres } spawn)
+            yield return (nameof(spawn.Radius), "all monsters spawn at the same point: the radius of a spawn point is in mm, for example 1500");
     }
 
     private static IEnumerable<(string Path, string Text)> CheckRoomLayout(LevelSceneDatabase scene)

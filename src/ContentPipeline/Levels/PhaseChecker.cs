@@ -34,7 +34,23 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
                 : list.GetPhaseAndPredecessors(phase).SelectMany(PhaseList.GetSpawnedEntityIds);
             foreach (var (field, text) in Check(new PhaseContext(list, phase, entities.ToHashSet())))
                 yield return ($"{path}.{field}", text);
+            if (!isServerDefined && FindMarkerError(list, phase) is { } error)
+                yield return ($"{path}.{nameof(phase.entityIds)}", error);
         }
+    }
+
+    /// <summary>
+    /// Returns an error if the phase adds a marker for AI-controlled heroes to a room that has another marker or a portal. The heroes then ignore the marker. The
+    /// regions of earlier phases stay in the room.
+    /// </summary>
+    private static string? FindMarkerError(PhaseList list, LevelScenePhaseDatabase phase)
+    {
+        var present = phase.entityIds.Concat(list.GetPhaseAndPredecessors(phase).Where(other => other != phase).SelectMany(PhaseList.GetSpawnedEntityIds)).ToHashSet();
+        var destinations = list.Scene.Entitys.OfType<LevelSceneRegionDatabase>().Where(region => present.Contains(region.Globalid)
+            && region.RegionType is LevelSceneRegionConfigType.HangupPortal or LevelSceneRegionConfigType.BattlePortal).ToList();
+        var marker = destinations.Find(region => region.RegionType == LevelSceneRegionConfigType.HangupPortal && phase.entityIds.Contains(region.Globalid));
+        return marker != null && destinations.Find(region => region != marker) is { } other
+            ? $"heroes controlled by the computer do not walk to the marker {marker.Globalid}, because the room also has the {other.RegionType} {other.Globalid}" : null;
     }
 
     private IEnumerable<(string Field, string Text)> Check(PhaseContext context)
@@ -89,6 +105,9 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
         if (parameterNames.IntParameterNames != "" && !IsValidParameterCount(parameterNames.IntParameterNames, entry.IntValues.Length))
             yield return ($"{entry.Path}.{IntParametersFieldName}",
                 $"{entry.Type} requires the integers \"{parameterNames.IntParameterNames}\", but the list has {entry.IntValues.Length}");
+        else if (parameterNames.IntParameterNames.EndsWith("...") && entry.IntValues.Length > 1 && entry.Type is not LevelSceneActionType.AddEntity)
+            yield return ($"{entry.Path}.{IntParametersFieldName}[1]",
+                $"only the first value has an effect{(entry.Type is LevelSceneActionType ? "" : ": write one condition for each id")}");
         if (parameterNames.StringParameterNames != "" && !IsValidParameterCount(parameterNames.StringParameterNames, entry.StringValues.Length))
             yield return ($"{entry.Path}.{StringParametersFieldName}",
                 $"{entry.Type} requires the strings \"{parameterNames.StringParameterNames}\", but the list has {entry.StringValues.Length}");

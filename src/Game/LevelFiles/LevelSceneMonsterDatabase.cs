@@ -17,6 +17,7 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
     [RequiresField(nameof(SwapType), LevelSceneMonsterSwapType.RECT_SWAP)]
     public float[] Rect = [1, 1];
     /// <summary>The radius of a circular spawn area in millimetres.</summary>
+    [RequiresField(nameof(SwapType), LevelSceneMonsterSwapType.CIRCLE_SWAP)]
     public float Radius = 1;
     public LevelSceneFaceType FaceType = LevelSceneFaceType.Left;
     public LevelSceneFlowRegionType FlowRegionType;

@@ -90,7 +90,9 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
         {
             Log.Error($"Unzip failed: {e.Message}\n{e.StackTrace}");
             Failure = AtomicFile.IsFileSystemError(e) ? ErrorState.WriteFileError : ErrorState.FileMD5InValid;
-            Preferences.Set(GameUtil.SilentPatchStateKey, (int)ResourcesUpdater.SilentState.None);
+            // After a write error, such as a full disk, keep the archive and its state, so that the next attempt only repeats the extraction.
+            if (Failure == ErrorState.FileMD5InValid)
+                Preferences.Set(GameUtil.SilentPatchStateKey, (int)ResourcesUpdater.SilentState.None);
             return false;
         }
         if (isForceStop)

@@ -53,6 +53,7 @@ public static class InstalledFiles
                 Directory.Delete(Root, recursive: true);
             DeleteConflictingPaths(LocalVersionListPath);
             AtomicFile.Write(LocalVersionListPath, list);
+            ResourcesUpdater.SetInstalledReleaseToPackage(list);
         }
         catch (Exception e) when (AtomicFile.IsFileSystemError(e))
         {

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Frameward.Game.Update;
 
 public partial class ResourcesUpdater
@@ -6,6 +8,14 @@ public partial class ResourcesUpdater
     /// The preference key for the digest of the version list that is shipped with the game. A changed digest means that a new game package has been installed.
     /// </summary>
     private const string PackageDigestKey = "UpdatePackage";
+
+    private const string InstalledReleaseKey = "UpdateRelease";
+
+    /// <summary>
+    /// The version of the release from which the installed files come. Levels that are downloaded later do not count. Not valid while <see cref="IsUpdateRequired"/>
+    /// is true. Empty if the release is unknown, or if the game runs from source files.
+    /// </summary>
+    public static string InstalledRelease => GameUtil.ASSETBUNDLE_LOAD ? Preferences.GetString(InstalledReleaseKey) : "";
 
     private bool m_IsMovingRes;
     private double m_MoveStartTime;
@@ -40,26 +50,58 @@ public partial class ResourcesUpdater
                 yield return Wait.For(ParserLocalRVL());
             yield return Wait.For(m_LocalRVLDic == null ? CreateLocalVersionList(isListLost: hasList) : DeleteOutdatedDownloads());
         }
-        yield return Wait.For(ReadPackagedVersionList(HandlePackageChange));
+        byte[]? packagedList = null;
+        yield return Wait.For(ReadPackagedVersionList(call => packagedList = call.ResponseBody));
+        if (packagedList != null)
+            yield return Wait.For(HandlePackageChange(packagedList));
         MoveResFinished(false);
     }
 
     /// <summary>
-    /// Checks whether a new game package has been installed. If files downloaded for the old package are still present, blocks battles until the next update.
+    /// Checks whether a new game package has been installed. Deletes downloads that are older than the package. If newer downloads are present, blocks battles until
+    /// the next update.
     /// </summary>
-    private void HandlePackageChange(HttpRequest packagedList)
+    private IEnumerator<Wait> HandlePackageChange(byte[] packagedList)
     {
-        string package = GameUtil.GetMd5(packagedList.ResponseBody);
+        string package = GameUtil.GetMd5(packagedList);
         if (Preferences.GetString(PackageDigestKey) == package || !File.Exists(LocalVersionListPath))
-            return;
+            yield break;
         if (m_LocalRVLDic == null)
             SyncParseLocalRVL();
+        string release = ReadRelease(packagedList);
         bool hasDownloads = IsPatchMerged || m_LocalRVLDic == null || GetEntries(m_LocalRVLDic).Any(entry => File.Exists(GetAssetLocalPath(entry.ID)));
+        bool areDownloadsOlder = m_LocalRVLDic != null && !IsUpdateRequired && FindDownloadedRelease() is { } downloaded && !CompareVersion(downloaded, release);
         Preferences.Set(PackageDigestKey, package);
-        if (hasDownloads || !TryWrite(() => ReplaceLocalVersionList(packagedList.ResponseBody)))
+        if (hasDownloads && areDownloadsOlder)
+            yield return Wait.For(DeleteOutdatedDownloads());
+        if (hasDownloads ? areDownloadsOlder && m_StreamRVLDic != null : TryWrite(() => ReplaceLocalVersionList(packagedList)))
+            Preferences.Set(InstalledReleaseKey, release);
+        else
             BlockBattlesUntilUpdate();
         Preferences.Save();
     }
+
+    /// <summary>
+    /// Returns the release from which the downloads come, or null if it is unknown. Older versions of the game did not store it. The version in the local list is
+    /// only reliable after the patch has been merged.
+    /// </summary>
+    private string? FindDownloadedRelease() => Preferences.GetString(InstalledReleaseKey) is { Length: > 0 } release ? release : IsPatchMerged ? m_LocalVersion : null;
+
+    /// <summary>Returns the release in a packaged version list, or an empty string if the list is corrupted.</summary>
+    private static string ReadRelease(byte[] packagedList)
+    {
+        try
+        {
+            return VersionListSerializer.ReadRelease(Encoding.UTF8.GetString(packagedList)) is var release && IsValidVersion(release) ? release : "";
+        }
+        catch (FormatException)
+        {
+            return "";
+        }
+    }
+
+    /// <summary>Must be called when all downloads have been deleted.</summary>
+    internal static void SetInstalledReleaseToPackage(byte[] packagedList) => Preferences.Set(InstalledReleaseKey, ReadRelease(packagedList));
 
     /// <summary>Creates the local version list from the packaged one. If isListLost is true, the next update check scans for downloaded files.</summary>
     private IEnumerator<Wait> CreateLocalVersionList(bool isListLost) => ReadPackagedVersionList(call => TryWrite(() =>
@@ -82,6 +124,8 @@ public partial class ResourcesUpdater
             (local.Md5, local.UnpackedMd5, local.Size) = (packaged.Md5, null, packaged.Size);
             DeleteAsset(GetAssetLocalPath(id), markUnfinished: false);
         }
+        foreach (var (id, packaged) in m_StreamRVLDic)
+            m_LocalRVLDic.TryAdd(id, packaged);
         m_LocalVersion = m_StreamVersion;
         yield return Wait.NextFrame;
         TryWriteLocalVersionList();

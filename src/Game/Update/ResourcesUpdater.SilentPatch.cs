@@ -59,6 +59,7 @@ public partial class ResourcesUpdater
     {
         SilentState.None when !GetSilentDownLoadState() =>
             BackgroundDownload.Instance.Failure is not ErrorState.None and var failure ? failure : AsyncZipExtractor.Instance.Failure,
+        SilentState.DownLoadFinish when !AsyncZipExtractor.Instance.IsUnzipping => AsyncZipExtractor.Instance.Failure,
         SilentState.UnZipFinish => _mergeError,
         _ => ErrorState.None,
     };

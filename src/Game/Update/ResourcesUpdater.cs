@@ -333,7 +333,10 @@ public partial class ResourcesUpdater : Component
         if (!TryWriteLocalVersionList())
             return;
         if (!_hasFailedFiles)
+        {
+            Preferences.Set(InstalledReleaseKey, m_ServerVersion ?? "");
             MarkUpdateFinished();
+        }
         ReleaseUpdateLock();
         CheckUpdateEvent?.Invoke(ResState.None);
         if (m_LateUpdateResList is { Count: > 0 })

@@ -9,7 +9,7 @@ public static class VersionListSerializer
 {
     public const string AssetElementName = "VersionAsset", ZipElementName = "VersionZiP";
 
-    private const string RootElementName = "VersionAssets", UnpackedMd5AttributeName = "UnpackedMd5", DigestAttributeName = "Digest";
+    private const string RootElementName = "VersionAssets", UnpackedMd5AttributeName = "UnpackedMd5", DigestAttributeName = "Digest", ReleaseAttributeName = "Release";
 
     private static readonly XmlWriterSettings _writerSettings =
         new() { OmitXmlDeclaration = true, Indent = true, NewLineChars = "\n", Encoding = new UTF8Encoding(false) };
@@ -47,9 +47,11 @@ public static class VersionListSerializer
     /// </summary>
     /// <param name="isLocal">Whether the list describes the files on this device. Local lists contain a digest of their content, but no package
     /// numbers.</param>
-    public static void Write(string path, string version, IEnumerable<VersionAssetData> assets, IEnumerable<VersionZipData> zips, bool isLocal = false)
+    /// <param name="release">The release from which the files come, if it differs from the version.</param>
+    public static void Write(string path, string version, IEnumerable<VersionAssetData> assets, IEnumerable<VersionZipData> zips, bool isLocal = false,
+        string? release = null)
     {
-        var root = new XElement(RootElementName, new XAttribute("Version", version),
+        var root = new XElement(RootElementName, new XAttribute("Version", version), release == null ? null : new XAttribute(ReleaseAttributeName, release),
             assets.Select(entry => CreateElement(AssetElementName, entry)), zips.Select(entry => CreateElement(ZipElementName, entry)));
         if (isLocal)
             root.SetAttributeValue(DigestAttributeName, ComputeDigest(root));
@@ -63,6 +65,15 @@ public static class VersionListSerializer
             new XAttribute("ID", entry.ID), new XAttribute("Md5", entry.Md5), new XAttribute("Size", entry.Size),
             isLocal ? null : new XAttribute("PackageIndex", entry.PackageIndex),
             entry.UnpackedMd5 == null ? null : new XAttribute(UnpackedMd5AttributeName, entry.UnpackedMd5));
+    }
+
+    /// <summary>
+    /// Returns the release from which the files of a packaged list come. The version of such a list is lower, so that a new installation looks for updates.
+    /// </summary>
+    public static string ReadRelease(string xml)
+    {
+        XElement root = ParseRoot(xml);
+        return ReadText(root, ReleaseAttributeName) is { Length: > 0 } release ? release : ReadText(root, "Version");
     }
 
     private static string ReadText(XElement element, string name) => (string?)element.Attribute(name) ?? "";

@@ -16,6 +16,7 @@ public class ReleaseTests : AppTest
         Application.SetPaths(UserDataFolder, UserDataFolder + "/out/content.zip");
         StartGame("--update", server.Root);
         UpdaterTests.RunUntil(() => Text("Update/State") == "The server's list of files is missing or damaged.");
+        Assert.Equal("1.1.0", ResourcesUpdater.InstalledRelease); // players without a connection are matched by this version
         Assert.Single(Assets.Packs); // the script pack
 
         foreach (string file in Directory.GetFiles(site, "*", SearchOption.AllDirectories))
@@ -92,7 +93,7 @@ public class ReleaseTests : AppTest
         Assert.True(File.Exists(UserDataFolder + "/mini/unrelated"));
         Assert.True(AceUtils.DoGenerateMiniPackage(new CommandLineArgs { assetBundlePath = UserDataFolder, buildName = "2.10.0" }));
         string md5 = GameUtil.GetMd5([1]);
-        Assert.Equal($"<VersionAssets Version=\"2.9.0\">\n  <VersionAsset ID=\"Must/a.w\" Md5=\"{md5}\" Size=\"1\" PackageIndex=\"1\" />\n</VersionAssets>",
+        Assert.Equal($"<VersionAssets Version=\"2.9.0\" Release=\"2.10.0\">\n  <VersionAsset ID=\"Must/a.w\" Md5=\"{md5}\" Size=\"1\" PackageIndex=\"1\" />\n</VersionAssets>",
             File.ReadAllText(UserDataFolder + "/mini/ResVersion.xml"));
         Assert.Equal([$"late/b.w,{md5},1,2"], File.ReadAllLines(UserDataFolder + "/patch/flleList.txt"));
         Assert.Contains("<VersionZiP ID=\"patch_2.10.0.zip\"", File.ReadAllText(product + "/ResVersion.xml"));

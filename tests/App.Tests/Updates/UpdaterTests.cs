@@ -147,10 +147,8 @@ public sealed class UpdaterTests : IDisposable
         Assert.Equal("new", ReadInstalledFile("a#1?/50%25 &+é/a.w"));
     }
 
-    [Theory]
-    [InlineData("1.1")] // the same version number as the installed files, but different content
-    [InlineData("1.2")]
-    public void DownloadsAreRecheckedAfterPackageChange(string packageVersion)
+    [Fact]
+    public void DownloadsAreRecheckedAfterPackageChange()
     {
         Preferences.Set("SilentState", 3);
         PublishVersion("1.1", ("a.w", "new a"), ("same.w", "same"), ("late.w", "late"));
@@ -158,11 +156,32 @@ public sealed class UpdaterTests : IDisposable
         SimulateRestart();
         Assert.False(IsUpdateRequired);
 
-        InstallPackage(packageVersion, ("a.w", "newest a"), ("same.w", "another"));
+        InstallPackage("1.1", ("a.w", "newest a"), ("same.w", "another")); // the same version number as the installed files, but different content
         SimulateRestart();
         Assert.True(IsUpdateRequired);
         RunUpdate("1.1"); // the server has no newer version, so comparing version numbers is not enough
         Assert.Equal(("new a", "same", false), (File.ReadAllText(DownloadFolder + "/a.w"), File.ReadAllText(DownloadFolder + "/same.w"), IsUpdateRequired));
+    }
+
+    /// <summary>The version list of a package has a lower version than the release, so that a new installation looks for updates.</summary>
+    [Fact]
+    public void NewerPackageReplacesDownloadsWithoutServer()
+    {
+        Preferences.Set("SilentState", 3);
+        PublishVersion("1.1", ("a.w", "new a"), ("late.w", "late"));
+        RunUpdate();
+        Assert.Equal("1.1", InstalledRelease);
+
+        InstallPackage("1.1", ("a.w", "newest a"), ("added.w", "added"));
+        string list = $"{_folder}/data/assets/abfiles/{RVL}";
+        File.WriteAllText(list, File.ReadAllText(list).Replace("Version=\"1.1\"", "Version=\"1.1\" Release=\"1.2\""));
+        SimulateRestart();
+        Assert.Equal(("newest a", "late", "1.2", false), (ReadInstalledFile("a.w"), ReadInstalledFile("late.w"), InstalledRelease, IsUpdateRequired));
+
+        PublishVersion("1.2", ("a.w", "newest a"), ("added.w", "added"), ("late.w", "later"));
+        int previousRequests = _server.Requests.Count;
+        RunUpdate("1.2");
+        Assert.Equal([RVL, "late.w"], _server.Requests.Skip(previousRequests));
     }
 
     [Fact]
@@ -294,6 +313,21 @@ public sealed class UpdaterTests : IDisposable
         RunUntil(() => updater.PatchError == ErrorState.FileMD5InValid);
         Assert.Equal(SilentState.None, GameUtil.GetSilentState());
         Assert.Empty(Directory.GetFiles(_folder, "c.w*", SearchOption.AllDirectories));
+    }
+
+    [Fact]
+    public void PatchIsNotDownloadedAgainAfterWriteError()
+    {
+        PublishPatch("late/c.w", "late");
+        Directory.CreateDirectory(DownloadFolder + "/late/c.w/obstacle");
+        ResourcesUpdater updater = RunUpdate();
+        RunUntil(() => updater.PatchError == ErrorState.WriteFileError);
+        Directory.Delete(DownloadFolder + "/late", recursive: true);
+        int previousRequests = _server.Requests.Count;
+        RunUpdate();
+        RunUntil(() => GameUtil.GetSilentState() == SilentState.UpLoaclRVLFinish);
+        Assert.Equal([RVL], _server.Requests.Skip(previousRequests));
+        Assert.Equal("late", File.ReadAllText(DownloadFolder + "/late/c.w"));
     }
 
     [Theory]

@@ -318,4 +318,15 @@ public sealed class ConfigLoadingTests : IDisposable
         ContentPacker.PackIfChanged(content, package);
         Assert.NotEqual(firstPackageTime, GetPackageTime());
     }
+
+    [Fact]
+    public void PublishedPackageIsNeverRebuilt()
+    {
+        string content = _folder + "/content", package = _folder + "/content.zip";
+        ContentPacker.Pack(content, package);
+        byte[] published = File.ReadAllBytes(package);
+        File.WriteAllText(content + "/Config/Json/SignsConfig.json", "[]");
+        ContentPacker.PackIfChanged(content, package);
+        Assert.Equal(published, File.ReadAllBytes(package));
+    }
 }

@@ -88,6 +88,38 @@ public sealed partial class ContentWarningTests
             """);
     }
 
+    /// <summary>These values are valid, but the level would not do what its author expects.</summary>
+    [Fact]
+    public void MisunderstoodLevelFieldsAreReportedAsWarnings()
+    {
+        Write("Config/Json/LevelsConfig.json", """
+            [ { "id": 1, "levelType": 1, "battleType": 1, "showTime": 1 },
+              { "id": 2, "levelType": 29, "battleType": 1, "showTime": 1 } ]
+            """);
+        Write("Config/Json/SceneRegionsConfig.json", """[{ "id": 1, "timeLife": -1 }]""");
+        Write("Config/LevelScene/Yard.json", """
+            { "XSize": [0, 9], "YSize": [0, 9], "CameraXRange": [4, 4], "Entitys": [
+                { "Globalid": 1, "Type": 1, "Position": [3, 0, 3], "SwapType": "CIRCLE_SWAP", "Radius": 2, "Waves": [{ "Groups": [{}] }] },
+                { "Globalid": 2, "Type": 1, "Position": [3, 0, 3], "Radius": 1500, "Waves": [{ "Groups": [{}] }] },
+                { "Globalid": 3, "Type": 3, "RegionType": 2, "Dir": "Left", "Resid": 1, "Position": [3, 0, 3] },
+                { "Globalid": 4, "Type": 3, "RegionType": 11, "Resid": 1, "Position": [3, 0, 3] },
+                { "Globalid": 5, "Type": 3, "RegionType": 2, "Dir": "Right", "Resid": 1, "Position": [3, 0, 3] } ],
+              "PhaseGroups": [{ "Phases": [
+                { "GlobalId": 1, "entityIds": [1, 2, 3], "behaviors": [{ "conditions": [{ "conditionType": "MonsterDead", "intParams": [1, 2] }], "actionList": [{ "actionType": "GotoDestPhase", "intParams": [2] }] }] },
+                { "GlobalId": 2, "entityIds": [4], "behaviors": [{ "actionList": [{ "actionType": "GotoDestPhase", "intParams": [3] }] }] },
+                { "GlobalId": 3, "entityIds": [5] } ] }] }
+            """);
+        AssertWarnings("""
+            Config/Json/LevelsConfig.json:1: [0].limitTime: a time limit is required here, otherwise the battle is lost as soon as it starts. For a level without a limit, set showTime to 0
+            Config/LevelScene/Yard.json:2: Entitys[0].Waves[0].Groups[0].ID: a value is required here
+            Config/LevelScene/Yard.json:2: Entitys[0].Radius: all monsters spawn at the same point: the radius of a spawn point is in mm, for example 1500
+            Config/LevelScene/Yard.json:3: Entitys[1].Waves[0].Groups[0].ID: a value is required here
+            Config/LevelScene/Yard.json:3: Entitys[1].Radius: it has no effect without SwapType CIRCLE_SWAP
+            Config/LevelScene/Yard.json:8: PhaseGroups[0].Phases[0].behaviors[0].conditions[0].intParams[1]: only the first value has an effect: write one condition for each id
+            Config/LevelScene/Yard.json:9: PhaseGroups[0].Phases[1].entityIds: heroes controlled by the computer do not walk to the marker 4, because the room also has the BattlePortal 3
+            """);
+    }
+
     [Fact]
     public void ServerFileErrorsAreReportedAsWarnings()
     {
@@ -176,7 +208,7 @@ public sealed partial class ContentWarningTests
         Write("Lua/pandora/Bell.lua", """Bell = {} function Bell:OnInit(owner, uid) PandoraSystem.SendScenePhaseCustomEvent("Tolled" .. uid) end""");
         Write("Config/LevelScene/Den.json", """
             { "XSize": [0, 9], "YSize": [0, 9], "CameraXRange": [4, 4], "Entitys": [
-                { "Globalid": 1, "Type": 1, "Position": [3, 0, 3], "SwapType": "CIRCLE_SWAP", "Waves": [{}, { "Groups": [{ "ID": 1, "Weight": 1 }, { "ID": 1, "Weight": 0 }] }] },
+                { "Globalid": 1, "Type": 1, "Position": [3, 0, 3], "SwapType": "CIRCLE_SWAP", "Radius": 500, "Waves": [{}, { "Groups": [{ "ID": 1, "Weight": 1 }, { "ID": 1, "Weight": 0 }] }] },
                 { "Globalid": 3, "Type": 3, "RegionType": 10, "Resid": 1, "Position": [-30, 0, 3] } ],
               "BossPhases": [
                 { "GlobalId": 1, "entityIds": [1, 3], "behaviors": [{ "enterCondition": [{ "isCustom": true, "customEvent": "Tolled3" }], "actionList": [{ "actionType": "GotoDestPhase", "intParams": [2] }] }] },

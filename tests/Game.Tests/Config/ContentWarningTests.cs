@@ -32,7 +32,7 @@ public sealed partial class ContentWarningTests : PackerTest
         Write("Config/Json/JobSkillsConfig.json", """[{ "skillId": 100, "skillMaxLv": 2 }]""");
         Write("Config/Json/BattleEffectsConfig.json",
             """[{ "id": 1, "skillID": 100, "effectTargetType": 1, "attrId": 1 }, { "id": 2, "skillID": 100, "effectTargetType": 1, "attrId": 2, "hasDamage": true }]""");
-        Write("Config/Json/BattleEffectAttrsConfig.json", """[{ "id": 1, "acs": ["0:700", "77:1"] }, { "id": 2, "acs": ["0:700", "0:800", "4:300"] }]""");
+        Write("Config/Json/BattleEffectAttrsConfig.json", """[{ "id": 1, "acs": ["0:700", "77:1"] }, { "id": 2, "acs": ["0:700", "0:800", "4:300"], "acPvps": ["0:1"] }, { "id": 2, "skillId": 100, "acs": ["0:9"] }]""");
         Write("Config/Json/BuffStatussConfig.json", """[{ "id": 9 }, { "id": 51 }, { "id": 501 }]""");
         Write("Config/Json/BuffsConfig.json", """
             [ { "id": 1, "buffType": 51, "limitAbilitiys": [6] },
@@ -51,8 +51,10 @@ public sealed partial class ContentWarningTests : PackerTest
             Config/Json/BattleEffectAttrsConfig.json:1: [0].acs[1]: there is no BATTLE_EFFECT_ATTR_TYPE 77
             Config/Json/BattleEffectAttrsConfig.json:1: [1].acs[1]: only the first entry of type 0 has an effect
             Config/Json/BattleEffectAttrsConfig.json:1: [1].acs: a knockback requires both a distance, type 4, and a speed, type 5
+            Config/Json/BattleEffectAttrsConfig.json:1: [2].acPvps: a value is required here, because the row without a skillId has one for battles between players
             Config/Json/BattleEffectsConfig.json:1: [0].hasDamage: it is required here, because the row 1 of BattleEffectAttrsConfig has damage
             Config/Json/BattleEffectsConfig.json:1: [1].damageEffect: a value is required here
+            Config/Json/BattleEffectsConfig.json:1: [1].id: the hit looks like one of a hero: add a row with the attackerEffectlId 2 to BattleHurtDisplaysConfig
             Config/Json/BuffsConfig.json:1: [0].prob: a value is required here
             Config/Json/BuffsConfig.json:1: [0].limitAbilitiys[0]: BeBreak has no effect
             Config/Json/BuffsConfig.json:1: [0].duration: a value is required here

@@ -1,5 +1,5 @@
 -- Shows the name, portrait and HP of a player's hero.
-local Catalog = require "App.Catalog"
+local Session = require "App.Session"
 local Text = require "Ui.Text"
 local View = require "Ui.View"
 
@@ -10,7 +10,7 @@ function HeroStatus:open(player)
   self.text = self.root:Find("Hp/Text") and self:getLabel("Hp/Text")
   self.isPresent = true
   self:setText("Name", Text.get("Battle_Name", player.name, player.level))
-  self:getImage("Face/Picture").Sprite = Catalog.loadFace(player.jobId)
+  self:getImage("Face/Picture").Sprite = Session.loadFace(player)
 end
 
 function HeroStatus:showHp(hp, maxHp, shield)

@@ -1,6 +1,6 @@
 -- Shows the opponent's HP and the remaining time of a PvP battle. Some modes also show the round number or the energy of both sides.
 local HeroStatus = require "Views.Battle.HeroStatus"
-local Catalog = require "App.Catalog"
+local Session = require "App.Session"
 local BattlePlayers = require "App.BattlePlayers"
 local Text = require "Ui.Text"
 local View = require "Ui.View"
@@ -39,7 +39,7 @@ function Versus:showTeam(side, players)
   for i = 1, math.min(#players, TEAM_SIZE) do
     local player, card = players[i], side .. "/Card" .. i
     self.sidesByRole[tostring(player.roleId)] = side
-    self:getImage(card .. "/Picture").Sprite = Catalog.loadFace(player.jobId)
+    self:getImage(card .. "/Picture").Sprite = Session.loadFace(player)
     self:find(card .. "/Out").Active = player.isDead
   end
 end

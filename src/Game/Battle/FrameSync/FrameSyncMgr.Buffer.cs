@@ -26,6 +26,8 @@ public sealed partial class FrameSyncMgr
     {
         uint delay = now - m_ReceiveFrameTime;
         m_ReceiveFrameTime = now;
+        if (IsPaused)
+            return; // the server sends no frames during a pause, so this delay is not jitter
         if (m_FrameDelayList.Count >= m_DelaySampleCount)
             m_FrameDelayList.RemoveRange(0, m_FrameDelayList.Count - m_DelaySampleCount + 1);
         m_FrameDelayList.Add(delay);

@@ -133,16 +133,16 @@ public partial class AudioManager : Component
     public AudioSource? Play3DSound(int id, string mixerName, SceneObject? trans)
     {
         if (DataManager.GetContainer<AudiosConfig>().GetData(id) is { paths: [_, ..] paths } row)
-            return Play3DSound(paths[row.isRandom == 1 ? NonDeterministicRandom.Int(0, paths.Length) : 0], mixerName, trans, row.loop != 0);
+            return Play3DSound(ChoosePath(row, paths), mixerName, trans, row.loop != 0);
         GameLog.LogWarning($"Audio ID {id}is not found");
         return null;
     }
 
-    /// <summary>Plays the first sound file of a row in the audio table, without looping. Does nothing if the row does not exist.</summary>
+    /// <summary>Plays a sound from the audio table as a UI sound, without looping. Does nothing if the row does not exist.</summary>
     internal void Play2DSoundById(int audioId)
     {
-        if (DataManager.GetContainer<AudiosConfig>().GetData(audioId) is { paths: [var path, ..] })
-            Play2DSound(path, 1, false);
+        if (DataManager.GetContainer<AudiosConfig>().GetData(audioId) is { paths: [_, ..] paths } row)
+            Play2DSound(ChoosePath(row, paths), 1, false);
     }
 
     public void Stop3DSound(SceneObject? trans) => GetAudioSource(trans)?.Stop();
@@ -165,6 +165,8 @@ public partial class AudioManager : Component
         if (m_FollowTrans.Exists())
             m_AudioListenerHandler.WorldPosition = m_FollowTrans.WorldPosition;
     }
+
+    private static string ChoosePath(AudioConfig row, string[] paths) => paths[row.isRandom == 1 ? NonDeterministicRandom.Int(0, paths.Length) : 0];
 
     private void StartMusic(AudioSource source, string musicName, float volume)
     {

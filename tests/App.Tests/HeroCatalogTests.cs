@@ -1,0 +1,38 @@
+namespace Frameward.App.Tests;
+
+/// <summary>Tests the list of heroes in Catalog.lua, to which designers add heroes.</summary>
+public class HeroCatalogTests : AppTest
+{
+    [Fact]
+    public void AddedHeroDoesNotChangePortraitsAndTeachersOfOthers()
+    {
+        StartGame();
+        RunUntil(() => World.Find("UI/UIRoot/Title") != null);
+        GameMain.Instance!.GetLua()!.DoString("""
+            local Catalog = require "App.Catalog"
+            table.insert(Catalog.heroes, 1, { name = "Mira", job = 1, face = "UI/Face/Warden" })
+            table.insert(Catalog.heroes, 1, { name = "Orla", job = 3, face = "UI/Face/Moth" })
+            local faces = {}
+            for i, face in ipairs { "Hero", "Keeper", "Warden", "Moth" } do faces[GameApi.Load("UI/Face/" .. face, Sprite)] = face end
+            print("faces", faces[Catalog.loadFace(1)], faces[Catalog.loadFace(1, "Causeway:Blade")], faces[Catalog.loadFace(1, "Causeway:Mira")],
+              faces[Catalog.loadFace(2, "Causeway:Mira")], faces[Catalog.loadFace(3)], Catalog.findTeacher(1).name, Catalog.findTeacher(2).name)
+            """);
+        Assert.Contains("faces\tHero\tHero\tWarden\tKeeper\tMoth\tLamplighter\tBlade", NonErrorLogLines);
+    }
+
+    [Fact]
+    public void OnlyReplyToBattleRequestCountsAsReply()
+    {
+        StartGame();
+        RunUntil(() => World.Find("UI/UIRoot/Title") != null);
+        GameMain.Instance!.GetLua()!.DoString("""
+            local Session = require "App.Session"
+            Session.battle = {}
+            for _, message in ipairs { 9002, 5002 } do
+              require("CsharpBridge").CheckBattle_S2C(message)
+              print("reply", message, Session.battle.hasReply)
+            end
+            """);
+        Assert.Equal(["reply\t9002\tnil", "reply\t5002\ttrue"], NonErrorLogLines.Where(line => line.StartsWith("reply")));
+    }
+}
