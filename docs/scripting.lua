@@ -2354,6 +2354,11 @@ function BattleManager:UpdateRoleHpInfo(roleId, curHp, maxHp, shiled) end
 ---@param ... any
 function BattleManager:UseItem(configId, ...) end
 
+---Uses the first item of the given type.
+---@param itemMainType BATTLEITEM_MAINTYPE|integer
+---@param ... any
+function BattleManager:UseItemOfType(itemMainType, ...) end
+
 ---@param data any
 ---@param callback (fun(obj: any))?
 function BattleManager:VerifyBattle(data, callback) end
@@ -9047,6 +9052,11 @@ function World.remove_SceneChanged(value) end
 ---| "ShowConfirmNextStepsView" # Raised when the players must choose whether to continue or leave. One argument: an empty string.
 
 -- Scripts have no tables for these enumerations and must use the numbers.
+
+---@alias BATTLEITEM_MAINTYPE
+---| 6 # Medicine
+---| 12 # RebornCoin
+---| 13 # Rss
 
 ---@alias BATTLE_FINISHTYPE
 ---| 1 # Win
