@@ -54,7 +54,9 @@ public static class BattleRandom
     /// <summary>Returns true with the given probability, with a precision of 1/1000. Always consumes exactly one random number.</summary>
     public static bool RandomRate(FFactor value) => new FFactor(RandomRange(0, 1000), 1000) < value;
 
-    /// <summary>Returns a random index into the list, weighted by the list's values. Returns -1 if the list is empty.</summary>
+    /// <summary>
+    /// Returns a random index into the list, weighted by the list's values. The first index is 0, so add 1 for a Lua table. Returns -1 if the list is empty.
+    /// </summary>
     public static int RandomWeight(List<int>? weights)
     {
         if (weights == null || weights.Count == 0)

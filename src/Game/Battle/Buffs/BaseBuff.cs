@@ -370,7 +370,7 @@ public partial class BaseBuff
     }
 
     /// <summary>Releases the buff's references to its battle scripts. A script ends when it has no references left.</summary>
-    private void ClosePandora()
+    internal void ClosePandora()
     {
         if (!IsPandoraOpen)
             return;
