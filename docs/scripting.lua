@@ -2143,7 +2143,7 @@ function BattleManager:LuaAddFrameData(data) end
 ---Hides the battle overlay and plays the victory animation of the local player's hero.
 function BattleManager:OfflineEliteLevelOver() end
 
----Pauses or resumes the battle on this client only. Does not check whether the battle is online.
+---Pauses or resumes the battle on this client only. Does not check whether the battle is online, but does not resume a battle that the server has paused.
 ---@param value boolean
 function BattleManager:Pause(value) end
 
@@ -5313,7 +5313,7 @@ function PandoraSystem.AddRuneWithUnit(unitId, runeType, num) end
 ---@param unitId integer
 ---@param extraType integer The type of the modifier, from `SKILL_EXTRA_TYPE`. It determines how extraValue is interpreted.
 ---@param extraValue integer
----@param maxCount integer The number of casts to which the modifier applies. -1 = unlimited.
+---@param maxCount integer How often the modifier can be used. -1 = unlimited. A cast uses it once, but a modifier of the cooldown is used each time the game calculates the cooldown, for example when a script shortens it.
 ---@param skills System.IntList? The affected skills. {0} = all skills.
 ---@return integer
 function PandoraSystem.AddSkillExtraData(unitId, extraType, extraValue, maxCount, skills) end
@@ -5820,7 +5820,7 @@ function PandoraSystem.ForceUnitEnterIdleWithAni(unitId, type, aniName) end
 
 ---Makes a monster of type Summon, Invisible or JobSummon cast a skill.
 ---@param unitId integer
----@param skillId integer If this is a base id, skillLvSource in SummonsConfig determines the level of the skill.
+---@param skillId integer If this is a base id, skillLvSource in SummonsConfig determines the level of the skill. If skillLvSource is 2 (MasterHeroSoul), pass the id of the level instead.
 function PandoraSystem.FreeSkill(unitId, skillId) end
 
 ---Returns a custom field of an actor's behaviour tree, or 0 if it is not set.
@@ -6387,7 +6387,7 @@ function PandoraSystem.GetUnitShieldPercentValue(unitId) end
 ---@return integer
 function PandoraSystem.GetUnitSkillLevel(unitId, skillInitial) end
 
----Returns the remaining time of a timer in ms, or 0 if it does not exist.
+---Returns the remaining time of a timer in ms, or 0 if it does not exist or has ended.
 ---@param ownerId integer
 ---@param name string
 ---@return integer
@@ -6946,7 +6946,7 @@ function PandoraSystem.SetMonsterName(monsterUnitId, roleUnitId, bShow) end
 ---@param unitId integer
 ---@param key string?
 ---@param value integer
----@param changeTime integer The delay in ms before the value changes to changeValue. 0 = no change.
+---@param changeTime integer The delay in ms before the value changes to changeValue. 0 = no new change, but a change from an earlier call still takes place.
 ---@param changeValue integer The value after the delay.
 function PandoraSystem.SetPandoraUniqueValue(unitId, key, value, changeTime, changeValue) end
 

@@ -1,5 +1,6 @@
 -- The entry point of the scripts. C# code calls Main.Start after loading this file.
 local AutoPlay = require "App.AutoPlay"
+local Keys = require "App.Keys"
 local Options = require "App.Options"
 local Catalog = require "App.Catalog"
 local Session = require "App.Session"
@@ -52,6 +53,7 @@ function Main.Start()
   LuaFunctionCaller.Instance:RegisterCaller("CsharpBridge", require "CsharpBridge")
   Options.writeDefaults()
   Options.apply()
+  Keys.registerPauseKey()
   -- Automatic battles print a checksum at the end. It is only calculated if the sync check is enabled.
   BattleHelper.SetSyncCheckEnable(GameUtil.IsGameLogEnable() or launch.AutoFight)
 

@@ -40,7 +40,7 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
     {
         // The game ignores the start and end frames of elements with hitboxes or hurtboxes, because each box has its own frame number.
         bool hasSpan = element is not (SkillActionAttackBoxItem or SkillActionHurtBoxItem);
-        if (hasSpan && element.startFrame >= frameCount)
+        if (hasSpan && (element.startFrame < 0 || element.startFrame >= frameCount))
             yield return (nameof(element.startFrame), FormatFrameOutOfRangeMessage(element.startFrame, frameCount));
         else if (hasSpan && element.endFrame < element.startFrame)
             yield return (nameof(element.endFrame), $"it must not be less than {nameof(element.startFrame)}, which is {element.startFrame}");

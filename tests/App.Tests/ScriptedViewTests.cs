@@ -70,6 +70,86 @@ public class ScriptedViewTests : AppTest
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AttackStopsIfKeyIsReleasedWhileBattleViewIsHidden(bool isReleased)
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        PlayInput("+1 down J", "+20 tap F12");
+        GameLuaBridge.BattleViewPhaseActionShow(false);
+        PlayInput(isReleased ? "+5 up J" : "+5 tap F12", "+90 tap F12");
+        Assert.False(Hero.SkillController.IsInSkillAction());
+        GameLuaBridge.BattleViewPhaseActionShow(true);
+        PlayInput("+15 tap F12");
+        Assert.Equal(!isReleased, Hero.SkillController.IsInSkillAction());
+    }
+
+    [Fact]
+    public void OnlyServerResumesBattleThatItHasPaused()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        SetServerPause(true);
+        PlayInput("until Pause", "+20 tap Escape", "+5 tap F12");
+        Assert.Equal((BATTLE_FLOW_TYPE.Pause, false), (Flow, GetViewNames().Contains("Pause")));
+        SetServerPause(false);
+        Assert.Equal(BATTLE_FLOW_TYPE.Battle, Flow);
+
+        SetServerPause(true);
+        PlayInput("until Pause", "+5 tap F12");
+        SetServerPause(false);
+        PlayInput("+2 tap F12");
+        Assert.Equal((BATTLE_FLOW_TYPE.Battle, false), (Flow, GetViewNames().Contains("Pause")));
+
+        PlayInput("+2 tap Escape", "until Pause", "+20 tap Escape", "+5 tap F12");
+        Assert.Equal(BATTLE_FLOW_TYPE.Battle, Flow);
+        Assert.Empty(Errors);
+
+        static void SetServerPause(bool isPaused) => new BattlePauseFrame { IsPaused = isPaused }.PauseOrResumeBattle();
+    }
+
+    [Fact]
+    public void SwitchingAutoBattleOffRestoresOwnTeaSetting()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        var manager = BattleManager.Instance;
+        manager.SetAutoUseHpItem(true, 30);
+        PlayInput("+2 press BattleView/BtnAuto");
+        GameLuaBridge.SendLuaLogicEvent("PauseBattleViewTicking", false); // the end of a dialogue
+        Assert.Equal((true, 40), (manager.CanAutoUseHpItem(), manager.GetAutoUsePercent()));
+        PlayInput("+2 press BattleView/BtnAuto");
+        Assert.Equal((true, 30), (manager.CanAutoUseHpItem(), manager.GetAutoUsePercent()));
+    }
+
+    [Fact]
+    public void HiddenSkillButtonsStayHiddenUntilLevelShowsThem()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        GameMain.Instance!.GetLua()!.DoString("require('CsharpBridge').HideSkillSlots()");
+        GameLuaBridge.ShowBattleViewSlot(0);
+        GameLuaBridge.BattleViewResetSkills();
+        Assert.Equal((true, false), (IsShown("BattleView/BtnAttack"), IsShown("BattleView/BtnSkill1")));
+    }
+
+    [Theory]
+    [InlineData("BattleView/Hero", 0)]
+    [InlineData("Versus/Rival", 1)]
+    public void ProtectionMarkIsHiddenOnlyWhenItsProtectionEnds(string status, int heroIndex)
+    {
+        StartGame("--battle", "Duel");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle, maxFrames: 2000);
+        int hero = BattleMain.Instance.BattleScene!.GetAllHeros().OrderByDescending(one => one == Hero).ElementAt(heroIndex).EntityIndex;
+        GameLuaBridge.SetBattleViewProtectSign(hero, 0, true, 0.5f);
+        GameLuaBridge.SetBattleViewProtectSign(hero, 2, false, 0);
+        Assert.True(IsShown(status + "/Hp/Guard"));
+        GameLuaBridge.SetBattleViewProtectSign(hero, 0, false, 0);
+        Assert.False(IsShown(status + "/Hp/Guard"));
+    }
+
+    [Theory]
     [InlineData(8, true)]
     [InlineData(40, false)]
     public void DoublePressDoesNotBreakOffWhirl(int framesBetweenPresses, bool continues)
@@ -86,6 +166,7 @@ public class ScriptedViewTests : AppTest
         const int frostSlot = 3;
         StartGame("--battle", "Causeway:Lamplighter");
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        GameLuaBridge.ResetPvpUIData(); // the start of a round does not change which skills can be aimed
         int start = Hero.GetPosition().x;
         PlayInput("+1 down O", "+5 down D", "+20 tap F12");
         Assert.True(Hero.GetComboSkill(frostSlot)!.CursorPosition.x > Hero.GetComboSkill(frostSlot)!.GetInitPos().x);
@@ -268,8 +349,6 @@ public class ScriptedViewTests : AppTest
         RunUntil(() => Hero.IsAlive() && IsShown("BattleView/Stick"));
         Assert.DoesNotContain("Rebirth", GetViewNames());
         Assert.Empty(Errors);
-
-        static bool IsShown(string path) => UIRoot.Instance!.Trans.Find(path) is { ActiveInScene: true };
     }
 
     [Fact]
@@ -354,7 +433,7 @@ public class ScriptedViewTests : AppTest
         Assert.Equal(
             [("Lantern Causeway", "Ren"), ("Damaged record", "")],
             FindUiObject("Records/Panel/Rows").Children.Skip(1).Select(row => (row.Find("Text")!.Get<Label>()!.Text, row.Find("Players")!.Get<Label>()!.Text)));
-        PlayInput("+2 tap Return");
+        PlayInput("+12 tap RightArrow", "+12 tap Return"); // there is no second page, so the first record stays selected
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
         PlayInput("+1 down W", "+20 up W", "+10 tap Escape");
         Assert.Equal((place, BATTLE_FLOW_TYPE.Pause), (Hero.GetPosition(), Flow));
@@ -394,6 +473,8 @@ public class ScriptedViewTests : AppTest
         PlayInput("until Title");
         Assert.All(names, name => Assert.True(LuaFunctionCaller.Instance.GetLuaTable(GameLuaBridge.TableName)!.ContainsKey(name)));
     }
+
+    private static bool IsShown(string path) => UIRoot.Instance!.Trans.Find(path) is { ActiveInScene: true };
 
     private static SceneObject FindUiObject(string path) => World.Find("UI/UIRoot/" + path)!;
 

@@ -96,7 +96,8 @@ return {
   Option_BattleEquipEffEnabled = "Glow of weapons (all heroes)", Option_BattleFashionEffEnabled = "Glow of outfits (all heroes)",
 
   Update_Checking = "Looking for updates", Update_Fetching = "Fetching the update", Update_Size = "%s of %s",
-  Update_Patching = "Fetching the remaining levels", Update_Locked = "Locked while it is on its way: %s", Update_Halted = "Locked. %s",
+  Update_Patching = "Fetching the remaining levels. Press {pause} to go back to the title.",
+  Update_Locked = "Locked while it is on its way: %s", Update_Halted = "Locked. %s",
   Update_NoServer = "The update server cannot be reached.", Update_NoList = "The server's list of files is missing or damaged.",
   Update_BrokenOff = "A file could not be fetched.", Update_Damaged = "A file arrived damaged.",
   Update_CannotWrite = "A file could not be stored. Is the disk full, or the folder write-protected?", Update_Unfinished = "The update must be finished before you can play.",

@@ -63,10 +63,13 @@ function Views.show(name)
   return openViews[name]
 end
 
--- Shows or hides an open view. A hidden view still receives notifications.
+-- Shows or hides an open view. A hidden view still receives notifications, but is not updated. It is notified when it is hidden, so that it can end what needs
+-- updates.
 function Views.setVisible(name, isShown)
   local view = openViews[name]
-  if view then view.isShown, view.root.Active = isShown, isShown end
+  if not view then return end
+  view.isShown, view.root.Active = isShown, isShown
+  if not isShown then notifyView(view, "Hidden") end
 end
 
 function Views.isVisible(name)

@@ -47,9 +47,20 @@ end
 function Battle:setAutoFight(isOn)
   self.manager.IsAutoFight = isOn
   self.manager:SetAutoFight(isOn)
-  self.manager:SetAutoUseHpItem(isOn, AUTO_HEAL_PERCENT)
+  self:setAutoHeal(isOn)
   self:find("BtnAuto/On").Active = isOn
   self.requestedAutoFight = isOn
+end
+
+-- Lets the hero drink tea during auto-battle. Afterwards, restores the player's own setting, which may also let the hero drink by himself.
+function Battle:setAutoHeal(isOn)
+  if isOn then
+    self.ownHealSetting = self.ownHealSetting or { self.manager:CanAutoUseHpItem(), self.manager:GetAutoUsePercent() }
+    self.manager:SetAutoUseHpItem(true, AUTO_HEAL_PERCENT)
+  elseif self.ownHealSetting then
+    self.manager:SetAutoUseHpItem(unpack(self.ownHealSetting))
+    self.ownHealSetting = nil
+  end
 end
 
 -- Applies the auto-battle setting to the current hero. Must be called at the start of each round, because the hero may have changed.
@@ -69,12 +80,13 @@ function Battle:back()
   end
 end
 
--- Opens the pause menu, unless a tutorial tip is visible. Waits one frame, because a tip may still open in the current frame.
+-- Opens the pause menu, unless it is open already or a tutorial tip is visible. Waits one frame, because a tip may still open in the current frame.
 function Battle.on:PauseBattle()
   self.isPaused = true
   Frames:Run(function()
     coroutine.yield()
-    if self.isPaused and self.root.IsAlive and not Views.isVisible("GuideTip") then Views.show("Pause") end
+    if not self.isPaused or not self.root.IsAlive or Views.isVisible("GuideTip") or Views.isVisible("Pause") then return end
+    Views.show("Pause").closesOnResume = true
   end)
 end
 

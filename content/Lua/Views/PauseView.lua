@@ -39,6 +39,11 @@ function Pause:back()
   if not (self.isOverTip and Views.isVisible("GuideTip")) then BattleManager.Instance:Pause(false) end
 end
 
+-- Closes the menu if it has opened because the server paused the battle, and not because the player pressed the pause key.
+function Pause.on:ResumeBattle()
+  if self.closesOnResume then Views.close("Pause") end
+end
+
 Pause.onAutoPlay = Pause.back
 
 return Pause

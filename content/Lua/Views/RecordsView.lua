@@ -82,7 +82,7 @@ function Records:addRow(file)
     if level.isEditor then return Session.replayInEditor(file) end
     Session.replay(file, place, level.name)
   end
-  self.menu:add(row.root, replay, function(turn) self:turnPage(turn) end)
+  self.menu:add(row.root, replay, self.pageCount > 1 and function(turn) self:turnPage(turn) end)
 end
 
 function Records.on:SetRecordPlayers(...)

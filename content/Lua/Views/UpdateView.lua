@@ -49,7 +49,7 @@ end
 
 function UpdateView:showBar(state, progress, amount)
   self:find("Bar").Active = true
-  self:setText("State", Text.get(state))
+  self:setText("State", Text.insertKeyNames(Text.get(state)))
   self:setText("Bar/Size", amount)
   self:getImage("Bar/Fill").FillAmount = progress
 end
@@ -106,6 +106,11 @@ function UpdateView:update()
   if progress then return self:showBar("Update_Patching", progress, math.floor(progress * 100) .. " %") end
   self.isPatching = false
   self:onFailed(reason)
+end
+
+-- Stops waiting for the patch. The download continues in the background.
+function UpdateView:back()
+  if self.isPatching then self:finish(false) end
 end
 
 return UpdateView

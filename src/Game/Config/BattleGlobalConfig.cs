@@ -292,7 +292,7 @@ public sealed class BattleGlobalConfig
     public bool isSceneLayerReborn;
     public CommFoundation2[]? commFoundation2s;
     public CommFoundation3[]? commFoundation3s; // attributes that the heart source discount does not reduce
-    public int anniversaryTime001; // score lost with every death
+    [Milliseconds] public int anniversaryTime001; // added to the battle time for every death, in levels of type 88
     public int[]? anniversaryTime002s;
 
     public sealed class DemoRoleSkillGroup1

@@ -28,6 +28,11 @@ public class ReleaseTests : AppTest
             && server.TotalResponseBodyBytes > server.Files["patch_1.1.0.zip"].Length
             && File.Exists(UserDataFolder + "/abfiles/patch_1.1.0_temp.zip"));
 
+        Run("require('Ui.Views').show('Title'):play()");
+        UpdaterTests.RunUntil(() => Text("Update/State")?.StartsWith("Fetching the remaining levels") == true);
+        Run("require('Ui.Views').goBack()");
+        UpdaterTests.RunUntil(() => Text("Title/Menu/About/Text")?.StartsWith("Locked") == true);
+
         server.StalledFile = null;
         Run("require('Ui.Views').show('Title'):play()");
         Assert.NotNull(Text("Update/State"));

@@ -113,7 +113,8 @@ public sealed partial class ContentWarningTests : PackerTest
               { "type": "Effect", "path": "Bang", "attachPoint": "Bind_Head" },
               { "type": "Summon", "startFrame": 1, "endFrame": 3, "data": {
                   "1": { "entityType": "DESTRUCTIBLE", "entityId": 1 },
-                  "2": { "entityType": "DESTRUCTIBLE", "entityId": 2, "radius": 20000 } } } ] }
+                  "2": { "entityType": "DESTRUCTIBLE", "entityId": 2, "radius": 20000 } } },
+              { "type": "ShowHide", "startFrame": -1, "endFrame": 3 } ] }
             """);
         Write("Config/SkillAction/Snap.json", """{ "totalFrame": 9 }""");
         AssertWarnings("""
@@ -133,6 +134,7 @@ public sealed partial class ContentWarningTests : PackerTest
             Config/SkillAction/Bite.json:9: elementList[7].attachPoint: it has no effect without attachType GameObj
             Config/SkillAction/Bite.json:12: elementList[8].data.2.radius: it has no effect without swapAreaType CIRCLE_SWAP
             Config/SkillAction/Bite.json:12: elementList[8].data.2.entityId: the row 2 of SummonsConfig refers to 7, which is not a DestructConfig
+            Config/SkillAction/Bite.json:13: elementList[9].startFrame: frame -1 is never played: the timeline has frames 0 to 41
             Config/SkillAction/Snap.json:1: logicTotalFrame: a value is required here, because the skill would otherwise end immediately
             """);
     }

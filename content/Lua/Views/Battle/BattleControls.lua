@@ -102,6 +102,13 @@ function BattleControls:repeatAttack(button, time)
   self.manager:FreeSkill(button.slot, InputStatus.Down, 0)
 end
 
+-- Releases all buttons when the battle view is hidden, because hidden buttons receive no pointer events. If the attack key is still down when the view is shown
+-- again, the attack continues.
+function BattleControls.on:Hidden()
+  for _, button in ipairs(self.buttons) do self:release(button) end
+  self.isAttackKeyWaiting = true
+end
+
 function BattleControls.on:PauseBattle() self.isPaused = true end
 function BattleControls.on:ResumeBattle() self.isPaused = false end
 function BattleControls.on:PauseBattleViewTicking(isTalking) self.isTalking = isTalking end
@@ -120,7 +127,7 @@ function BattleControls.on:BattleViewResetSkills(page)
   for slot, button in pairs(self.buttonsBySlot) do
     button.baseIcon = skills[slot] and GameApi.LoadSkillIcon(skills[slot])
     button:setIcon(button.baseIcon)
-    button:setVisible(skills[slot] ~= nil and not self.isSpectating)
+    button:setVisible(skills[slot] ~= nil and not self.isSpectating and not button.isLocked)
   end
 end
 
@@ -171,10 +178,7 @@ end
 -- Multiplayer
 
 function BattleControls.on:ResetPvpUIData()
-  for _, button in ipairs(self.buttons) do
-    button.aim = nil
-    button:startCooldown(0, 0)
-  end
+  for _, button in ipairs(self.buttons) do button:startCooldown(0, 0) end
 end
 
 function BattleControls.on:SpectatingChanged(isSpectating)
@@ -221,12 +225,21 @@ end
 
 -- Tutorials
 
+-- Hides all skill buttons until the level shows them one by one.
 function BattleControls.on:HideSkillSlots()
-  for _, button in pairs(self.buttonsBySlot) do button:setVisible(false) end
+  for _, button in pairs(self.buttonsBySlot) do
+    button.isLocked = true
+    button:setVisible(false)
+  end
 end
 
-BattleControls.on.BattleViewShowSlot = forwardToButton(function(button) button:popIn(nil, 0.2) end)
-BattleControls.on.BubbletShowSlot = forwardToButton(function(button) button:popIn(nil, 1.6) end)
+local function unlock(button, startScale)
+  button.isLocked = false
+  button:popIn(nil, startScale)
+end
+
+BattleControls.on.BattleViewShowSlot = forwardToButton(function(button) unlock(button, 0.2) end)
+BattleControls.on.BubbletShowSlot = forwardToButton(function(button) unlock(button, 1.6) end)
 
 function BattleControls.on:GuideCombo(step) self.buttonsBySlot[ATTACK]:setGlow("combo", step > 0) end
 

@@ -21,12 +21,21 @@ function HeroStatus:showHp(hp, maxHp, shield)
   self.text.Text = Text.formatNumber(math.max(hp, 0)) .. self.maxHpText
 end
 
--- Shows or hides a marker on the HP bar at the given fraction. When HP drops to the marker, the hero becomes protected against combos.
-function HeroStatus:showProtectionMark(isShown, fraction)
+-- Shows or hides a marker on the HP bar at the given fraction. When HP drops to the marker, the hero becomes protected against combos. There are several kinds
+-- of protection, but only one marker. The end of a protection hides the marker only if it belongs to this kind.
+function HeroStatus:showProtectionMark(kind, isShown, fraction)
+  if not isShown and kind ~= self.markedProtection then return end
+  self.markedProtection = isShown and kind or nil
   local mark = self:find("Hp/Guard")
   fraction = math.min(math.max(fraction, 0), 1)
   mark.Active = isShown
   mark:Get(LayoutBox).Anchor = Vec2(self.isMirrored and 1 - fraction or fraction, 0.5)
+end
+
+-- Hides the marker of any kind of protection.
+function HeroStatus:hideProtectionMark()
+  self.markedProtection = nil
+  self:find("Hp/Guard").Active = false
 end
 
 function HeroStatus:setPresent(isPresent)

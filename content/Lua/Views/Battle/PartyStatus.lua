@@ -27,6 +27,7 @@ function PartyStatus:readPlayers()
       if self.localRole and self.localRole ~= role then self:removeLocalHero() end
       self.localRole = role
       self.localHero = HeroStatus:attach(self:find("Hero"), player)
+      self.localHero:hideProtectionMark()
       self.members[role] = self.localHero
     elseif not self.members[role] then
       self.members[role] = self:addCopy("Team/Mate", HeroStatus, player)
@@ -39,7 +40,6 @@ end
 -- Clears the displayed status of the previous hero when the team's next player enters the fight.
 function PartyStatus:removeLocalHero()
   self:showRage(self.localRole, 0, false)
-  self.localHero:showProtectionMark(false, 0)
   self.members[self.localRole] = nil
 end
 
@@ -82,8 +82,8 @@ function PartyStatus.on:Battle_UpdateAngry(role, fraction) self:showRage(role, f
 function PartyStatus.on:Battle_StartAngry(role, fraction) self:showRage(role, fraction, true) end
 function PartyStatus.on:Battle_EndAngry(role, fraction) self:showRage(role, fraction, false) end
 
-function PartyStatus.on:SetBattleViewProtectSign(entityId, _, isShown, fraction)
-  if entityId == self.localHero.entityId then self.localHero:showProtectionMark(isShown, fraction) end
+function PartyStatus.on:SetBattleViewProtectSign(entityId, ...)
+  if entityId == self.localHero.entityId then self.localHero:showProtectionMark(...) end
 end
 
 return PartyStatus

@@ -32,7 +32,7 @@ function Versus:readSides()
   self.rival, self.rivalRole = HeroStatus:attach(self:find("Rival"), rival), tostring(rival.roleId)
   self.rival.isMirrored = true
   self.rival:showHp(rival.curHp, rival.maxHp, rival.shiled)
-  self.rival:showProtectionMark(false, 0)
+  self.rival:hideProtectionMark()
 end
 
 function Versus:showTeam(side, players)
@@ -53,8 +53,8 @@ function Versus.on:Battle_HpChange(role, ...)
   if tostring(role) == self.rivalRole then self.rival:showHp(...) end
 end
 
-function Versus.on:SetBattleViewProtectSign(entityId, _, isShown, share)
-  if self.rival and entityId == self.rival.entityId then self.rival:showProtectionMark(isShown, share) end
+function Versus.on:SetBattleViewProtectSign(entityId, ...)
+  if self.rival and entityId == self.rival.entityId then self.rival:showProtectionMark(...) end
 end
 
 function Versus.on:ShowPvpWait()

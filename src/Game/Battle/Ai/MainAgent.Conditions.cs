@@ -68,6 +68,7 @@ public sealed partial class MainAgent
     /// Returns whether the target is in range of the skill, or of the basic attack if skillId is 0. As a side effect, a monster that is already preparing an
     /// attack switches from that attack to this skill.
     /// </summary>
+    /// <param name="skillId">For a monster, this must be the id of a skill that the monster has, including its level. Base ids are not converted.</param>
     public bool Condition_IsInAttackRange([RefersTo(typeof(SkillConfig))] int skillId)
     {
         if (Target == null)

@@ -169,13 +169,15 @@ public partial class BattleManager
     /// <summary>Sets whether the local player's hero revives automatically during auto-battle.</summary>
     public void SetAIAutoRebirth(bool isAuto) => MainActor?.PlayerData?.IsAutoUseReborn = isAuto;
 
-    /// <summary>Pauses or resumes the battle on this client only. Does not check whether the battle is online.</summary>
+    /// <summary>
+    /// Pauses or resumes the battle on this client only. Does not check whether the battle is online, but does not resume a battle that the server has paused.
+    /// </summary>
     public void Pause(bool value)
     {
         if (value)
             Battle?.PauseBattle();
-        else
-            Battle?.ResumeBattle();
+        else if (Battle is { IsPausedByServer: false } battle)
+            battle.ResumeBattle();
     }
 
     /// <summary>Starts or ends a dialogue. During the dialogue, the battle clock stops on this client, and all monsters stop on all clients.</summary>

@@ -1,4 +1,5 @@
 using Frameward.Game.Net;
+using Google.Protobuf;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync;
@@ -6,8 +7,11 @@ namespace Frameward.Game.Battle.FrameSync;
 /// <summary>Stores the frames of the current battle for feedback reports.</summary>
 internal sealed class FrameHistory
 {
-    /// <summary>The maximum size of a report in bytes. The server does not accept larger messages.</summary>
-    private const int MaxReportBytes = BattleTcpNetwork.ReceiveBufferSize;
+    /// <summary>The part of a report that is reserved for the player's description and the battle data, in bytes.</summary>
+    private const int ReservedBytes = 256 << 10;
+
+    /// <summary>The maximum total size of all frames in bytes. The server does not accept larger reports.</summary>
+    private const int MaxFrameBytes = BattleTcpNetwork.ReceiveBufferSize - ReservedBytes;
 
     /// <summary>Every command counts as at least this many bytes, so that the size limit also limits the number of stored commands.</summary>
     private const int MinBytesChargedPerCommand = 20;
@@ -18,10 +22,10 @@ internal sealed class FrameHistory
     /// <summary>Adds a frame. Frames with commands are stored by reference, so the caller must not reuse them.</summary>
     public void Add(FrameSyncRspNet frame)
     {
+        const int tagBytes = 1;
         bool isEmpty = frame.Package.Count == 0;
-        if (!isEmpty)
-            _totalBytes += Math.Max(frame.CalculateSize(), MinBytesChargedPerCommand * frame.Package.Count);
-        if (_totalBytes <= MaxReportBytes)
+        _totalBytes += tagBytes + Math.Max(CodedOutputStream.ComputeMessageSize(frame), MinBytesChargedPerCommand * frame.Package.Count);
+        if (_totalBytes <= MaxFrameBytes)
             _frames.Add((frame.Id, isEmpty ? null : frame));
     }
 

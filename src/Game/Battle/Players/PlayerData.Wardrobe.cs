@@ -141,8 +141,8 @@ public partial class PlayerData
             (BattleFashionAni, BattleFashionRecyleTime) = (performance.aniName, performance.time);
             (BattleFashionAniType, BattleFashionAnimePath) = ((FashionShapeAnimePathType)shape.type, shape.modelAni ?? "");
             BattleFashionEffs = shape.effectChangeRess;
+            if (IsBattleFashion && shape.suitChangeIcons?.FirstOrDefault(icon => icon.job == jobConfig!.id) is { } jobIcon)
+                BattleFashionHeadIcon = jobIcon.battle;
         }
-        if (IsBattleFashion && shape.suitChangeIcons?.FirstOrDefault(icon => icon.job == jobConfig!.id) is { } jobIcon)
-            BattleFashionHeadIcon = jobIcon.battle;
     }
 }

@@ -52,8 +52,8 @@ public static partial class PandoraSystem
             GetTimerControl(ownerId)?.DestroyTimerByPrefix(prefix);
     }
 
-    /// <summary>Returns the remaining time of a timer in ms, or 0 if it does not exist.</summary>
-    public static int GetUnitTimerLeft(int ownerId, string name) => GetTimerControl(ownerId)?.GetTimer(name)?.TimeLeft ?? 0;
+    /// <summary>Returns the remaining time of a timer in ms, or 0 if it does not exist or has ended.</summary>
+    public static int GetUnitTimerLeft(int ownerId, string name) => GetTimerControl(ownerId)?.GetTimer(name) is { IsDestroy: false } timer ? timer.TimeLeft : 0;
 
     /// <summary>Returns the time since the start of the battle in ms, excluding time spent in dialogue.</summary>
     public static int GetBattleTime() => BTimerManager.Instance.BTime;

@@ -31,7 +31,8 @@ public static partial class PandoraSystem
     public static int GetPandoraEnergy(int unitId, int type) => GetScriptControl(unitId)?.GetPandoraEnergy(type) ?? 0;
 
     /// <summary>Sets a named value that is shared by all scripts of the actor and survives its death.</summary>
-    /// <param name="changeTime">The delay in ms before the value changes to changeValue. 0 = no change.</param>
+    /// <param name="changeTime">The delay in ms before the value changes to changeValue. 0 = no new change, but a change from an earlier call still
+    /// takes place.</param>
     /// <param name="changeValue">The value after the delay.</param>
     public static void SetPandoraUniqueValue(int unitId, string? key, int value, int changeTime, int changeValue)
     {

@@ -11,7 +11,8 @@ namespace Frameward.Game.Battle.Scripts;
 public static partial class PandoraSystem
 {
     /// <summary>Makes a monster of type Summon, Invisible or JobSummon cast a skill.</summary>
-    /// <param name="skillId">If this is a base id, skillLvSource in SummonsConfig determines the level of the skill.</param>
+    /// <param name="skillId">If this is a base id, skillLvSource in SummonsConfig determines the level of the skill. If skillLvSource is 2 (MasterHeroSoul),
+    /// pass the id of the level instead.</param>
     public static void FreeSkill(int unitId, [RefersTo(typeof(SkillConfig))] int skillId)
     {
         if (GetMonster(unitId) is { monsterType: MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible or MONSTER_TYPE.JobSummon } monster
@@ -225,7 +226,7 @@ public static partial class PandoraSystem
 
     /// <summary>Returns the value that was last passed to <see cref="SetQteVisible"/> for a QTE skill.</summary>
     public static bool IsQteVisible(int unitId, [RefersTo(typeof(SkillConfig))] int skillId) =>
-        FindHeroSkill(unitId, skillId) is { IsQteSkill: true, IsQteShow: true };
+        FindQteSkill(unitId, skillId) is { IsQteSkill: true, IsQteShow: true };
 
     /// <summary>
     /// Ends a QTE, so that its skill can no longer be cast. Each slot in which the QTE was active then continues its skill chain or starts its cooldown.
@@ -347,7 +348,8 @@ public static partial class PandoraSystem
 
     /// <summary>Adds a modifier to the given skills. Returns a handle that can be used to remove it.</summary>
     /// <param name="extraType">The type of the modifier, from <see cref="SKILL_EXTRA_TYPE"/>. It determines how extraValue is interpreted.</param>
-    /// <param name="maxCount">The number of casts to which the modifier applies. -1 = unlimited.</param>
+    /// <param name="maxCount">How often the modifier can be used. -1 = unlimited. A cast uses it once, but a modifier of the cooldown is used each time the
+    /// game calculates the cooldown, for example when a script shortens it.</param>
     /// <param name="skills">The affected skills. {0} = all skills.</param>
     public static int AddSkillExtraData(int unitId, int extraType, int extraValue, int maxCount, List<int>? skills) =>
         GetActor(unitId)?.SkillExtraData.AddSkillExtraData(extraType, extraValue, maxCount, [.. skills ?? []]) ?? 0;

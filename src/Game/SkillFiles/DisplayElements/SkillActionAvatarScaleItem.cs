@@ -7,5 +7,5 @@ public sealed class SkillActionAvatarScaleItem() : ISkillActionElement(SkillActi
 {
     [MinCount(0)] public float[] scales = [0, 0]; // one factor per frame, starting at startFrame; 0 = no change
     public bool isResetWhenEnd = true;
-    public bool isRealValue = true; // relative to the scale at the start of the element; otherwise relative to the original scale
+    public bool isRealValue = true; // relative to the scale at the start of the element; otherwise, the factor is the new scale
 }

@@ -46,7 +46,9 @@ public class BattleManagerTests
         Assert.Equal((BATTLE_FLOW_TYPE.Battle, false, true), (CurrentFlow, Manager.IsSendFinishBattle(), Manager.CanLocalPause()));
         Assert.Equal((10001, 1), (host.Arena.Scene.ID, Manager.GetMainActorJobId()));
         BattleFactory.CreateFriendPlayerData(2, false);
-        Assert.Equal([1, 2], Manager.GetBattleViewPlayersInfo().Select(info => info.jobId));
+        var players = Manager.GetBattleViewPlayersInfo();
+        Assert.Equal([1, 2], players.Select(info => info.jobId));
+        Assert.Distinct(players.Select(info => info.roleId)); // otherwise, the HP bar of one hero would show the HP of the other
     }
 
     [Fact]

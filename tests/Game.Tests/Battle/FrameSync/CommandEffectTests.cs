@@ -105,6 +105,10 @@ public class CommandEffectTests
 
         SendServerBuffs(new() { BuffList = { CreateBuffInfo(2, HasteBuffId), CreateBuffInfo(4, PoisonBuffId, int.MaxValue) } });
         Assert.Equal([(0, 0, 0), (0, 1, 0), (0, 0, 0), (0, 0, 0)], units.Select(GetBuffCounts));
+
+        foreach (int group in (int[])[4, 2]) // first all monsters, then only bosses
+            SendServerBuffs(new() { BuffList = { CreateBuffInfo(group, PoisonBuffId) } });
+        Assert.Equal([(0, 0, 0), (1, 0, 0), (0, 0, 0), (0, 0, 0)], units.Select(GetBuffCounts));
     }
 
     [Fact]

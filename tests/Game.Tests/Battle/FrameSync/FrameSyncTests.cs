@@ -92,6 +92,16 @@ public class FrameSyncTests : IDisposable
     }
 
     [Fact]
+    public void FeedbackReportOfLongBattleFitsIntoMessage()
+    {
+        StartFrameSync(FRAMESYNC_MODE.RecordFrameSync);
+        for (uint id = 1; id < 400_000; id++)
+            _frameSync.PlayRecordFrameCmd(new FrameSyncRspNet { Id = id });
+        var report = new FeedbackBattleReqNet { RecordFrames = { _frameSync.GetServerFrameList }, IssueDesc = new string('x', 100_000) };
+        Assert.InRange(report.CalculateSize(), BattleTcpNetwork.ReceiveBufferSize / 2, BattleTcpNetwork.ReceiveBufferSize);
+    }
+
+    [Fact]
     public void ReplayStopsAtLastFrameToSimulate()
     {
         StartFrameSync(FRAMESYNC_MODE.VerifyFrameSync);

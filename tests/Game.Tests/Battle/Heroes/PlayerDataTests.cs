@@ -109,7 +109,7 @@ public class PlayerDataTests
             ["Config/Json/FashionShapeTypesConfig.json"] = """
                 [{ "suitId": 9, "suitChangePerformance": { "num": 1, "aniName": "first" } },
                  { "suitId": 3, "suitChangePerformance": { "num": 1, "aniName": "last" }, "suitChangeIcons": [{ "job": 2 }, { "job": 1, "battle": "own" }] },
-                 { "suitId": 5, "suitChangePerformance": { "num": 2, "aniName": "incomplete" } }]
+                 { "suitId": 5, "suitChangePerformance": { "num": 2, "aniName": "incomplete" }, "suitChangeIcons": [{ "job": 1, "battle": "incomplete" }] }]
                 """,
         });
         _bladePlayer.ShowHighFashion = true;

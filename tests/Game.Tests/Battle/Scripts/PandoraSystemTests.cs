@@ -53,6 +53,8 @@ public class PandoraSystemTests
     [InlineData("{ P.CalcDivision(7000, 2000), P.FFactorAdd(P.GetFFactor(1, 3), 2), P.GetRandomWeight(2, { 0, '5', 'unread' }) }", "[3 7:3 2]")]
     [InlineData("{ P.CalcDivision(8006, 1), P.CalcDivision(-7, 2), P.CalcDivision(7, -1), P.CalcDivision(7, 0) }", "[8006 -3 -7 0]")]
     [InlineData("(pcall(P.GetRandomWeight, 1, { 1.5 }))", "false")]
+    [InlineData("P.AddUnitTimer(hero, 't', 500, {}, show) or { P.GetUnitTimerLeft(hero, 't'), P.DestroyUnitTimer(hero, 't') or P.GetUnitTimerLeft(hero, 't') }",
+        "[500 0]")]
     [InlineData("{ P.SetAttenuationValue(0, 0, 1, 2, 0, 0), P.SetAttenuationValue2(0, 0, 1, 2, 500, 0, 0) }", "[[0 1] [250 1000]]")]
     [InlineData("{ P.GetUnitMaxElementType(near), P.GetPandoraUniqueValue(hero, ''), P.GetUnitSkillLevel(hero, 10200) }", "[[0 1 2 3 4 5 6] -1 1]")]
     public void ScriptFunctionsReturnExpectedValues(string expression, string expectedResult)

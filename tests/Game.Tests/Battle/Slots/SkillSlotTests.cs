@@ -360,7 +360,7 @@ public sealed class SkillSlotTests
         battle.Arena.RunSteps(30);
         PandoraSystem.QteExit(battle.Hero.EntityIndex, B + 1);
         PandoraSystem.SetQteVisible(battle.Hero.EntityIndex, B + 1, true);
-        Assert.False(battle.GetSlot(1).GetAllSkills()[0].IsInQtePhase);
+        Assert.Equal((false, true), (battle.GetSlot(1).GetAllSkills()[0].IsInQtePhase, PandoraSystem.IsQteVisible(battle.Hero.EntityIndex, B + 1)));
     }
 
     [Fact]

@@ -66,6 +66,7 @@ public static class BattleFactory
             return;
         var player = CreateDefaultPlayerInfo(jobId);
         info.PlayerList.Add(player);
+        player.RoleBaseInfo.RoleId = (ulong)info.PlayerList.Count; // the views use it to find the HP bar of a hero
         var data = new PlayerData(player) { Seat = info.PlayerList.Count, Uid = (ulong)BattleHashDefine.CommonHash };
         if (BattlePlayerManager.Instance.GetMainPlayer()?.Hero?.PlayerData is { } own)
             data.BornPosition = own.BornPosition;

@@ -20,6 +20,9 @@ public partial class BaseBattle
 
     public bool IsPause { get; private set; }
 
+    /// <summary>Whether the server has paused the battle for all players. In this case, only the server can resume it.</summary>
+    internal bool IsPausedByServer { get; set; }
+
     /// <summary>The ids of the level's open dialogues, oldest first. The battle resumes when the list is empty.</summary>
     public List<int> OpenDialogIds { get; } = [];
 
@@ -94,7 +97,7 @@ public partial class BaseBattle
 
     public void ResumeBattle()
     {
-        _isPauseRequested = false;
+        _isPauseRequested = IsPausedByServer = false;
         if (m_Flow == BATTLE_FLOW_TYPE.Pause)
             m_Flow = _flowAfterPause;
         if (IsPause)

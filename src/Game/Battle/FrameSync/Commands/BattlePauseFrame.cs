@@ -23,7 +23,10 @@ public sealed class BattlePauseFrame : FrameSyncCmd
         if (BattleMain.Instance.Battle is not { } battle)
             return;
         if (IsPaused && battle.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle)
+        {
             battle.PauseBattle();
+            battle.IsPausedByServer = true;
+        }
         else if (!IsPaused && battle.GetBattleFlow() == BATTLE_FLOW_TYPE.Pause)
             battle.ResumeBattle();
     }

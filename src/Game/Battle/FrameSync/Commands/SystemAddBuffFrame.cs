@@ -38,8 +38,11 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
         if (BattleMain.Instance.BattleLevel is not { } level || level.GetCurScene() is not { } scene
             || !FrameSyncMgr.Instance.CommandBudget.TrySpendServerBudget((int)_buffCount))
             return;
+        // Remove the old buffs of all groups first. A unit can belong to several groups, and would otherwise lose buffs that were just added.
         foreach (var group in _targetGroups)
-            ReplaceBuffsWithoutUniqueIds(level, group, FindTargets(scene, group));
+            RemoveBuffsWithoutUniqueIds(level, group, FindTargets(scene, group));
+        foreach (var group in _targetGroups)
+            AddBuffsWithoutUniqueIds(level, group, FindTargets(scene, group));
         foreach (var group in _targetGroups)
             AddBuffsWithUniqueIds(level, group, FindTargets(scene, group));
     }
@@ -62,7 +65,7 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
         }
     }
 
-    private void ReplaceBuffsWithoutUniqueIds(BattleLevel level, ServerBuffAttachType group, List<BattleActor> targets)
+    private static void RemoveBuffsWithoutUniqueIds(BattleLevel level, ServerBuffAttachType group, List<BattleActor> targets)
     {
         if (level.GetServerBuffIds(group) is not { } granted)
             return;
@@ -70,6 +73,10 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
             if (target.IsAlive())
                 target.BuffController.SetBuffsDead(granted);
         granted.Clear();
+    }
+
+    private void AddBuffsWithoutUniqueIds(BattleLevel level, ServerBuffAttachType group, List<BattleActor> targets)
+    {
         foreach (var grant in _nonUniqueBuffs)
         {
             for (int i = 0; i < grant.Count && grant.AttachType == (int)group; i++)

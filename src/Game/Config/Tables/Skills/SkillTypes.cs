@@ -67,6 +67,7 @@ public enum SKILL_WALK_MODE
 {
     NoWalk = 0,
     CanWalk = 1,
+    /// <summary>The caster cannot walk. If the caster is moving, a backwards jump of the skill goes in this direction.</summary>
     NoWalkButUseDir = 2,
 }
 
