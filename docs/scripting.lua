@@ -58,7 +58,7 @@ ACTION_STATE = {
   Air = 21,
   ---Falling over from a standing position, not from a height.
   Fall = 22,
-  ---Unused. No skill has a separate aiming phase.
+  ---Never occurs.
   JoystickSkill = 23,
 }
 
@@ -2427,7 +2427,7 @@ function BattleRandom.RandomRange(min, max) end
 ---@return boolean
 function BattleRandom.RandomRate(value) end
 
----Returns a random index into the list, weighted by the list's values. The first index is 0, so add 1 for a Lua table. Returns -1 if the list is empty.
+---Returns a random index into the list, weighted by the list's values. The first index is 0, so add 1 for a Lua table. Returns -1 if the list is empty, or if all values are 0.
 ---@param weights System.IntList?
 ---@return integer
 function BattleRandom.RandomWeight(weights) end
@@ -6130,9 +6130,9 @@ function PandoraSystem.GetPassiveSkillId(unitId, initialSkillId) end
 ---@return integer
 function PandoraSystem.GetPickBallHeroId(ownerId, ballId, distance) end
 
----Picks a random 1-based index, using the given weights. Returns 0 if there are no weights, or if the only weight is 0.
+---Picks a random 1-based index, using the given weights. Returns 0 if there are no weights, or if all of them are 0.
 ---@param length integer The number of weights to use, from the start of the table.
----@param luaTable table The weights as integers. Use large weights, because of an off-by-one error: the last weight counts as 1 less, and the first index can be picked even if its weight is 0.
+---@param luaTable table The weights as integers.
 ---@return integer
 function PandoraSystem.GetRandomWeight(length, luaTable) end
 

@@ -108,6 +108,21 @@ public class MonsterTests
     }
 
     [Fact]
+    public void MonsterOfUnlimitedSpawnPointNeverCountsAsDead()
+    {
+        var monster = CreateMonster(CreateFixture(""" "camp": 1 """), data => data.IsLoop = true);
+        monster.Dead(true);
+        Assert.Equal((true, false), (monster.IsDead(), monster.monsterData.isDead));
+    }
+
+    [Fact]
+    public void IdleMonsterCanPlayEachIdleAnimation()
+    {
+        var monster = new Arena().CreateMonster(1001, 20);
+        Assert.Equal(["humanoid/idle", "humanoid/idle2"], Enumerable.Range(0, 100).Select(_ => monster.GetBaseAnimClipName("action_idle")).Distinct().Order());
+    }
+
+    [Fact]
     public void EnemiesDieWithLastBoss()
     {
         var fixture = CreateFixture(""" "type": 3, "camp": 1 """);

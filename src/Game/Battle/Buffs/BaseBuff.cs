@@ -191,7 +191,7 @@ public partial class BaseBuff
     {
         overlayNum++;
         if (BuffControl.IsEquipBuff(buffType))
-            AddIcon();
+            AddIcon(1);
         AddViewBuffCount();
     }
 
@@ -300,7 +300,7 @@ public partial class BaseBuff
         if (!IsEnable) // a script has disabled the buff
             return;
         EnableProps();
-        AddIcon();
+        AddIcon(IconStackCount);
         ShowBuffTipFont();
         ShowViewBuff(config, duration);
         ShowViewBuffCount(config);

@@ -281,9 +281,7 @@ public partial class BattleScene
         var monster = new BattleMonster();
         AddIndexEntity(monster);
         monster.SetScene(this);
-        monster.Create(data, master);
-        PlaceAtReachablePosition(monster, pos);
-        monster.SetRotation(rot, true);
+        monster.Create(data, master, pos, rot);
         return monster;
     }
 

@@ -194,9 +194,9 @@ public partial class BattleUnit
         return shadow;
     }
 
-    /// <summary>Returns a random clip name, or null if there are none. If there is more than one name, the last one is never picked.</summary>
+    /// <summary>Returns a random clip name, or null if there are none.</summary>
     protected static string? PickRandomClipName(string[]? names) =>
-        names is { Length: > 0 } ? names[names.Length > 2 ? NonDeterministicRandom.Int(0, names.Length - 1) : 0] : null;
+        names is { Length: > 0 } ? names[NonDeterministicRandom.Int(0, names.Length)] : null;
 
     protected string GetRandomClipPath(string[]? names) => GetClipPath(PickRandomClipName(names));
 

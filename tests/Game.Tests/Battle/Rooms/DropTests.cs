@@ -73,7 +73,7 @@ public class DropTests
     [Fact]
     public void RequiredMonsterDropsItemsOnlyAfterServerConfirmsKill()
     {
-        BattleMain.Instance.GetLevelConfig()!.requiredMonsters = [BarklingMonsterId];
+        RequireBarklings(hasEntryCost: true);
         var monster = _arena.CreateMonster(BarklingMonsterId, 15);
         AddServerDrop(monster.GetUid(), CreateDropInfo(ItemDropType, BarkItemId, 1));
         monster.ForceKill();
@@ -87,9 +87,20 @@ public class DropTests
     }
 
     [Fact]
+    public void RequiredMonsterDropsItemsAtOnceIfKillIsNotReported()
+    {
+        RequireBarklings(hasEntryCost: false);
+        var monster = _arena.CreateMonster(BarklingMonsterId, 15);
+        AddServerDrop(monster.GetUid(), CreateDropInfo(ItemDropType, BarkItemId, 1));
+        monster.ForceKill();
+        _arena.RunSteps(150);
+        Assert.Single(Drops);
+    }
+
+    [Fact]
     public void RequiredMonsterDropsItemsOnceEvenIfRevived()
     {
-        BattleMain.Instance.GetLevelConfig()!.requiredMonsters = [BarklingMonsterId];
+        RequireBarklings(hasEntryCost: true);
         var monster = _arena.CreateMonster(BarklingMonsterId, 15);
         AddServerDrop(monster.GetUid(), CreateDropInfo(ItemDropType, BarkItemId, 1));
         for (int life = 0; life < 2; life++)
@@ -161,6 +172,12 @@ public class DropTests
     private static DropEntityInfo CreateDropInfo(int type, int id, int count) => new() { Type = type, Id = id, Count = count };
     private static void AddServerDrop(ulong uid, DropEntityInfo drop) =>
         ClientPlayer.BattleLevelInfo!.DropList.Add(new BattleDropInfo { Uid = uid, Drops = { drop } });
+
+    private static void RequireBarklings(bool hasEntryCost)
+    {
+        var level = BattleMain.Instance.GetLevelConfig()!;
+        (level.requiredMonsters, level.costItemType, level.costTimesType) = ([BarklingMonsterId], hasEntryCost ? 1 : 0, 0);
+    }
 
     private static void RunFrames(double seconds)
     {

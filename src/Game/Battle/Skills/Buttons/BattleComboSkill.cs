@@ -100,9 +100,10 @@ public sealed partial class BattleComboSkill
 
     public BattleSkill? GetSkillByHash(int hash)
     {
-        foreach (var skill in m_SkillList)
-            if (skill.m_HashCode == hash)
-                return skill;
+        foreach (var first in m_SkillList)
+            for (var skill = first; skill != null; skill = skill.m_QteTargetSkill)
+                if (skill.m_HashCode == hash)
+                    return skill;
         return null;
     }
 
