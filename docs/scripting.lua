@@ -58,7 +58,7 @@ ACTION_STATE = {
   Air = 21,
   ---Falling over from a standing position, not from a height.
   Fall = 22,
-  ---Unused. No skill has a separate aiming phase.
+  ---Never occurs.
   JoystickSkill = 23,
 }
 
@@ -778,7 +778,7 @@ BATTLE_SCORE = {
 }
 
 ---The events that a unit raises.
----Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. In the argument lists, "skill" is the id of a skill at a specific level, and "base id" is the id that all levels of the skill share. "skill hash" identifies a skill of a particular unit, and "cast" identifies a single use of a skill.
+---Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. In the argument lists, "skill" is the id of a skill at a specific level, and "base id" is the id that all levels of the skill share. "skill hash" identifies a skill of a particular unit, and "cast" identifies a single use of a skill. Dividing a 64-bit integer by an integer discards the remainder, so convert it first: tonumber(args[4]) / maxHp.
 ---@enum BATTLE_UNIT_EVENT
 BATTLE_UNIT_EVENT = {
   ---Never raised.
@@ -831,9 +831,9 @@ BATTLE_UNIT_EVENT = {
   OnTrajectoryStart = 23,
   ---Raised when a unit enters the region, unless the region's repeatCount is used up. Only regions raise this event. One argument: unit that entered.
   OnEnterBattleRegion = 24,
-  ---Raised when a unit leaves the region, unless the region's repeatCount is used up. Only regions raise this event. One argument: unit that left.
+  ---Raised when a unit leaves the region, unless the region's repeatCount is used up. Only regions raise this event. Not raised when a unit dies inside the region, or when the region disappears or becomes inactive. A script that changes units when they enter must therefore remember these units, and revert the changes in its "Stop" function. One argument: unit that left.
   OnExitBattleRegion = 25,
-  ---Raised when a hit has damaged the unit. Not raised for other damage, such as bleeding. 4 arguments: attacker, skill, DAMAGE_TYPE, damage as displayed to the player, as a 64-bit integer.
+  ---Raised when a hit has damaged the unit. Not raised for other damage, such as bleeding. Scripts usually do not receive it for a lethal hit, because the death ends them first. To react to a lethal hit, use `OnLuaHpChange`. 4 arguments: attacker, skill, DAMAGE_TYPE, damage as displayed to the player, as a 64-bit integer.
   OnLuaHurted = 26,
   ---Raised before a hit damages the unit. 4 arguments: attacker, skill, cast, skill hash.
   OnLuaPreHurted = 27,
@@ -861,7 +861,7 @@ BATTLE_UNIT_EVENT = {
   OnExitLyingCrouch = 38,
   ---Raised after a buff has been removed from the unit. 3 arguments: buff, BUFF_TYPE, caster.
   OnBuffRemoved = 39,
-  ---Raised before the unit dies. No arguments.
+  ---Raised before the unit dies. If the unit has lost all HP, scripts that were started by its buffs do not receive this event, because the buffs have already been removed. Such scripts can use `OnLuaHpChange`, and check whether the HP is 0. No arguments.
   OnSelfWillDead = 40,
   ---Raised when a script calls BroadcastDeadMsgToUnit to report the death of another monster to this unit. 5 arguments: MonsterConfig id, monster, x of the monster, 0, z of the monster.
   OnOtherDead = 41,
@@ -893,13 +893,13 @@ BATTLE_UNIT_EVENT = {
   OnLuaStartSkillCharge = 54,
   ---Raised when the unit stops charging a skill. 2 arguments: skill, base id.
   OnLuaEndSkillCharge = 55,
-  ---Raised when the unit's HP changes. The reported change does not include HP restored by death protection. One argument: change in internal HP.
+  ---Raised when the unit is healed or damaged, even if its HP stays the same. In this case, the reported change is 0. The reported change does not include HP restored by death protection. A listener that changes the HP itself raises the event again, so it must check the change or the HP first. One argument: change in internal HP.
   OnLuaHpChange = 56,
   ---Raised when one of the unit's JobSummon monsters despawns. Not raised if a script summoned the monster. One argument: skill.
   OnSummonMonsterDead = 57,
   ---Raised when death protection prevents the unit's death. One argument: uid of the script that added the protection.
   OnLuaActiveDeathProtection = 58,
-  ---Raised after a buff has been added to the unit. 5 arguments: buff, BUFF_TYPE, caster, skill, duration in ms.
+  ---Raised after a buff has been added to the unit. 5 arguments: buff, BUFF_TYPE, caster, skillId from the buff's row in BuffsConfig (usually 0), duration in ms.
   OnBuffAdd = 59,
   ---Raised when one of the unit's skills hits a target without killing it. 2 arguments: target, skill.
   OnLuaSkillNotKill = 60,
@@ -925,9 +925,9 @@ BATTLE_UNIT_EVENT = {
   OnUnitFakeDeadStatus = 70,
   ---Raised when the unit is ordered to play dead, or to stop playing dead. One argument: whether the unit should play dead.
   OnUnitFakeDeadStatusToggle = 71,
-  ---Raised when a buff on the unit takes effect. 4 arguments: buff, BUFF_TYPE, caster, skill.
+  ---Raised when a buff on the unit takes effect. 4 arguments: buff, BUFF_TYPE, caster, skillId from the buff's row in BuffsConfig (usually 0).
   OnBuffEnable = 72,
-  ---Raised when a buff on the unit is deactivated. 4 arguments: buff, BUFF_TYPE, caster, skill.
+  ---Raised when a buff on the unit is deactivated. 4 arguments: buff, BUFF_TYPE, caster, skillId from the buff's row in BuffsConfig (usually 0).
   OnBuffDisable = 73,
   ---Raised when any buff takes effect on a unit that is affected by one of this unit's auras. 2 arguments: affected unit, buff.
   OnHaloTargetBuffEnable = 74,
@@ -999,7 +999,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaClickRemoveBear = 107,
   ---Raised when the bonus effects of the equipment have been applied. No arguments.
   OnRandEffectsApplyFinish = 108,
-  ---Raised when the shield from SetUnitShield changes. One argument: remaining shield in internal HP.
+  ---Raised when the shield from SetUnitShield changes. One argument: remaining shield in internal HP, as a 64-bit integer.
   OnLuaBaseShieldChange = 109,
   ---Raised when one of the hero's skills consumes items. 2 arguments: item id, number of items.
   OnLuaSkillCostItems = 110,
@@ -2350,10 +2350,14 @@ function BattleManager:UpdateRoleHpInfo(roleId, curHp, maxHp, shiled) end
 ---Uses the item with the given id. `args` is ignored.
 ---With (item, args): Requests the use of an item. The item takes effect once the server has approved it.
 ---@overload fun(self: BattleManager, item: any, ...: any)
----@overload fun(self: BattleManager, itemMainType: BATTLEITEM_MAINTYPE|integer, ...: any)
 ---@param configId integer
 ---@param ... any
 function BattleManager:UseItem(configId, ...) end
+
+---Uses the first item of the given type.
+---@param itemMainType BATTLEITEM_MAINTYPE|integer
+---@param ... any
+function BattleManager:UseItemOfType(itemMainType, ...) end
 
 ---@param data any
 ---@param callback (fun(obj: any))?
@@ -2423,7 +2427,7 @@ function BattleRandom.RandomRange(min, max) end
 ---@return boolean
 function BattleRandom.RandomRate(value) end
 
----Returns a random index into the list, weighted by the list's values. Returns -1 if the list is empty.
+---Returns a random index into the list, weighted by the list's values. The first index is 0, so add 1 for a Lua table. Returns -1 if the list is empty, or if all values are 0.
 ---@param weights System.IntList?
 ---@return integer
 function BattleRandom.RandomWeight(weights) end
@@ -5348,7 +5352,7 @@ function PandoraSystem.AddUnitDelayAction(unitId, delayTime, timerName, actionJs
 ---@param elementType integer
 function PandoraSystem.AddUnitElementType(unitId, elementType) end
 
----Calls the handler repeatedly at the given interval in ms, until the timer is cancelled. Otherwise works like `AddUnitTimer`.
+---Calls the handler repeatedly at the given interval in ms, until the timer is cancelled. Otherwise works like `AddUnitTimer`. Each interval is rounded up, so an interval of 1000 ms takes 1024 ms. To avoid this, use a multiple of 32 ms, such as 992.
 ---@param ownerId integer
 ---@param name string
 ---@param duration integer
@@ -5411,7 +5415,7 @@ function PandoraSystem.AddUnitSkillLevel(unitId, skillInitialId, level) end
 ---Calls the handler once after a delay. Replaces an existing timer with the same name.
 ---@param ownerId integer
 ---@param name string
----@param duration integer The delay in ms.
+---@param duration integer The delay in ms. It is rounded up to a multiple of 32 ms, the length of a logic step.
 ---@param luaTable table
 ---@param handler fun(table: table, args: any[]) Receives luaTable and a table with args.
 ---@param args any[]?
@@ -6126,9 +6130,9 @@ function PandoraSystem.GetPassiveSkillId(unitId, initialSkillId) end
 ---@return integer
 function PandoraSystem.GetPickBallHeroId(ownerId, ballId, distance) end
 
----Picks a random 1-based index, using the given weights. Returns 0 if there are no weights, or if the only weight is 0.
+---Picks a random 1-based index, using the given weights. Returns 0 if there are no weights, or if all of them are 0.
 ---@param length integer The number of weights to use, from the start of the table.
----@param luaTable table The weights as integers. Use large weights, because of an off-by-one error: the last weight counts as 1 less, and the first index can be picked even if its weight is 0.
+---@param luaTable table The weights as integers.
 ---@return integer
 function PandoraSystem.GetRandomWeight(length, luaTable) end
 
@@ -6651,10 +6655,10 @@ function PandoraSystem.PlayEffectToUnitBinding(actorId, effectPath, binding, pos
 ---@return integer
 function PandoraSystem.PlayNonBindEffectInTarget(actorId, effectPath, controlLife, isForceShow) end
 
----Plays an effect on the unit's model. The duration is ignored, because no effect has an EffectProgressPlayCtrl component. To end the effect, pass the returned id to `ReleaseEffect`.
+---Plays an effect on the unit's model. To end the effect, pass the returned id to `ReleaseEffect`.
 ---@param actorId integer
 ---@param effectPath string?
----@param duration integer
+---@param duration integer The duration of the effect in ms. Only applies to effects that are scene files with an EffectProgressPlayCtrl component. Other effects play at their normal speed.
 ---@return integer
 function PandoraSystem.PlayProgressEffect(actorId, effectPath, duration) end
 
@@ -6663,7 +6667,7 @@ function PandoraSystem.PlayProgressEffect(actorId, effectPath, duration) end
 ---@param skillId integer
 function PandoraSystem.QteExit(unitId, skillId) end
 
----Revives a unit and removes its buffs, marks and shields. For heroes, also removes their scripts and reverts script changes to attributes and skill levels. Scripts can apply these changes again when `OnRebirthFinish` is raised.
+---Revives a unit and removes its buffs, marks and shields. For heroes, also removes their scripts and reverts script changes to attributes and skill levels. Scripts can apply these changes again when `OnRebirthFinish` is raised. To prevent a death, call this function in `OnLuaHpChange` when the HP is 0. While the unit is dying, for example in `OnSelfWillDead` or in the "Stop" function of one of its scripts, this function only logs an error.
 ---@param rebirthUnitId integer
 ---@param activeUnitId integer Unused, but must be the id of an existing unit.
 function PandoraSystem.RebirthUnit(rebirthUnitId, activeUnitId) end
@@ -6733,7 +6737,7 @@ function PandoraSystem.ReduceSkillSingTime(unitId, skillId, reduceValue) end
 ---@param handler (fun(table: table, type: integer, args: any[]))? Receives luaTable, the event id and a table with the event's arguments.
 function PandoraSystem.RegisterUnitEvent(ownerId, eventId, luaTable, handler) end
 
----Ends the effect with the given id.
+---Ends the effect with the given id. Does nothing if the effect has already ended.
 ---@param instanceId integer
 function PandoraSystem.ReleaseEffect(instanceId) end
 
@@ -7008,7 +7012,7 @@ function PandoraSystem.SetSoftSkillCount(entityId, count, unlimitedOrNot) end
 ---@param res string?
 function PandoraSystem.SetSoftSkillImg(entityId, res) end
 
----Enables or disables the AI of an actor. Disabling the AI does not stop an actor that is already moving. To stop it, call `ForceResetAIAction` immediately before disabling the AI.
+---Enables or disables the AI of an actor. Disabling the AI does not stop an actor that is already moving. To stop it, call `ForceResetAIAction` immediately before disabling the AI. The game enables the AI of all monsters at the end of each dialogue. A hero that fights automatically gets its AI back in the next room, or 3 seconds after the player has stopped controlling it. To stop a unit for longer, disable its abilities Move and Attack with `SetUnitStateAbility`.
 ---@param unitId integer
 ---@param isEnable boolean
 function PandoraSystem.SetUnitAIEnable(unitId, isEnable) end
@@ -7024,12 +7028,12 @@ function PandoraSystem.SetUnitBuffDeadWithHash(unitId, buffHash) end
 ---@param lockHpLine? integer The minimum in thousandths of max HP.
 function PandoraSystem.SetUnitCanLockHp(unitId, canLockHp, lockHpLine) end
 
----Sets the icon in the circular countdown above a unit. `icon` is the name of an image in UI/Atlas/Atlas_BuffIcon.
+---Sets the icon in the circular countdown above a unit. The countdown is hidden until you call ShowHud(unit, HUD_TYPE.CircleCountdown, true).
 ---@param entityId integer
----@param icon string?
+---@param icon string? The name of an image in UI/Atlas/Atlas_BuffIcon.
 function PandoraSystem.SetUnitCircleCountdownImg(entityId, icon) end
 
----Sets the value and the maximum of the circular countdown above a unit.
+---Sets the value and the maximum of the circular countdown above a unit. The countdown is hidden until you call ShowHud(unit, HUD_TYPE.CircleCountdown, true).
 ---@param entityId integer
 ---@param current integer
 ---@param max integer
@@ -7121,7 +7125,7 @@ function PandoraSystem.ShowCountDownRaid(countTime) end
 ---@param isShow boolean
 function PandoraSystem.ShowCountTimeWoodenMan(uid, totalTime, isShow) end
 
----Shows or hides a HUD element above a unit.
+---Shows or hides a HUD element above a unit. A hidden HP bar stays hidden until this function shows it again.
 ---@param unitId integer
 ---@param hudType HUD_TYPE|integer
 ---@param isShow boolean

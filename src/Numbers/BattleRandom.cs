@@ -54,7 +54,10 @@ public static class BattleRandom
     /// <summary>Returns true with the given probability, with a precision of 1/1000. Always consumes exactly one random number.</summary>
     public static bool RandomRate(FFactor value) => new FFactor(RandomRange(0, 1000), 1000) < value;
 
-    /// <summary>Returns a random index into the list, weighted by the list's values. Returns -1 if the list is empty.</summary>
+    /// <summary>
+    /// Returns a random index into the list, weighted by the list's values. The first index is 0, so add 1 for a Lua table. Returns -1 if the list is empty, or
+    /// if all values are 0.
+    /// </summary>
     public static int RandomWeight(List<int>? weights)
     {
         if (weights == null || weights.Count == 0)
@@ -65,17 +68,12 @@ public static class BattleRandom
         int sum = 0;
         foreach (int weight in weights)
             sum += weight;
-        // The upper bound is exclusive, so the last index is slightly less likely than its weight implies.
-        int roll = RandomRange(1, sum);
-        // A roll of 1 always selects the first index, even if its weight is 0.
-        if (roll == 1)
-            return 0;
-
+        int roll = RandomRange(1, sum + 1);
         int cumulativeWeight = 0;
         for (int i = 0; i < weights.Count; i++)
         {
             cumulativeWeight += weights[i];
-            if (weights[i] != 0 && cumulativeWeight >= roll)
+            if (cumulativeWeight >= roll)
                 return i;
         }
         return -1;

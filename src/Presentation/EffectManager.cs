@@ -10,6 +10,9 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 {
     private const int LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
 
+    private readonly Dictionary<int, SceneObject> _effectsBySpawnId = [];
+    private int _lastSpawnId;
+
     private readonly List<EffectInstance> _effectInstanceBuffer = [];
     private readonly List<AnimationPlayer> _animationPlayerBuffer = [];
     private readonly List<QualityShared> _qualityDependentPartBuffer = [];
@@ -45,17 +48,26 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     public SceneObject? SpawnEffect(string name, SceneObject? parent, int lifetime, int effQualityLevel) =>
         lifetime < 1 ? null : Spawn(name, parent, lifetime, effQualityLevel);
 
-    public void Release(SceneObject? effect)
+    public int GetSpawnId(SceneObject effect)
     {
-        if (effect != null)
-            Release(effect.Id);
+        var info = effect.GetOrAdd<SpawnInfo>();
+        if (info.SpawnId == 0)
+            _effectsBySpawnId[info.SpawnId = ++_lastSpawnId] = effect;
+        return info.SpawnId;
     }
 
-    public void Release(int hash)
+    public void Release(int spawnId) => Release(_effectsBySpawnId.GetValueOrDefault(spawnId));
+
+    public void Release(SceneObject? effect)
     {
-        if (Pools.Get(hash) is not { } effect)
+        if (effect == null || Pools.Get(effect.Id) == null)
             return;
-        BTimerManager.Instance.Destroy(effect.Get<EffectTimerInfo>()?.TimerName);
+        if (effect.Get<SpawnInfo>() is { } info)
+        {
+            BTimerManager.Instance.Destroy(info.TimerName);
+            _effectsBySpawnId.Remove(info.SpawnId);
+            info.SpawnId = 0;
+        }
         effect.Get<FollowMove>()?.FollowTarget = null;
         effect.Get<SkillEffectFlag>()?.isGenFromSkill = false;
         if (IsRecoveryResetEffLayer)
@@ -79,6 +91,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     public void Dispose()
     {
         Pools.ReleaseType(PoolType.Effect);
+        _effectsBySpawnId.Clear();
         IsRecoveryResetEffLayer = false;
     }
 
@@ -96,9 +109,8 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         int defaultLifetimeMs = RestartEffectAndGetLifetimeMs(effect, quality);
         if (lifeMs is { } lifetimeMs)
         {
-            var timerInfo = effect.GetOrAdd<EffectTimerInfo>();
-            BTimerManager.Instance.AddRealTimer(timerInfo.TimerName, lifetimeMs == 0 ? defaultLifetimeMs
-                : lifetimeMs, timerInfo.ReleaseCallback);
+            var info = effect.GetOrAdd<SpawnInfo>();
+            BTimerManager.Instance.AddRealTimer(info.TimerName, lifetimeMs == 0 ? defaultLifetimeMs : lifetimeMs, info.ReleaseCallback);
         }
         return effect;
     }
@@ -132,11 +144,14 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         return isLooping ? LoopingLifetimeMs : _effectInstanceBuffer.Count == 0 ? NonParticleLifetimeMs : maxLengthMs;
     }
 
-    /// <summary>Avoids allocating a new timer name and callback each time a pooled effect is reused.</summary>
-    private sealed class EffectTimerInfo : Component
+    /// <summary>Stores the spawn id of an effect, and avoids allocating a new timer name and callback each time a pooled effect is reused.</summary>
+    private sealed class SpawnInfo : Component
     {
+        /// <summary>0 until the id is requested.</summary>
+        public int SpawnId { get; set; }
+
         public string TimerName => field ??= "Effect_" + SceneObject.Id;
 
-        public TimerManagerHandler ReleaseCallback => field ??= () => Instance.Release(SceneObject.Id);
+        public TimerManagerHandler ReleaseCallback => field ??= () => Instance.Release(SceneObject);
     }
 }

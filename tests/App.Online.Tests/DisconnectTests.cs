@@ -137,7 +137,7 @@ public sealed class DisconnectTests
         games[0].Network.StallConnections();
         session.RunUntil(() =>
         {
-            games[0].Run(() => BattleManager.Instance.UseItem(BATTLEITEM_MAINTYPE.Medicine));
+            games[0].Run(() => BattleManager.Instance.UseItemOfType(BATTLEITEM_MAINTYPE.Medicine));
             return games[0].Get(() => HealingItemCount) < itemCount;
         }, GameQuitTimeoutSeconds);
     }
@@ -155,7 +155,7 @@ public sealed class DisconnectTests
         game.Network.RefuseConnections = false;
         session.RunUntil(() =>
         {
-            game.Run(() => BattleManager.Instance.UseItem(BATTLEITEM_MAINTYPE.Medicine));
+            game.Run(() => BattleManager.Instance.UseItemOfType(BATTLEITEM_MAINTYPE.Medicine));
             return game.Get(() => HealingItemCount) < itemCount;
         });
     }

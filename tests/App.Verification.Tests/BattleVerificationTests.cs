@@ -39,7 +39,7 @@ public sealed class BattleVerificationTests
         player.Run(() => BattleManager.Instance.Pause(false));
 
         int previousPotionCount = player.Get(() => PotionCount);
-        player.Run(() => BattleManager.Instance.UseItem(BATTLEITEM_MAINTYPE.Medicine));
+        player.Run(() => BattleManager.Instance.UseItemOfType(BATTLEITEM_MAINTYPE.Medicine));
         session.RunUntil(() => player.Get(() => PotionCount) < previousPotionCount);
 
         player.Run(() => BattleManager.Instance.SetAutoFight(false));

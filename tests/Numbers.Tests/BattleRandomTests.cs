@@ -54,14 +54,12 @@ public class BattleRandomTests
     public void RandomWeightSelectsIndicesByWeight()
     {
         BattleRandom.SetSeed(3);
-        var counts = new int[3];
+        var counts = new int[4];
         for (int i = 0; i < 10_000; i++)
-            counts[BattleRandom.RandomWeight([0, 5, 6])]++;
-        // RandomWeight draws a number from 1 to 10: 1 selects index 0, 2 to 5 select index 1, and 6 to 10 select index 2.
-        Assert.InRange(counts[0], 900, 1100);
-        Assert.InRange(counts[1], 3800, 4200);
-        Assert.InRange(counts[2], 4800, 5200);
-        Assert.Equal(0, BattleRandom.RandomWeight([1, 1]));
+            counts[BattleRandom.RandomWeight([0, 1, 0, 1])]++;
+        Assert.Equal((0, 0), (counts[0], counts[2]));
+        Assert.InRange(counts[1], 4800, 5200);
+        Assert.Equal(-1, BattleRandom.RandomWeight([0, 0]));
     }
 
     [Fact]

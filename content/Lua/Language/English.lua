@@ -37,6 +37,8 @@ return {
 
   -- Messages shown by levels
   Tip_WardenRoused = "The Warden calls the causeway to arms!",
+  Tip_WardenCalls = "The Warden calls barklings when the countdown ends.",
+  Tip_WayOut = "The golden light leads home. Stay in it to end the run.",
   Tip_LessonOver = "The lesson is over.",
   Tip_Mirrors = "The hall has two sides, and both must be cleared. The tall glass leads across.",
   Tip_OneSideClear = "One side is clear. The tall glass leads to the other.",

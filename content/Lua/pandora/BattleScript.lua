@@ -1,4 +1,4 @@
--- The base class for battle scripts. A script defines Start(args), and Stop() if it has changes to revert.
+-- The base class for battle scripts. A script defines Start(args), and Stop(isDying) if it has changes to revert.
 -- Register listeners and timers with On, After and Every, so that they are removed when the script ends.
 ---@class BattleScript
 ---@field owner integer
@@ -22,15 +22,17 @@ function BattleScript:OnInit(ownerId, uid, _, configId, args)
   self:Start(args)
 end
 
-function BattleScript:OnDispose()
+function BattleScript:OnDispose(isDying)
   if self.hasCallbacks then
     PandoraSystem.RemoveUnitEvents(self.owner, self)
     PandoraSystem.DestroyUnitTimer(self.owner, self)
   end
-  self:Stop()
+  self:Stop(isDying)
 end
 
-function BattleScript:Stop() end
+-- isDying is true if the script ends because its owner dies.
+---@param isDying boolean
+function BattleScript:Stop(isDying) end
 
 function BattleScript:Finish()
   PandoraSystem.FinishPandora(self.owner, self.uid)
@@ -63,12 +65,7 @@ function BattleScript:Every(name, ms, handler)
 end
 
 function BattleScript.IsHero(unit)
-  for _, hero in ipairs(PandoraSystem.GetAllHeros() or {}) do
-    if hero == unit then
-      return true
-    end
-  end
-  return false
+  return PandoraSystem.IsHero(unit)
 end
 
 function BattleScript:Cancel(name)

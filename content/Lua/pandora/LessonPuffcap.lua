@@ -5,11 +5,11 @@ LessonPuffcap = BattleScript.Define()
 
 local HP_LIMIT = 300 -- thousandths of max HP
 
--- The square warning areas, keyed by skill id. "distance" (from the unit to the centre of the square) and "range" (half the side length) are in ten-thousandths
--- of a world unit. "delay" is in ms.
+-- The warning areas, keyed by skill id. "distance" (from the unit to the centre of the area), "rangeX" and "rangeZ" (half the side lengths) are in
+-- ten-thousandths of a world unit. "delay" is in ms.
 local WARNING_AREAS = {
-  [30200] = { distance = 0, range = 16000, delay = 250 }, -- Puffcap_Spores
-  [30210] = { distance = 30000, range = 11000, delay = 700 }, -- Puffcap_Lob
+  [30200] = { distance = 0, rangeX = 16000, rangeZ = 16000, delay = 250 }, -- Puffcap_Spores
+  [30210] = { distance = 42000, rangeX = 12000, rangeZ = 11000, delay = 700 }, -- Puffcap_Lob
 }
 
 local DODGES = { 10600, 20600 }
@@ -35,7 +35,7 @@ function LessonPuffcap:CheckHeroes()
   x = x + PandoraSystem.GetUnitFace(self.owner) * self.warningArea.distance
   for _, hero in ipairs(PandoraSystem.GetAllHeros() or {}) do
     local heroX, _, heroZ = unpack(PandoraSystem.GetUnitPosition(hero))
-    local isInArea = math.abs(heroX - x) < self.warningArea.range and math.abs(heroZ - z) < self.warningArea.range
+    local isInArea = math.abs(heroX - x) < self.warningArea.rangeX and math.abs(heroZ - z) < self.warningArea.rangeZ
     if isInArea and not STATES_WITHOUT_DODGE[PandoraSystem.GetUnitActionState(hero)] then
       -- The level pauses the battle until the player dodges, so the dodge must be ready.
       for _, dodge in ipairs(DODGES) do

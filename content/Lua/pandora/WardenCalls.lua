@@ -23,7 +23,8 @@ function WardenCalls:OnSecond()
     self:SummonBarkling(-SIDE_DISTANCE)
     self:SummonBarkling(SIDE_DISTANCE)
   end
-  PandoraSystem.SetCycleUiMechData(self.owner, self.icon, "Swirl", nil, tostring(CALL_INTERVAL - self.elapsedSeconds), self.elapsedSeconds, CALL_INTERVAL)
+  local remainingSeconds = tostring(CALL_INTERVAL - self.elapsedSeconds)
+  PandoraSystem.SetCycleUiMechData(self.owner, self.icon, "Swirl", "Tip_WardenCalls", remainingSeconds, self.elapsedSeconds, CALL_INTERVAL)
 end
 
 function WardenCalls:SummonBarkling(offset)

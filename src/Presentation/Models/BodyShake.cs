@@ -8,7 +8,9 @@ internal sealed class BodyShake
     private SceneObject? _model;
     private BattleExpressionConfig _config = null!;
     private int _direction, _elapsedMs, _moveCount, _remainingPauseMs;
-    private Vec3 _originalPosition;
+
+    // The model's position before the shake moved it, and the position to which the shake moved it. If the model is at another position, a script has moved it.
+    private Vec3 _originalPosition, _shakenPosition;
 
     // The model's current and target offsets from its position before the shake, in world space.
     private Vec3 _offset, _targetOffset;
@@ -20,7 +22,8 @@ internal sealed class BodyShake
         Stop(immediate: true);
         if (model == null)
             return;
-        (_model, _config, _direction, _originalPosition) = (model, config, direction, model.Position);
+        (_model, _config, _direction) = (model, config, direction);
+        _originalPosition = _shakenPosition = model.Position;
         (_elapsedMs, _moveCount, _remainingPauseMs, IsShaking) = (0, 0, 0, true);
         _targetOffset = GetNextOffset();
     }
@@ -30,7 +33,7 @@ internal sealed class BodyShake
         (IsShaking, _targetOffset, _remainingPauseMs) = (false, Vec3.Zero, 0);
         if (!immediate)
             return;
-        _model?.Position = _originalPosition;
+        RemoveOffset();
         (_model, _offset) = (null, Vec3.Zero);
     }
 
@@ -48,12 +51,21 @@ internal sealed class BodyShake
         float maxDistance = _config.speed > 0 ? _config.speed * delta / 1000 : float.PositiveInfinity;
         bool hasArrived = movement.Length <= maxDistance;
         _offset = hasArrived ? _targetOffset : _offset + movement.Normalized * maxDistance;
-        _model.Position = _originalPosition;
+        RemoveOffset();
+        _originalPosition = _model.Position;
         _model.WorldPosition += _offset;
+        _shakenPosition = _model.Position;
         if (hasArrived && IsShaking)
             (_targetOffset, _remainingPauseMs) = (GetNextOffset(), _config.stayTime);
         else if (hasArrived)
             Stop(immediate: true);
+    }
+
+    /// <summary>Moves the model back, unless a script has moved it since the last update.</summary>
+    private void RemoveOffset()
+    {
+        if (_model?.Position == _shakenPosition)
+            _model.Position = _originalPosition;
     }
 
     private Vec3 GetNextOffset()

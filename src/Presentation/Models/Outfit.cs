@@ -69,7 +69,7 @@ internal sealed class Outfit
             return;
         foreach (var (effect, bind) in piece.effects ?? [])
             TrackOutfitObject(AttachEffect(effect, EffectDot.GetDotTrans(model, bind) ?? model));
-        TrackOutfitObject(AttachEffect(piece.haloEff, model.Parent ?? model));
+        TrackOutfitObject(AttachEffect(piece.haloEff, model));
     }
 
     private void AddModel(SceneObject model, in BattleFashionDisplayData piece)

@@ -167,6 +167,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
             return;
         ModelObj = prefab.Instantiate(avatar.m_RootTransform);
         ModelObj.ResetTransform();
+        ModelObj.Scale = Vec3.One * (avatar.ScalePercent / 100f);
         ModelObj.SetLayer(Layers.GetOrAddIndex("Model"), true);
         if (previousModel != null)
             MovePooledEffects(previousModel, ModelObj);

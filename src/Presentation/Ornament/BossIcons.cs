@@ -98,6 +98,8 @@ internal sealed class BossIcons(SceneObject row)
 
         private void ShowTip()
         {
+            if (string.IsNullOrEmpty(_isDisabled ? _disabledTip : _tip))
+                return;
             _isTipShown = !_isDisabled;
             if (_isDisabled)
                 GameLuaBridge.ShowNormalTip(_disabledTip);

@@ -19,7 +19,7 @@ public sealed class ReplayTests : IDisposable
         {
             _game.UseAutoFight = false;
             _game.RunUntil(() => Hero.Attr.HP < Hero.Attr.GetMaxHp() / 2);
-            Manager.UseItem(BATTLEITEM_MAINTYPE.Medicine);
+            Manager.UseItemOfType(BATTLEITEM_MAINTYPE.Medicine);
             Manager.Pause(true);
             _game.RunFrames(20);
             Manager.Pause(false);

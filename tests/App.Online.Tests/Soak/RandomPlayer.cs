@@ -198,7 +198,7 @@ public sealed class RandomPlayer(int seed)
                 Manager.FreeSkill((SKILL_SLOT)PickRandom(WeightedSkillSlots), InputStatus.ManualBreak, 0);
                 break;
             case 35:
-                Manager.UseItem(BATTLEITEM_MAINTYPE.Medicine);
+                Manager.UseItemOfType(BATTLEITEM_MAINTYPE.Medicine);
                 break;
             case 36 when Manager.CanLocalPause():
                 Manager.Pause(true);

@@ -32,7 +32,7 @@ public class StaticStateTests
         ["Updates and settings chosen in a view are kept across battles."] =
             ["BattleEditorView.*", "PrivaceView.URL", "ResourcesUpdater.*", "RuntimeBattleEffectAttrData.*"],
         ["Counters, and fields that keep no objects alive."] =
-            ["Component._createdCount", "ComponentReferenceManager.Instance", "DetectTcpNetwork._probeCount", "SceneObject.*"],
+            ["BattleCameraShakeData._createdKeys", "Component._createdCount", "ComponentReferenceManager.Instance", "DetectTcpNetwork._probeCount", "SceneObject.*"],
     };
 
     private static readonly Type[] _checkedTypes =

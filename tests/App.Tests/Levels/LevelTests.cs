@@ -159,7 +159,7 @@ public sealed class LevelTests : IDisposable
         var ally = Scene.GetAllHeros()[1];
         _game.RunFrames(90);
         Assert.False(ally.AIEnable);
-        Assert.True(Hero.BuffController.IsExitIdBuff(1025));
+        Assert.True(Hero.BuffController.IsExitIdBuff(1091));
 
         var seen = new HashSet<string>();
         _game.OnFrame = () => seen.UnionWith(GetActiveMechanics(ally));
@@ -213,7 +213,7 @@ public sealed class LevelTests : IDisposable
         AutoFightToRoom(30003);
         Hero.BuffController.RemoveBuffWithIds([1003]);
         WalkTowardsUntil(-3.5f, 1.4f, () => Hero.BuffController.IsExitIdBuff(1003));
-        WalkTowardsUntil(-7.9f, -1.8f, () => Hero.BattleDoor != null);
+        WalkTowardsUntil(-8.5f, 0, () => Hero.BattleDoor != null);
         Assert.Equal(FinishType.GiveUp, _game.FinishBattle().FinishType);
         Assert.Empty(Errors);
     }

@@ -106,6 +106,22 @@ public class BattleSceneTests
         Assert.True(new SceneBlockData(data).IsInBlock(new BlockGrid(0, 0)));
     }
 
+    /// <summary>A house in a corner limits only its own rows and columns, not the whole room.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(30, 0)]
+    [InlineData(0, 15)]
+    [InlineData(30, 15)]
+    public void BlockedCornerDoesNotChangeLimits(int x, int z)
+    {
+        var data = new LevelRoomData(1, Vec3.Zero, LevelSceneDatabase.Read("corner", """{ "XSize": [0, 20], "YSize": [10, 0] }""")).SceneData;
+        var free = new SceneBlockData(data);
+        for (int cell = 0; cell < 50; cell++)
+            data.Blocks[x + cell / 5, z + cell % 5] = 1;
+        var blocked = new SceneBlockData(data);
+        Assert.Equal((free.GetLimitX(), free.GetLimitZ()), (blocked.GetLimitX(), blocked.GetLimitZ()));
+    }
+
     [Fact]
     public void SetBlockUpdatesGridAndRoomData()
     {

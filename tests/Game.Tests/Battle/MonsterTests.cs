@@ -108,6 +108,21 @@ public class MonsterTests
     }
 
     [Fact]
+    public void MonsterOfUnlimitedSpawnPointNeverCountsAsDead()
+    {
+        var monster = CreateMonster(CreateFixture(""" "camp": 1 """), data => data.IsLoop = true);
+        monster.Dead(true);
+        Assert.Equal((true, false), (monster.IsDead(), monster.monsterData.isDead));
+    }
+
+    [Fact]
+    public void IdleMonsterCanPlayEachIdleAnimation()
+    {
+        var monster = new Arena().CreateMonster(1001, 20);
+        Assert.Equal(["humanoid/idle", "humanoid/idle2"], Enumerable.Range(0, 100).Select(_ => monster.GetBaseAnimClipName("action_idle")).Distinct().Order());
+    }
+
+    [Fact]
     public void EnemiesDieWithLastBoss()
     {
         var fixture = CreateFixture(""" "type": 3, "camp": 1 """);
@@ -216,6 +231,29 @@ public class MonsterTests
         BattleView.Install(emptyView, emptyView, emptyView, emptyView, new FakeUnitViews());
         var monster = CreateMonster(fixture, data => data.ShowLevel = 9);
         Assert.Equal((name, bar), (monster.GetHud<FakeNameHud>(HUD_TYPE.Name)!.ToString(), monster.GetHud<FakeHpHud>(HUD_TYPE.HP)!.ToString()));
+    }
+
+    [Fact]
+    public void NameKeepsAllyColorWhenLevelChanges()
+    {
+        var fixture = CreateFixture(""" "type": 3, "camp": 0, "word": 901, "name": "Gnat" """,
+            ("BattlePrewords", """{ "id": 901, "name": "Old", "color": "word({0})" }"""));
+        DataManager.GetContainer<BattleGlobalsConfig>().Global.friendlyNameColor = "friend({0})";
+        var emptyView = new NoBattleView();
+        BattleView.Install(emptyView, emptyView, emptyView, emptyView, new FakeUnitViews());
+        var monster = CreateMonster(fixture, _ => { });
+        monster.UpdateCamp();
+        monster.ResetLevel(8);
+        Assert.Equal("friend(UI_SkillLeanText158. OldGnat)", monster.GetHud<FakeNameHud>(HUD_TYPE.Name)!.ToString());
+    }
+
+    [Fact]
+    public void ClipsMatchCurrentAppearance()
+    {
+        const int BarklingId = 1001, WardenId = 1101;
+        var monster = new Arena().CreateMonster(BarklingId, 9);
+        monster.ChangeDisplay(WardenId);
+        Assert.Equal(DataManager.GetContainer<MonstersConfig>().GetData(WardenId)!.aniClipPath, monster.GetBaseAnimClipPath());
     }
 
     private sealed class FakeUnitViews : IUnitViews

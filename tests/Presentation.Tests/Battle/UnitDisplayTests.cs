@@ -268,4 +268,91 @@ public class UnitDisplayTests
         Assert.Same(effect, effects.SpawnEffect(hero, "EF_Common_JDGQ_1", true, isForceShow: true));
         Assert.False(effect.Get<EffectInstance>()!.Paused);
     }
+
+    [Fact]
+    public void ScriptReleasesOnlyItsOwnEffect()
+    {
+        var battle = new PresentationTestBattle();
+        int hero = battle.Arena.Hero.EntityIndex;
+        int first = Play();
+        PandoraSystem.ReleaseEffect(first);
+        int second = Play();
+        PandoraSystem.ReleaseEffect(first);
+        Assert.True(IsShown());
+        PandoraSystem.ReleaseEffect(second);
+        Assert.False(IsShown());
+
+        int Play() => PandoraSystem.PlayBindEffect(hero, "Pierce", "", controlLife: true);
+        static bool IsShown() => RenderRegistry.Effects.Any(effect => effect.SceneObject.Name == "Pierce");
+    }
+
+    [Fact]
+    public void ScriptStretchesEffectToDuration()
+    {
+        var battle = new PresentationTestBattle(new MemorySource
+        {
+            ["Effect/Ritual.scene.json"] = """
+                { "objects": [{ "name": "Progress", "effect": "Effect/Pierce", "add": [{ "type": "EffectProgressPlayCtrl" }] }] }
+                """,
+        });
+        Assert.NotEqual(0, PandoraSystem.PlayProgressEffect(battle.Arena.Hero.EntityIndex, "Ritual", 4000));
+        var effect = RenderRegistry.Effects.Single(effect => effect.SceneObject.Name == "Progress" || effect.SceneObject.Parent?.Name == "Progress");
+        Assert.Equal(4000, effect.LengthMs / effect.Speed, 1f);
+    }
+
+    [Fact]
+    public void EffectWithUnknownAttachmentPointIsAttachedToModel()
+    {
+        var battle = new PresentationTestBattle();
+        var hero = battle.Arena.Hero;
+        PandoraSystem.PlayBindEffect(hero.EntityIndex, "Pierce", "Bind_Tail");
+        Assert.NotNull(hero.Avatar.m_ModelObj!.Find("Pierce"));
+    }
+
+    [Fact]
+    public void ScriptChangesToModelSurviveHitsAndNewAppearance()
+    {
+        const int LancerMonsterId = 1005;
+        var battle = new PresentationTestBattle();
+        var monster = battle.Arena.CreateMonster(PresentationTestBattle.BarklingMonsterId, 7);
+        PandoraSystem.SetAvatarTransformShake(monster.EntityIndex, battle.Arena.Hero.EntityIndex, 0, 2000, 100);
+        battle.Arena.RunSteps();
+        monster.Avatar.m_AvatarShaker.Shake(new BattleExpressionConfig { duration = 200, rightMinX = 1, rightMaxX = 1, speed = 5 }, -1);
+        battle.RunFor(1000);
+        Assert.Equal(new Vec3(0, 2, 0), monster.Avatar.m_ModelObj!.Position);
+
+        PandoraSystem.ChangeUnitAvatarScale(monster.EntityIndex, 200);
+        monster.ChangeDisplay(LancerMonsterId);
+        Assert.Equal(2, monster.Avatar.m_ModelObj!.Scale.Y);
+    }
+
+    [Fact]
+    public void HpBarHiddenByScriptStaysHidden()
+    {
+        var battle = new PresentationTestBattle();
+        var monster = battle.Arena.CreateMonster(PresentationTestBattle.BarklingMonsterId, 7);
+        foreach (var (isShown, hp) in new[] { (false, 90), (true, 80) })
+        {
+            PandoraSystem.ShowHud(monster.EntityIndex, HUD_TYPE.HP, isShown);
+            monster.SetHpHudValue(hp, 100);
+            battle.Arena.RunSteps();
+            Assert.Equal(isShown, monster.GetHud<UnitHud>(HUD_TYPE.HP)!.IsActive);
+        }
+    }
+
+    [Fact]
+    public void OutfitEffectIsHiddenWithHero()
+    {
+        var battle = new PresentationTestBattle();
+        var hero = battle.Arena.Hero;
+        var row = new FashionConfig { type = 1, haloEff = "Petals" };
+        hero.PlayerData!.Fashions.Add(new FashionData(0, Sex.Man) { Config = row });
+        hero.Avatar.ChangeBattleFashion();
+        foreach (bool isShown in new[] { true, false })
+        {
+            BattleHelper.AvatarShowAndHide(hero, isShown);
+            battle.Arena.RunSteps();
+            Assert.Equal(isShown, RenderRegistry.Effects.Any(effect => effect.SceneObject.Name == "Petals"));
+        }
+    }
 }

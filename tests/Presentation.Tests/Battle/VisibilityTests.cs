@@ -44,6 +44,34 @@ public class VisibilityTests
     }
 
     [Fact]
+    public void BodyOfUnitKilledInAirFallsToGround()
+    {
+        var arena = new PresentationTestBattle().Arena;
+        var monster = TestHit.CreateDummy(arena, 7);
+        TestHit.CreateLaunchHit(1, 6000).Apply(arena.Hero, monster);
+        arena.RunSteps(8);
+        float height = monster.GetPosition().fy;
+        monster.ForceKill();
+        arena.RunSteps(3);
+        float modelHeight = monster.Avatar.m_RootTransform!.WorldPosition.Y;
+        Assert.True(modelHeight > height / 2 && modelHeight < height && !monster.IsAboveBirthY());
+        arena.RunSteps(12);
+        Assert.Equal(0, monster.Avatar.m_RootTransform.WorldPosition.Y, 0.01f);
+    }
+
+    [Fact]
+    public void EffectSettingsAlsoApplyToInvisibleCasters()
+    {
+        var arena = new PresentationTestBattle().Arena;
+        var caster = arena.CreateMonster(PresentationTestBattle.BarklingMonsterId, 7);
+        caster.SetMasterId(arena.Hero.EntityIndex, arena.Hero.Type);
+        BattleQualitySetting.IsShowSelfBattleEff = BattleQualitySetting.IsShowSelfSummons = false;
+        BattleQualitySetting.ShowSelfBattleEffLevel = 2;
+        Assert.Equal((false, 2), (BattleQualitySetting.EffQualityEnable(caster.EntityIndex), BattleQualitySetting.EffQualityLevel(caster.EntityIndex)));
+        Assert.True(BattleQualitySetting.JobSummonDisEnable(caster)); // only monsters of type JobSummon count as summons
+    }
+
+    [Fact]
     public void DeadPlayerSeesAndHearsLayerOfFollowedHero()
     {
         var battle = new PresentationTestBattle(setup: new ArenaSetup { Heroes = ["Blade", "Lamplighter"] });

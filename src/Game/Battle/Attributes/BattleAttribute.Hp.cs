@@ -308,12 +308,15 @@ public sealed partial class BattleAttribute
             hero.UpdateHpViews();
             return;
         }
+        bool wasDeathInProgress = Owner.IsDeathInProgress;
+        Owner.IsDeathInProgress = true;
         if (!Owner.IsPreDead)
             Owner.OnPreDead();
         if (isImmediate && !Owner.IsReadyDead() && !Owner.StateController.IsBeingGrab())
             Owner.Dead(ignoreDeadAni);
         else
             Owner.HpEmpty();
+        Owner.IsDeathInProgress = wasDeathInProgress;
     }
 }
 

@@ -99,8 +99,7 @@ public partial class BaseBuff
     }
 
     /// <summary>
-    /// Calculates the damage of a battle effect in the same way as for a hit, and adds it to BattleEffectDamage. Uses up one charge of the owner's damage
-    /// avoidance buff, but the damage is still dealt.
+    /// Calculates the damage of a battle effect in the same way as for a hit, and adds it to BattleEffectDamage. Damage avoidance buffs have no effect on it.
     /// </summary>
     private void CalcBattleEffectDamage(int battleEffectId, int sId, FFactor factor, FFactor defValue)
     {

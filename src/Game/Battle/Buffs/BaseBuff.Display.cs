@@ -155,30 +155,39 @@ public partial class BaseBuff
         m_BuffShaderEffectId = isPlay && !string.IsNullOrEmpty(config.shaderEffect) ? victim.Avatar.PlayShaderEffect(config.shaderEffect, 0) : 0;
     }
 
-    /// <summary>Adds an icon to the buff bar of the hero or boss. For heroes, the icon also appears briefly above the head.</summary>
-    private void AddIcon()
+    /// <summary>
+    /// Adds the given number of icon layers to the buff bar of the hero or boss. For heroes, the icon also appears briefly above the head, but only once.
+    /// </summary>
+    private void AddIcon(int layers)
     {
         if (!IsEnable || !HasIcon)
             return;
         if (victim is BattleHero)
         {
-            SendIconEventIfVisible(ViewEvents.HeroBuffIconAdded);
+            for (int i = 0; i < layers; i++)
+                SendIconEventIfVisible(ViewEvents.HeroBuffIconAdded);
             string? icon = string.IsNullOrEmpty(config.equipIcon) ? config.icon : config.equipIcon;
             victim.GetHud<UnitBuffIconHud>(HUD_TYPE.BuffIcon)?.AddBuff(icon, config.isIconShowOne);
         }
         else if (OwnerHasBossBuffBar)
         {
-            BattleView.Ornament.AddBossBuff(victim.EntityIndex, configId, skillId);
+            for (int i = 0; i < layers; i++)
+                BattleView.Ornament.AddBossBuff(victim.EntityIndex, configId, skillId);
         }
     }
 
     /// <summary>Adds the icons that could not be shown earlier because the owner's boss HP bar did not exist yet.</summary>
     internal void AddBossBarIcons()
     {
-        if (!HasIcon || !OwnerHasBossBuffBar)
-            return;
-        for (int i = 0; i < IconStackCount; i++)
-            BattleView.Ornament.AddBossBuff(victim.EntityIndex, configId, skillId);
+        if (config.isShowViewSysInfo)
+        {
+            ShowMechanicIcon();
+            SetMechanicIconEnabled(IsEnable);
+        }
+        else if (OwnerHasBossBuffBar)
+        {
+            AddIcon(IconStackCount);
+        }
     }
 
     private void RemoveIcons()
@@ -271,8 +280,12 @@ public partial class BaseBuff
 
         // Also generate the id in headless battles, so that objects created later get the same ids as on the clients.
         m_SysMechIndex = BattleHelper.GenBundleHash();
-        string tip = LanguagesConfig.Localize(config.desc);
-        BattleManager.Instance.SetEntityBuffSysMech(victim.EntityIndex, m_SysMechIndex, config.icon, tip);
+        ShowMechanicIcon();
+    }
+
+    private void ShowMechanicIcon()
+    {
+        BattleManager.Instance.SetEntityBuffSysMech(victim.EntityIndex, m_SysMechIndex, config.icon, LanguagesConfig.Localize(config.desc));
         BattleManager.Instance.ShowEntityBuffSysMech(victim.EntityIndex, m_SysMechIndex, true);
     }
 

@@ -191,7 +191,7 @@ public partial class BaseBuff
     {
         overlayNum++;
         if (BuffControl.IsEquipBuff(buffType))
-            AddIcon();
+            AddIcon(1);
         AddViewBuffCount();
     }
 
@@ -300,7 +300,7 @@ public partial class BaseBuff
         if (!IsEnable) // a script has disabled the buff
             return;
         EnableProps();
-        AddIcon();
+        AddIcon(IconStackCount);
         ShowBuffTipFont();
         ShowViewBuff(config, duration);
         ShowViewBuffCount(config);
@@ -370,7 +370,7 @@ public partial class BaseBuff
     }
 
     /// <summary>Releases the buff's references to its battle scripts. A script ends when it has no references left.</summary>
-    private void ClosePandora()
+    internal void ClosePandora()
     {
         if (!IsPandoraOpen)
             return;

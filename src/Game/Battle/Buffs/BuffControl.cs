@@ -186,6 +186,14 @@ public sealed partial class BuffControl(BattleActor actor)
         _isRemovingAll = wasRemovingAll;
     }
 
+    /// <summary>Ends the scripts of buffs that have ended, but stay in the list until the next logic step.</summary>
+    internal void EndScriptsOfDeadBuffs()
+    {
+        for (int i = 0; i < m_BuffList.Count; i++)
+            if (m_BuffList[i].IsDead)
+                m_BuffList[i].ClosePandora();
+    }
+
     /// <summary>Unused. Removes all buffs and clears the stored buff data.</summary>
     public void Dispose()
     {

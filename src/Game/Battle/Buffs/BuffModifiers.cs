@@ -27,7 +27,7 @@ public struct BuffModifiers
 
     /// <summary>Added to the configured probability that the buff is applied. A value of 1 adds 100%.</summary>
     public int FlatChanceBonus { get; private set; }
-    /// <summary>The relative bonus to the chance that the buff is applied, in thousandths. See <see cref="GetChanceBonus"/> for its limits.</summary>
+    /// <summary>The relative bonus to the chance that the buff is applied, in thousandths. For example, 500 turns a chance of 20% into 30%.</summary>
     public int ChanceBonusPermille { get; private set; }
 
     /// <summary>Additional damage in percent.</summary>
@@ -56,10 +56,8 @@ public struct BuffModifiers
     /// <summary>Returns the additional duration in ms.</summary>
     public readonly int GetExtraDurationMs(int duration) => (int)((long)DurationBonusPermille * duration / 1000) + FlatDurationBonusMs;
 
-    /// <summary>Returns the bonus to add to the given chance. The bonus is truncated to a multiple of 100%, so a bonus below 100% has no effect.</summary>
-    public readonly int GetChanceBonus(FFactor chance) => (ChanceBonusPermille == 0 ? 0
-        : (new FFactor(ChanceBonusPermille) * chance).integer)
-        + FlatChanceBonus;
+    /// <summary>Returns the bonus to add to the given chance.</summary>
+    public readonly FFactor GetChanceBonus(FFactor chance) => new FFactor(ChanceBonusPermille) * chance + FlatChanceBonus;
 
     /// <summary>Returns the amount by which these modifiers change a configured attribute value.</summary>
     public readonly FFactor GetAttributeBonus(FFactor source, int mainType, int subType)

@@ -11,12 +11,19 @@ internal static class UnitVisualEffects
     public static SceneObject? Spawn(BattleUnit unit, string? name, bool controlLife, bool isForceShow) =>
         BattleView.IsShown && !string.IsNullOrEmpty(name) ? BattleView.Effects.SpawnEffect(unit.EntityIndex, name, controlLife, isForceShow) : null;
 
-    /// <summary>Attaches an effect to a unit's model. Returns false if the model does not have the given attachment point.</summary>
+    /// <summary>
+    /// Attaches an effect to a unit's model. If the model does not have the given attachment point, attaches the effect to the model itself. Returns false if the
+    /// unit has no model.
+    /// </summary>
     public static bool Attach(SceneObject effect, BattleUnit unit, string? binding)
     {
-        if (EffectDot.GetDotTrans(unit.Avatar.m_ModelObj, binding) is not { } point)
+        var model = unit.Avatar.m_ModelObj;
+        if (!model.Exists())
             return false;
-        effect.SetParent(point);
+        var point = EffectDot.GetDotTrans(model, binding);
+        if (point == null)
+            GameLog.LogWarning($"The model {model.Name} has no attachment point {binding}");
+        effect.SetParent(point ?? model);
         effect.ResetTransform();
         return true;
     }

@@ -108,7 +108,9 @@ public partial class BattleManager
     /// <summary>Uses the item with the given id. <c>args</c> is ignored.</summary>
     public void UseItem(int configId, params ReadOnlySpan<EventArg> args) => UseItem(MainActor?.GetItem(configId));
 
-    public void UseItem(BATTLEITEM_MAINTYPE itemMainType, params ReadOnlySpan<EventArg> args)
+    /// <summary>Uses the first item of the given type.</summary>
+    // Not an overload of UseItem, because scripts pass both item types and item ids as numbers.
+    public void UseItemOfType(BATTLEITEM_MAINTYPE itemMainType, params ReadOnlySpan<EventArg> args)
     {
         if (!IsWatchBattleEntrace())
             UseItem(MainActor?.GetItem(itemMainType), args);
@@ -152,7 +154,7 @@ public partial class BattleManager
     }
 
     /// <summary>Revives a dead player with a revive coin.</summary>
-    public void RebirthPlayer(ulong roleId) => UseItem(BATTLEITEM_MAINTYPE.RebornCoin, roleId);
+    public void RebirthPlayer(ulong roleId) => UseItemOfType(BATTLEITEM_MAINTYPE.RebornCoin, roleId);
 
     /// <summary>Declines the offer to revive the local player's hero. If there are no other players, the battle is lost.</summary>
     public void CancelRebirth()

@@ -31,7 +31,7 @@ public static partial class BattleHelper
     /// <summary>
     /// Returns the bonus to the buff's application chance, where 1 means 100%. The result is truncated to an integer, so any bonus below 100% becomes 0.
     /// </summary>
-    public static int GetBuffExtraActiveProb(FFactor srcProb, object?[]? args) => BuffModifiers.Read(args).GetChanceBonus(srcProb);
+    public static int GetBuffExtraActiveProb(FFactor srcProb, object?[]? args) => BuffModifiers.Read(args).GetChanceBonus(srcProb).integer;
 
     /// <summary>Returns the buff's damage bonus in percent.</summary>
     public static int GetBuffExtDamageRate(object?[]? args) => BuffModifiers.Read(args).DamageRate;

@@ -43,13 +43,18 @@ public partial class BattleScene
     {
         if (!BattleView.IsShown)
             return;
-        if (BattleMain.Instance.GetLevelConfig() is { } level)
-            monster.Avatar.SetColorIntensity(level.monsterColorInt);
+        ApplyColorIntensity(monster);
         if (monster.monsterType == MONSTER_TYPE.Boss)
             ShowBossWarningAndHpBar(monster);
         else if (monster.IsNonBossWithBossBar())
             ShowBossBarForNonBoss(monster);
         monster.BuffController.AddBossBarIcons();
+    }
+
+    private static void ApplyColorIntensity(BattleMonster monster)
+    {
+        if (BattleMain.Instance.GetLevelConfig() is { } level)
+            monster.Avatar.SetColorIntensity(level.monsterColorInt);
     }
 
     private static void ShowBossWarningAndHpBar(BattleMonster boss)
@@ -66,7 +71,7 @@ public partial class BattleScene
         }
         else
         {
-            ornament.SetBossHp(boss.EntityIndex, boss.Attr.HP, boss.Attr.GetMaxHp(), config.hpNum);
+            ornament.SetBossHp(boss.EntityIndex, boss.Attr.HP, boss.Attr.GetMaxHp(), boss.UnitData.hpNum);
             float hpThreshold = DataManager.GetContainer<BattleGlobalsConfig>().Global.guildAttackCityHPline / 1000f * 100;
             if (BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.GuildDayFB)
                 ornament.SetBossHpCountTxt(boss.EntityIndex, hpThreshold.ToString("f1", CultureInfo.InvariantCulture));
@@ -84,7 +89,7 @@ public partial class BattleScene
         else
             ornament.AddBossInfo(monster.EntityIndex, config.monsterIcon, BattleMonster.GetLocalizedName(config));
         ornament.HideBossWarning();
-        ornament.SetBossHp(monster.EntityIndex, monster.Attr.HP, monster.Attr.GetMaxHp(), config.hpNum);
+        ornament.SetBossHp(monster.EntityIndex, monster.Attr.HP, monster.Attr.GetMaxHp(), monster.UnitData.hpNum);
         ornament.SetBossStyleDisAbyImgs(monster);
         ornament.ShowBossInfo(monster.EntityIndex);
     }

@@ -86,6 +86,7 @@ public partial class BattleScene
         var monster = CreateMonsterAtPosition(data, master, pos, new FVector3(rotation));
         monster.SetMasterId(master.EntityIndex, master.Type);
         RegisterMonster(monster, master, ai);
+        ApplyColorIntensity(monster);
         AddOffScreenEnemyMarker(monster);
         monster.EndCreate();
         return monster;
@@ -103,8 +104,7 @@ public partial class BattleScene
         var portal = portalData.regionType == LevelSceneRegionConfigType.HangupPortal ? new HangupPortal() : new BattleRegion();
         portal.SetScene(this);
         portal.Create(portalData);
-        portal.CheckCreateActive();
-        Add(m_Regions, portal);
+        Add(m_Regions, portal).CheckCreateActive();
     }
 
     /// <summary>
@@ -164,7 +164,7 @@ public partial class BattleScene
         int count = 0;
         foreach (var region in m_Regions)
         {
-            if (region.RegionConfig.id != configId || region.MasterId != masterId)
+            if (region.RegionConfig.id != configId || region.MasterId != masterId || !region.IsExist())
                 continue;
             oldest ??= region;
             count++;
@@ -281,9 +281,7 @@ public partial class BattleScene
         var monster = new BattleMonster();
         AddIndexEntity(monster);
         monster.SetScene(this);
-        monster.Create(data, master);
-        PlaceAtReachablePosition(monster, pos);
-        monster.SetRotation(rot, true);
+        monster.Create(data, master, pos, rot);
         return monster;
     }
 

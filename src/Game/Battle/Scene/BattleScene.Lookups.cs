@@ -70,7 +70,8 @@ public partial class BattleScene
     /// Returns whether all monsters from a spawn point are dead and their death animations have ended. The spawn point can belong to any phase.
     /// </summary>
     public bool IsMonsterDead(int globalId) =>
-        Room.SceneData is { currentPhase: not null } data && (IsMonsterDead(data.normalPhases, globalId) || IsMonsterDead(data.bossPhases, globalId));
+        Room.SceneData is { currentPhase: not null } data
+        && (IsMonsterDead(data.normalPhases, globalId) || IsMonsterDead(data.bossPhases, globalId) || IsMonsterDead(data.npcPhases, globalId));
 
     /// <summary>
     /// The portal whose countdown started most recently, identified by the room to which it leads. A ShenYuanFastPortal is identified by its own entity id.

@@ -149,24 +149,16 @@ public sealed partial class SceneBlockData : ISceneBlockData
 
     private bool Contains(int x, int z) => (uint)x < (uint)m_BlockWidth && (uint)z < (uint)m_BlockHeight;
 
-    /// <summary>Calculates the bounds of the walkable area. Assumes that the area is rectangular.</summary>
+    /// <summary>Calculates the bounds of the walkable area from the outermost free cells of all rows and columns.</summary>
     private void SetBlockLimitSize()
     {
-        for (int x = 0; x < m_BlockWidth - 1; x++)
-            for (int z = 0; z < m_BlockHeight - 1; z++)
-            {
-                if (_cells[x, z] != 0)
-                    continue;
-
-                int right = m_BlockWidth - 1, far = m_BlockHeight - 1;
-                while (right > x && _cells[right, z] != 0)
-                    right--;
-                while (far > z && _cells[x, far] != 0)
-                    far--;
-                if (right > x && far > z)
-                    SetWalkableBounds(new BlockGrid(x, z), new BlockGrid(right, far));
-                return;
-            }
+        int left = m_BlockWidth, right = -1, near = m_BlockHeight, far = -1;
+        for (int x = 0; x < m_BlockWidth; x++)
+            for (int z = 0; z < m_BlockHeight; z++)
+                if (_cells[x, z] == 0)
+                    (left, right, near, far) = (Math.Min(left, x), x, Math.Min(near, z), Math.Max(far, z));
+        if (right > left && far > near)
+            SetWalkableBounds(new BlockGrid(left, near), new BlockGrid(right, far));
     }
 
     private void SetWalkableBounds(BlockGrid near, BlockGrid far)

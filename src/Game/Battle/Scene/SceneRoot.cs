@@ -8,7 +8,8 @@ namespace Frameward.Game.Battle.Scene;
 /// </remarks>
 public sealed class SceneRoot : Component
 {
-    public AnimationPlayer[] cgTimelines = [];
+    /// <summary>The cutscenes in the order of "cuts". Contains null for cutscenes that were not found.</summary>
+    public AnimationPlayer?[] cgTimelines = [];
 
     private string[] _cutscenePaths = [];
 
@@ -24,13 +25,13 @@ public sealed class SceneRoot : Component
     public void ResetLayer()
     {
         foreach (var timeline in cgTimelines)
-            timeline.SceneObject.SetLayer("CGLayer", true);
+            timeline?.SceneObject.SetLayer("CGLayer", true);
     }
 
     protected override void OnCreate()
     {
-        cgTimelines = [.. _cutscenePaths.Select(FindCutscene).OfType<AnimationPlayer>()];
-        foreach (var timeline in cgTimelines)
+        cgTimelines = [.. _cutscenePaths.Select(FindCutscene)];
+        foreach (var timeline in cgTimelines.OfType<AnimationPlayer>())
         {
             timeline.PlayOnEnable = false;
             timeline.SceneObject.Active = false;

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Config;
@@ -20,6 +21,9 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     private int _clearDepth;
     private bool _wasLimitReached;
 
+    /// <summary>Whether the owner has lost all HP or is dead. Scripts of buffs end while the owner still counts as alive.</summary>
+    private bool IsOwnerDying => m_Owner is { } unit && (unit.IsPreDead || unit.IsDead());
+
     public List<PandoraScript> GetAllPandoraScripts() => pandoraList;
 
     /// <summary>
@@ -34,11 +38,14 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         if (m_Owner is not { } unit || FindScriptConfig(id) is not { } config)
             return 0;
         int casterId = (caster ?? unit).EntityIndex;
-        if (config.limitNum > 0 && GetNumByCaster(casterId, config.id, out PandoraScript? oldest) >= config.limitNum)
+        // A buff can be removed and added again in the same logic step. In this case, the script of the old buff must end before the new one can start.
+        if (config is { isReplace: false, isOverlay: false } && HasReachedLimit(config, casterId, out _))
+            (unit as BattleActor)?.BuffController.EndScriptsOfDeadBuffs();
+        if (HasReachedLimit(config, casterId, out PandoraScript? oldest))
         {
             if (!config.isReplace)
-                return config.isOverlay ? oldest!.AddRunner(id) : 0;
-            oldest!.Dispose();
+                return config.isOverlay ? oldest.AddRunner(id) : 0;
+            oldest.Dispose();
             UpdateIsAlive();
         }
         if (m_Owner == null || HasReachedUnitScriptLimit(config))
@@ -101,21 +108,21 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         for (int i = pandoraList.Count - 1; i >= 0; i--)
         {
             if (i < pandoraList.Count && pandoraList[i].GetRunnerCount() == 0)
-                pandoraList[i].Dispose();
+                pandoraList[i].End(IsOwnerDying);
         }
     }
 
     /// <summary>Ends all scripts on the unit and resets the counters that they share. Also ends scripts that start during the call.</summary>
-    public void ClearPandora() => ClearPandora(null);
+    public void ClearPandora() => ClearPandora(null, IsOwnerDying);
 
     /// <summary>Ends all scripts of a revived hero, because revival resets the attributes that the scripts changed.</summary>
     internal void EndScriptsOnRevival()
     {
         if (m_Owner is BattleHero)
-            ClearPandora();
+            ClearPandora(null, false);
         // Scripts can also call revive on a living monster. In that case, end the monster's other scripts.
         else if (!m_Owner.IsDead())
-            ClearPandora(pandoraList.Find(static script => script.IsExecuting));
+            ClearPandora(pandoraList.Find(static script => script.IsExecuting), false);
     }
 
     /// <summary>Schedules a script to start after the owner's revival, because the revival ends all running scripts.</summary>
@@ -137,12 +144,12 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
             script.RunnerId = OpenPandora(m_Owner, script.Id);
     }
 
-    private void ClearPandora(PandoraScript? scriptToKeep)
+    private void ClearPandora(PandoraScript? scriptToKeep, bool isOwnerDying)
     {
         _clearDepth++;
         for (int i = 0; i < pandoraList.Count; i++)
             if (pandoraList[i] != scriptToKeep)
-                pandoraList[i].Dispose();
+                pandoraList[i].End(isOwnerDying);
         _clearDepth--;
         UpdateIsAlive();
         pandoraEnergy.Clear();
@@ -150,7 +157,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
 
     public override void Dispose()
     {
-        ClearPandora();
+        ClearPandora(null, false);
         pandoraUniqueParam.Clear();
         base.Dispose();
     }
@@ -192,6 +199,12 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         else
             return config;
         return null;
+    }
+
+    private bool HasReachedLimit(BattlePandoraScriptConfig config, int casterId, [NotNullWhen(true)] out PandoraScript? oldest)
+    {
+        oldest = null;
+        return config.limitNum > 0 && GetNumByCaster(casterId, config.id, out oldest) >= config.limitNum && oldest != null;
     }
 
     private int GetNumByCaster(int casterId, int scriptId, out PandoraScript? oldest)

@@ -100,7 +100,11 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
             _lua!.TryCall(m_UpdateFunc, m_LuaTable!, delta);
     }
 
-    public void Dispose()
+    public void Dispose() => End(false);
+
+    /// <summary>Ends the script and calls its "OnDispose" function.</summary>
+    /// <param name="isOwnerDying">Passed to the script, so that it can react to the death of its owner.</param>
+    public void End(bool isOwnerDying)
     {
         IsFrameUpdate = IsAlive = false;
         // Clear the fields first, so that a script that ends itself in OnDispose is not disposed twice.
@@ -108,7 +112,7 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
         m_LuaTable = null;
         m_UpdateFunc = null;
         if (FindFunction(instance, "OnDispose") is { } dispose)
-            _lua!.TryCall(dispose, instance!);
+            _lua!.TryCall(dispose, instance!, isOwnerDying);
         runnerList.Clear();
     }
 

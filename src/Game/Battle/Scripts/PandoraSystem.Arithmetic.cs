@@ -28,10 +28,9 @@ public static partial class PandoraSystem
     public static int GetEntityXZDistance(int entity1, int entity2) =>
         GetUnit(entity1) is { } one && GetUnit(entity2) is { } other ? GetHorizontalDistance(one, other) : 0;
 
-    /// <summary>Picks a random 1-based index, using the given weights. Returns 0 if there are no weights, or if the only weight is 0.</summary>
+    /// <summary>Picks a random 1-based index, using the given weights. Returns 0 if there are no weights, or if all of them are 0.</summary>
     /// <param name="length">The number of weights to use, from the start of the table.</param>
-    /// <param name="luaTable">The weights as integers. Use large weights, because of an off-by-one error: the last weight counts as 1 less, and the first index
-    /// can be picked even if its weight is 0.</param>
+    /// <param name="luaTable">The weights as integers.</param>
     public static int GetRandomWeight(int length, LuaTable luaTable)
     {
         var lua = ApplicationHost.Instance!.GetLua()!;

@@ -4,7 +4,6 @@ using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Battle.View;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Skills;
-using Frameward.Game.Shell.Pools;
 using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Scripts;
@@ -18,7 +17,7 @@ public static partial class PandoraSystem
     /// <param name="binding">The name of the attachment point. Empty = the root of the model.</param>
     public static int PlayBindEffect(int actorId,
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, string? binding, bool controlLife = false, bool isForceShow = false) =>
-        HasBuffStatus(actorId, BUFF_TYPE.Invisibility) ? 0 : SpawnAttachedEffect(actorId, effectPath, binding, controlLife, isForceShow, out _)?.Id ?? 0;
+        HasBuffStatus(actorId, BUFF_TYPE.Invisibility) ? 0 : GetEffectId(SpawnAttachedEffect(actorId, effectPath, binding, controlLife, isForceShow, out _));
 
     /// <summary>Plays an effect at an attachment point, even if the actor is invisible. Returns the effect's id.</summary>
     /// <param name="pos">The offset from the attachment point in world units.</param>
@@ -30,7 +29,7 @@ public static partial class PandoraSystem
             return 0;
         if (isBound)
             (effect.Position, effect.EulerAngles) = (pos, angle);
-        return effect.Id;
+        return GetEffectId(effect);
     }
 
     /// <summary>Plays an effect at a position in world units, and returns the effect's id.</summary>
@@ -45,21 +44,30 @@ public static partial class PandoraSystem
         GetModel(actorId) is { } model ? SpawnEffectAt(actorId, model.WorldPosition, effectPath, controlLife, isForceShow) : 0;
 
     /// <summary>
-    /// Plays an effect on the unit's model. The duration is ignored, because no effect has an EffectProgressPlayCtrl component. To end the effect, pass the
-    /// returned id to <see cref="ReleaseEffect"/>.
+    /// Plays an effect on the unit's model. To end the effect, pass the returned id to <see cref="ReleaseEffect"/>.
     /// </summary>
+    /// <param name="duration">
+    /// The duration of the effect in ms. Only applies to effects that are scene files with an EffectProgressPlayCtrl component. Other effects play at their normal
+    /// speed.
+    /// </param>
     public static int PlayProgressEffect(int actorId, [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, int duration)
     {
-        int id = PlayBindEffect(actorId, effectPath, "", controlLife: true, isForceShow: true);
-        if (id != 0 && GameObjectPools.Instance.Get(id)?.Get<EffectProgressPlayCtrl>() is { } progress)
+        if (HasBuffStatus(actorId, BUFF_TYPE.Invisibility)
+            || SpawnAttachedEffect(actorId, effectPath, "", controlLife: true, isForceShow: true, out _) is not { } effect)
         {
-            progress.SetPlayDuration(duration);
-            progress.Play();
+            return 0;
         }
-        return id;
+        var controls = new List<EffectProgressPlayCtrl>();
+        effect.GetAll(controls, includeChildren: true);
+        foreach (var control in controls)
+        {
+            control.SetPlayDuration(duration);
+            control.Play();
+        }
+        return GetEffectId(effect);
     }
 
-    /// <summary>Ends the effect with the given id.</summary>
+    /// <summary>Ends the effect with the given id. Does nothing if the effect has already ended.</summary>
     public static void ReleaseEffect(int instanceId) => BattleView.Effects.Release(instanceId);
 
     /// <summary>Plays an effect in front of the UI camera. Returns the effect's id.</summary>
@@ -72,7 +80,7 @@ public static partial class PandoraSystem
         }
         effect.ResetTransform();
         effect.SetLayer(Layers.GetOrAddIndex("UI"), includeChildren: true);
-        return effect.Id;
+        return GetEffectId(effect);
     }
 
     /// <summary>Plays a shader effect on the unit's model.</summary>
@@ -132,6 +140,8 @@ public static partial class PandoraSystem
     /// <summary>Returns the model scale that a script has set, in percent. The default is 100.</summary>
     public static int GetUnitAvatarScale(int unitId) => GetUnit(unitId)?.Avatar.ScalePercent ?? 100;
 
+    private static int GetEffectId(SceneObject? effect) => effect == null ? 0 : BattleView.Effects.GetSpawnId(effect);
+
     private static SceneObject? GetModel(int unitId) => GetUnit(unitId)?.Avatar.m_ModelObj;
 
     private static SceneObject? SpawnAttachedEffect(int unitId, string? name, string? binding, bool controlLife, bool isForceShow, out bool isBound)
@@ -148,6 +158,6 @@ public static partial class PandoraSystem
         if (string.IsNullOrEmpty(name) || BattleView.Effects.SpawnEffect(unitId, name, controlLife, isForceShow) is not { } effect)
             return 0;
         effect.WorldPosition = position;
-        return effect.Id;
+        return GetEffectId(effect);
     }
 }

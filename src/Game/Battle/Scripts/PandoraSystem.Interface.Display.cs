@@ -14,8 +14,12 @@ namespace Frameward.Game.Battle.Scripts;
 // Functions for the bars above units, the boss bars, the skill buttons and the battle UI. Nothing in this file affects the simulation.
 public static partial class PandoraSystem
 {
-    /// <summary>Shows or hides a HUD element above a unit.</summary>
-    public static void ShowHud(int unitId, HUD_TYPE hudType, bool isShow) => GetUnit(unitId)?.SetHudVisible(hudType, isShow);
+    /// <summary>Shows or hides a HUD element above a unit. A hidden HP bar stays hidden until this function shows it again.</summary>
+    public static void ShowHud(int unitId, HUD_TYPE hudType, bool isShow)
+    {
+        GetHud<UnitHpHud>(unitId, hudType)?.IsHiddenByScript = !isShow;
+        GetUnit(unitId)?.SetHudVisible(hudType, isShow);
+    }
 
     /// <summary>Shows or hides a HUD element above a unit. The same as <see cref="ShowHud"/>.</summary>
     public static void SetUnitHudVisible(int entityId, HUD_TYPE hudType, bool isVisible) => ShowHud(entityId, hudType, isVisible);
@@ -71,11 +75,17 @@ public static partial class PandoraSystem
             GetUnit(unitId)?.ShowBubblet(bubbleId);
     }
 
-    /// <summary>Sets the icon in the circular countdown above a unit. <paramref name="icon"/> is the name of an image in UI/Atlas/Atlas_BuffIcon.</summary>
+    /// <summary>
+    /// Sets the icon in the circular countdown above a unit. The countdown is hidden until you call ShowHud(unit, HUD_TYPE.CircleCountdown, true).
+    /// </summary>
+    /// <param name="icon">The name of an image in UI/Atlas/Atlas_BuffIcon.</param>
     public static void SetUnitCircleCountdownImg(int entityId, string? icon) =>
         GetHud<UnitCircleCountdownHud>(entityId, HUD_TYPE.CircleCountdown)?.SetIcon(icon);
 
-    /// <summary>Sets the value and the maximum of the circular countdown above a unit.</summary>
+    /// <summary>
+    /// Sets the value and the maximum of the circular countdown above a unit. The countdown is hidden until you call
+    /// ShowHud(unit, HUD_TYPE.CircleCountdown, true).
+    /// </summary>
     public static void SetUnitCircleCountdownProgress(int entityId, int current, int max) =>
         GetHud<UnitHud>(entityId, HUD_TYPE.CircleCountdown)?.SetProgress(current, max);
 

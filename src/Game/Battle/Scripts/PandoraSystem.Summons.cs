@@ -16,7 +16,9 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Enables or disables the AI of an actor. Disabling the AI does not stop an actor that is already moving. To stop it, call
-    /// <see cref="ForceResetAIAction"/> immediately before disabling the AI.
+    /// <see cref="ForceResetAIAction"/> immediately before disabling the AI. The game enables the AI of all monsters at the end of each dialogue. A hero that
+    /// fights automatically gets its AI back in the next room, or 3 seconds after the player has stopped controlling it. To stop a unit for longer, disable its
+    /// abilities Move and Attack with <see cref="SetUnitStateAbility"/>.
     /// </summary>
     public static void SetUnitAIEnable(int unitId, bool isEnable) => GetActor(unitId)?.SetAiEnable(isEnable);
 

@@ -24,7 +24,7 @@ public partial class BattleSkill
     private static readonly SKILL_BREAK_CONDITION[] DefaultBreakConditions = [SKILL_BREAK_CONDITION.NormalControlled, SKILL_BREAK_CONDITION.BuffControlled];
 
     private int m_ComboPhase = NoPhase;
-    /// <summary>The timeline that DoSkill last selected. It does not change when the cast switches to a follow-up timeline.</summary>
+    /// <summary>The main or follow-up timeline that the latest cast has reached. Timelines of the cast time and of charging do not count.</summary>
     private SkillActionData? m_CurSkillActionData;
     private int m_SkillActionComboContinueCount;
     /// <summary>The conditions that can interrupt the current cast, including actions of the caster such as moving. Not used for channelled skills.</summary>
@@ -56,7 +56,7 @@ public partial class BattleSkill
         // A skill whose timeline has no frames would never end, unless it is channelled. Channelled skills have their own time limit.
         if (m_SkillActionData == null || m_SkillActionData.framesData.Length == 0 && !IsGuideSpellSkill())
             return false;
-        return m_Owner is not BattleHero hero || hero.Attr.HP >= m_HpCost;
+        return m_Owner is not BattleHero hero || hero.Attr.HP >= GetInternalHpCost(hero.Attr);
     }
 
     /// <summary>Returns whether the skill can be cast in the given action state and at the given height.</summary>
@@ -365,14 +365,17 @@ public partial class BattleSkill
             m_ComboSkill?.TryEnterCoolDown(m_ComboPhase, 0);
     }
 
-    /// <summary>Converts the HP cost from displayed HP to the scale of Attr.HP, and deducts it from the caster.</summary>
+    /// <summary>Returns the HP cost of a cast in the scale of Attr.HP.</summary>
+    private int GetInternalHpCost(BattleAttribute attributes) =>
+        m_HpCost <= 0 ? 0 : (FFactor.Max(attributes.GetHpRateIntF(), FFactor.one).Inverse * m_HpCost).integer;
+
+    /// <summary>Deducts the HP cost from the caster.</summary>
     private void PayHpCost()
     {
         if (m_HpCost <= 0 || m_Owner.UnitData.Attr is not { } attributes)
             return;
-        int cost = (FFactor.Max(attributes.GetHpRateIntF(), FFactor.one).Inverse * m_HpCost).integer;
         var change = new HPChangeInfo(HP_CHANGE_TYPE.Battle, CurrentBaseSkillId, DAMAGE_TYPE.None);
-        if (attributes.ChangeHp(-cost, m_Owner.EntityIndex, change, false, true, false))
+        if (attributes.ChangeHp(-GetInternalHpCost(attributes), m_Owner.EntityIndex, change, false, true, false))
             BattleView.Ornament.Damage(null, m_Owner, m_HpCost);
     }
 
@@ -383,6 +386,7 @@ public partial class BattleSkill
     {
         if (SkillController.IsInSkillAction() && !SkillController.ComboPlaySkillJson())
             return false;
+        m_CurSkillActionData = timeline;
         SkillController.PlaySkillAction(timeline);
         return true;
     }

@@ -63,7 +63,7 @@ public partial class BattleSkill
     /// </summary>
     public int GetCdTime()
     {
-        if (m_IsCoolDown && m_RealCdTime > 0)
+        if (m_IsCoolDown)
             return m_RealCdTime;
         if (m_IsTavrenSkill)
             return m_TavrenCD;
@@ -161,8 +161,8 @@ public partial class BattleSkill
         int cut = Math.Max(reduceFixed, 0);
         if (value >= 1)
         {
-            int cooled = !NeedCoolDown() && DeterminesSlotCooldown ? m_ComboSkill.m_HasCoolTime : m_HasCoolTime;
-            cut += (int)((long)(isConfigCd ? m_ConfigCD : Math.Max(GetCdTime() - cooled, 0)) * value / 1000);
+            int remaining = !NeedCoolDown() && DeterminesSlotCooldown ? m_ComboSkill.m_RealCdTime - m_ComboSkill.m_HasCoolTime : GetCdTime() - m_HasCoolTime;
+            cut += (int)((long)(isConfigCd ? m_ConfigCD : Math.Max(remaining, 0)) * value / 1000);
         }
         if (cut < 1)
             return;

@@ -1,5 +1,4 @@
 using Frameward.Game.Battle.View;
-using Frameward.Game.Shell.Audio;
 
 namespace Frameward.Game.Battle.Skills;
 
@@ -21,12 +20,14 @@ public partial class BattleSkill
         scene.ListFreeingLogHashCose.Remove(m_HashCode);
     }
 
-    /// <summary>Stops the sound playing on the owner's root object. Does not stop sounds with variable pitch, because they play on a separate object.</summary>
+    /// <summary>Stops all sounds that play on the owner, including those with variable pitch, which play on a separate object.</summary>
     private void StopOwnerSounds()
     {
         if (!BattleView.IsShown)
             return;
-        AudioManager.Instance.Stop3DSound(m_Owner.Avatar.m_RootTransform);
-        AudioManager.Instance.Stop3DSound(m_Owner.Avatar.GetAudioTrans(false));
+        var sources = new List<AudioSource>();
+        m_Owner.Avatar.m_RootTransform?.GetAll(sources, includeChildren: true);
+        foreach (var source in sources)
+            source.Stop();
     }
 }

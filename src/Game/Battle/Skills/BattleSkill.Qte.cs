@@ -1,3 +1,6 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units.Heroes;
+
 namespace Frameward.Game.Battle.Skills;
 
 // QTE skills: after a skill has been cast, the same button can cast a follow-up skill (m_QteTargetSkill). A battle script controls when the follow-up skill is
@@ -11,7 +14,20 @@ public partial class BattleSkill
     public BattleSkill? m_QteSourceSkill { get; }
     public bool IsQteSkill { get; private set; }
     /// <summary>Whether this skill's QTE is in progress. The button does not necessarily show the follow-up skill yet.</summary>
-    public bool IsInQtePhase { get; private set; }
+    public bool IsInQtePhase
+    {
+        get;
+        private set
+        {
+            if (field == value)
+                return;
+            field = value;
+            // A follow-up skill costs no energy charges, so its button is also available without them.
+            if (m_IsTavrenSkill)
+                BattleManager.Instance.CurrentTavernBattle?.ChangeTavrenSkillStatus(m_Owner as BattleHero);
+        }
+    }
+
     /// <summary>The value last passed to ShowQteSkill. It does not change when the QTE ends.</summary>
     public bool IsQteShow { get; private set; }
     public bool IsQteEnableFree { get; private set; }

@@ -1,3 +1,4 @@
+using Frameward.Game.Battle.Skills.Elements;
 using Frameward.Game.Battle.Skills.Timeline;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Battle.View.Huds;
@@ -13,6 +14,7 @@ public partial class BattleSkill
     private const int m_ChargeMinTime = 10;
     private const int NoChargeStage = -1;
 
+    /// <summary>The duration of the latest cast time in ms. Later reductions do not change it.</summary>
     private int m_SingTime;
     private int m_SingPastTime;
     private bool m_IsSinging;
@@ -42,7 +44,7 @@ public partial class BattleSkill
     /// <summary>Whether the caster cannot turn during the aiming phase. Always false while the player can move the caster with the joystick.</summary>
     private bool IsTurningDisabledWhileAiming => !SkillController.IsResponseDirJoystick && m_JoystickData is { isMovingDontTurn: true };
 
-    public bool IsNeedSingSkill() => m_SingTime > 0;
+    public bool IsNeedSingSkill() => GetReducedSingTime() > 0;
     public bool IsNeedCharging() => m_IsCharge && IsButtonHeld;
     public bool IsCharging() => m_IsCharging && IsButtonHeld;
     public bool IsGuideSpellSkill() => RealSkillConfig is { isGuideSkill: true };
@@ -89,7 +91,7 @@ public partial class BattleSkill
         m_IsSinging = true;
         m_IsPlayedSingMaxEff = false;
         m_SingPastTime = 0;
-        m_SingTime = Math.Max(ReduceByPermille(SkillsConfig.GetSingTime(RealSkillConfig), m_SingReduce), 0);
+        m_SingTime = GetReducedSingTime();
         SkillController.PlaySingSkillAction(data ?? m_SingActionData, m_SingTime, IsSingingCanMove, data != null);
         if (data == null && m_IsSinging)
             SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaSkillSingStart, RealSkillId, m_HashCode);
@@ -187,6 +189,8 @@ public partial class BattleSkill
 
     /// <summary>Returns the duration reduced by the given rate. The rate is in thousandths.</summary>
     private static int ReduceByPermille(int time, int rate) => time - time * new FFactor(rate);
+
+    private int GetReducedSingTime() => Math.Max(ReduceByPermille(SkillsConfig.GetSingTime(RealSkillConfig), m_SingReduce), 0);
 
     private void StartChargeOrMainTimeline()
     {
@@ -293,6 +297,8 @@ public partial class BattleSkill
         if (m_ComboSkill is not { } slot || m_joyUsePhase != step || !m_IsSinging && !m_IsCharging)
             return;
         UpdateJoyCanUse();
+        if (m_JoystickData is not { joystickType: JOYSTICK_TYPE.Cursor })
+            return;
         slot.IsJoyCursorSkill = true;
         slot.CreateCursor(true);
     }

@@ -194,9 +194,8 @@ public sealed partial class BattleSkill : IDispose
         m_InterruptSkills = SkillsConfig.GetInterruptSkill(config) ?? [];
         m_WalkMode = (SKILL_WALK_MODE)SkillsConfig.GetWalkMode(config);
         m_ConfigCD = SkillsConfig.GetCdTime(config);
-        m_HpCost = config.cost?.hp ?? m_HpCost;
+        m_HpCost = config.cost?.hp ?? 0;
         IsBreakSkillComboGroup = config.breakSkillComboGroup;
-        m_SingTime = SkillsConfig.GetSingTime(config);
         m_GuideSpellTime = config.guideTime;
         m_IsCharge = SkillCommonConfig.GetIsCharge(config);
         m_IsJoystick = config.isJoystick;
@@ -210,9 +209,12 @@ public sealed partial class BattleSkill : IDispose
 
     private void InitLastStandSkill(SkillConfig config)
     {
-        if (config.featType != (int)SkillFeatureType.GuiXiSkill)
+        IsGuiXiSkill = config.featType == (int)SkillFeatureType.GuiXiSkill;
+        if (!IsGuiXiSkill)
+        {
+            m_Owner.RemoveGuiXiSkill(this);
             return;
-        IsGuiXiSkill = true;
+        }
         if (config.featTypeParms is [var line, ..])
             GuiXiHpLine = new FFactor(line);
         if (config.featTypeParms is [_, var priority, ..])

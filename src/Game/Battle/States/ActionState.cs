@@ -129,7 +129,7 @@ public enum ACTION_STATE
     /// <summary>Falling over from a standing position, not from a height.</summary>
     Fall = 22,
     /// <summary>Unused. No skill has a separate aiming phase.</summary>
-    JoystickSkill = 23,
+    [NoEffect("never occurs")] JoystickSkill = 23,
 }
 
 [Flags]

@@ -1,5 +1,6 @@
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Flow.Modes;
+using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Monsters;
 
 namespace Frameward.Game.Battle.States;
@@ -15,16 +16,29 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
     /// </summary>
     private const int DefaultDeathDurationMs = 1500;
 
+    private const string ModelFallTimerName = "DeathFall";
+
+    private TimerDelegate? _onModelFallEnd;
+
     /// <param name="data">An optional bool: whether to finish without waiting for the death animation to end.</param>
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
+        bool isAirborne = Owner.IsAboveBirthY();
+        if (isAirborne)
+            Owner.StartModelFall();
         Owner.RecoverToBirthHeight(true);
         Owner.ClearMoveSpeed();
-        int time = fromState == ACTION_STATE.Lying ? StartLyingDeath() : StartStandingDeath(data.Length > 0 && data[0].Bool);
+        int time = fromState == ACTION_STATE.Lying ? StartLyingDeath() : StartStandingDeath(data.Length > 0 && data[0].Bool, isAirborne);
         Owner.CurScene.CheckMonsterDrop(Owner, time);
     }
 
     public void OnDeadFinished(ReadOnlySpan<EventArg> args) => Owner.AfterDeadState();
+
+    private void OnModelFallEnd(ReadOnlySpan<EventArg> args)
+    {
+        if (IsCurrent)
+            Ani.PlayAnim("action_death");
+    }
 
     private int StartLyingDeath()
     {
@@ -35,9 +49,17 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
         return DefaultDeathDurationMs;
     }
 
-    private int StartStandingDeath(bool ignoreAnimation)
+    private int StartStandingDeath(bool ignoreAnimation, bool isAirborne)
     {
-        Ani.PlayAnim("action_death");
+        if (isAirborne)
+        {
+            Ani.PlayAnim("action_float", GetClipPath(Global.floatDownAniName), 1);
+            Owner.TimerController.AddTimer(ModelFallTimerName, BattleUnit.ModelFallMs, _onModelFallEnd ??= OnModelFallEnd);
+        }
+        else
+        {
+            Ani.PlayAnim("action_death");
+        }
         int time = DefaultDeathDurationMs;
         if (Owner is BattleMonster monster)
         {

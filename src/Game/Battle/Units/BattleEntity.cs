@@ -161,8 +161,8 @@ public abstract class BattleEntity : IDispose
     /// <summary>Plays a sound at a scene object. Returns the audio source, or null if the sound cannot be played or heard.</summary>
     public AudioSource? PlayAudio(int id, SceneObject? trans) => IsAudible ? AudioManager.Instance.Play3DSound(id, MixerPath, trans) : null;
 
-    public AudioSource? PlayAudio(string soundName, SceneObject? trans) =>
-        IsAudible ? AudioManager.Instance.Play3DSound(soundName, MixerPath, trans, false) : null;
+    public AudioSource? PlayAudio(string soundName, SceneObject? trans, bool isLoop = false) =>
+        IsAudible ? AudioManager.Instance.Play3DSound(soundName, MixerPath, trans, isLoop) : null;
 
     /// <summary>Called by the scene in every logic step, except for heroes, pets and NPCs.</summary>
     public virtual void Step(int delta)

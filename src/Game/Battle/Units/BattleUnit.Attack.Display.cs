@@ -1,5 +1,4 @@
 using Frameward.Game.Battle.Attributes;
-using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Skills;
 using Frameward.Game.Battle.View;
 using Frameward.Game.Config;
@@ -28,7 +27,7 @@ public partial class BattleUnit
     {
         if (!BattleView.IsShown)
             return;
-        BattleView.Camera.AddShakeData(new BattleCameraShakeData($"{BTimerManager.Instance.BTime}{EntityIndex}", this, data.priority, data.op,
+        BattleView.Camera.AddShakeData(new BattleCameraShakeData(BattleCameraShakeData.CreateKey(this), this, data.priority, data.op,
             data.duration, new Vec2(data.xOffset, data.yOffset), data.vibrato, data.randomness, data.fadeOut, data.clip));
     }
 

@@ -39,7 +39,8 @@ public partial class BattleUnit
         if (attackInfo.damageOutputType != HIT_OUTPUT_TYPE.DAMAGE)
             return attackInfo.damageResult = result;
 
-        if (result != ATTACKRESULT_TYPE.Miss && target.BuffController.GetDamageAvoidBuff() is { } avoidance)
+        // Adding a buff is not a hit, so it does not use up a charge.
+        if (result != ATTACKRESULT_TYPE.Miss && attackInfo.HitSource != HIT_SOURCE.Buff && target.BuffController.GetDamageAvoidBuff() is { } avoidance)
         {
             avoidance.AvoidDamage();
             result = ATTACKRESULT_TYPE.Avoid;

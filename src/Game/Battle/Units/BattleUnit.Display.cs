@@ -9,10 +9,16 @@ namespace Frameward.Game.Battle.Units;
 // Visuals of a unit. Nothing in this file affects the simulation.
 public partial class BattleUnit
 {
+    /// <summary>How long the model of a unit that was killed in the air takes to reach the ground, in ms.</summary>
+    internal const int ModelFallMs = 320;
+
     protected Vec3 m_ShdowOffset;
     protected Vec3 m_ShadowScale = Vec3.One;
     /// <summary>The duration of the flash after a hit, in ms. It is the same for all units.</summary>
     private int m_FlashDuration;
+
+    private float _modelFallHeight;
+    private int _modelFallTime;
 
     public SceneObject? m_Shadow { get; set; }
     public bool IsShadowEnable { get; set; }
@@ -82,6 +88,20 @@ public partial class BattleUnit
         var shader = DataManager.GetContainer<BattleGlobalsConfig>().Global.commonHitShader;
         if (!string.IsNullOrEmpty(shader))
             Avatar.PlayShaderEffect(shader, m_FlashDuration / 1000f, 1);
+    }
+
+    /// <summary>Lets the model sink to the ground from the unit's current height. Call this before the unit itself is moved there.</summary>
+    internal void StartModelFall()
+    {
+        if (BattleView.IsShown)
+            (_modelFallHeight, _modelFallTime) = ((m_Position.y - m_OriginHeight) / (float)FVector3.one.y, 0);
+    }
+
+    /// <summary>Returns how far the model is above the unit's position.</summary>
+    private float GetModelHeight()
+    {
+        float progress = (float)_modelFallTime / ModelFallMs;
+        return progress < 1 ? _modelFallHeight * (1 - progress * progress) : 0;
     }
 
     public void StopBodyShake(bool isImmediate)
@@ -174,9 +194,9 @@ public partial class BattleUnit
         return shadow;
     }
 
-    /// <summary>Returns a random clip name, or null if there are none. If there is more than one name, the last one is never picked.</summary>
+    /// <summary>Returns a random clip name, or null if there are none.</summary>
     protected static string? PickRandomClipName(string[]? names) =>
-        names is { Length: > 0 } ? names[names.Length > 2 ? NonDeterministicRandom.Int(0, names.Length - 1) : 0] : null;
+        names is { Length: > 0 } ? names[NonDeterministicRandom.Int(0, names.Length)] : null;
 
     protected string GetRandomClipPath(string[]? names) => GetClipPath(PickRandomClipName(names));
 

@@ -27,6 +27,11 @@ public partial class BattleUnit
     /// <summary>Whether <see cref="OnPreDead"/> has already been called. It must only be called once per death.</summary>
     public bool IsPreDead => m_IsPreDead;
 
+    /// <summary>
+    /// Whether the game is currently removing the unit's buffs and scripts because of its death. Until this is finished, the unit cannot be revived.
+    /// </summary>
+    internal bool IsDeathInProgress { get; set; }
+
     public bool CanLockHp { get; set; }
     /// <summary>Whether LockHpLine has already stopped the unit's HP from falling below the minimum. Stays true after healing.</summary>
     public bool IsLockHp { get; set; }
@@ -127,7 +132,10 @@ public partial class BattleUnit
 
     public void Dead(bool ignoreDeadAni)
     {
+        bool wasDeathInProgress = IsDeathInProgress;
+        IsDeathInProgress = true;
         OnDead(ignoreDeadAni);
+        IsDeathInProgress = wasDeathInProgress;
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.UnitDead, EntityIndex);
     }
 

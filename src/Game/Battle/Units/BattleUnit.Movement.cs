@@ -282,7 +282,7 @@ public partial class BattleUnit
             m_GraphicPostion = m_Position;
         else if (m_GraphicPostion != m_Position)
             m_GraphicPostion = FVector3.Lerp(m_LastFramePosition, m_Position, lerpValue);
-        root.WorldPosition = m_GraphicPostion.vector3;
+        root.WorldPosition = m_GraphicPostion.vector3 + Vec3.Up * GetModelHeight();
         MoveEffectToFloor(m_Shadow);
     }
 

@@ -200,6 +200,8 @@ public abstract partial class BattleUnit : BattleEntity
     /// <summary>Updates the unit's visuals once per frame. lerpValue is the elapsed fraction of the current logic step.</summary>
     public virtual void UpdateGraphic(int delta, float lerpValue)
     {
+        if (_modelFallTime < ModelFallMs)
+            _modelFallTime += delta;
         UpdatePositionGraphic(lerpValue);
         Avatar.UpdateGraphic(delta);
         HudManager.UpdateGraphic(delta);

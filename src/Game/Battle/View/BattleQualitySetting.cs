@@ -27,9 +27,11 @@ public static class BattleQualitySetting
     public static bool IsShowSelf2Awake2dAnimation = true;
     public static bool IsShowFrined2Awake2dAnimation = true;
 
-    // The player's effect settings, reloaded whenever a battle is created. Quality level 0 is the highest.
+    // These two settings only change when a battle is created.
     public static bool IsEnableEquipEff = true;
     public static bool IsEnableFashionEff = true;
+
+    /// <summary>The quality level of the local player's effects. 0 is the highest.</summary>
     public static int ShowSelfBattleEffLevel;
     public static int ShowFriendBattleEffLevel;
 
@@ -48,6 +50,8 @@ public static class BattleQualitySetting
         IsShowOtherCameraShake = IsOn(nameof(IsShowOtherCameraShake));
         IsShowSelf2Awake2dAnimation = IsOn(nameof(IsShowSelf2Awake2dAnimation));
         IsShowFrined2Awake2dAnimation = IsOn("IsShowFriend2Awake2dAnimation");
+        ShowSelfBattleEffLevel = Preferences.GetInt("BattleEffectLevelSelf");
+        ShowFriendBattleEffLevel = Preferences.GetInt("BattleEffectLevelFriend");
     }
 
     public static bool EffQualityEnable(int entityId) => GetRelationToLocalPlayer(Find(entityId)) switch
@@ -113,11 +117,10 @@ public static class BattleQualitySetting
     // Returns whether the entity counts as a summon in the display settings. Monsters only count as summons if their type is JobSummon.
     private static bool IsSummon(BattleEntity entity) => entity is BattleSummon or BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
 
-    // Returns the relation of an entity to the local player's hero. Summons have the same relation as their owner.
+    // Returns the relation of an entity to the local player's hero. Entities with a master, such as summons, have the same relation as their master.
     private static Relation GetRelationToLocalPlayer(BattleEntity? entity)
     {
-        if (entity != null && IsSummon(entity))
-            entity = entity.GetRootMaster();
+        entity = entity?.GetRootMaster();
         var mainActor = BattleMain.Instance.BattleScene?.MainActor;
         if (entity == null || mainActor == null)
             return Relation.Other;

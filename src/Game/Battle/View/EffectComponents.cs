@@ -40,9 +40,10 @@ public sealed class EffectPlayer : Component
     }
 }
 
-/// <summary>Plays the animations of an effect from the beginning, and stretches each of them to a given duration.</summary>
+/// <summary>Plays the particles and animations of an effect from the beginning, and stretches each of them to a given duration.</summary>
 public sealed class EffectProgressPlayCtrl : Component
 {
+    private readonly List<EffectInstance> _effectInstanceBuffer = [];
     private readonly List<AnimationPlayer> _animationPlayerBuffer = [];
     private int _duration;
 
@@ -50,6 +51,13 @@ public sealed class EffectProgressPlayCtrl : Component
 
     public void Play()
     {
+        SceneObject.GetAll(_effectInstanceBuffer, includeChildren: true);
+        foreach (var particles in _effectInstanceBuffer)
+        {
+            if (_duration > 0)
+                particles.Speed = (float)particles.LengthMs / _duration;
+            particles.Restart();
+        }
         SceneObject.GetAll(_animationPlayerBuffer, includeChildren: true, includeInactive: false);
         foreach (var clip in _animationPlayerBuffer)
         {

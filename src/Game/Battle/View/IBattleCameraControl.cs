@@ -1,3 +1,4 @@
+using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Levels;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.SkillFiles;
@@ -82,6 +83,8 @@ public enum CameraFollowType
 public sealed class BattleCameraShakeData(string key, BattleUnit? actor, int dataPriority, ShakeType dataType, float dataDuration,
     Vec2 dataStrength, int dataVibrato, int dataRandomness, bool dataFadeOut, string? dataClip)
 {
+    private static int _createdKeys;
+
     public readonly string Key = key;
     public readonly BattleUnit? Actor = actor;
     /// <summary>If several shakes are active, only the shake with the highest priority is applied.</summary>
@@ -94,4 +97,7 @@ public sealed class BattleCameraShakeData(string key, BattleUnit? actor, int dat
     public readonly int Randomness = dataRandomness;
     public readonly bool FadeOut = dataFadeOut;
     public readonly string? Clip = dataClip;
+
+    /// <summary>Returns a unique key for a shake that the unit starts.</summary>
+    public static string CreateKey(BattleUnit unit) => $"{BTimerManager.Instance.BTime}{unit.EntityIndex}#{_createdKeys++}";
 }

@@ -23,8 +23,14 @@ public interface IEffectManager
     SceneObject? SpawnEffect(string name, SceneObject? parent, int lifetime, int effQualityLevel) => null;
 
     void Release(SceneObject? effect) { }
-    /// <summary>Releases the effect whose scene object has the given id.</summary>
-    void Release(int hash) { }
+
+    /// <summary>
+    /// Returns the id of a spawned effect. Unlike the ids of scene objects, which are reused for later effects, it is different for each effect.
+    /// </summary>
+    int GetSpawnId(SceneObject effect) => 0;
+    /// <summary>Releases the effect with the given spawn id. Does nothing if this effect has already ended.</summary>
+    void Release(int spawnId) { }
+
     /// <summary>
     /// Applies the parent's scale to the effect, so that the effect is mirrored whenever the parent is mirrored. If isChangeScale is true, also flips the
     /// effect's own scale.

@@ -6,7 +6,7 @@ namespace Frameward.Game.Config.Kinds;
 /// <remarks>
 /// Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. In the argument lists, "skill" is the id of a skill at a
 /// specific level, and "base id" is the id that all levels of the skill share. "skill hash" identifies a skill of a particular unit, and "cast" identifies a
-/// single use of a skill.
+/// single use of a skill. Dividing a 64-bit integer by an integer discards the remainder, so convert it first: tonumber(args[4]) / maxHp.
 /// </remarks>
 public enum BATTLE_UNIT_EVENT
 {
@@ -82,10 +82,17 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when a unit enters the region, unless the region's repeatCount is used up. Only regions raise this event.</summary>
     [EventArguments("unit that entered")]
     OnEnterBattleRegion = 24,
-    /// <summary>Raised when a unit leaves the region, unless the region's repeatCount is used up. Only regions raise this event.</summary>
+    /// <summary>
+    /// Raised when a unit leaves the region, unless the region's repeatCount is used up. Only regions raise this event. Not raised when a unit dies inside the
+    /// region, or when the region disappears or becomes inactive. A script that changes units when they enter must therefore remember these units, and revert
+    /// the changes in its "Stop" function.
+    /// </summary>
     [EventArguments("unit that left")]
     OnExitBattleRegion = 25,
-    /// <summary>Raised when a hit has damaged the unit. Not raised for other damage, such as bleeding.</summary>
+    /// <summary>
+    /// Raised when a hit has damaged the unit. Not raised for other damage, such as bleeding. Scripts usually do not receive it for a lethal hit, because the
+    /// death ends them first. To react to a lethal hit, use <see cref="OnLuaHpChange"/>.
+    /// </summary>
     [EventArguments("attacker", "skill", nameof(DAMAGE_TYPE), "damage as displayed to the player, as a 64-bit integer")]
     OnLuaHurted = 26,
     /// <summary>Raised before a hit damages the unit.</summary>
@@ -128,7 +135,10 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised after a buff has been removed from the unit.</summary>
     [EventArguments("buff", nameof(BUFF_TYPE), "caster")]
     OnBuffRemoved = 39,
-    /// <summary>Raised before the unit dies.</summary>
+    /// <summary>
+    /// Raised before the unit dies. If the unit has lost all HP, scripts that were started by its buffs do not receive this event, because the buffs have
+    /// already been removed. Such scripts can use <see cref="OnLuaHpChange"/>, and check whether the HP is 0.
+    /// </summary>
     [EventArguments]
     OnSelfWillDead = 40,
     /// <summary>Raised when a script calls BroadcastDeadMsgToUnit to report the death of another monster to this unit.</summary>
@@ -178,7 +188,10 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit stops charging a skill.</summary>
     [EventArguments("skill", "base id")]
     OnLuaEndSkillCharge = 55,
-    /// <summary>Raised when the unit's HP changes. The reported change does not include HP restored by death protection.</summary>
+    /// <summary>
+    /// Raised when the unit is healed or damaged, even if its HP stays the same. In this case, the reported change is 0. The reported change does not include
+    /// HP restored by death protection. A listener that changes the HP itself raises the event again, so it must check the change or the HP first.
+    /// </summary>
     [EventArguments("change in internal HP")]
     OnLuaHpChange = 56,
     /// <summary>Raised when one of the unit's JobSummon monsters despawns. Not raised if a script summoned the monster.</summary>
@@ -188,7 +201,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("uid of the script that added the protection")]
     OnLuaActiveDeathProtection = 58,
     /// <summary>Raised after a buff has been added to the unit.</summary>
-    [EventArguments("buff", nameof(BUFF_TYPE), "caster", "skill", "duration in ms")]
+    [EventArguments("buff", nameof(BUFF_TYPE), "caster", "skillId from the buff's row in BuffsConfig (usually 0)", "duration in ms")]
     OnBuffAdd = 59,
     /// <summary>Raised when one of the unit's skills hits a target without killing it.</summary>
     [EventArguments("target", "skill")]
@@ -227,10 +240,10 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("whether the unit should play dead")]
     OnUnitFakeDeadStatusToggle = 71,
     /// <summary>Raised when a buff on the unit takes effect.</summary>
-    [EventArguments("buff", nameof(BUFF_TYPE), "caster", "skill")]
+    [EventArguments("buff", nameof(BUFF_TYPE), "caster", "skillId from the buff's row in BuffsConfig (usually 0)")]
     OnBuffEnable = 72,
     /// <summary>Raised when a buff on the unit is deactivated.</summary>
-    [EventArguments("buff", nameof(BUFF_TYPE), "caster", "skill")]
+    [EventArguments("buff", nameof(BUFF_TYPE), "caster", "skillId from the buff's row in BuffsConfig (usually 0)")]
     OnBuffDisable = 73,
     /// <summary>Raised when any buff takes effect on a unit that is affected by one of this unit's auras.</summary>
     [EventArguments("affected unit", "buff")]
@@ -341,7 +354,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments]
     OnRandEffectsApplyFinish = 108,
     /// <summary>Raised when the shield from SetUnitShield changes.</summary>
-    [EventArguments("remaining shield in internal HP")]
+    [EventArguments("remaining shield in internal HP, as a 64-bit integer")]
     OnLuaBaseShieldChange = 109,
     /// <summary>Raised when one of the hero's skills consumes items.</summary>
     [EventArguments("item id", "number of items")]

@@ -1,4 +1,5 @@
 using Frameward.Game.Battle.Scene;
+using Frameward.Game.Battle.View;
 using Frameward.Game.Shell.LuaHost;
 using Frameward.Game.Shell.Resources;
 using Frameward.Game.Shell.Sdk;
@@ -60,6 +61,7 @@ public class ApplicationHost : Component
         Assets.ReferencedAssetLoader = ResourcesManager.Instance.LoadReferencedAsset;
         SceneFile.RegisterComponent<UIRoot>();
         SceneFile.RegisterComponent<SceneRoot>();
+        SceneFile.RegisterComponent<EffectProgressPlayCtrl>();
     }
 
     protected override void OnDestroy()

@@ -70,15 +70,17 @@ public class BuffControlTests
         Assert.Equal(1, fixture.Buffs.BuffCount);
     }
 
-    [Fact]
-    public void SpiritReducesBuffChance()
+    [Theory]
+    [InlineData("", 250)]
+    [InlineData("{ type: 4, value: 600 }", 400)]
+    public void SpiritAndModifiersChangeBuffChance(string modifiers, int chance)
     {
         var fixture = new BuffFixture("{ isChange: true, lv: 10 }");
         fixture.Owner.Attr.OverlayFix(BATTLE_ATTR_TYPE.BaseAttr, (int)BATTLE_BASE_ATTR.BaseSpirit, 300);
         BattleRandom.SetSeed(5);
-        bool[] expectedResults = [.. Enumerable.Range(0, 200).Select(_ => BattleRandom.RandomRate(new FFactor(250)))];
+        bool[] expectedResults = [.. Enumerable.Range(0, 200).Select(_ => BattleRandom.RandomRate(new FFactor(chance)))];
         BattleRandom.SetSeed(5);
-        Assert.Equal(expectedResults, expectedResults.Select(_ => fixture.AddBuff(1) != 0).ToArray());
+        Assert.Equal(expectedResults, expectedResults.Select(_ => fixture.AddBuff(1, modifiers) != 0).ToArray());
     }
 
     [Theory]

@@ -47,8 +47,23 @@ public class BuffDisplayTests
         Assert.Equal(2, _display.BossIcons);
         BuffControl.TryAddBuff(1, 0, 0, null, boss, false, null);
         Assert.Equal(3, _display.BossIcons);
+        var buff = boss.BuffController.GetFirstBuff((int)BUFF_TYPE.EquipMinBuff)!;
+        foreach (bool isEnabled in (bool[])[false, true])
+        {
+            buff.SetEnable(isEnabled);
+            Assert.Equal(isEnabled ? 3 : 0, _display.BossIcons);
+        }
         fixture.RunSteps(32);
         Assert.Equal(0, _display.BossIcons);
+    }
+
+    [Fact]
+    public void BossBarShowsMechanicIconOfInitialBuff()
+    {
+        var fixture = new BuffFixture("{ isShowViewSysInfo: true, icon: 'Ring' }");
+        DataManager.GetContainer<MonstersConfig>().GetData(1101)!.bornBuffs = [1];
+        fixture.Arena.CreateMonster(1101, 15);
+        Assert.Equal(["Ring"], _display.MechanicIcons);
     }
 
     [Fact]
@@ -88,6 +103,7 @@ public class BuffDisplayTests
 
         public List<SceneObject> UnreleasedEffects { get; } = [];
         public int BossIcons { get; private set; }
+        public List<string?> MechanicIcons { get; } = [];
 
         public string VisibleEffectNames => string.Join(' ', UnreleasedEffects.Where(effect => effect.Active).Select(effect => effect.Name));
 
@@ -101,6 +117,12 @@ public class BuffDisplayTests
         public IUnitModel CreateModel(UnitAvatar avatar) => new Model(new SceneObject("Model", avatar.m_RootTransform));
         public void AddBossInfo(int entityId, string? icon, string? name) => _hasBossBar = true;
         public void AddBossBuff(int entityId, int buffId, int skillId) => BossIcons += _hasBossBar ? 1 : 0;
+        public void SetBossBuffSysMech(int entityId, int hash, string? icon, string? tip)
+        {
+            if (_hasBossBar)
+                MechanicIcons.Add(icon);
+        }
+
         public void RemoveBossBuff(int entityId, int buffId, int skillId) => BossIcons--;
     }
 

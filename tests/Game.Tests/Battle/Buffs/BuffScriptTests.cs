@@ -35,6 +35,50 @@ public class BuffScriptTests
     }
 
     [Fact]
+    public void BuffThatIsAddedAgainRestartsItsScript()
+    {
+        var fixture = new BuffFixture("{ pandoraIds: [101] }");
+        _host.CreateLua();
+        DataManager.GetContainer<BattlePandoraScriptsConfig>().GetData(1)!.limitNum = 1;
+        int caster = fixture.Caster.EntityIndex, oldHash = fixture.AddBuff(1);
+        PandoraSystem.RemoveBuffWithId(fixture.Owner.EntityIndex, 1);
+        int newHash = fixture.AddBuff(1);
+        fixture.RunSteps(2);
+        Assert.Equal($"open 101 1 {oldHash} {caster} 1000 0, close, open 101 1 {newHash} {caster} 1000 0", _host.TakeRecordedCalls());
+    }
+
+    [Theory]
+    [InlineData("loses its HP", true)]
+    [InlineData("is killed at the end of its lifetime", true)]
+    [InlineData("loses the buff", false)]
+    [InlineData("is disposed", false)]
+    public void ScriptEndReportsWhetherOwnerDies(string whatHappens, bool isDying)
+    {
+        var fixture = new BuffFixture("{ pandoraIds: [101] }");
+        var lua = _host.CreateLua();
+        fixture.AddBuff(1);
+        lua.DoString("function Probe:OnDispose(isDying) note('isDying', isDying) end");
+        _host.TakeRecordedCalls();
+        switch (whatHappens)
+        {
+            case "loses its HP":
+                fixture.ChangeHp(-BuffFixture.MaxHp);
+                break;
+            case "is killed at the end of its lifetime":
+                fixture.Owner.Dead(false);
+                break;
+            case "loses the buff":
+                fixture.Buffs.RemoveBuffWithIds([1]);
+                fixture.RunSteps(2);
+                break;
+            default:
+                fixture.Arena.LeaveBattle();
+                break;
+        }
+        Assert.Equal($"isDying {(isDying ? "true" : "false")}", _host.TakeRecordedCalls());
+    }
+
+    [Fact]
     public void ScriptsReceiveBuffIconEvents()
     {
         const BUFF_TYPE type = BUFF_TYPE.EquipMinBuff;

@@ -157,6 +157,28 @@ public class BuffTypeTests
     }
 
     [Fact]
+    public void AddingDamageBuffUsesNoChargeOfDamageAvoidance()
+    {
+        var fixture = new BuffFixture($"{{ buffType: 27, intValue: 1 }}, {{ battleEffectId: 20101 }}");
+        fixture.AddBuff(1);
+        Assert.NotEqual(0, fixture.AddAndGetBuff(2).GetDamage());
+        Assert.NotNull(fixture.Buffs.GetDamageAvoidBuff());
+    }
+
+    [Fact]
+    public void ControlsStayReversedIfConfusionIsRenewed()
+    {
+        var fixture = new BuffFixture("{ buffType: 15 }");
+        var old = fixture.AddAndGetBuff(1);
+        old.SetDead(false);
+        fixture.AddBuff(1);
+        fixture.RunSteps();
+        Assert.Equal((1, 180), (fixture.Buffs.BuffCount, fixture.Owner.GetMovePositiveAngle()));
+        fixture.RunSteps(40);
+        Assert.Equal(0, fixture.Owner.GetMovePositiveAngle());
+    }
+
+    [Fact]
     public void DamageJumpTargetIsReadFromFirstObjectArgument()
     {
         var fixture = new BuffFixture("{ buffType: 29, intValue: 300 }");

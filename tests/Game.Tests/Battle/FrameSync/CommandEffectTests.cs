@@ -66,6 +66,20 @@ public class CommandEffectTests
     }
 
     [Fact]
+    public void AimingStickReleasedBeforePressIsExecutedStopsCursor()
+    {
+        var hero = _arena.Hero;
+        hero.UpdateSkillJoyDir(1, new JoyVec(1, 0), 90);
+        hero.UpdateSkillJoyDir(1, JoyVec.zero, 0);
+        _arena.RunSteps(3);
+        Assert.Equal(JoyVec.zero, hero.SkillJoyMoveDir);
+
+        hero.UpdateSkillJoyDir(1, new JoyVec(1, 0), 90);
+        _arena.RunSteps(3);
+        Assert.Equal(new JoyVec(1, 0), hero.SkillJoyMoveDir);
+    }
+
+    [Fact]
     public void ContinuingEndlessBattleHealsAllHeroes()
     {
         DataManager.GetContainer<BattleGlobalsConfig>().Global.towerClimbWinHpRate01 = 300;

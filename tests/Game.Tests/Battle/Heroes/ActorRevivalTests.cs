@@ -45,7 +45,7 @@ public class ActorRevivalTests
         hero.FreeSkillBySlotId(TestSkillSlot, 0, null);
         arena.RunSteps(30);
         hero.ChangeWeaponShapeType(2);
-        hero.RecoverWeaponWithTime(100_000);
+        hero.RecoverWeaponWithTime(100_000, hero.Weapon!.DisplayEquipConfig);
         hero.ChangeSkillPlaySpeed(SkillSlotTestBattle.A, 500, true); // this skill keeps its cooldown after a death
         hero.ChangeSkillRealLevel(SkillSlotTestBattle.A, 1, out _);
         ApplyTemporaryEffects(hero);

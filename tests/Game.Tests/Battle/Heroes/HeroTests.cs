@@ -209,7 +209,7 @@ public class HeroTests
         Assert.Equal((1, false), (Assert.Single(hero.Equips).EquipConfig.id, hero.Weapon!.IsAttrInvoke));
 
         hero.ChangeWeaponShapeType(2);
-        hero.RecoverWeaponWithTime(64);
+        hero.RecoverWeaponWithTime(64, hero.Weapon.DisplayEquipConfig);
         Assert.Equal((2, "humanoid/dash"), (hero.Weapon.DisplayEquipConfig.id, hero.GetBaseAnimClipName("action_run")));
         _arena.RunSteps(3);
         Assert.Equal((false, "humanoid/run"), (hero.IsContainsWeaponTimeChange(), hero.GetBaseAnimClipName("action_run")));

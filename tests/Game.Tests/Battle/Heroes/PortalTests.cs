@@ -6,7 +6,7 @@ public class PortalTests
     private const int StepsUntilTransfer = 3000 / Arena.StepMs + 2;
     private const float PortalX = 15;
 
-    private readonly Arena _arena = new(new ArenaSetup { Heroes = ["Blade", "Blade", "Lamplighter"] });
+    private Arena _arena = new(new ArenaSetup { Heroes = ["Blade", "Blade", "Lamplighter"] });
 
     private static bool IsTransferring => BattleMain.Instance.BattleLevel!.IsSceneTransfer;
 
@@ -23,6 +23,18 @@ public class PortalTests
         MoveHeroesToPortal([.. Enumerable.Range(0, heroesAtPortal)]);
         Assert.Equal(leavesAtOnce, _arena.RunStepsUntil(() => IsTransferring, StepsUntilTransfer - 4));
         Assert.Equal(leavesLater, _arena.RunStepsUntil(() => IsTransferring, 4));
+    }
+
+    [Fact]
+    public void CountdownStartsWhenDeathLeavesMajorityAtPortal()
+    {
+        _arena = new Arena(new ArenaSetup { Heroes = ["Blade", "Blade", "Blade", "Blade"] });
+        CreatePortal(LevelScenePortalDirType.Right);
+        MoveHeroesToPortal(0, 1);
+        Assert.False(_arena.RunStepsUntil(() => IsTransferring, StepsUntilTransfer));
+        _arena.GetHero(3).ForceKill();
+        Assert.False(_arena.RunStepsUntil(() => IsTransferring, StepsUntilTransfer - 4));
+        Assert.True(_arena.RunStepsUntil(() => IsTransferring, 5));
     }
 
     [Theory]

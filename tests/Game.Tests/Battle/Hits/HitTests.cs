@@ -223,6 +223,21 @@ public class HitTests : TwoMonsterTest
     }
 
     [Fact]
+    public void AttackersWithoutUidAreCountedSeparately()
+    {
+        BattleMonster[] summons = [TestHit.CreateDummy(Arena, 14), TestHit.CreateDummy(Arena, 16)];
+        foreach (var summon in summons)
+        {
+            summon.monsterData.uid = 0;
+            Target.AddAttacker(summon);
+        }
+        int type = summons[0].monsterData.config.attDis;
+        Assert.Equal(2, Target.GetAttackerNum(type));
+        Target.RemoveAttacker(summons[0]);
+        Assert.Equal(1, Target.GetAttackerNum(type));
+    }
+
+    [Fact]
     public void SummonDiesWithOwnerOnlyIfConfigured()
     {
         BattleMonster linked = TestHit.CreateDummy(Arena, 14), free = TestHit.CreateDummy(Arena, 16);

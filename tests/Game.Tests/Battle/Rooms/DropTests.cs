@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Battle.Rooms;
 /// <summary>Tests which drops are created and where they land. Also tests that each drop is only collected once.</summary>
 public class DropTests
 {
-    private const int ItemDropType = 1, EquipDropType = 2, CoinDropType = 3, BarkItemId = 4, BarklingMonsterId = 1001;
+    private const int ItemDropType = 1, EquipDropType = 2, CoinDropType = 3, FashionDropType = 4, BarkItemId = 4, BarklingMonsterId = 1001;
     private const ulong Uid = 77;
 
     private readonly TestScriptHost _host = new SceneObject("Application").Add<TestScriptHost>();
@@ -73,7 +73,7 @@ public class DropTests
     [Fact]
     public void RequiredMonsterDropsItemsOnlyAfterServerConfirmsKill()
     {
-        BattleMain.Instance.GetLevelConfig()!.requiredMonsters = [BarklingMonsterId];
+        RequireBarklings(hasEntryCost: true);
         var monster = _arena.CreateMonster(BarklingMonsterId, 15);
         AddServerDrop(monster.GetUid(), CreateDropInfo(ItemDropType, BarkItemId, 1));
         monster.ForceKill();
@@ -87,9 +87,20 @@ public class DropTests
     }
 
     [Fact]
+    public void RequiredMonsterDropsItemsAtOnceIfKillIsNotReported()
+    {
+        RequireBarklings(hasEntryCost: false);
+        var monster = _arena.CreateMonster(BarklingMonsterId, 15);
+        AddServerDrop(monster.GetUid(), CreateDropInfo(ItemDropType, BarkItemId, 1));
+        monster.ForceKill();
+        _arena.RunSteps(150);
+        Assert.Single(Drops);
+    }
+
+    [Fact]
     public void RequiredMonsterDropsItemsOnceEvenIfRevived()
     {
-        BattleMain.Instance.GetLevelConfig()!.requiredMonsters = [BarklingMonsterId];
+        RequireBarklings(hasEntryCost: true);
         var monster = _arena.CreateMonster(BarklingMonsterId, 15);
         AddServerDrop(monster.GetUid(), CreateDropInfo(ItemDropType, BarkItemId, 1));
         for (int life = 0; life < 2; life++)
@@ -127,6 +138,7 @@ public class DropTests
     [Theory]
     [InlineData(ItemDropType, 2, 0, "Item_Ember 3 item3 Models/Drop/Pouch", 0)]
     [InlineData(CoinDropType, 1, 0, "Currency_Paper 1 item1 Models/Drop/Coin", 0)]
+    [InlineData(FashionDropType, 1, 0, "Fashion_Hat 2 item2 Models/Drop/Pouch", 0)]
     [InlineData(EquipDropType, 1, 2, "Equip_Sword 2 equip2", 0)]
     [InlineData(EquipDropType, 1, 9, "Equip_Sword 9 ", 0)]
     [InlineData(EquipDropType, 1, 0, " 1 item1", 0)]
@@ -160,6 +172,12 @@ public class DropTests
     private static DropEntityInfo CreateDropInfo(int type, int id, int count) => new() { Type = type, Id = id, Count = count };
     private static void AddServerDrop(ulong uid, DropEntityInfo drop) =>
         ClientPlayer.BattleLevelInfo!.DropList.Add(new BattleDropInfo { Uid = uid, Drops = { drop } });
+
+    private static void RequireBarklings(bool hasEntryCost)
+    {
+        var level = BattleMain.Instance.GetLevelConfig()!;
+        (level.requiredMonsters, level.costItemType, level.costTimesType) = ([BarklingMonsterId], hasEntryCost ? 1 : 0, 0);
+    }
 
     private static void RunFrames(double seconds)
     {

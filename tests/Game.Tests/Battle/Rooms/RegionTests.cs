@@ -84,6 +84,44 @@ public class RegionTests
         Assert.Equal(staysActive, region.GetSyncData().ia);
     }
 
+    [Fact]
+    public void EmptyRegionResetsAfterItsLastTrigger()
+    {
+        var region = CreateRegion("'repeatCount': 0, 'repeatTime': 32, 'regionType': 1, 'regionTypeParams': [64]");
+        Assert.Equal('E', MoveUnitAndCheckTrigger(region, _arena.Hero, true));
+        region.UpdateLogic(Arena.StepMs);
+        Assert.Equal('.', MoveUnitAndCheckTrigger(region, _arena.Hero, false));
+        Assert.True(region.GetSyncData().ia);
+        region.UpdateLogic(64);
+        Assert.Equal((false, false), (region.InRange(_arena.Hero), region.GetSyncData().ia));
+    }
+
+    [Fact]
+    public void ReturningUnitActivatesResetRegionBeforeItsIntervalEnds()
+    {
+        var region = CreateRegion("'isSingle': 1, 'repeatTime': 5000, 'regionType': 1, 'regionTypeParams': [32]");
+        string contacts = "";
+        foreach (bool isInside in new[] { true, false, true })
+        {
+            contacts += MoveUnitAndCheckTrigger(region, _arena.Hero, isInside);
+            region.UpdateLogic(Arena.StepMs);
+        }
+        Assert.Equal(("ExE", true), (contacts, region.GetSyncData().ia));
+    }
+
+    [Fact]
+    public void RegionLimitAppliesToRegionsCreatedInOneStep()
+    {
+        CreateRegion("'regionNum': 2").SetRegionCanRemove();
+        _arena.RunSteps();
+        for (int created = 0; created < 4; created++)
+        {
+            _arena.Scene.CheckDestorySameRegion(RegionId, 0);
+            _arena.Scene.CreateRegion(RegionId, Center, default);
+        }
+        Assert.Equal(2, _arena.Scene.GetGlobalEntityList().OfType<BattleRegion>().Count(region => region.IsExist()));
+    }
+
     [Theory]
     [InlineData(-1, 32)]
     [InlineData(3, 64)]

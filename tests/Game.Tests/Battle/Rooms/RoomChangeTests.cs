@@ -324,7 +324,7 @@ public class RoomChangeTests
     [Fact]
     public void CutscenesStartHidden()
     {
-        var cut = Assert.Single(Level.GetSceneByID(LayeredRoomId)!.GetSceneRoot()!.cgTimelines);
+        var cut = Assert.Single(Level.GetSceneByID(LayeredRoomId)!.GetSceneRoot()!.cgTimelines)!;
         Assert.Equal((false, false, 0.5f), (cut.SceneObject.Active, cut.IsPlaying, cut.Length));
     }
 

@@ -104,6 +104,49 @@ public sealed class RevivalScriptTests
         Assert.Equal(LastStandScriptId, Assert.Single(scripts.GetAllPandoraScripts()).ScriptId);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ScriptCannotReviveItsOwnerDuringDeath(bool isHero)
+    {
+        StartBattle();
+        BattleActor owner = isHero ? Hero : _arena.CreateMonster(BarklingMonsterId, 20);
+        owner.PandoraController.OpenPandora(null, OldScriptId);
+        ApplicationHost.Instance!.GetLua()!.DoString("function Probe:OnDispose() PandoraSystem.RebirthUnit(self.owner, self.owner) end");
+        owner.ForceKill();
+        Assert.Equal((true, 0), (owner.IsDead(), owner.UnitData.Attr!.HP));
+        Assert.Contains("while it is dying", Assert.Single(_arena.Errors));
+        owner.Rebirth();
+        Assert.True(owner.IsAlive());
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ScriptCanReviveItsOwnerOnce(bool isHero)
+    {
+        StartBattle();
+        BattleActor owner = isHero ? Hero : _arena.CreateMonster(BarklingMonsterId, 20);
+        ApplicationHost.Instance!.GetLua()!.DoString($$"""
+            require "pandora.Probe"
+            function Probe:OnInit(owner)
+              self.owner = owner
+              PandoraSystem.RegisterUnitEvent(owner, {{(int)BATTLE_UNIT_EVENT.OnLuaHpChange}}, self, self.Revive)
+            end
+            function Probe:Revive()
+              if PandoraSystem.GetUnitCurHp(self.owner) > 0 or PandoraSystem.GetPandoraUniqueValue(self.owner, "HasRisen") > 0 then return end
+              PandoraSystem.SetPandoraUniqueValue(self.owner, "HasRisen", 1, 0, 0)
+              PandoraSystem.RebirthUnit(self.owner, self.owner)
+            end
+            """);
+        owner.PandoraController.OpenPandora(null, OldScriptId);
+        owner.UnitData.Attr!.ChangeHp(-owner.UnitData.Attr!.HP, 0, default, true, true, false);
+        Assert.Equal((true, owner.UnitData.Attr!.GetMaxHp()), (owner.IsAlive(), owner.UnitData.Attr!.HP));
+        owner.IsRebirthProtect = false;
+        owner.UnitData.Attr!.ChangeHp(-owner.UnitData.Attr!.HP, 0, default, true, true, false);
+        Assert.Equal((0, ""), (owner.UnitData.Attr!.HP, string.Join('\n', _arena.Errors)));
+    }
+
     private static string TakeRecordedCalls() => ((TestScriptHost)ApplicationHost.Instance!).TakeRecordedCalls();
 
     private void UseReviveCoin(BattleHero? target)

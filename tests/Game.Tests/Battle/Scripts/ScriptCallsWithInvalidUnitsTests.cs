@@ -51,18 +51,18 @@ public class ScriptCallsWithInvalidUnitsTests
     }
 
     [Fact]
-    public void EquipmentScriptFindsEnemiesDuringHeroCreation()
+    public void EquipmentScriptFindsHeroAndEnemiesDuringHeroCreation()
     {
         const int effectId = 9999, bladeItemId = 1000;
         int enemy = _arena.CreateMonster(BarklingMonsterId, 8).EntityIndex;
         DataManager.GetContainer<EquipRandsConfig>().GetDatas()[effectId] =
             new EquipRandConfig { id = effectId, type = (int)EquipRandType.Pandora, pandoraId = DuskWatchScriptId };
         DataManager.GetContainer<EquipsConfig>().GetData(bladeItemId)!.equipRands = [effectId];
-        _lua.DoString("function DuskWatch:OnInit(o) seen = PandoraSystem.GetClosestEnemy(o, 0, false) end");
+        _lua.DoString("function DuskWatch:OnInit(o) seen, isHero = PandoraSystem.GetClosestEnemy(o, 0, false), self.IsHero(o) end");
 
         _arena.Scene.CreateHero(new PlayerData(HeroFiles.Parse(
             $$"""{ "roleBaseInfo": { "jobId": 1, "level": 1 }, "equips": [{ "baseInfo": { "configId": {{bladeItemId}} } }] }""")), false);
-        Assert.Equal(enemy, _lua.Read<int>(_lua.Globals["seen"]));
+        Assert.Equal((enemy, true), (_lua.Read<int>(_lua.Globals["seen"]), _lua.Globals["isHero"].ToBoolean()));
     }
 
     [Fact]

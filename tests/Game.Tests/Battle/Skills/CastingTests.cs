@@ -209,6 +209,59 @@ public sealed class CastingTests
     }
 
     [Fact]
+    public void CooldownOfZeroEndsInNextStep()
+    {
+        _battle.AddSkill(A, "cdTime: 10000");
+        var monster = _battle.CreateDummy(9);
+        monster.SkillExtraData.AddSkillExtraData((int)SKILL_EXTRA_TYPE.SkillCDFix, 99_999, 1, [A]);
+        monster.FreeSingleSkillBySkillId(A + 1);
+        _battle.Arena.RunSteps(2);
+        Assert.False(monster.GetSkill(A + 1)!.IsCoolDowning);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ReductionOfSlotCooldownIsFractionOfRemainingTime(bool once)
+    {
+        var slot = _battle.AddSkill(A, "cdTime: 10000").CreateSlot(A);
+        _battle.PressSlot(slot);
+        _battle.Arena.RunSteps(125);
+        int remaining = slot.GetCdLeftTime();
+        slot.GetAllSkills()[0].ReduceCD(300, false, once, 0);
+        Assert.Equal(remaining - remaining * 3 / 10, slot.GetCdLeftTime(), 1.0);
+    }
+
+    [Fact]
+    public void CastTimeReturnsWhenReductionIsRemoved()
+    {
+        var slot = _battle.AddSkill(A, CastTimeFields).CreateSlot(A);
+        var skill = slot.GetAllSkills()[0];
+        skill.ReduceSingCD(1000);
+        for (int cast = 0; cast < 2; cast++)
+        {
+            _battle.PressSlot(slot);
+            _battle.Arena.RunSteps(3);
+            Assert.Equal(ACTION_STATE.Skill, _battle.State);
+            _battle.RunUntilAndCountSteps(() => _battle.State == ACTION_STATE.Idle);
+        }
+        skill.ClearExtraSingCD();
+        _battle.PressSlot(slot);
+        _battle.Arena.RunSteps(3);
+        Assert.Equal(ACTION_STATE.SingSkill, _battle.State);
+    }
+
+    [Fact]
+    public void InputWindowDependsOnFollowUpTimeline()
+    {
+        var slot = _battle.AddTimeline("Long", 20, 25).AddSkill(A).CreateSlot(A);
+        _battle.PressSlot(slot);
+        int opensAt = slot.GetAllSkills()[0].GetStopInputTime(false);
+        slot.GetAllSkills()[0].FreeComboSkillAction("Long");
+        Assert.Equal(("Long", 2 * opensAt), (_battle.CurrentTimelineName, slot.GetAllSkills()[0].GetStopInputTime(false)));
+    }
+
+    [Fact]
     public void LastStandInterruptsCastAndEndsWithLastStandSkill()
     {
         var lastStand = _battle.AddSkill(A).AddSkill(B, "featType: 1, featTypeParms: [100, 2]", "Strong").CreateSlot(B).GetAllSkills()[0];

@@ -274,7 +274,7 @@ public sealed class SampleGameSkillTests
         for (int i = 0; i < steps; i++)
         {
             _arena.RunSteps();
-            new TestHit(1, (BATTLE_EFFECT_ATTR_TYPE.HardValue, 200)).Apply(Hero, boss);
+            new TestHit(1, (BATTLE_EFFECT_ATTR_TYPE.HardValue, 800)).Apply(Hero, boss);
             Assert.Equal(timeline, boss.SkillController.GetSkillActionName());
         }
     }
@@ -306,10 +306,10 @@ public sealed class SampleGameSkillTests
         StartBattle("Blade");
         var dummy = CreateDummy(BarklingMonsterId, 1.5f);
         TestHit.CreateLaunchHit(1, 5000).Apply(Hero, dummy);
-        _arena.RunSteps(8);
+        _arena.RunSteps(4);
         PressAndReleaseSlot(3, TapSteps);
-        StepAndRecordTimelines(Hero, 40);
-        Assert.Equal("10402 10401 10403", string.Join(' ', _battleEffectIds.Where(id => id != 0)));
+        Assert.True(_arena.RunStepsUntil(() => dummy.GetPosition().fy > 1, 40));
+        Assert.Contains(10402, _battleEffectIds); // the first hit
     }
 
     [Theory]

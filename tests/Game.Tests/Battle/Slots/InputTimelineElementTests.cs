@@ -158,14 +158,23 @@ public sealed class InputTimelineElementTests
     [InlineData(true, 0, 1)]
     [InlineData(false, 45_000, 0)]
     [InlineData(false, 0, -1)]
-    public void SkillLimitsMovementDirection(bool isForward, int degree, int expectedDirection)
+    [InlineData(true, 270_000, -1)] // a confused player can send angles up to 360 degrees
+    [InlineData(false, 270_000, 0)] // the hero has already turned left
+    [InlineData(true, 360_000, 1)]
+    [InlineData(true, 270_000, 0, true)]
+    [InlineData(false, 270_000, -1, true)]
+    [InlineData(false, 360_000, -1, true)]
+    public void SkillLimitsMovementDirection(bool isForward, int degree, int expectedDirection, bool isSentDuringSkill = false)
     {
         var battle = new SkillSlotTestBattle().AddSkill(A, """ "walkMode": 1, "walkSpeedRate": 500 """, $$"""
             { "type": "DirJoystick", "endFrame": 15, "canMoveZ": false, "{{(isForward ? "canMoveBack" : "canMoveForward")}}": false }
             """).Start([A]);
-        battle.Arena.SendCommand(0, new MoveFrame { Degree = degree, IsRun = true });
+        if (!isSentDuringSkill)
+            battle.Arena.SendCommand(0, new MoveFrame { Degree = degree, IsRun = true });
         battle.TapSlot();
         battle.StepToFrame(2);
+        if (isSentDuringSkill)
+            battle.Arena.SendCommand(0, new MoveFrame { Degree = degree, IsRun = true });
         var before = battle.Hero.GetPosition();
 
         battle.StepToFrame(10);

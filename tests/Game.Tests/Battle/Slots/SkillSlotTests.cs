@@ -27,6 +27,36 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
+    public void HpCostIsConvertedFromDisplayedHpAndEndsWithReplacement()
+    {
+        var battle = new SkillSlotTestBattle().AddSkill(A, """ "cost": { "hp": 30 } """).AddSkill(B).Start([A]);
+        var attributes = battle.Hero.Attr;
+        attributes.OverlayFix(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.HpRateInt, FFactor.one * 3 - attributes.GetHpRateIntF());
+        attributes.SetHp(25);
+        battle.TapSlot();
+        Assert.Equal((15, $"{A}"), (attributes.HP, battle.CurrentTimelineName));
+
+        battle.Arena.RunSteps(40);
+        int hp = attributes.HP;
+        battle.Hero.ChangeSkillRealId(A, B, out _);
+        battle.TapSlot();
+        Assert.Equal((hp, $"{B}"), (attributes.HP, battle.CurrentTimelineName));
+    }
+
+    [Fact]
+    public void ReplacedLastStandSkillNoLongerTriggersLastStand()
+    {
+        var battle = new SkillSlotTestBattle().AddSkill(A, """ "featType": 1, "featTypeParms": [100, -1] """).AddSkill(B).Start([A]);
+        var (hero, skill) = (battle.Hero, battle.GetSlot().GetAllSkills()[0]);
+        Assert.Same(skill, hero.GetGuiXiSkill());
+        hero.SetIsGuiXi(true, skill);
+        hero.ChangeSkillRealId(A, B, out _);
+        Assert.Equal((false, false), (hero.IsGuiXi, skill == hero.GetGuiXiSkill()));
+        skill.ResetSkillToActiveId();
+        Assert.Same(skill, hero.GetGuiXiSkill());
+    }
+
+    [Fact]
     public void SkillChainUsesLongestCooldown()
     {
         var battle = new SkillSlotTestBattle().AddSkill(A, ComboWindowFields + """ "cdTime": 3200 """).AddSkill(B, """ "cdTime": 1000 """).Start([A, 0, B]);
@@ -272,6 +302,7 @@ public sealed class SkillSlotTests
         battle.TapSlot();
         battle.Arena.RunSteps(30);
         Assert.Equal((qte, false), (battle.GetSlot().GetSkillByPhase(0), battle.GetSlot().m_IsCoolDown));
+        Assert.Same(qte, battle.Hero.GetSkillWithHash(qte.m_HashCode));
 
         qte.SetQteEnableFree(true);
         battle.TapSlot();

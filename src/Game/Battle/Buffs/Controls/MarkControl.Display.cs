@@ -15,7 +15,7 @@ public sealed partial class MarkControl
 
     private void PlayMarkEndEffect(SignConfig? sign) => PlayMarkEffect(sign?.endSign, sign?.endSignBinding, false);
 
-    /// <summary>Plays an effect at an attachment point of the model. Returns null if the model does not have this point.</summary>
+    /// <summary>Plays an effect at an attachment point of the model. Returns null if the point is empty or the unit has no model.</summary>
     private SceneObject? PlayMarkEffect(string? name, string? binding, bool controlLife)
     {
         var effect = string.IsNullOrEmpty(binding) ? null : UnitVisualEffects.Spawn(m_Actor, name, controlLife, false);

@@ -1,3 +1,5 @@
+using Frameward.Game.Config.Tables.Skills;
+
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
 /// <summary>Reverses the movement input of the player who controls the owner. Does not affect AI movement.</summary>
@@ -10,9 +12,11 @@ public sealed class ChaosBuff : BaseBuff
         victim.SetMovePositive(!IsEnable);
     }
 
+    /// <summary>Restores the movement controls, unless another confusion buff is active.</summary>
     protected override void OnDisable()
     {
         base.OnDisable();
-        victim.SetMovePositive(true);
+        if (!control.HasBuff((int)BUFF_TYPE.Chaos))
+            victim.SetMovePositive(true);
     }
 }

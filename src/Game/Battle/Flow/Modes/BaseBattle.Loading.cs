@@ -95,7 +95,6 @@ public partial class BaseBattle
     {
         var scene = GetBattleScene()!;
         var hero = scene.CreateHero(data, isMain);
-        scene.SetHeroBirthPosition(hero, new FVector3(data.BornPosition), new FVector3(0f, data.BornDirection, 0f), false);
         hero.BattlePet?.InitScenePos();
         return hero;
     }

@@ -69,7 +69,8 @@ public sealed class LevelDropData : IDispose
                 SetCoinAppearance(currency);
                 break;
             case DROP_TYPE.OBJECT_TYPE_FASHION when LogIfMissing(DataManager.GetContainer<FashionsConfig>().GetData(info.Id)) is { } fashion:
-                (dropName, quality) = (BattleHelper.GetFashionNameBySex(fashion), fashion.quality);
+                SetAppearance(BattleHelper.GetFashionNameBySex(fashion), fashion.quality, Global.dropItemModel);
+                ApplyDefaultItemTransform();
                 break;
             case DROP_TYPE.OBJECT_TYPE_BADGE when LogIfMissing(DataManager.GetContainer<BadgesConfig>().GetData(info.Id)) is { } badge:
                 SetAppearance(badge.name, badge.quality, Global.dropItemModel);

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Scene;
 // Tracks which units are inside the region, and triggers the region when they enter, stay or leave.
 public partial class BattleRegion
 {
-    /// <summary>The units inside the region. Units that leave after the region has used up its triggers stay in the list.</summary>
+    /// <summary>The units inside the region.</summary>
     private readonly List<BattleEntity> m_InnerList = [];
 
     /// <summary>The value of <see cref="_activeTimeMs"/> when each unit last triggered the region.</summary>
@@ -27,7 +27,14 @@ public partial class BattleRegion
     public virtual LevelSceneRegionTriggerType CheckTrigger(BattleUnit unit, out bool isTrigger)
     {
         isTrigger = false;
-        if ((!m_IsUnlimitTrigger && m_TriggerCount <= 0) || !canActive || !unit.IsAlive() || !IsTarget(unit))
+        if (!m_IsUnlimitTrigger && m_TriggerCount <= 0)
+        {
+            // The region has used up its triggers, but still becomes inactive when it is empty.
+            if (!IsInRegion(unit.GetPosition()) && m_InnerList.Remove(unit) && m_InnerList.Count == 0)
+                OnBecameEmpty();
+            return LevelSceneRegionTriggerType.Nothing;
+        }
+        if (!canActive || !unit.IsAlive() || !IsTarget(unit))
             return LevelSceneRegionTriggerType.Nothing;
 
         switch (IsInRegion(unit.GetPosition()) && CurScene.IsReachableFromLayer(GetSceneTag(), unit), InRange(unit))

@@ -227,6 +227,7 @@ public partial class BattleRegion : BattleUnit
         if (resetWaitTime >= 1)
             return;
         isActive = isRegionWaitReset = false;
+        m_TriggerEntityDic.Clear(); // the time since the last triggers does not advance while the region is inactive
         ClosePandora();
     }
 

@@ -40,7 +40,7 @@ public partial class BattleComboSkill
     /// </summary>
     public int GetCdTime(bool bCheckCanEnterCoolDown)
     {
-        if (m_IsCoolDown && m_RealCdTime > 0)
+        if (m_IsCoolDown)
             return m_RealCdTime;
 
         int longestCooldown = 0;

@@ -10,6 +10,7 @@ public partial class BattleComboSkill
     private const int NoJoystick = -1;
 
     private SceneObject? m_CursorTran;
+    private string? _cursorEffect;
     private UnitTimer? m_CursorDeathTimer;
     private FVector3 m_GraphicPostion;
 
@@ -33,9 +34,11 @@ public partial class BattleComboSkill
 
     public void UpdateGraphic(int delta, float lerpValue)
     {
-        if (m_CursorTran == null || GetActiveCursorSettings() == null)
+        bool isMoving = GetActiveCursorSettings() != null;
+        if (m_CursorTran == null || !isMoving && !IsMovingJoyCursorSkill)
             return;
-        if (lerpValue >= 1)
+        // While the aiming stick is released, the cursor does not move and m_LastFramePosition is not updated.
+        if (lerpValue >= 1 || !isMoving)
             m_GraphicPostion = m_CursorPosition;
         else if (m_GraphicPostion != m_CursorPosition)
             m_GraphicPostion = FVector3.Lerp(m_LastFramePosition, m_CursorPosition, lerpValue);
@@ -71,6 +74,9 @@ public partial class BattleComboSkill
     {
         if (!BattleView.IsShown || Owner != Owner.CurScene.ViewedHero)
             return;
+        if (effect != _cursorEffect)
+            ReleaseCursorObject();
+        _cursorEffect = effect;
         m_CursorTran ??= BattleView.Effects.SpawnEffect(effect ?? "", true, BattleQualitySetting.EffQualityLevel(Owner.EntityIndex));
         if (m_CursorTran == null)
         {

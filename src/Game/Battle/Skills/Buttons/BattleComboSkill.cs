@@ -100,9 +100,10 @@ public sealed partial class BattleComboSkill
 
     public BattleSkill? GetSkillByHash(int hash)
     {
-        foreach (var skill in m_SkillList)
-            if (skill.m_HashCode == hash)
-                return skill;
+        foreach (var first in m_SkillList)
+            for (var skill = first; skill != null; skill = skill.m_QteTargetSkill)
+                if (skill.m_HashCode == hash)
+                    return skill;
         return null;
     }
 
@@ -212,7 +213,7 @@ public sealed partial class BattleComboSkill
         if (Owner.IsMainActor() && GetNextPhaseSkill()!.CanUseSkill(false))
         {
             SendButtonEvent(LOGICEVENT_TYPE.Skill_UpdatePhase, SlotId, next, m_ComboPreInputTime);
-            SendButtonEvent(LOGICEVENT_TYPE.Skill_SetForbidTime, SlotId, m_CurFreeSkill?.GetStopInputTime(false) ?? 0);
+            SendButtonEvent(LOGICEVENT_TYPE.Skill_SetForbidTime, SlotId, Owner.SkillController.GetMsUntil(m_CurFreeSkill?.GetStopInputTime(false) ?? 0));
             NotifySkillJoystick(next);
         }
         RunPhaseQte(next);

@@ -219,7 +219,10 @@ public partial class SkillControl
     private void EndActiveTimelineElements()
     {
         foreach (var element in _currentFrameTimeline?.actionData ?? [])
+        {
+            element.Resume(m_CurLogicFrame); // the effects of elements that have already ended can still be visible
             EndTimelineElement(element);
+        }
     }
 
     /// <summary>Ends a timeline element. Combo elements are reset instead, because ending them could start a follow-up timeline.</summary>

@@ -120,19 +120,25 @@ public partial class SkillControl
     {
         foreach (var element in CurrentFrameElements)
             if (element.GetActor() != null)
-                element.PauseAction(m_CurLogicFrame);
+                element.Pause(m_CurLogicFrame);
     }
 
     public void ResumeActions()
     {
         foreach (var element in CurrentFrameElements)
-            if (element.GetActor() != null)
-                element.ResumeAction(m_CurLogicFrame);
+            element.Resume(m_CurLogicFrame);
     }
 
     /// <summary>Returns the speed at which the current timeline is played.</summary>
     private FFactor GetPlaySpeed() =>
         CalcCurSkillPlaySpeed(m_CurFreeSkill?.RealSkillConfig?.isChangeSkillSpeed ?? true, m_CurFreeSkill?.GetPlaySpeed() ?? FFactor.one);
+
+    /// <summary>Returns the time in ms until the timeline reaches the given position, or 0 if it has already passed this position.</summary>
+    internal int GetMsUntil(int timelineMs)
+    {
+        var speed = GetPlaySpeed();
+        return speed > 0 ? Math.Max(0, (int)((timelineMs - m_CurSkillActionTime) / speed.single)) : 0;
+    }
 
     private void UpdateTimelineAtPlaySpeed(int delta)
     {

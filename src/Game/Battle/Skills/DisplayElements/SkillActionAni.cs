@@ -15,8 +15,6 @@ public sealed class SkillActionAni : SkillAction<SkillActionAniData>
     private string? _cachedJobFolder; // the job folder that _cachedClipPath was determined for
     private string? _cachedClipPath; // the cached result of GetClipPath
 
-    public override void StartAction(int frameIndex) => PlayClip(GetClipPath(), m_Data.aniSpeed);
-
     public override void DoAction(int frameIndex)
     {
         if (m_IsPlayAnim && m_Data.speedModify.TryGetValue(frameIndex, out float speed))
@@ -35,17 +33,18 @@ public sealed class SkillActionAni : SkillAction<SkillActionAniData>
     public override void OnEnabled(int frameIndex)
     {
         if (m_Data.isLoop)
-            PlayClip(m_Data.DefaultClipPath, m_Data.speedModify.GetValueOrDefault(frameIndex, m_Data.aniSpeed));
+            Show(frameIndex);
     }
 
     public override void OnDisabled(int frameIndex) => m_IsPlayAnim = false;
     /// <summary>Called when the element ends or is interrupted. Stops adjusting the animation's playback speed.</summary>
     public override void ResetState() => m_IsPlayAnim = false;
 
-    private void PlayClip(string path, float speed)
+    protected override void Show(int frameIndex)
     {
         m_IsPlayAnim = true;
-        m_Actor.AniController?.PlayAnim(SkillAnimationStateName, path, m_PlaySpeed * speed);
+        float speed = m_Data.speedModify.GetValueOrDefault(frameIndex, m_Data.aniSpeed);
+        m_Actor.AniController?.PlayAnim(SkillAnimationStateName, GetClipPath(), m_PlaySpeed * speed);
     }
 
     private void SetSpeed(float speed) => m_Actor.AniController?.Speed = speed * m_PlaySpeed;

@@ -7,12 +7,18 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Plays a sound on the caster. Interrupting the skill only stops the sound if stopAudio is set for the skill.</summary>
+/// <summary>
+/// Plays a sound on the caster. A looping sound stops when the element ends. Other sounds continue, even if the skill is interrupted, unless stopAudio is set for
+/// the skill.
+/// </summary>
 public sealed class SkillActionAudio : SkillAction<SkillActionAudioData>
 {
     /// <summary>The audio source on the caster that plays the sound. Pausing the audio source also pauses any other sounds that it is playing.</summary>
     private AudioSource? m_PlayingAudio;
+    private SceneObject? _loopingSoundObject; // plays the looping sound, so that the sound can end without stopping the caster's other sounds
     private bool m_IsPitchWith; // whether the pitch follows the playback speed of the skill
+
+    public override bool ShouldEndBeforeLoopRestart => m_Data.isLoop;
 
     public override void StartAction(int frameIndex)
     {
@@ -25,8 +31,9 @@ public sealed class SkillActionAudio : SkillAction<SkillActionAudioData>
         }
         int chosen = row.isRandom == 1 ? NonDeterministicRandom.Int(0, paths.Length) : 0;
         m_IsPitchWith = row.isChangePlayRates?.ElementAtOrDefault(chosen) == 1;
-        m_PlayingAudio = m_Actor.PlayAudio(paths[chosen], m_Actor.Avatar.GetAudioTrans(m_IsPitchWith));
-        m_PlayingAudio?.Loop = m_Data.isLoop;
+        if (m_Data.isLoop)
+            _loopingSoundObject = new SceneObject("LoopingSound", m_Actor.Avatar.m_RootTransform);
+        m_PlayingAudio = m_Actor.PlayAudio(paths[chosen], _loopingSoundObject ?? m_Actor.Avatar.GetAudioTrans(m_IsPitchWith), m_Data.isLoop);
     }
 
     public override void DoAction(int frameIndex)
@@ -52,13 +59,15 @@ public sealed class SkillActionAudio : SkillAction<SkillActionAudioData>
         m_PlayingAudio?.Pitch = 1;
         m_PlayingAudio = null;
         m_IsPitchWith = false;
+        _loopingSoundObject?.Destroy();
+        _loopingSoundObject = null;
     }
 }
 
 public sealed class SkillActionAudioData(SkillActionAudioItem item) : ISkillActionData
 {
     public readonly int audioId = item.audioID;
-    /// <summary>Has no effect. The sound always plays only once.</summary>
+    /// <summary>Whether to repeat the sound until the element ends.</summary>
     public readonly bool isLoop = item.isLoop;
     public readonly bool isEffectByBreak = item.isEffectByBreak;
 

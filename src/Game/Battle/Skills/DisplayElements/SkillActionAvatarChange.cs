@@ -34,10 +34,8 @@ public sealed class SkillActionAvatarChange : SkillAction<SkillActionAvatarData>
     public override void EndAction(int frameIndex)
     {
         weaponAnimatorList.Clear();
-        if (m_Data.sourceType != AvatarSourceType.Equip || m_Data.isUseTime)
-            return;
-        var temporaryWeapon = m_Actor.IsContainsWeaponTimeChange() ? FindEquipConfig(m_Actor.CurTimeWeaponChangeId) : null;
-        m_Actor.ShowWeapon(temporaryWeapon ?? m_Actor.GetWeaponConfig());
+        if (m_Data.sourceType == AvatarSourceType.Equip && !m_Data.isUseTime)
+            m_Actor.RestoreWeapon();
     }
 
     public override void BreakAction(int frameIndex) => EndAction(frameIndex);
@@ -52,8 +50,7 @@ public sealed class SkillActionAvatarChange : SkillAction<SkillActionAvatarData>
         if (!m_Data.isUseTime)
             return;
         m_Actor.SetAnimationSource(weapon.weaponShapeId);
-        m_Actor.RecoverWeaponWithTime(m_Data.duration);
-        m_Actor.CurTimeWeaponChangeId = weapon.id;
+        m_Actor.RecoverWeaponWithTime(m_Data.duration, weapon);
     }
 
     private void SetUpWeaponAnimation(SceneObject? model, bool shouldSetClip)

@@ -21,16 +21,6 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
     private bool IsFullScreen => m_Data.attachType == SA_EFFECT_ATTACH_TYPE.UIGlobal;
     private float Speed => m_PlaySpeed * m_Data.speed;
 
-    public override void StartAction(int frameIndex)
-    {
-        if (!BattleView.IsShown)
-            return;
-        if (IsFullScreen)
-            ShowFullScreenEffect();
-        else
-            ShowEffectInWorld(m_Data.totalMsTime);
-    }
-
     public override void DoAction(int frameIndex)
     {
         if (effect.EffectPlayer == null)
@@ -45,11 +35,11 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
     /// <summary>Stops the effect from following the caster when the skill is interrupted or switches to another timeline.</summary>
     public override void BreakAction(int frameIndex) => effect.Detach();
 
+    // Full-screen effects ignore the active layers after their first frame.
     public override void OnEnabled(int frameIndex)
     {
-        if (!BattleView.IsShown || IsFullScreen)
-            return;
-        ShowEffectInWorld((m_Data.endFrame - frameIndex) * 1000 * m_Data.Owner.baseData.frameDeltaTime);
+        if (!IsFullScreen)
+            Show(frameIndex);
     }
 
     public override void OnDisabled(int frameIndex)
@@ -76,6 +66,16 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
         m_battleScene = null;
     }
 
+    protected override void Show(int frameIndex)
+    {
+        if (!BattleView.IsShown)
+            return;
+        if (IsFullScreen)
+            ShowFullScreenEffect();
+        else
+            ShowEffectInWorld(frameIndex);
+    }
+
     private void ShowFullScreenEffect()
     {
         EndFullScreenEffect();
@@ -89,7 +89,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
         m_battleScene.FreeingPaintingEffect.Add(this);
     }
 
-    private void ShowEffectInWorld(int lifetime)
+    private void ShowEffectInWorld(int frameIndex)
     {
         if (IsCasterHidden() || !ShouldShowEffect() || GetAnchor() is not { } anchor
             || !TrySpawnEffect(BattleQualitySetting.EffQualityLevel(m_Actor.EntityIndex)))
@@ -99,7 +99,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
         PlaceEffect(effectObject, anchor);
         if (m_Actor.GetFaceDirection() < 0 && !m_Data.isFixDir)
             BattleView.Effects.FlipEffect(effectObject, m_Data.UsesRootAttachPoint);
-        effect.ReleaseAfterDelay(m_Actor, (int)MathF.Ceiling(lifetime / Speed));
+        effect.ReleaseAfterDelay(m_Actor, (int)MathF.Ceiling(m_Data.GetRemainingMs(frameIndex) / Speed));
         if (FullScreenEffects.IsCastingSecondAwakeningSkill(m_Actor))
             effectObject.SetLayer(Layers.GetOrAddIndex(m_Actor.IsMainActor() ? "AwakeTwoEffect" : "Default"), includeChildren: true);
         effect.EffectPlayer!.SetSpeed(Speed);
@@ -108,6 +108,8 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
         // follow the caster, because the caster can be pushed or pulled before the attack hits.
         if (m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Global && m_Data.isReleaseWhenBreaked && effect.EffectPlayer.HasAttackWarning())
             effect.Follow(anchor);
+        if (m_Data.isLeaveLock && m_Data.leaveLockFrame >= m_Data.startFrame && frameIndex >= m_Data.leaveLockFrame)
+            effect.Detach();
     }
 
     private bool TrySpawnEffect(int qualityLevel) =>

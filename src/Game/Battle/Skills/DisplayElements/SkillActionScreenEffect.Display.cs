@@ -41,10 +41,10 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
                 Camera.SetFOV(m_Data.cameraFOV);
                 break;
             case SCREEN_EFFECT_TYPE.TargetPosition:
-                FocusCameraOnPosition();
+                m_IsStart = TryFocusCameraOnPosition();
                 break;
             case SCREEN_EFFECT_TYPE.TargetMatter:
-                FollowUnitWithCamera();
+                m_IsStart = TryFollowUnitWithCamera();
                 break;
         }
     }
@@ -122,21 +122,24 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
         return true;
     }
 
-    private void FocusCameraOnPosition()
+    private bool TryFocusCameraOnPosition()
     {
         if (m_Data.targetPos is not [var x, var y, var z])
         {
             LogConfigError();
-            return;
+            return false;
         }
         var grid = m_Actor.CurScene.BlockData;
         Camera.SetFollowPosition(new Vec3(x, y, z) + new FVector3(grid.GetCenterX(), 0, grid.GetCenterZ()).vector3, true);
+        return true;
     }
 
-    private void FollowUnitWithCamera()
+    private bool TryFollowUnitWithCamera()
     {
-        if (FindCameraTarget() is { } unit)
-            Camera.SetFollowMatter(unit, true);
+        if (FindCameraTarget() is not { } unit)
+            return false;
+        Camera.SetFollowMatter(unit, true);
+        return true;
     }
 
     private BattleUnit? FindCameraTarget()

@@ -1,4 +1,3 @@
-using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Skills.Timeline;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.View;
@@ -18,7 +17,7 @@ public sealed class SkillActionScreenShake : SkillAction<SkillActionScreenShakeD
     {
         if (!BattleView.IsShown || !CanBreak())
             return;
-        shakeEffectHashCode = $"{BTimerManager.Instance.BTime}{m_Actor.EntityIndex}";
+        shakeEffectHashCode = BattleCameraShakeData.CreateKey(m_Actor);
         BattleView.Camera.AddShakeData(new BattleCameraShakeData(shakeEffectHashCode, m_Actor, m_Data.priority, (ShakeType)m_Data.op,
             m_Data.duration, m_Data.strength, m_Data.vibrato, m_Data.randomness, m_Data.fadeOut, m_Data.clip));
     }

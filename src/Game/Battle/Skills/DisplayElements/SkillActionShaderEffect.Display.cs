@@ -8,8 +8,12 @@ public sealed class SkillActionShaderEffect : SkillAction<SkillActionShaderEffec
 {
     private int shaderEffectId;
 
-    public override void StartAction(int frameIndex) =>
-        shaderEffectId = m_Actor.Avatar.PlayShaderEffect(m_Data.profileName, m_Data.totalMsTime / 1000f, m_PlaySpeed);
+    public override void StartAction(int frameIndex)
+    {
+        // An element that covers a single frame has a length of 0, which would mean an unlimited duration.
+        int durationMs = m_Data.totalMsTime > 0 ? m_Data.totalMsTime : m_Data.Owner.baseData.frameDeltaMs;
+        shaderEffectId = m_Actor.Avatar.PlayShaderEffect(m_Data.profileName, durationMs / 1000f, m_PlaySpeed);
+    }
 
     public override void PauseAction(int frameIndex) => SetPaused(true);
     public override void ResumeAction(int frameIndex) => SetPaused(false);

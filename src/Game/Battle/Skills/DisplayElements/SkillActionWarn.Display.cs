@@ -21,14 +21,6 @@ public sealed class SkillActionWarn : SkillAction<SkillActionWarnData>
         _ => null,
     };
 
-    public override void StartAction(int frameIndex)
-    {
-        if (!BattleView.IsShown)
-            return;
-        Hud?.SetActive(true);
-        CreateEffect(m_Data.totalMsTime);
-    }
-
     public override void DoAction(int frameIndex)
     {
         if (!BattleView.IsShown)
@@ -36,10 +28,10 @@ public sealed class SkillActionWarn : SkillAction<SkillActionWarnData>
         if (m_Data.warnType == SA_WARNING_TYPE.Charge)
             Hud?.SetProgress(frameIndex - m_Data.startFrame, m_Data.endFrame - m_Data.startFrame);
         effect.EffectPlayer?.SetSpeed(m_PlaySpeed);
-        if (effect.SceneObject is not { } effectObject || scaleTime >= m_Data.scaleTime)
+        if (scaleTime >= m_Data.scaleTime)
             return;
         scaleTime += m_Actor.SkillController.GetDeltaFrameTime();
-        effectObject.Scale = Vec3.Lerp(bornScale, targetScale, Math.Min(1, (float)scaleTime / m_Data.scaleTime));
+        UpdateScale();
     }
 
     public override void PauseAction(int frameIndex)
@@ -50,19 +42,27 @@ public sealed class SkillActionWarn : SkillAction<SkillActionWarnData>
 
     public override void ResumeAction(int frameIndex) => effect.EffectPlayer?.Play();
 
-    public override void OnEnabled(int frameIndex)
-    {
-        if (BattleView.IsShown)
-            CreateEffect((m_Data.endFrame - frameIndex) * 1000 * m_Data.Owner.baseData.frameDeltaTime);
-    }
-
-    public override void OnDisabled(int frameIndex) => effect.SetActive(false);
+    public override void OnDisabled(int frameIndex) => Hide();
 
     // Always hides the warning, even if the skill was interrupted.
     public override void ResetState()
     {
         scaleTime = 0;
+        Hide();
         effect.Release();
+    }
+
+    protected override void Show(int frameIndex)
+    {
+        if (!BattleView.IsShown)
+            return;
+        Hud?.SetActive(true);
+        CreateEffect(m_Data.GetRemainingMs(frameIndex));
+    }
+
+    private void Hide()
+    {
+        effect.SetActive(false);
         if (BattleView.IsShown && m_Actor.IsExist())
             Hud?.SetActive(false);
     }
@@ -77,16 +77,21 @@ public sealed class SkillActionWarn : SkillAction<SkillActionWarnData>
         var effectObject = effect.SceneObject!;
         effectObject.WorldPosition = m_Actor.Avatar.m_RootTransform!.WorldPosition + m_Data.offset;
         effectObject.WorldEulerAngles = m_Data.rotation;
-        effectObject.Scale = bornScale = m_Data.bornScale;
-        targetScale = m_Data.targetScale;
+        (bornScale, targetScale) = (m_Data.bornScale, m_Data.targetScale);
         if (m_Actor.GetFaceDirection() < 0)
         {
             BattleView.Effects.FlipEffect(effectObject, false);
-            effectObject.Scale = bornScale = MirrorX(bornScale);
-            targetScale = MirrorX(targetScale);
+            (bornScale, targetScale) = (MirrorX(bornScale), MirrorX(targetScale));
         }
+        UpdateScale();
         effectObject.Active = true;
-        effect.ReleaseAfterDelay(m_Actor, lifeTime);
+        effect.ReleaseAfterDelay(m_Actor, (int)MathF.Ceiling(lifeTime / m_PlaySpeed));
+    }
+
+    private void UpdateScale()
+    {
+        float progress = m_Data.scaleTime > 0 ? Math.Min(1, (float)scaleTime / m_Data.scaleTime) : 0;
+        effect.SceneObject?.Scale = Vec3.Lerp(bornScale, targetScale, progress);
     }
 
     private static Vec3 MirrorX(Vec3 scale) => new(-scale.X, scale.Y, scale.Z);

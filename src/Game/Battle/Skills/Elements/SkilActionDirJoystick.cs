@@ -1,4 +1,5 @@
 using Frameward.Game.Battle.Skills.Timeline;
+using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.SkillFiles.InputElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
@@ -38,8 +39,8 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
     /// <summary>Redirects or stops the current movement if its direction is not allowed.</summary>
     private void ConstrainMovement()
     {
-        int angle = m_Actor.Angle.integer;
-        bool isInDepth = angle is 0 or 180;
+        int direction = MoveAngleDefine.GetHorizontalDirection(m_Actor.Angle.integer * 1000);
+        bool isInDepth = direction == 0;
         if (m_Data.canMoveForward == m_Data.canMoveBack)
         {
             if (m_Data.canMoveForward && isInDepth)
@@ -47,7 +48,7 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
             return;
         }
         int allowedDirection = m_Data.canMoveForward ? m_Actor.GetFaceDirection() : -m_Actor.GetFaceDirection();
-        if (isInDepth || Math.Sign(angle) == allowedDirection)
+        if (isInDepth || direction == allowedDirection)
             m_Actor.Angle = new FFactor(90000 * allowedDirection, 1000);
         else
             m_Actor.StopMove();

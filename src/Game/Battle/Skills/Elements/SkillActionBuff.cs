@@ -69,5 +69,10 @@ public sealed class SkillActionBuffData(SkillActionBuffItem item) : ISkillAction
     public readonly int breakAddBuffId = item.breakAddBuffId;
     public readonly int[] removeList = [.. item.removeList ?? []];
 
-    internal override void CollectPreloads(in PreloadCollector list) => list.AddBuff(buffId);
+    internal override void CollectPreloads(in PreloadCollector list)
+    {
+        list.AddBuff(buffId);
+        if (isBreakAddBuff)
+            list.AddBuff(breakAddBuffId);
+    }
 }

@@ -17,7 +17,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     /// <summary>The units that the current event affects: the units in the aura, the caster, or both.</summary>
     private readonly List<BattleUnit> curTargets = [];
     /// <summary>The units that received an enter event but no exit event yet. Contains one list per event, in the order of the events.</summary>
-    private readonly List<List<BattleUnit>> _affectedUnits = [];
+    private readonly List<List<BattleUnit>> lastTargets = [];
 
     /// <summary>Whether the element has ended. An event listener can end the element during an update.</summary>
     private bool _isFinished;
@@ -27,10 +27,10 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
         _isFinished = false;
         for (int i = 0; i < m_Data.eventItems.Count; i++)
         {
-            if (_affectedUnits.Count == i)
-                _affectedUnits.Add([]);
+            if (lastTargets.Count == i)
+                lastTargets.Add([]);
             CollectCurrentTargets(m_Data.eventItems[i]);
-            SendEnterAndExitEvents(m_Data.eventItems[i], _affectedUnits[i]);
+            OnCounterBox(m_Data.eventItems[i], lastTargets[i]);
             if (_isFinished)
                 return;
         }
@@ -80,7 +80,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
         targets.Clear();
     }
 
-    private void SendEnterAndExitEvents(HaloEventItem item, List<BattleUnit> affectedUnits)
+    private void OnCounterBox(HaloEventItem item, List<BattleUnit> affectedUnits)
     {
         for (int i = 0; i < curTargets.Count; i++)
             if (!affectedUnits.Contains(curTargets[i]))
@@ -130,16 +130,16 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
 
     /// <summary>Allows enemies to counter the caster's current skill while the aura affects any unit.</summary>
     private void UpdateHaloState() =>
-        m_Actor.SkillController.m_CurFreeSkill?.SetHaloState(_affectedUnits.Exists(static units => units.Count > 0));
+        m_Actor.SkillController.m_CurFreeSkill?.SetHaloState(lastTargets.Exists(static units => units.Count > 0));
 
     /// <summary>Sends the exit events for all units that are still in the aura.</summary>
     private void FinishAction()
     {
         _isFinished = true;
         curTargets.Clear();
-        for (int i = 0; i < _affectedUnits.Count; i++)
-            while (_affectedUnits[i].Count > 0)
-                OnExitCounterBox(_affectedUnits[i][^1], m_Data.eventItems[i], _affectedUnits[i]);
+        for (int i = 0; i < lastTargets.Count; i++)
+            while (lastTargets[i].Count > 0)
+                OnExitCounterBox(lastTargets[i][^1], m_Data.eventItems[i], lastTargets[i]);
     }
 }
 

@@ -22,8 +22,11 @@ public abstract class ISkillActionData
     {
         Owner = owner;
         (actionType, startFrame, endFrame, layer) = (record.type, record.startFrame, record.endFrame, record.layer);
-        totalMsTime = (int)FMath.Divide(1000 * ((long)endFrame - startFrame), owner.baseData.fps);
+        totalMsTime = GetRemainingMs(startFrame);
     }
+
+    /// <summary>Returns the time in ms from the given frame to the last frame of the element.</summary>
+    public int GetRemainingMs(int frame) => (int)FMath.Divide(1000 * ((long)endFrame - frame), Owner.baseData.fps);
 
     /// <summary>Adds the assets and timelines used by the element to the preload list.</summary>
     internal virtual void CollectPreloads(in PreloadCollector list) { }

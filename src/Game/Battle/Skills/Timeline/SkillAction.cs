@@ -10,6 +10,7 @@ public abstract class SkillAction
     protected float m_PlaySpeed = 1;
     protected FFactor m_PlaySpeedF = FFactor.one;
     private bool _isStopping;
+    private bool _isPaused;
 
     /// <summary>Whether the element has started but not yet ended.</summary>
     public bool IsPlaying { get; set; }
@@ -37,7 +38,7 @@ public abstract class SkillAction
     }
 
     /// <summary>Called when the timeline reaches this action's first frame, unless the action is disabled.</summary>
-    public virtual void StartAction(int frameIndex) { }
+    public virtual void StartAction(int frameIndex) => Show(frameIndex);
 
     /// <summary>Called for every frame of the timeline element, even if the element is disabled.</summary>
     public virtual void DoAction(int frameIndex) { }
@@ -58,7 +59,8 @@ public abstract class SkillAction
 
     public virtual void ResumeAction(int frameIndex) { }
 
-    public virtual void OnEnabled(int frameIndex) { }
+    /// <summary>Called when one of the element's layers is activated while the element is playing.</summary>
+    public virtual void OnEnabled(int frameIndex) => Show(frameIndex);
 
     public virtual void OnDisabled(int frameIndex) { }
 
@@ -68,12 +70,33 @@ public abstract class SkillAction
     /// <summary>Called when the timeline is released.</summary>
     public virtual void Clear() { }
 
-    /// <summary>Stops the element. Nested calls from its hooks are ignored.</summary>
+    /// <summary>
+    /// Shows the element, either in its first frame or later, when its layer is activated. Elements that look different in later frames use the given frame.
+    /// </summary>
+    protected virtual void Show(int frameIndex) { }
+
+    internal void Pause(int frameIndex)
+    {
+        _isPaused = true;
+        PauseAction(frameIndex);
+    }
+
+    /// <summary>Resumes the element if it is paused.</summary>
+    internal void Resume(int frameIndex)
+    {
+        if (!_isPaused)
+            return;
+        _isPaused = false;
+        ResumeAction(frameIndex);
+    }
+
+    /// <summary>Stops the element, and resumes it first if it is paused. Nested calls from its hooks are ignored.</summary>
     internal void Stop(TimelineElementStopMode stopMode, int frameIndex)
     {
         if (_isStopping)
             return;
         _isStopping = true;
+        Resume(frameIndex);
         if (stopMode == TimelineElementStopMode.End)
             EndAction(frameIndex);
         else if (stopMode == TimelineElementStopMode.Break)

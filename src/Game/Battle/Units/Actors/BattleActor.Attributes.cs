@@ -1,5 +1,6 @@
 using Frameward.Game.Battle.Attributes;
 using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Battle.Units;
@@ -17,11 +18,11 @@ public partial class BattleActor
 
     public BattleTitle? Title { get; protected set; }
 
-    /// <summary>Names of the timers that end temporary weapon changes.</summary>
-    public List<string> m_EquipAvatarChangeList { get; } = [];
+    /// <summary>Temporary weapons and the timers that end them, newest last.</summary>
+    public List<(string Timer, EquipConfig Weapon)> m_EquipAvatarChangeList { get; } = [];
 
-    /// <summary>Id of the weapon shown by the most recent temporary weapon change. Not reset when the change ends.</summary>
-    public int CurTimeWeaponChangeId { get; set; }
+    /// <summary>Id of the weapon of the newest temporary weapon change that is still running, or 0.</summary>
+    public int CurTimeWeaponChangeId => m_EquipAvatarChangeList is [.., var newest] ? newest.Weapon.id : 0;
 
     public bool IsContainsWeaponTimeChange() => m_EquipAvatarChangeList.Count > 0;
 
@@ -40,9 +41,32 @@ public partial class BattleActor
     {
     }
 
-    /// <summary>Ends a temporary weapon change after the given time in ms.</summary>
-    public virtual void RecoverWeaponWithTime(int time)
+    /// <summary>Registers a temporary weapon change that ends after the given time in ms. The caller shows the weapon. If the time is 0, does nothing.</summary>
+    public virtual void RecoverWeaponWithTime(int time, EquipConfig weapon)
     {
+        if (time == 0)
+            return;
+        string key = $"WeaponAvatarChange_{BattleHelper.GenBundleHash()}";
+        m_EquipAvatarChangeList.Add((key, weapon));
+        TimerController.AddTimer(key, time, _ =>
+        {
+            m_EquipAvatarChangeList.RemoveAll(change => change.Timer == key);
+            RestoreWeapon();
+            CheckAnimationSourceCheck();
+        });
+    }
+
+    /// <summary>
+    /// Shows the weapon of the newest temporary change that is still running, or the equipped weapon if there is none. Also selects its animation clips.
+    /// </summary>
+    internal void RestoreWeapon()
+    {
+        var weapon = m_EquipAvatarChangeList is [.., var newest] ? newest.Weapon : GetWeaponConfig();
+        ShowWeapon(weapon);
+        if (weapon == null)
+            return;
+        Weapon?.SetDisplayConfig(weapon);
+        SetAnimationSource(weapon.weaponShapeId);
     }
 
     /// <summary>Ends all temporary weapon changes immediately.</summary>
@@ -50,10 +74,10 @@ public partial class BattleActor
     {
         if (!IsContainsWeaponTimeChange())
             return;
-        foreach (string timer in m_EquipAvatarChangeList)
+        foreach (var (timer, _) in m_EquipAvatarChangeList)
             TimerController.Destroy(timer);
         m_EquipAvatarChangeList.Clear();
-        ShowWeapon(GetWeaponConfig());
+        RestoreWeapon();
     }
 
     /// <summary>Displays a weapon. Null removes the displayed weapon.</summary>

@@ -23,10 +23,12 @@ public partial class BattleActor
         var lastMaxHp = attributes.GetMaxHpF();
         DisposeEquipmentAndTitle();
         attributes.ResetLevel(data.RoleLevel);
+        List<BattleEquip> equips = data.Equips.ConvertAll(equip => new BattleEquip(this, equip));
+        Weapon = equips.FindLast(equip => equip.IsWeapon); // bonus effects can require a weapon type, so set the weapon before adding any
         EquipTitle(data.Title, isRebirth);
         foreach (int id in data.InspireItems)
             AddAttributeEntries(DataManager.GetContainer<ItemsConfig>().GetData(id)?.inspireAttrs, true, default, LeagueWeekAttrDisType.None);
-        foreach (var equip in data.Equips)
+        foreach (var equip in equips)
             AddEquipment(equip, isRebirth);
         AddScaledAttributes(data.PetData?.equipAttrList, LeagueWeekAttrDisType.Pet);
         AddRankAndGuildAttributes(data);
@@ -63,13 +65,10 @@ public partial class BattleActor
     /// <summary>Adds the flat values of the <see cref="EquipAttrConfig"/> with the given id to the base values.</summary>
     public void CindralAddEquipAttr(int id) => AddProperty(id, false);
 
-    protected void AddEquipment(EquipData data, bool isRebirth)
+    protected void AddEquipment(BattleEquip equip, bool isRebirth)
     {
-        var equip = new BattleEquip(this, data);
         equip.PutOn(isRebirth);
         Equips.Add(equip);
-        if (equip.IsWeapon)
-            Weapon = equip;
         if (equip.EquipConfig.equipHoly)
             HolyEquipCount++;
     }

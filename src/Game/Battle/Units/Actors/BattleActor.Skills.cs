@@ -113,12 +113,19 @@ public partial class BattleActor
 
     public bool IsPrepareFreeGuiXi() => IsGuiXi && CurGuiXiSkill != null && CanFreeGuiXiEnable;
 
+    /// <summary>Adds a last-stand skill. If the actor already has it, only updates its place in the order.</summary>
     public void AddGuiXiSkill(BattleSkill skill)
     {
-        if (m_GuiXiSkillList.Contains(skill))
-            return;
-        m_GuiXiSkillList.Add(skill);
+        if (!m_GuiXiSkillList.Contains(skill))
+            m_GuiXiSkillList.Add(skill);
         StableSort.Sort(m_GuiXiSkillList, static (a, b) => a.GuiXiPriority.CompareTo(b.GuiXiPriority));
+    }
+
+    /// <summary>Removes a skill that no longer triggers a last stand. If the actor is in the last stand of this skill, ends it.</summary>
+    internal void RemoveGuiXiSkill(BattleSkill skill)
+    {
+        if (m_GuiXiSkillList.Remove(skill) && skill == CurGuiXiSkill)
+            EndLastStand();
     }
 
     public virtual void SetIsGuiXi(bool isGuiXi, BattleSkill? skill)
@@ -146,8 +153,12 @@ public partial class BattleActor
     /// <summary>Called when the actor casts a skill. Casting the last-stand skill ends the last stand.</summary>
     public virtual void OnFreeSkill(BattleSkill skill)
     {
-        if (skill != CurGuiXiSkill)
-            return;
+        if (skill == CurGuiXiSkill)
+            EndLastStand();
+    }
+
+    private void EndLastStand()
+    {
         SetIsGuiXi(false, null);
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.ExitGuiXiState, EntityIndex);
     }

@@ -13,6 +13,9 @@ public partial class BattleHero
     // Slots of the skill buttons that the local player is holding. The corresponding commands may not have been executed yet.
     private readonly List<int> _pressedSkillSlots = [];
 
+    /// <summary>The last aiming direction that was sent, its command, and the time at which the command is considered lost.</summary>
+    private (JoyVec Direction, FrameSyncCmd Command, uint Until)? _pendingAim;
+
     private uint? _lastMissedFrame;
 
     /// <summary>The game only sends the Attack command, which it uses for all skill buttons. The other handlers are unused.</summary>
@@ -44,12 +47,16 @@ public partial class BattleHero
     /// <summary>Handles input from the aiming stick of a skill button. If the direction is zero, the target cursor stops moving.</summary>
     public void UpdateSkillJoyDir(int slotId, JoyVec dir, int angle)
     {
-        if (dir == m_SkillJoyMoveDir)
+        var frames = FrameSyncMgr.Instance;
+        uint now = FrameSyncDefine.GetRealtimeSincStartup();
+        if (_pendingAim is { } pending && (frames.HasExecuted(pending.Command) || now >= pending.Until))
+            _pendingAim = null;
+        if (dir == (_pendingAim?.Direction ?? m_SkillJoyMoveDir) || !frames.CanAcceptCommands)
             return;
-        if (dir == JoyVec.zero)
-            FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.StopSkillJoyMove });
-        else
-            SendFreeSkillCommand(slotId, InputStatus.Drag, angle, dir);
+        FrameSyncCmd command = dir == JoyVec.zero ? new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.StopSkillJoyMove }
+            : new FreeSkillFrame { SkillSlotId = slotId, Action = FREE_SKILL_ACTION.Drag, Angle = angle, JoyDir = dir };
+        _pendingAim = (dir, command, now + CommandTimeoutMs);
+        frames.SendFrameCommand(command);
     }
 
     /// <summary>Sends the joystick settings of the first skill in each slot to the skill buttons.</summary>

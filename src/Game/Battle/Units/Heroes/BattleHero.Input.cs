@@ -108,9 +108,10 @@ public partial class BattleHero
             return degree;
 
         int forwardDegree = GetFaceDirection() * 90000;
-        if (degree is 0 or 180000)
+        int direction = MoveAngleDefine.GetHorizontalDirection(degree);
+        if (direction == 0)
             return forward ? forwardDegree : -forwardDegree;
-        int requestedDegree = degree > 0 ? 90000 : -90000;
+        int requestedDegree = direction * 90000;
         return (requestedDegree == forwardDegree ? forward : backward) ? requestedDegree : MoveAngleDefine.StopAngle;
     }
 

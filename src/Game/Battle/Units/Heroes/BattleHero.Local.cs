@@ -80,6 +80,7 @@ public partial class BattleHero
     internal void ScheduleInputResend(uint lastMissedFrame)
     {
         _lastMissedFrame = lastMissedFrame;
+        _pendingAim = null;
         if (_lastSentCommand is { } lastCommand)
             _lastSentCommand = lastCommand with { Until = 0 };
     }

@@ -39,7 +39,7 @@ public partial class BattleHero
 
     public int GetSkillSlotWithId(int id, bool isCheckInitial, bool isCheckId) => FindSlotWithSkill(id, isCheckInitial, isCheckId)?.SlotId ?? -1;
 
-    /// <summary>Finds a skill by its instance id, excluding QTE follow-up skills.</summary>
+    /// <summary>Finds a skill by its instance id. Also finds QTE follow-up skills.</summary>
     public override BattleSkill? GetSkillWithHash(int hash)
     {
         foreach (var (_, slot) in m_ComboSkills)
@@ -112,8 +112,11 @@ public partial class BattleHero
             bool canCast = SkillController.CanDoComboSkill(slot, out _, out _, out int skillId, out _, true);
             if (canCast && isSoftCheck && SkillController.CanCheckSoft() && SkillController.m_CurFreeSkill?.CanBeSoftBySkill(skillId) == false)
                 continue;
-            m_SlotIds.Add(slotId);
             m_SlotSkillIds.Add(skillId);
+            // Only the button depends on this list, because scripts can change it on a single client.
+            if (SkillController.m_SlotDisableIconList.Contains(slotId))
+                continue;
+            m_SlotIds.Add(slotId);
             m_SlotStatusList.Add(canCast);
         }
         UpdateSkillSlots();

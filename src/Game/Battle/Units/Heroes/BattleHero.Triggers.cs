@@ -60,10 +60,12 @@ public partial class BattleHero
             // Exit the portal explicitly, because a removed or disabled portal does not raise an exit event.
             ExitBattlePortal();
         }
-        else if (StandDoorGlobalId != NoPortalId && BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.BattlePortal)
+        else if (StandDoorGlobalId != NoPortalId && BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.BattlePortal
+            && BattleMain.Instance.BattleLevel is { IsSceneTransfer: false })
         {
             // Retry every step, because the heroes who blocked the transfer may have died or left the battle.
-            TryTransferParty(BattleDoor);
+            if (!TryTransferParty(BattleDoor) && CurScene.CountdownPortalId != StandDoorGlobalId && CurScene.IsOverHalfNumHeroInDoor(StandDoorGlobalId))
+                StartRoomPortalCountdown(BattleDoor, StandDoorGlobalId);
         }
     }
 
@@ -90,7 +92,7 @@ public partial class BattleHero
             GameLuaBridge.ShowShenYuanAgainTip(false, "");
         if (CurScene.CountdownPortalId != doorId || CurScene.IsOverHalfNumHeroInDoor(doorId))
             return;
-        BTimerManager.Instance.Destroy(HalfHeroTransfer);
+        StopPortalCountdown();
         if (isFastPortal)
             GameLuaBridge.ShowShenYuanAgainSelect(false, PortalCountdownSeconds);
     }
@@ -116,6 +118,18 @@ public partial class BattleHero
         BTimerManager.Instance.AddLogicTimer(HalfHeroTransfer, new FFactor(PortalCountdownSeconds * 1000, 1), onEnd);
     }
 
+    private void StartRoomPortalCountdown(BattleRegion portal, int room) => StartPortalCountdown(() =>
+    {
+        CurScene.CountdownPortalId = NoPortalId;
+        BattleMain.Instance.BattleLevel?.SceneTransfer(room, portal.RegionConfig.tranferEffect);
+    });
+
+    private void StopPortalCountdown()
+    {
+        BTimerManager.Instance.Destroy(HalfHeroTransfer);
+        CurScene.CountdownPortalId = NoPortalId;
+    }
+
     private static void LeaveBattleForNextRun()
     {
         GameLuaBridge.SetGameCityAutoShengYuan(true);
@@ -139,7 +153,7 @@ public partial class BattleHero
 
     private void OnRoomPortalEntered(BattleRegion portal)
     {
-        if (BattleMain.Instance.BattleLevel is not { IsSceneTransfer: false } level || portal.GetDir() == LevelScenePortalDirType.None)
+        if (BattleMain.Instance.BattleLevel is not { IsSceneTransfer: false } || portal.GetDir() == LevelScenePortalDirType.None)
             return;
         int room = CurScene.GetNextRoomGlobalId(portal.GetDir());
         bool isNewDoor = room != StandDoorGlobalId;
@@ -147,7 +161,7 @@ public partial class BattleHero
         if (room == BattleScene.NoRoomId)
             GameLog.LogError("The protal direction in the scene config is inconsistent with the room direction");
         else if (isNewDoor && !TryTransferParty(portal) && CurScene.IsOverHalfNumHeroInDoor(room))
-            StartPortalCountdown(() => level.SceneTransfer(room, portal.RegionConfig.tranferEffect));
+            StartRoomPortalCountdown(portal, room);
     }
 
     /// <summary>Moves the party to the next room if all living heroes are in the portal. Returns whether the party was moved.</summary>
@@ -155,7 +169,7 @@ public partial class BattleHero
     {
         if (BattleMain.Instance.BattleLevel is not { IsSceneTransfer: false } level || !CurScene.CheckAllHeroStandDoor(StandDoorGlobalId))
             return false;
-        BTimerManager.Instance.Destroy(HalfHeroTransfer);
+        StopPortalCountdown();
         level.SceneTransfer(StandDoorGlobalId, portal.RegionConfig.tranferEffect);
         return true;
     }

@@ -1,4 +1,4 @@
-using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Attributes;
 using Frameward.Game.Battle.Players;
 using Frameward.Game.Battle.States;
 using Frameward.Game.Config;
@@ -15,7 +15,6 @@ public partial class BattleHero
     private string[]? m_IdleFlyAniNames;
     private string[]? m_WalkAniNames;
     private string[]? m_RunAniNames;
-    private TimerDelegate? _restoreWeaponDisplay;
 
     /// <summary>Unused. The names of the idle animations for use outside combat.</summary>
     public string[]? m_IdlePeaceAniNames { get; private set; }
@@ -93,25 +92,6 @@ public partial class BattleHero
 
     public override string GetBaseAnimClipPath() => IsShapeShifted ? "" : m_AniClipPath ?? "";
 
-    public override void RecoverWeaponWithTime(int time)
-    {
-        if (time == 0)
-            return;
-        string key = $"WeaponAvatarChange_{BattleHelper.GenBundleHash()}";
-        m_EquipAvatarChangeList.Add(key);
-        TimerController.AddTimer(key, time, _restoreWeaponDisplay ??= RestoreWeaponDisplay, key);
-    }
-
-    private void RestoreWeaponDisplay(ReadOnlySpan<EventArg> args)
-    {
-        m_EquipAvatarChangeList.Remove(args[0].As<string>()!);
-        ShowWeapon(GetWeaponConfig());
-        if (GetWeaponConfig() is not { } wornWeapon)
-            return;
-        SetAnimationSource(wornWeapon.weaponShapeId);
-        CheckAnimationSourceCheck();
-    }
-
     /// <summary>Selects the animation clips for the hero's weapon. Gives an unarmed hero the default weapon of its job.</summary>
     private void CheckWeapon(PlayerData player)
     {
@@ -125,8 +105,8 @@ public partial class BattleHero
             || EquipData.CreateWithoutAttributes(row.id) is not { } weapon)
             return;
         player.Equips.Add(weapon);
-        AddEquipment(weapon, false);
-        Weapon = Equips[^1];
+        Weapon = new BattleEquip(this, weapon);
+        AddEquipment(Weapon, false);
         SetAnimationSource(row.weaponShapeId);
         ResetWeaponAvatar();
     }

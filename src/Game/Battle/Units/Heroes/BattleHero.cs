@@ -89,6 +89,8 @@ public sealed partial class BattleHero : BattleActor
         InitAvatar(playerData, avatar);
         SetJobAnimation(UnitData.JobId);
         AIEnable = false;
+        // Place the hero before its equipment and pet take effect, because their scripts can read its position.
+        CurScene.SetHeroBirthPosition(this, new FVector3(playerData.BornPosition), new FVector3(0f, playerData.BornDirection, 0f), false);
         OnCreateFinished();
         EventDispatcher.AddListener(BATTLE_UNIT_EVENT.BattleFinishBlackScreen, OnBattleFadeIn);
         m_RebirthSoundKey = $"RebirthAudio_{EntityIndex}";
@@ -254,6 +256,13 @@ public static class MoveAngleDefine
 {
     /// <summary>Special angle that stops the movement.</summary>
     public const int StopAngle = -999;
+
+    /// <summary>Returns 1 if an angle in thousandths of a degree points to the right, -1 if it points to the left, or 0 if it is vertical.</summary>
+    public static int GetHorizontalDirection(int angle)
+    {
+        angle %= 360_000;
+        return angle % 180_000 == 0 ? 0 : Math.Abs(angle) < 180_000 ? Math.Sign(angle) : -Math.Sign(angle);
+    }
 }
 
 /// <summary>The direction of a joystick. Each component is -1, 0 or 1. Both are 0 if the stick is released.</summary>

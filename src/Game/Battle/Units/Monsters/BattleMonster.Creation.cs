@@ -13,7 +13,7 @@ public partial class BattleMonster
     /// Initializes the monster. Outside PvP, it also gets a chaos gauge, which fills when heroes hit the monster. When the gauge is full, the monster
     /// temporarily takes more damage.
     /// </summary>
-    public void Create(LevelMonsterData data, BattleUnit? master)
+    public void Create(LevelMonsterData data, BattleUnit? master, FVector3 position, FVector3 rotation)
     {
         OnCreate();
         monsterData = data;
@@ -41,6 +41,9 @@ public partial class BattleMonster
         BattleUnitSceneTagData.tag = tag == LayerSceneTag.Layer0 && master != null ? master.GetSceneTag() : tag;
         if (!ClientPlayer.IsPvp)
             ChaosControl = new ChaosControl(this);
+        // Place the monster before it gets its buffs, because their scripts can read its position.
+        CurScene.PlaceAtReachablePosition(this, position);
+        SetRotation(rotation, true);
         OnCreateFinished();
     }
 

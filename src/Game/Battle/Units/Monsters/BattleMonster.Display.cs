@@ -38,13 +38,13 @@ public partial class BattleMonster
     public static string GetLocalizedName(MonsterConfig config) => LanguagesConfig.Localize(config.name);
 
     /// <summary>Returns the monster's display name with colour markup.</summary>
-    public string GetName() => FormatName(GetLocalizedName(_currentAppearance), MonsterLevel, m_CurNameColorFormat);
+    public string GetName() => FormatName(GetLocalizedName(_currentAppearance), ShowLevel, m_CurNameColorFormat);
 
     /// <summary>Returns whether this is a non-boss monster with a boss HP bar.</summary>
     public bool IsNonBossWithBossBar() => monsterType != MONSTER_TYPE.Boss && (HpStyle == BattleHpStyle.Boss || IsDrangonConferenceMain());
 
-    /// <summary>Returns the folder of the monster's own animation clips, even while it looks like another monster.</summary>
-    public override string GetBaseAnimClipPath() => Config.aniClipPath ?? "";
+    /// <summary>Returns the folder of the animation clips for the monster's current appearance.</summary>
+    public override string GetBaseAnimClipPath() => _currentAppearance.aniClipPath ?? "";
 
     /// <summary>Returns the path of the clip for an animation state, including its folder.</summary>
     public override string? GetBaseAnimClipName(string aniState) => GetMonsterClipPath(_currentAppearance, Config.birthAnim, aniState);
@@ -61,7 +61,7 @@ public partial class BattleMonster
         if (GetHud<UnitNameHud>(HUD_TYPE.Name) is { } name)
         {
             m_CurNameColorFormat = GetNameColorFormat();
-            name.SetText(FormatName(GetLocalizedName(_currentAppearance), ShowLevel, m_CurNameColorFormat));
+            name.SetText(GetName());
             name.SetActive(true);
         }
         if (m_wordsName.Count > 0 && GetHud<UnitWordHud>(HUD_TYPE.Word) is { } words)
@@ -89,7 +89,8 @@ public partial class BattleMonster
             DisableHud(hp);
             return;
         }
-        name?.SetText(FormatName(GetLocalizedName(_currentAppearance), ShowLevel, Global.friendlyNameColor));
+        m_CurNameColorFormat = Global.friendlyNameColor;
+        name?.SetText(GetName());
         name?.SetActive(true);
         hp?.SetColor(FriendlyHpColorId);
         ShowHudWithoutAutoHide(hp);

@@ -27,9 +27,10 @@ public partial class BattleMonster
     /// <summary>Kills the monster. ignoreDeadAni does not skip the death animation, but allows AfterDeadState to be called before it ends.</summary>
     public override void OnDead(bool ignoreDeadAni)
     {
+        // Without a death animation, base.OnDead already resets this flag if IsLoop is true.
+        monsterData.DeathTag();
         base.OnDead(ignoreDeadAni);
         ClearIdAvatarChangeTimer();
-        monsterData.DeathTag();
         ShowEffect(Config.deadEffect);
     }
 
@@ -109,8 +110,7 @@ public partial class BattleMonster
             BattleMain.Instance.BattleLevel?.CheckNeedUpBossHp();
         if (Config.birthDesc is { } tip)
             GameLuaBridge.ShowMonsterDescTip(tip.type, tip.desc, tip.time);
-        if (!m_StaticHurtBox.IsValid)
-            InitCountermeasuresBox(Config.counterBoxOffsets, Config.counterBoxSizes);
+        InitCountermeasuresBox(Config.counterBoxOffsets, Config.counterBoxSizes);
     }
 
     /// <summary>Sets the monster's minimum HP if the config defines one.</summary>

@@ -77,25 +77,13 @@ public partial class BattleMonster
         m_IdAvatarChangeList.Clear();
     }
 
-    public override void RecoverWeaponWithTime(int time)
+    public override void RecoverWeaponWithTime(int time, EquipConfig weapon)
     {
-        if (time == 0)
-            return;
-        if (GetAppearanceWeapon(Config) is not { } weapon)
-        {
-            // Use a fixed name for the timer, because generating a name would increment an id counter that affects the simulation.
+        // Use a fixed name for the timer, because generating a name would increment an id counter that affects the simulation.
+        if (time != 0 && GetAppearanceWeapon(Config) == null)
             TimerController.AddTimer(RestoreWeaponTimerName, time, _ => CreateWeapon());
-            return;
-        }
-        string key = $"WeaponAvatarChange_{BattleHelper.GenBundleHash()}";
-        m_EquipAvatarChangeList.Add(key);
-        TimerController.AddTimer(key, time, _ =>
-        {
-            m_EquipAvatarChangeList.Remove(key);
-            CreateWeapon();
-            SetAnimationSource(weapon.weaponShapeId);
-            CheckAnimationSourceCheck();
-        });
+        else
+            base.RecoverWeaponWithTime(time, weapon);
     }
 
     private static EquipConfig? GetAppearanceWeapon(MonsterConfig appearance) =>

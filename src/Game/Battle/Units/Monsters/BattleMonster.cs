@@ -210,12 +210,14 @@ public sealed partial class BattleMonster : BattleActor
             return;
         ulong uid = GetUid();
         bool isMustKill = level.levelType != (int)BATTLE_LEVEL_TYPE.DragonConference && BattleHelper.GetArrayIndex(level.requiredMonsters, Config.id) >= 0;
-        if (isMustKill)
-            CurScene.SetMustKillMonsterCSData(uid, new FVector3(m_Position.x, m_OriginHeight, m_Position.z));
         if (uid == 0 || level.costItemType != 1 && level.costTimesType != 1)
             return;
         if (isMustKill)
+        {
+            // The drops appear once the server confirms the kill.
+            CurScene.SetMustKillMonsterCSData(uid, new FVector3(m_Position.x, m_OriginHeight, m_Position.z));
             GameLog.LogWarning($"must kill monster send to server, uid: {uid}");
+        }
         NetLogicBattle.Instance.C2S_KillMonsterReqNet(uid, isMustKill);
     }
 }

@@ -99,7 +99,7 @@ public sealed partial class BattleAdsorb : BattleEntity
             CaptureTargets();
         if (!IsAlive())
             return;
-        ReleaseLostVictims();
+        FilterDeadVictims();
         ForceAttractEnemys(delta);
         if (duration >= adsorbData.fireDelay)
             UpdatePosition(delta);
@@ -126,7 +126,7 @@ public sealed partial class BattleAdsorb : BattleEntity
     }
 
     /// <summary>Releases dead units and those that have left the range of the vortex.</summary>
-    private void ReleaseLostVictims()
+    private void FilterDeadVictims()
     {
         for (int i = victimsCache.Count - 1; i >= 0; i--)
         {

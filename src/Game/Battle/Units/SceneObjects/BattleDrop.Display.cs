@@ -18,8 +18,6 @@ public partial class BattleDrop
     /// <summary>The parent of the model. Makes one full turn while the drop falls to the ground.</summary>
     private SceneObject? modelRotateObj;
     private SceneObject? effect;
-    /// <summary>An extra effect shown at the drop's position while the pickup effect flies away. Only drops of certain qualities have one.</summary>
-    private SceneObject? effectFly;
     private DropHud m_DropName = NullDropHud.Instance;
 
     private static bool FliesToCollectionBox => BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.TowerClimbing_70;
@@ -43,12 +41,14 @@ public partial class BattleDrop
         PlayPickupEffect(box?.GetPosition().vector3 ?? Vec3.Zero);
     }
 
+    /// <summary>Shows an extra effect at the drop's position while the pickup effect flies away. Only drops of certain qualities have one.</summary>
     public void CreateSpecialShowEffect()
     {
         if (Array.Find(Global.itemShowEffects ?? [], show => show.quality == data.quality) is not { effect.Length: > 0 } special)
             return;
-        effectFly = BattleView.Effects.SpawnEffect(special.effect, Root, PickupEffectDurationMs, 0);
-        effectFly?.Position = GroundOffset;
+        // Do not attach the effect to the drop, because drops that are picked up automatically are removed in the next logic step.
+        var extraEffect = BattleView.Effects.SpawnEffect(special.effect, Root.Parent, PickupEffectDurationMs, 0);
+        extraEffect?.WorldPosition = Root.WorldPosition + GroundOffset;
     }
 
     private void PlayPickupEffect(Vec3 destination)
@@ -114,10 +114,7 @@ public partial class BattleDrop
             clip.Seek(0);
         }
         BattleView.Effects.Release(effect);
-        // Only release the effect if it still belongs to this drop, because finished effects are reused.
-        if (effectFly?.Parent == Root)
-            BattleView.Effects.Release(effectFly);
         m_DropName.Dispose();
-        (effect, effectFly, m_DropName) = (null, null, NullDropHud.Instance);
+        (effect, m_DropName) = (null, NullDropHud.Instance);
     }
 }

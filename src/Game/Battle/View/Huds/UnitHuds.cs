@@ -5,6 +5,11 @@ public abstract class UnitHpHud(SceneObject node) : UnitHud(node)
     /// <summary>Whether the bar is shown only after the HP has changed, and hidden again after a while.</summary>
     public bool m_IsAutoHide;
 
+    /// <summary>Whether a battle script has hidden the bar. It then stays hidden, even if the unit's HP change.</summary>
+    public bool IsHiddenByScript;
+
+    public override void SetActive(bool active) => base.SetActive(active && !IsHiddenByScript);
+
     /// <summary>Sets the colour: 0 for hostile units, 1 for the local player's hero, 2 for friendly units.</summary>
     public abstract void SetColor(int color);
 }

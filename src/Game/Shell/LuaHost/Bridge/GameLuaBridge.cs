@@ -76,8 +76,6 @@ public static partial class GameLuaBridge
         BattleQualitySetting.IsEnableEquipEff = BattleEquipEffEnabled();
         BattleQualitySetting.IsEnableFashionEff = BattleFashionEffEnabled();
         BattleQualitySetting.Load();
-        BattleQualitySetting.ShowSelfBattleEffLevel = Preferences.GetInt("BattleEffectLevelSelf");
-        BattleQualitySetting.ShowFriendBattleEffLevel = Preferences.GetInt("BattleEffectLevelFriend");
     }
 
     /// <summary>Unused. Forwards an event from the store SDK to the scripts. Script errors propagate to the caller.</summary>

@@ -36,7 +36,7 @@ public abstract partial class TeamBattle : PVPBattle
     public IReadOnlyList<ItemStack>? GetMainActiorSkillCostItems() => m_SkillCostItems ?? PlayerManager.GetMainPlayer()?.Hero?.SkillCostItems;
 
     /// <summary>
-    /// Returns the UI data of all players, starting with those who are currently fighting. Only the HP of the fighting players is up to date.
+    /// Returns the UI data of all players, starting with those who are currently fighting. Only the HP and the shields of the fighting players are up to date.
     /// </summary>
     public List<BattlePlayerUiInfo> GetOtherHeroUIInfo()
     {
@@ -45,7 +45,7 @@ public abstract partial class TeamBattle : PVPBattle
         {
             var hero = m_ListSceneRed.Concat(m_ListSceneBlue).FirstOrDefault(fighter => fighter.GetRoleId() == info.roleId);
             if (hero != null)
-                (info.maxHp, info.curHp) = (hero.Attr.GetMaxHp(), hero.Attr.HP);
+                (info.maxHp, info.curHp, info.shiled) = (hero.Attr.GetMaxHp(), hero.Attr.HP, hero.ShieldController.AllShieldHP);
             (hero != null ? fightingHeroes : others).Add(info);
         }
         return [.. fightingHeroes, .. others];
