@@ -2083,7 +2083,7 @@ function BattleManager:IsMultiPlayer() end
 ---@return boolean
 function BattleManager:IsNotVerifyServerMode() end
 
----Returns whether the local player's hero is charging or aiming a skill, or waiting for its cast time to elapse.
+---Returns whether the local player's hero is charging or aiming a skill, waiting for its cast time to elapse, or about to cast the next skill.
 ---@return boolean
 function BattleManager:IsPreparingSkill() end
 

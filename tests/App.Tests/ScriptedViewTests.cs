@@ -58,6 +58,17 @@ public class ScriptedViewTests : AppTest
         RunUntil(() => Hero.SkillController.GetSkillActionName() == timeline, maxFrames: 150);
     }
 
+    [Theory]
+    [InlineData("Blade", "I", "Blade_Whirl")]
+    [InlineData("Lamplighter", "U", "Lamp_Fireflies")]
+    public void HeldAttackKeyDoesNotReplaceSkillPressedDuringDodge(string hero, string key, string timeline)
+    {
+        StartGame("--battle", "Causeway:" + hero);
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        PlayInput("+1 down J", "+35 tap K", $"+8 tap {key}");
+        RunUntil(() => Hero.SkillController.GetSkillActionName() == timeline, maxFrames: 60);
+    }
+
     [Fact]
     public void AttackKeyPressedDuringPauseCountsWhenBattleResumes()
     {

@@ -95,7 +95,7 @@ function BattleControls:pressWaitingAttackKey(button)
   end
 end
 
--- Repeats the attack while its button is held, but does not interrupt a skill that the hero is charging, or whose cast time has not elapsed.
+-- Repeats the attack while its button is held, but neither interrupts a skill that the hero is preparing nor replaces the skill that he will cast next.
 function BattleControls:repeatAttack(button, time)
   if not button.isHeld or button.aim or time < self.attackRepeatsAt or self.manager:IsPreparingSkill() then return end
   self.attackRepeatsAt = time + REPEAT_DELAY

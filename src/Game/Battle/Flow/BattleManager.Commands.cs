@@ -65,8 +65,10 @@ public partial class BattleManager
     /// <summary>Returns whether the player is aiming the skill in the given slot with the target cursor.</summary>
     public bool IsAiming(int slotId) => LivingMainActor?.GetComboSkill(slotId) is { IsMovingJoyCursorSkill: true };
 
-    /// <summary>Returns whether the local player's hero is charging or aiming a skill, or waiting for its cast time to elapse.</summary>
-    public bool IsPreparingSkill() => LivingMainActor is { SkillController.IsPlayerPreparingSkill: true };
+    /// <summary>
+    /// Returns whether the local player's hero is charging or aiming a skill, waiting for its cast time to elapse, or about to cast the next skill.
+    /// </summary>
+    public bool IsPreparingSkill() => LivingMainActor?.SkillController is { IsPlayerPreparingSkill: true } or { HasBufferedPress: true };
 
     /// <summary>Turns auto-battle on or off for the local player's hero. During a pause or dialogue, the change takes effect when the battle resumes.</summary>
     public void SetAutoFight(bool value)

@@ -135,12 +135,17 @@ public sealed class SampleGameInputTests
         Assert.Equal("Blade_Flame", _playedTimelines[^1]);
     }
 
-    [Fact]
-    public void SimulatedPressEndsWithCast()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)] // a script may try again during the cast
+    public void SimulatedPressEndsWithCast(int presses)
     {
         StartBattle("Blade");
-        Hero.FreeSkillBySkillId(10201, 0, null);
-        Run(2);
+        for (int press = 0; press < presses; press++)
+        {
+            Hero.FreeSkillBySkillId(10201, 0, null);
+            Run(2);
+        }
         Assert.True(Hero.GetComboSkill(1)!.IsPressing);
         Run(60);
         Assert.False(Hero.GetComboSkill(1)!.IsPressing);

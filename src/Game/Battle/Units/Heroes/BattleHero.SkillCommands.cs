@@ -74,6 +74,7 @@ public partial class BattleHero
     /// <summary>Presses the button of the given slot. Releases it when the cast has ended, or immediately if there is no cast.</summary>
     private void SimulatePress(BattleComboSkill slot, int angle)
     {
+        slot.ReleaseSimulatedPress(); // a script may press the button again during the cast
         bool isHeldByPlayer = slot.IsPressing;
         OnFreeSkillCommand(slot.SlotId, JoyVec.zero, FREE_SKILL_ACTION.Press, angle);
         if (isHeldByPlayer || !slot.IsPressing)
