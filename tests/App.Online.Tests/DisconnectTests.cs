@@ -137,7 +137,11 @@ public sealed class DisconnectTests
         games[0].Network.StallConnections();
         session.RunUntil(() =>
         {
-            games[0].Run(() => BattleManager.Instance.UseItemOfType(BATTLEITEM_MAINTYPE.Medicine));
+            games[0].Run(() =>
+            {
+                BattleManager.Instance.ActorMove(new Vec2(1, 0)); // towards the monsters, because tea can only be drunk after a loss of HP
+                BattleManager.Instance.UseItemOfType(BATTLEITEM_MAINTYPE.Medicine);
+            });
             return games[0].Get(() => HealingItemCount) < itemCount;
         }, GameQuitTimeoutSeconds);
     }
