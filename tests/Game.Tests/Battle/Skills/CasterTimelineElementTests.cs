@@ -239,6 +239,18 @@ public class CasterTimelineElementTests
         }
     }
 
+    [Fact]
+    public void TrackingDoesNotTurnCasterThatIsAlreadyRunning()
+    {
+        var fixture = new SkillFixture("""{ "type": "Track", "selectTargetType": "NearestTarget", "startFrame": 10, "endFrame": 25 }""");
+        fixture.CreateDummy(4);
+        fixture.Caster.Move(new FFactor(90, 1), true, false);
+        fixture.CastSkill(steps: 5);
+        fixture.Caster.ActionStateController.EnterState(ACTION_STATE.Run, [], true);
+        fixture.Arena.RunSteps(10);
+        Assert.Equal((ACTION_STATE.Run, 1), (fixture.Caster.GetCurActionStateId(), fixture.Caster.GetFaceDirection()));
+    }
+
     [Theory]
     [InlineData("FILTERS", false, true)]
     [InlineData("SELF", true, false)]

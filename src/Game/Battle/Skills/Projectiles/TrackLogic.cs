@@ -33,7 +33,8 @@ public sealed class TrackLogic(BattleUnit owner)
         m_Target = target;
         m_MsRadianAdjust = BattleHelper.AngleToRadian(data.adjustAnglePerS_H);
         m_Direction = (target.GetPosition() - m_Owner.GetPosition()).Normalized with { y = 0 };
-        TurnOwner();
+        if (!IsOwnerRunning)
+            TurnOwner();
     }
 
     public void UpdateLogic(int delta)
