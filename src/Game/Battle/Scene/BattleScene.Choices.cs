@@ -5,9 +5,8 @@ using Frameward.Game.Shell.Pools;
 namespace Frameward.Game.Battle.Scene;
 
 // Selects targets for the AI, skills and scripts. Enemies that have HP left are preferred to dying ones, which can still be hit. If several candidates are
-// equally suitable, the first one is selected. If isFace is set, enemies behind the
-// unit are ignored. If isOnlyMaster is set, enemies that have a master, such as summons, are ignored. Monsters of type Invisible are always ignored, except by
-// GetClosestMonster. Units hidden by a buff are not ignored.
+// equally suitable, the first one is selected. If isFace is set, enemies behind the unit are ignored. If isOnlyMaster is set, enemies that have a master, such
+// as summons, are ignored. Monsters of type Invisible are always ignored, except by GetClosestMonster. Units hidden by a buff are not ignored.
 public partial class BattleScene
 {
     private enum TargetPreference { Closest, Farthest, MaxHp, MinHp }

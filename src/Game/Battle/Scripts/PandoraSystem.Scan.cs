@@ -24,8 +24,9 @@ public static partial class PandoraSystem
         public FVector3? Center { get; init; }
 
         public bool Matches(BattleUnit unit, BattleActor other) =>
-            MatchesSide(Side, unit, other) && unit.CurScene.IsReachableFromLayer(unit.GetSceneTag(), other) && !(ExcludeSelf && other == unit) && !(ExcludeUnitsWithMaster && other.HasMaster())
-                && !(ExcludeInvisibleMonsters && IsInvisibleMonster(other))
+            MatchesSide(Side, unit, other) && unit.CurScene.IsReachableFromLayer(unit.GetSceneTag(), other)
+            && !(ExcludeSelf && other == unit) && !(ExcludeUnitsWithMaster && other.HasMaster())
+            && !(ExcludeInvisibleMonsters && IsInvisibleMonster(other))
             && (Range == UnlimitedRange || (Center ?? unit.GetPosition()).Distance2D(other.GetPosition()) <= Range);
     }
 

@@ -30,8 +30,8 @@ public partial class BaseBattle
     public FinishBattleRspNet? FinishBattleRspCache { get; private set; }
 
     /// <summary>
-    /// The result of the battle, or null until it is decided. The first result stays. It is set in the same logic step on all clients, in replays and for
-    /// spectators. Always null in the battle editor.
+    /// The result of the battle, or null until it is decided. The first result stays. It is set in the same logic step on all clients and in replays. For
+    /// spectators, it stays null if the players lose because they were not revived in time. Always null in the battle editor.
     /// </summary>
     /// <remarks>In PvP, each client has the result of its own player. After a lost Dragon Conference battle, the outcome is also <c>Win</c>.</remarks>
     public BATTLE_FINISHTYPE? Outcome { get; private set; }

@@ -32,7 +32,8 @@ public partial class LevelScenePhaseData
     private static void ShowArrowIfPortalIsOffScreen(LevelRegionData region)
     {
         if (region is LevelBattlePortalData
-            && (region.regionType != LevelSceneRegionConfigType.HangupPortal || Scene.AreEnemiesOnlyInHiddenLayer()) && BattleView.Camera.MainCamera?.WorldToViewport(region.position).X is (< 0 or > 1) and var viewportX)
+            && (region.regionType != LevelSceneRegionConfigType.HangupPortal || Scene.AreEnemiesOnlyInHiddenLayer())
+            && BattleView.Camera.MainCamera?.WorldToViewport(region.position).X is (< 0 or > 1) and var viewportX)
             ShowDirectionArrow(viewportX < 0);
     }
 
