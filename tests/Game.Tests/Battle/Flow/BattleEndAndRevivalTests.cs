@@ -64,6 +64,7 @@ public class BattleEndAndRevivalTests
         Manager.ReqWinBattle();
         var hero = host.Arena.GetHero(1);
         hero.SuperKill(false, true);
+        Assert.False(new TestHit(100).Apply(TestHit.CreateDummy(host.Arena, 7), hero));
         host.Arena.RunSteps(100);
         Assert.Equal((true, hero.Attr.GetMaxHp()), (hero.IsAlive(), hero.Attr.HP));
     }
@@ -187,6 +188,10 @@ public class BattleEndAndRevivalTests
         Manager.m_BattleEntrance = new WatchBattleEntrance();
         host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);
         Assert.Equal(host.Arena.GetHero(1), BattleView.Followed);
+        host.Arena.Hero.Rebirth();
+        Assert.Equal(host.Arena.GetHero(1), BattleView.Followed);
+        host.Arena.RunSteps(100); // until the protection after the revival has ended
+        host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);
         host.KillHeroAndRunUntilDeathEvent(host.Arena.GetHero(1));
         Assert.Equal("", host.TakeRecordedCalls());
         Manager.m_BattleEntrance = null;
