@@ -254,8 +254,12 @@ public sealed class SampleGameHeroSkillTests
 
     private FVector3 GetPositionInFrontOfHero(float distance) => Hero.GetPosition() with { y = 0 } + new FVector3(distance * Hero.GetFaceDirection(), 0, 0);
 
-    private void PlaceInFrontOfHero(BattleActor actor, float distance) =>
-        actor.ForceSetPosition(GetPositionInFrontOfHero(distance) with { y = actor.GetPosition().y }, true);
+    /// <summary>Places the actor at the given distance from the hero, or at the wall of the room if that is nearer.</summary>
+    private void PlaceInFrontOfHero(BattleActor actor, float distance)
+    {
+        var (position, room) = (GetPositionInFrontOfHero(distance), _arena.Scene.BlockData.GetLimitX());
+        actor.ForceSetPosition(new FVector3(Math.Clamp(position.fx, room.fx + 0.4f, room.fy - 0.4f), actor.GetPosition().fy, position.fz), true);
+    }
 
     private bool RunUntil(Func<bool> condition)
     {
