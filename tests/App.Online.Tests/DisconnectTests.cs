@@ -86,6 +86,23 @@ public sealed class DisconnectTests
         session.RunUntil(() => HasQuit(games[0]) && (!onlyUdp || games[1].Get(IsBattleRunning)), GameQuitTimeoutSeconds);
     }
 
+    /// <summary>Another player can take the seat of a player who was lost during loading.</summary>
+    [Fact]
+    public void PlayerWaitsForReplacementOfPlayerLostDuringLoading()
+    {
+        using var session = new TestSession();
+        var games = StartGameClients(session, "CausewayDuo", 2, false);
+        session.RunUntil(() => games[0].Network.ClientMessageIds.Contains(CSMsgId.CsLoadingLevel));
+        games[0].Network.StallConnections();
+        BlockNetwork(games[0].Network);
+        session.RunUntil(() => HasQuit(games[0]), GameQuitTimeoutSeconds);
+        long later = session.NowMs + 30_000;
+        session.RunUntil(() => session.NowMs >= later);
+        Assert.Equal("Waiting for the other players…", games[1].Get(() => World.Find("UI/UIRoot/Loading/State")?.Get<Label>()!.Text));
+        var replacement = session.StartFullGame("CausewayDuo");
+        session.RunUntil(() => games[1].Get(IsBattleRunning) && replacement.Get(IsBattleRunning));
+    }
+
     [Theory]
     [InlineData(0, false)]
     [InlineData(100, true)]
