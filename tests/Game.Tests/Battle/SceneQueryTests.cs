@@ -81,6 +81,18 @@ public class SceneQueryTests
     }
 
     [Fact]
+    public void EnemyWithDamageLinkIsListedOnce()
+    {
+        const int bondBuffId = 1029;
+        var arena = new Arena(new ArenaSetup { Heroes = ["Blade", "Lamplighter"] });
+        BattleUnit rival = arena.GetHero(1), wisp = TestHit.CreateDummy(arena, 10);
+        rival.SetCamp(UNIT_CAMP.Enemy);
+        PandoraSystem.AddBuffWithUnit(rival.EntityIndex, rival.EntityIndex, bondBuffId, 0, null);
+        PandoraSystem.SetDamageJumpBuffTarget(rival.EntityIndex, wisp.EntityIndex);
+        Assert.Equal([rival, wisp], RunQuery<BattleUnit>(list => arena.Scene.GetAttackTargets(arena.Hero, list, EFFECT_TARGET_TYPE.Enmey)));
+    }
+
+    [Fact]
     public void RoomIsClearedWhenOnlyDeadBossesRemain()
     {
         const int wardenId = 1101;

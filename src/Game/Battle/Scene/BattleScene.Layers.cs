@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Heroes;
@@ -127,10 +128,11 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// The hero whose scene layer is shown and heard: the local player's hero while it is alive, otherwise the hero that the camera follows. Only use it for
-    /// display purposes, because it differs between clients.
+    /// The hero whose scene layer is shown and heard: the local player's hero while it is alive, otherwise the hero that the camera follows. For spectators, it
+    /// is always the hero that the camera follows. Only use it for display purposes, because it differs between clients.
     /// </summary>
-    public BattleHero? ViewedHero => MainActor?.IsAlive() == true ? MainActor : BattleView.Followed as BattleHero ?? MainActor;
+    public BattleHero? ViewedHero =>
+        MainActor?.IsAlive() == true && !BattleManager.Instance.IsWatchBattleEntrace() ? MainActor : BattleView.Followed as BattleHero ?? MainActor;
 
     /// <summary>Returns whether the unit is in a layer that the local player can see. Always true if the scene layers are not active.</summary>
     public bool IsInVisibleLayer(BattleUnit unit) =>

@@ -202,12 +202,13 @@ public partial class BattleSkill
             SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaNormalAttack, RealSkillId);
         if (WasCastInterrupted(playbackId))
             return;
-        if (!m_Owner.IsContainsWeaponTimeChange())
-            m_Owner.ChangeWeaponShapeType(m_Owner.GetWeaponShapeTypeBySkill(RealSkillConfig));
         if (IsGuideSpellSkill())
             StartChannelling(timeline);
         else
             SkillController.PlaySkillAction(timeline);
+        // Select the weapon after the previous timeline has ended, because the end of a weapon change restores the equipped weapon.
+        if (SkillController.m_CurFreeSkill == this && !m_Owner.IsContainsWeaponTimeChange())
+            m_Owner.ChangeWeaponShapeType(m_Owner.GetWeaponShapeTypeBySkill(RealSkillConfig));
         if (NeedCoolDown())
             StartCoolDown();
     }

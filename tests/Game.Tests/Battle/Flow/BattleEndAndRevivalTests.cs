@@ -187,6 +187,10 @@ public class BattleEndAndRevivalTests
         Manager.m_BattleEntrance = new WatchBattleEntrance();
         host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);
         Assert.Equal(host.Arena.GetHero(1), BattleView.Followed);
+        host.Arena.Hero.Rebirth();
+        Assert.Equal(host.Arena.GetHero(1), BattleView.Followed);
+        host.Arena.RunSteps(100); // until the protection after the revival has ended
+        host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);
         host.KillHeroAndRunUntilDeathEvent(host.Arena.GetHero(1));
         Assert.Equal("", host.TakeRecordedCalls());
         Manager.m_BattleEntrance = null;

@@ -62,6 +62,21 @@ public class WeaponChangeTests
         Assert.Equal([SpearId, DawnbladeId, SwordId, SpearId, DawnbladeId, SwordId], _recorder.Weapons);
     }
 
+    /// <summary>The change is still running when the next skill starts.</summary>
+    [Fact]
+    public void EndOfWeaponChangeDoesNotReplaceWeaponOfNextSkill()
+    {
+        var battle = new SkillSlotTestBattle().AddSkill(A, """ "comboPreDetectTime": 99, "comboAftDetectTime": 300 """,
+            """{ "type": "AvatarChange", "configId": 11, "startFrame": 3, "endFrame": 23 }""")
+            .AddSkill(B, """ "weaponShapeTypeIds": [{ "jobId": 1, "typeId": 2 }] """).Start([A, B]);
+        _recorder.Start(battle.Hero);
+        battle.TapSlot();
+        battle.StepToFrame(21);
+        battle.TapSlot();
+        Assert.True(battle.Arena.RunStepsUntil(() => battle.CurrentTimelineName == $"{B}", 5));
+        Assert.Equal(SpearId, _recorder.Weapons[^1]);
+    }
+
     /// <summary>Records the weapons of one unit, without repetitions.</summary>
     private sealed class WeaponRecorder : IUnitViews
     {

@@ -264,9 +264,19 @@ public class RoomChangeTests
         AssertLayerIsShown(friend.GetSceneTag());
         own.Rebirth();
         AssertLayerIsShown(own.GetSceneTag());
+    }
 
-        static void AssertLayerIsShown(LayerSceneTag layer) =>
-            Assert.Equal((layer == LayerSceneTag.Layer1, layer == LayerSceneTag.Layer2), (IsShown("Scene2/Day"), IsShown("Scene2/Night")));
+    [Fact]
+    public void SpectatorSeesLayerOfFollowedHero()
+    {
+        EnterRoom(LayeredRoomId);
+        BattleManager.Instance.m_BattleEntrance = new WatchBattleEntrance();
+        foreach (var hero in new[] { _arena.GetHero(1), _arena.Hero })
+        {
+            BattleManager.Instance.CameraFollowPlayer(hero.GetUid());
+            AssertLayerIsShown(hero.GetSceneTag());
+        }
+        BattleManager.Instance.m_BattleEntrance = null;
     }
 
     [Fact]
@@ -332,6 +342,9 @@ public class RoomChangeTests
     private static void EnterRoom(int room) => Level.EnterRoom(Level.GetSceneByID(room)!);
     private static (int, int) CountLayerBuffs(BattleHero hero) =>
         (hero.BuffController.GetBuffCount(FirstLayerBuffId), hero.BuffController.GetBuffCount(SecondLayerBuffId));
+
+    private static void AssertLayerIsShown(LayerSceneTag layer) =>
+        Assert.Equal((layer == LayerSceneTag.Layer1, layer == LayerSceneTag.Layer2), (IsShown("Scene2/Day"), IsShown("Scene2/Night")));
 
     private static void AssertHeroIsInLayer(BattleHero hero, LayerSceneTag layer) =>
         Assert.Equal((layer, layer == LayerSceneTag.Layer1 ? (1, 0) : (0, 1)), (hero.GetSceneTag(), CountLayerBuffs(hero)));

@@ -8,6 +8,7 @@ public class TreasureBoxAndNpcTests
 
     private readonly Arena _arena = new(new ArenaSetup
     {
+        Heroes = ["Blade", "Lamplighter"],
         Files = new MemorySource
         {
             ["Models/NPC/Prop.model.json"] = """{ "parts": [{ "box": [1, 1, 1], "color": "#ffffff" }], "states": "Animation/Unit" }""",
@@ -73,6 +74,19 @@ public class TreasureBoxAndNpcTests
         _arena.Scene.NPCInteractived(Uid, 0);
         _arena.Scene.BuyCommodtiy(Uid);
         Assert.Equal((false, true), (npc.CanInteractive(), npc.NpcData.bought));
+    }
+
+    [Fact]
+    public void OnlyLocalHeroShowsPromptOfNpc()
+    {
+        var npc = CreateNpc(NPCFuncType.WishingPool);
+        foreach (int seat in new[] { 1, 0, 1 })
+        {
+            _arena.GetHero(seat).ForceSetPosition(npc.GetPosition(), true);
+            _arena.GetHero(1 - seat).ForceSetPosition(new FVector3(5f, 0, 0), true);
+            _arena.RunSteps(2);
+            Assert.Equal(seat == 0, npc.IsTipping);
+        }
     }
 
     [Theory]

@@ -244,6 +244,24 @@ public sealed class SampleGameSkillTests
         Assert.Equal((hits, ACTION_STATE.Idle), (string.Join(' ', _battleEffectIds), Hero.GetCurActionStateId()));
     }
 
+    /// <summary>The tutorial pauses when the hero stands in the red area of the grenade. The script of the puffcap then ends.</summary>
+    [Theory]
+    [InlineData(2.8f, false)]
+    [InlineData(3.1f, true)]
+    [InlineData(5.3f, true)]
+    [InlineData(5.6f, false)]
+    public void TutorialWarnsHeroOnlyInWarningAreaOfGrenade(float distance, bool isWarned)
+    {
+        const int tutorialPuffcapId = 1007;
+        new SceneObject("Application").Add<TestScriptHost>();
+        StartBattle("Blade");
+        var puffcap = CreateDummy(tutorialPuffcapId, distance);
+        Assert.Single(puffcap.PandoraController.GetAllPandoraScripts());
+        puffcap.FreeSkillBySkillId(30210, 0, null);
+        _arena.RunSteps(40);
+        Assert.Equal(isWarned, !puffcap.PandoraController.GetAllPandoraScripts().Exists(static script => script.IsAlive));
+    }
+
     [Fact]
     public void ElderStumblesIfHeroDodgesGrab()
     {
