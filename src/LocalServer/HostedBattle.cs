@@ -62,6 +62,7 @@ public sealed partial class HostedBattle
 
     internal IReadOnlyList<Seat> Seats => _seats;
     internal bool HasFreeSeat => FindFreeSeatIndex() >= 0;
+    internal bool HasConnectedPlayer => Array.Exists(_seats, static seat => seat is { ReservedBy.IsOpen: true } or { Connection.IsOpen: true });
 
     /// <summary>True once the battle description has been sent to the players. From then on, they can no longer change their hero.</summary>
     internal bool IsBattleInfoSent { get; private set; }
@@ -269,7 +270,7 @@ public sealed partial class HostedBattle
     {
         // After the battle info has been sent, new players cannot pick a hero. They may only join if another player is waiting for them. If all players have left,
         // they get a new battle.
-        if (IsBattleInfoSent && !Array.Exists(_seats, static one => one.Connection is { IsOpen: true }))
+        if (IsBattleInfoSent && !HasConnectedPlayer)
             return -1;
         int freeIndex = Array.FindIndex(_seats, static one => one.State == SeatState.Free);
         if (freeIndex >= 0 || _isLoaded)

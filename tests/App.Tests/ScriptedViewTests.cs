@@ -334,6 +334,23 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
+    public void BuffIconStopsBlinkingWhenBuffIsRefreshed()
+    {
+        const int poisonBuffId = 1009;
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        AddPoison();
+        var icon = FindUiObject("BattleView/Hero/Buffs").Children.Last(child => child.Active).Get<UiGroup>()!;
+        RunUntil(() => icon.Alpha < 0.5f);
+        AddPoison();
+        PlayInput("+2 tap F12");
+        Assert.Equal(1, icon.Alpha);
+        RunUntil(() => icon.Alpha < 0.5f); // when the new duration ends
+
+        static void AddPoison() => BuffControl.TryAddBuff(poisonBuffId, 0, 0, Hero, Hero, false, null);
+    }
+
+    [Fact]
     public void HudShowsOneHpAfterLethalDamageInTraining()
     {
         StartGame("--battle", "Training");

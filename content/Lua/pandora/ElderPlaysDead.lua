@@ -13,6 +13,7 @@ end
 
 function ElderPlaysDead:OnHpLocked(_, args)
   if args[1] then
+    PandoraSystem.ForceBreakCurSkill(self.owner) -- the elder may be holding a hero
     PandoraSystem.SetUnitFakeDead(self.owner, true)
     PandoraSystem.AddBuffWithUnit(self.owner, self.owner, DAZED_BUFF, 0) -- the unit only lies down when it next becomes idle, which is after this stun
     self:After("rest", FAKE_DEATH_TIME, self.GetUp)

@@ -367,12 +367,14 @@ public sealed class SampleGameSkillTests
             var mark = JObject.Parse(ReadContentFile($"Effect/{warning.path}.effect.json"))["parts"]![0]!;
             float size = (float)mark["mark"]![0]!, x = warning.position[0];
             var (near, far, depth) = mark["width"] is { } width ? (x, x + size, (float)width[0]!) : (x - size, x + size, 2 * size);
-            float dash = elements.OfType<SkillActionPropModifyItem>().Where(move => move.startFrame >= warning.startFrame).Sum(move => move.propValue);
+            var dash = elements.OfType<SkillActionPropModifyItem>().SingleOrDefault(move => move.startFrame >= warning.startFrame);
+            float GetDashDistance(int frame) =>
+                dash == null ? 0 : dash.propValue * Math.Clamp((frame - dash.startFrame) / (float)(dash.endFrame - dash.startFrame), 0, 1);
 
             Assert.True(boxes.Min(box => box.Key) - warning.startFrame > 12,
                 $"{row.skillActon}: the first attack box is {boxes.Min(box => box.Key) - warning.startFrame} frames after the warning, expected at least 13");
-            AssertExcess("behind", near - boxes.Min(box => box.Value.Offset[0] - box.Value.Size[0] / 2), -0.25f, 0.01f);
-            AssertExcess("ahead", boxes.Max(box => box.Value.Offset[0] + box.Value.Size[0] / 2) + dash - far, -0.25f, 0.01f);
+            AssertExcess("behind", near - boxes.Min(box => GetDashDistance(box.Key) + box.Value.Offset[0] - box.Value.Size[0] / 2), -0.25f, 0.01f);
+            AssertExcess("ahead", boxes.Max(box => GetDashDistance(box.Key) + box.Value.Offset[0] + box.Value.Size[0] / 2) - far, -0.25f, 0.01f);
             AssertExcess("in depth", boxes.Max(box => box.Value.Size[2]) - depth, -0.1f * depth, 0.01f * depth);
 
             void AssertExcess(string side, float excess, float minExcess, float maxExcess) => Assert.True(excess >= minExcess && excess <= maxExcess,
@@ -380,6 +382,20 @@ public sealed class SampleGameSkillTests
             warned++;
         }
         Assert.True(warned > 10);
+    }
+
+    [Fact]
+    public void BondOfWardEndsWithWisp()
+    {
+        const int BondBuffId = 1029;
+        StartBattle("Lamplighter");
+        PressAndReleaseSlot(4, 45);
+        PressAndReleaseSlot(2, 30);
+        ((BattleActor)Hero.BuffController.GetDamageJumpTarget()!).ForceKill();
+        var attacker = CreateDummy(BarklingMonsterId, 4);
+        new TestHit(100).Apply(attacker, Hero);
+        _arena.RunSteps();
+        Assert.False(Hero.BuffController.IsExitIdBuff(BondBuffId)); // otherwise, only half of the damage would reach the hero
     }
 
     private static string ReadContentFile(string path) => File.ReadAllText($"{ContentPackage.FindContentSourceFolder()}/{path}");

@@ -17,15 +17,13 @@ public sealed class BattlePauseFrame : FrameSyncCmd
 
     public override void ResetValue() => IsPaused = false;
 
-    /// <summary>
-    /// Pauses or resumes the battle as soon as the command arrives. Also pauses dialogues and room changes, because the server sends no frames during a pause.
-    /// Replays and spectators skip pauses.
-    /// </summary>
+    /// <summary>Pauses or resumes the battle as soon as the command arrives. Replays and spectators skip pauses.</summary>
     public void PauseOrResumeBattle()
     {
         if (BattleMain.Instance.Battle is not { } battle)
             return;
-        if (IsPaused && battle.GetBattleFlow() != BATTLE_FLOW_TYPE.Finish)
+        // The server sends no frames during a pause, so the battle must also pause during a countdown, a dialogue or a change of rooms.
+        if (IsPaused && battle.GetBattleFlow() is BATTLE_FLOW_TYPE.Battle or BATTLE_FLOW_TYPE.Transition or BATTLE_FLOW_TYPE.Talking)
         {
             battle.PauseBattle();
             battle.IsPausedByServer = true;

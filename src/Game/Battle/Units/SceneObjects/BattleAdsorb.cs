@@ -125,12 +125,13 @@ public sealed partial class BattleAdsorb : BattleEntity
         _enemyBuffer.Clear();
     }
 
-    /// <summary>Releases dead units and those that have left the range of the vortex.</summary>
+    /// <summary>Releases dead units, and those that have left the range or the scene layer of the vortex.</summary>
     private void FilterDeadVictims()
     {
         for (int i = victimsCache.Count - 1; i >= 0; i--)
         {
-            if (!victimsCache[i].IsDead() && victimsCache[i].GetPosition().Distance2D(m_Position) <= adsorbData.adsorbRange.i)
+            if (!victimsCache[i].IsDead() && victimsCache[i].GetPosition().Distance2D(m_Position) <= adsorbData.adsorbRange.i
+                && scene.IsReachableFromLayer(caster.GetSceneTag(), victimsCache[i]))
                 continue;
             ReleaseVictim(victimsCache[i]);
             victimsCache.RemoveAt(i);
