@@ -62,6 +62,7 @@ public sealed partial class HostedBattle
 
     internal IReadOnlyList<Seat> Seats => _seats;
     internal bool HasFreeSeat => FindFreeSeatIndex() >= 0;
+    internal bool HasConnectedPlayer => Array.Exists(_seats, static seat => seat is { ReservedBy.IsOpen: true } or { Connection.IsOpen: true });
 
     /// <summary>True once the battle description has been sent to the players. From then on, they can no longer change their hero.</summary>
     internal bool IsBattleInfoSent { get; private set; }

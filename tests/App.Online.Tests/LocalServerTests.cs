@@ -124,6 +124,16 @@ public sealed class LocalServerTests : IDisposable
     }
 
     [Fact]
+    public void PlayerCanReturnWithAnotherVersion()
+    {
+        using ProtocolClient leavingClient = new(_session), returningClient = new(_session);
+        leavingClient.RequestBattle("Causeway:Blade:1.1");
+        leavingClient.Dispose();
+        returningClient.EnterBattle("Causeway:Blade:1.0");
+        Assert.Empty(_session.ServerLog);
+    }
+
+    [Fact]
     public void OnlyCurrentlyDisconnectedPlayersAreReportedAtStart()
     {
         using ProtocolClient first = new(_session), leavingClient = new(_session), second = new(_session);
