@@ -245,6 +245,35 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
+    public void DialogueContinuesAfterServerPause()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        GameMain.Instance!.GetLua()!.DoString("require('CsharpBridge').ShowDialogView(1) BattleManager.Instance:SetTalk(true)");
+        PlayInput("until Dialogue", "+2 tap F12");
+        new BattlePauseFrame { IsPaused = true }.PauseOrResumeBattle();
+        PlayInput("until Pause", "+2 tap F12");
+        Assert.Equal(BATTLE_FLOW_TYPE.Pause, Flow);
+        new BattlePauseFrame().PauseOrResumeBattle();
+        Assert.Equal(BATTLE_FLOW_TYPE.Talking, Flow);
+        PlayInput("+5 tap Return", "+20 tap Return", "+20 tap F12");
+        Assert.Equal(BATTLE_FLOW_TYPE.Battle, Flow);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void ScriptCanUseItemByType()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        var tea = Hero.GetItem(BATTLEITEM_MAINTYPE.Medicine)!;
+        int count = tea.Count;
+        Hero.Attr.SetHp(1000);
+        GameMain.Instance!.GetLua()!.DoString("BattleManager.Instance:UseItemOfType(6)");
+        RunUntil(() => tea.Count == count - 1 && Hero.Attr.HP > 1000);
+    }
+
+    [Fact]
     public void DialoguesAreQueuedAndTipsAreStacked()
     {
         StartGame("--battle", "Causeway");
@@ -302,6 +331,23 @@ public class ScriptedViewTests : AppTest
         RunUntil(() => button.Find("Glow")!.Active);
         Assert.True(button.Find("Plate/Barred")!.Active);
         Assert.Equal(1, button.Find("Window")!.Get<Image>()!.FillAmount);
+    }
+
+    [Fact]
+    public void BuffIconStopsBlinkingWhenBuffIsRefreshed()
+    {
+        const int poisonBuffId = 1009;
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        AddPoison();
+        var icon = FindUiObject("BattleView/Hero/Buffs").Children.Last(child => child.Active).Get<UiGroup>()!;
+        RunUntil(() => icon.Alpha < 0.5f);
+        AddPoison();
+        PlayInput("+2 tap F12");
+        Assert.Equal(1, icon.Alpha);
+        RunUntil(() => icon.Alpha < 0.5f); // when the new duration ends
+
+        static void AddPoison() => BuffControl.TryAddBuff(poisonBuffId, 0, 0, Hero, Hero, false, null);
     }
 
     [Fact]

@@ -219,7 +219,7 @@ public enum LevelSceneActionType
     GuideCombo = 27,
     /// <summary>Kills all enemies in the room.</summary>
     KillAllSceneMonster = 28,
-    /// <summary>Shows a countdown before the fight. When the countdown ends, the bots' AI is turned on.</summary>
+    /// <summary>Shows a countdown before the fight. Until it ends, the heroes cannot move or attack. Then the bots' AI is turned on.</summary>
     [ParameterNames("ms...")]
     CountDownTime = 29,
     /// <summary>Calls a function in CsharpBridge.lua. Has the same effect as CsharpbridgeFunc.</summary>

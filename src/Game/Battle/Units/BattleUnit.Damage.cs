@@ -27,7 +27,7 @@ public partial class BattleUnit
         if (attackInfo.Target is not BattleActor { UnitData.Attr: { } defence } target)
             return ATTACKRESULT_TYPE.None;
         // damageResult stays None, so that the hit is not displayed or counted in the statistics.
-        if (attackInfo.damageOutputType == HIT_OUTPUT_TYPE.DAMAGE && !target.StateController.CanBeDamage())
+        if (attackInfo.damageOutputType == HIT_OUTPUT_TYPE.DAMAGE && defence.IsDamageBlocked)
             return ATTACKRESULT_TYPE.Avoid;
         if (attackInfo.EffectConfig.damageEffect is not { atkType: not 0 } effect || UnitData?.Attr is not { } attack)
             return ATTACKRESULT_TYPE.None;

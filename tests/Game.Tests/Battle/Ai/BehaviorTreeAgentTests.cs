@@ -292,6 +292,18 @@ public class BehaviorTreeAgentTests
         Assert.True(Agent.Target?.IsAlive());
     }
 
+    [Fact]
+    public void DeadBossDoesNotCountAsOtherMonster()
+    {
+        const int WardenMonsterId = 1101;
+        var boss = _arena.CreateMonster(WardenMonsterId, 20);
+        Assert.True(AgentBlackboard.Instance.IsOtherMonsterAlive(BarklingMonsterId));
+        boss.ForceKill();
+        _arena.RunSteps(300);
+        Assert.True(boss.IsExist()); // the body stays in the room
+        Assert.False(AgentBlackboard.Instance.IsOtherMonsterAlive(BarklingMonsterId));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -4,6 +4,8 @@ namespace Frameward.Game.Tests.Battle.Buffs;
 
 public class StatusEffectTests
 {
+    private const int WispMonsterId = 1201;
+
     [Theory]
     [InlineData(50, false, 20)]
     [InlineData(50, true, 30)]
@@ -84,13 +86,20 @@ public class StatusEffectTests
         hero.Attr.OverlayAngryProp((int)BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.MoveSpeedRate, ATTR_OVERLAY_TYPE.AngryFixNumAdd, FFactor.half);
         hero.Attr.SetHp(hero.Attr.GetMaxHp() / 2);
         int hp = hero.Attr.HP;
+        DataManager.GetContainer<MonstersConfig>().GetData(WispMonsterId)!.type = (int)MONSTER_TYPE.Summon;
+        var wisp = fixture.Arena.CreateMonster(WispMonsterId, 8);
+        wisp.SetMasterId(hero.EntityIndex, ENTITY_TYPE.Hero);
+        wisp.Attr.OverlayAngryProp((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MaxHp, ATTR_OVERLAY_TYPE.AngryRateAdd, FFactor.one);
+        int wispHp = wisp.Attr.HP;
         hero.Move(new FFactor(90_000), true, false);
         fixture.RunSteps(2);
         Assert.True(hero.IsAngrying());
         Assert.InRange(hero.Attr.HP, hp * 2 - 2, hp * 2 + 2);
+        Assert.Equal(wispHp * 2, wisp.Attr.HP); // summoned monsters share the rage of their hero
         int speed = GetDistancePerStep();
         hero.AngryControl.EmptyMeter();
         Assert.InRange(hero.Attr.HP, hp - 2, hp + 2);
+        Assert.Equal(wispHp, wisp.Attr.HP);
         Assert.InRange(GetDistancePerStep(), 1, speed * 3 / 4);
 
         int GetDistancePerStep()

@@ -64,6 +64,7 @@ public class BattleEndAndRevivalTests
         Manager.ReqWinBattle();
         var hero = host.Arena.GetHero(1);
         hero.SuperKill(false, true);
+        Assert.False(new TestHit(100).Apply(TestHit.CreateDummy(host.Arena, 7), hero));
         host.Arena.RunSteps(100);
         Assert.Equal((true, hero.Attr.GetMaxHp()), (hero.IsAlive(), hero.Attr.HP));
     }

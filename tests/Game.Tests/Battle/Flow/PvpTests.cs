@@ -110,11 +110,12 @@ public sealed class PvpTests
     {
         var arena = new Arena(PvpFixture.CreateSetup("Tavern"));
         arena.RunUntilRoundStarts();
-        var winner = arena.GetRedHero();
-        arena.GetBlueHero().ForceKill();
+        var (winner, loser) = (arena.GetRedHero(), arena.GetBlueHero());
+        loser.ForceKill();
         Assert.True(arena.RunStepsUntil(() => !winner.CanAction()));
         winner.ForceKill();
         Assert.True(winner.IsAlive());
+        Assert.False(new TestHit(100).Apply(loser, winner)); // for example by a projectile that is still in flight
     }
 
     [Fact]

@@ -87,6 +87,29 @@ public sealed class TrainingTests
     }
 
     [Fact]
+    public void PoisonCountsForBaseSkill()
+    {
+        const int PoisonBuffId = 1009, SlashSkillId = 10100, SlashLevel2Id = 10102;
+        DataManager.GetContainer<BuffsConfig>().GetData(PoisonBuffId, 0)!.skillId = SlashLevel2Id;
+        var monster = StartTraining(TrainType.Normal);
+        BuffControl.TryAddBuff(PoisonBuffId, SlashLevel2Id, 0, Arena.Hero, monster, false, null);
+        Arena.RunSteps(60);
+        Assert.Equal(SlashSkillId, (int)TrainingStatistics["MonsterData"]![0]!["m_HurtList"]![0]!["SkillId"]!);
+    }
+
+    [Fact]
+    public void TrialStartsWithEmptyRageMeter()
+    {
+        var hero = Arena.Hero;
+        hero.PlayerData!.heartSourceBattleInfo = [new()];
+        Arena.RunSteps(33);
+        hero.AngryControl.ChangeCurAngry(500, true);
+        Assert.True(hero.AngryControl.CurAngry > 0);
+        Manager.ResetMainActorData();
+        Assert.Equal(FFactor.zero, hero.AngryControl.CurAngry);
+    }
+
+    [Fact]
     public void ClearingTrainingAlsoRemovesMonstersSpawnedByDeaths()
     {
         StartTraining(TrainType.Normal);

@@ -25,6 +25,21 @@ public class CommandEffectTests
             ((BattleActor[])[_arena.Hero, _arena.GetHero(1), barkling]).Select(unit => GetBuffCount(unit, HasteBuffId) > 0));
     }
 
+    /// <summary>The server sends no frames during a pause, so it must take effect at any time.</summary>
+    [Theory]
+    [InlineData(BATTLE_FLOW_TYPE.Battle)]
+    [InlineData(BATTLE_FLOW_TYPE.Transition)]
+    [InlineData(BATTLE_FLOW_TYPE.Talking)]
+    public void ServerCanPauseBattleAtAnyTime(BATTLE_FLOW_TYPE flow)
+    {
+        var battle = BattleMain.Instance.Battle!;
+        battle.SetBattleFlow(flow);
+        new BattlePauseFrame { IsPaused = true }.PauseOrResumeBattle();
+        Assert.Equal(BATTLE_FLOW_TYPE.Pause, battle.GetBattleFlow());
+        new BattlePauseFrame().PauseOrResumeBattle();
+        Assert.Equal(flow, battle.GetBattleFlow());
+    }
+
     [Fact]
     public void OnlyFirstRemainingPlayerCanSendBuffCommands()
     {

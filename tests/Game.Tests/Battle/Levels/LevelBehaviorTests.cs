@@ -55,6 +55,51 @@ public class LevelBehaviorTests
 
         fixture.Arena.RunSteps(10);
         Assert.True(hero.GetPosition().x > start.x);
+        Assert.False(hero.GetComboSkill(4)!.m_IsCoolDown); // its initial cooldown only applies in PvP battles
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void HeroStandsStillDuringCountdownDespiteAutoBattleAndLateCommands(bool isAuto)
+    {
+        var fixture = new PhaseFixture(behaviorsJson: "{ 'actionList': [{ 'actionType': 'CountDownTime', 'intParams': [1000], 'delayTime': 100 }] }");
+        var hero = fixture.Arena.Hero;
+        fixture.Arena.CreateMonster(1001, 20);
+        hero.SetAIToggle(isAuto);
+        Assert.True(fixture.Arena.RunStepsUntil(() => BattleMain.Instance.Battle!.GetBattleFlow() == BATTLE_FLOW_TYPE.Transition, 10));
+        int x = hero.GetPosition().x;
+        if (!isAuto)
+            fixture.Arena.SendCommand(0, new MoveFrame { Degree = 90_000, IsRun = true });
+        fixture.Arena.RunSteps(30);
+        Assert.Equal(x, hero.GetPosition().x);
+
+        if (!isAuto)
+            BattleManager.Instance.ActorMove(new Vec2(1, 0));
+        fixture.Arena.RunSteps(20);
+        Assert.True(hero.GetPosition().x > x);
+    }
+
+    [Fact]
+    public void ClearingOnlyRoomRemovesDebuffs()
+    {
+        const int PoisonBuffId = 1009;
+        var fixture = new PhaseFixture(behaviorsJson: "{ 'actionList': [{ 'actionType': 'SceneOver', 'delayTime': 100 }] }");
+        var buffs = fixture.Arena.Hero.BuffController;
+        BuffControl.TryAddBuff(PoisonBuffId, 0, 0, fixture.Arena.Hero, fixture.Arena.Hero, false, null);
+        Assert.True(buffs.IsExitIdBuff(PoisonBuffId));
+        fixture.Arena.RunSteps(6);
+        Assert.False(buffs.IsExitIdBuff(PoisonBuffId));
+    }
+
+    [Fact]
+    public void DefeatInSameStepPreventsVictorySlowMotion()
+    {
+        var fixture = new PhaseFixture(behaviorsJson: "{ 'actionList': [{ 'actionType': 'BulletTime', 'intParams': [1000, 300], 'delayTime': 100 }] }");
+        fixture.Arena.RunSteps(4); // the victory takes effect in the next step
+        BattleManager.Instance.AllDeadLoseFight();
+        fixture.Arena.RunSteps(2);
+        Assert.Equal((false, 1f), (BattleManager.Instance.IsBattlePlayBubblettime(), Clock.TimeScale));
     }
 
     [Theory]

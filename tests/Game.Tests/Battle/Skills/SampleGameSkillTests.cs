@@ -399,6 +399,20 @@ public sealed class SampleGameSkillTests
         Assert.True(warned > 10);
     }
 
+    [Fact]
+    public void BondOfWardEndsWithWisp()
+    {
+        const int BondBuffId = 1029;
+        StartBattle("Lamplighter");
+        PressAndReleaseSlot(4, 45);
+        PressAndReleaseSlot(2, 30);
+        ((BattleActor)Hero.BuffController.GetDamageJumpTarget()!).ForceKill();
+        var attacker = CreateDummy(BarklingMonsterId, 4);
+        new TestHit(100).Apply(attacker, Hero);
+        _arena.RunSteps();
+        Assert.False(Hero.BuffController.IsExitIdBuff(BondBuffId)); // otherwise, only half of the damage would reach the hero
+    }
+
     private static string ReadContentFile(string path) => File.ReadAllText($"{ContentPackage.FindContentSourceFolder()}/{path}");
 
     private void StartBattle(string hero)

@@ -43,6 +43,8 @@ public class SummonTimelineElementTests
         Assert.Equal((UNIT_CAMP.Hero, 7, 25_000, new FVector3(12f, 0, 1)), (helper.Camp, helper.GetLevel(), helper.Attr.HP, helper.GetPosition()));
         Assert.True(helper.BuffController.IsExitIdBuff(1002));
         Assert.Equal([helper.EntityIndex, SkillId, SummonedMonsterId, SkillId], summonEvents.Single().Select(arg => arg.Int));
+        helper.Attr.OverlayFix(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MaxHp, 5000);
+        Assert.Equal(30_000, helper.Attr.HP);
 
         fixture.Arena.RunSteps(80);
         Assert.Empty(GetSummonedMonsters(fixture));

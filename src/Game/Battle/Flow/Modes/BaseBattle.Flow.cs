@@ -39,6 +39,9 @@ public partial class BaseBattle
     /// <summary>Whether the heroes have won against the monsters. They cannot lose HP any more.</summary>
     internal bool AreHeroesSafe => Outcome == BATTLE_FINISHTYPE.Win && !ClientPlayer.IsPvp;
 
+    /// <summary>Whether a countdown keeps all heroes at their positions. In PvP battles, <c>BattleUnit.CanAction</c> does this instead.</summary>
+    internal bool AreHeroesHeld => IsCountingDown && !ClientPlayer.IsPvp;
+
     public BATTLE_FLOW_TYPE GetBattleFlow() => m_Flow;
 
     /// <summary>

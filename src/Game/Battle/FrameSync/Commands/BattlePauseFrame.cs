@@ -22,7 +22,8 @@ public sealed class BattlePauseFrame : FrameSyncCmd
     {
         if (BattleMain.Instance.Battle is not { } battle)
             return;
-        if (IsPaused && battle.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle)
+        // The server sends no frames during a pause, so the battle must also pause during a countdown, a dialogue or a change of rooms.
+        if (IsPaused && battle.GetBattleFlow() is BATTLE_FLOW_TYPE.Battle or BATTLE_FLOW_TYPE.Transition or BATTLE_FLOW_TYPE.Talking)
         {
             battle.PauseBattle();
             battle.IsPausedByServer = true;

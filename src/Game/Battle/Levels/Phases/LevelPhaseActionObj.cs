@@ -243,6 +243,8 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
 
     private void WinBattle()
     {
+        if (BattleMain.Instance.Battle is { Outcome: not null })
+            return; // the battle was decided in the previous step, for example because the last hero died
         // If the victory is shown in slow motion, postpone the battle result until the slow motion has ended.
         if (IntParams is [>= 0, _])
             BattleManager.Instance.SetBattlePlayBullettime(true);

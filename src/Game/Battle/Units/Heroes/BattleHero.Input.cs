@@ -1,3 +1,4 @@
+using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.States;
 using Frameward.Game.Config.Tables.Skills;
 
@@ -14,6 +15,15 @@ public partial class BattleHero
 
     /// <summary>The direction of the aiming stick on a skill button, or zero if it is released. It moves the aiming cursor, not the hero.</summary>
     public JoyVec SkillJoyMoveDir => m_SkillJoyMoveDir;
+
+    private static bool IsHeldByCountdown => BattleMain.Instance.Battle is { AreHeroesHeld: true };
+
+    /// <summary>Moves the hero, except during a countdown. A command can still arrive after the countdown has started.</summary>
+    public override void Move(FFactor angle, bool isRun, bool isEscape)
+    {
+        if (!IsHeldByCountdown)
+            base.Move(angle, isRun, isEscape);
+    }
 
     /// <summary>
     /// Moves the hero in the given direction (in thousandths of a degree). If the AI agent is active, the player's own client also sends a command to disable
