@@ -237,6 +237,21 @@ public sealed class SampleGameSkillTests
         Assert.Equal(isWarned, !puffcap.PandoraController.GetAllPandoraScripts().Exists(static script => script.IsAlive));
     }
 
+    /// <summary>The tutorial only continues after this warning. The puffcap stands at the end of the room, and the hero in front of it.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(1.8f)]
+    [InlineData(2.8f)]
+    public void CorneredTutorialPuffcapWarnsWaitingHero(float distance)
+    {
+        const int tutorialPuffcapId = 1007;
+        new SceneObject("Application").Add<TestScriptHost>();
+        StartBattle("Blade");
+        var puffcap = _arena.CreateMonster(tutorialPuffcapId, 29.5f, isAiEnabled: true);
+        Hero.ForceSetPosition(puffcap.GetPosition() - new FVector3(distance, 0, 0), true);
+        Assert.True(_arena.RunStepsUntil(() => !puffcap.PandoraController.GetAllPandoraScripts().Exists(static script => script.IsAlive), 400));
+    }
+
     [Fact]
     public void ElderStumblesIfHeroDodgesGrab()
     {
