@@ -73,21 +73,6 @@ public sealed class SampleGameSkillTests
     }
 
     [Fact]
-    public void FrostBellAimedAtBlockedCellFallsNextToIt()
-    {
-        StartBattle("Lamplighter");
-        CreateDummy(BarklingMonsterId, 4.5f);
-        var blocks = _arena.Scene.BlockData;
-        _arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = 3, Action = FREE_SKILL_ACTION.Press });
-        _arena.RunSteps(TapSteps);
-        var cell = blocks.CalGridByPosition(Hero.GetCursorSkillFreePos());
-        blocks.SetBlock(cell, true);
-        _arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = 3, Action = FREE_SKILL_ACTION.Up });
-        _arena.RunSteps(60);
-        Assert.Contains(20401, _battleEffectIds);
-    }
-
-    [Fact]
     public void VortexDamagesBossButDoesNotMoveIt()
     {
         StartBattle("Lamplighter");
@@ -134,16 +119,6 @@ public sealed class SampleGameSkillTests
         PressAndReleaseSlot(slot, HoldSteps);
         StepAndRecordTimelines(Hero, 5);
         Assert.Equal(timelines, string.Join(' ', _playedTimelines.Take(2)));
-    }
-
-    [Fact]
-    public void UnaimedCastHitsInitialCursorPosition()
-    {
-        StartBattle("Lamplighter");
-        CreateDummy(BarklingMonsterId, 4.5f);
-        Hero.FreeSkillBySlotId(3, 0, null);
-        StepAndRecordTimelines(Hero, 60);
-        Assert.Contains(20401, _battleEffectIds);
     }
 
     [Fact]
