@@ -106,6 +106,19 @@ public sealed class SampleGameHeroSkillTests
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
+    [Fact]
+    public void TableContainsAllSkillsOfHeroesAndItems()
+    {
+        _ = new Arena(); // loads the config tables
+        var learnable = DataManager.GetContainer<JobSkillsConfig>();
+        int[] jobIds = [.. DataManager.GetContainer<JobsConfig>().GetDatas().Values.Select(job => job.id)];
+        var heroSkills = DataManager.GetContainer<SkillsConfig>().GetDatas().Values
+            .Where(skill => jobIds.Any(job => learnable.getData(job, skill.initialId) != null)).ToList();
+        var itemSkillIds = DataManager.GetContainer<ItemsConfig>().GetDatas().Values.Select(item => item.triggerSkillId);
+        var castable = heroSkills.SelectMany(skill => (int[])[skill.initialId, skill.qteSkillId]).Concat(itemSkillIds).Where(id => id != 0);
+        Assert.Equal(castable.Distinct().Order(), Skills.Select(skill => BattleHelper.GetBaseSkillId(skill.Id)).Distinct().Order());
+    }
+
     private string? CastAndFindFault()
     {
         StartBattle();
@@ -126,6 +139,8 @@ public sealed class SampleGameHeroSkillTests
         string expected = _skill.OtherEffects.GetValueOrDefault(_situation, _skill.Effects);
         if (!isInterrupted && !_recorder.HasEffects(expected))
             return $"expected {expected}, but was {_recorder}";
+        if (_situation is not (Situation.WhileAttackKeyIsHeld or Situation.ByAuto) && Hero.GetCurActionStateId() != ACTION_STATE.Idle)
+            return $"the hero ends in state {Hero.GetCurActionStateId()}";
         return followUpFault ?? _arena.Errors.FirstOrDefault();
     }
 
@@ -239,8 +254,12 @@ public sealed class SampleGameHeroSkillTests
 
     private FVector3 GetPositionInFrontOfHero(float distance) => Hero.GetPosition() with { y = 0 } + new FVector3(distance * Hero.GetFaceDirection(), 0, 0);
 
-    private void PlaceInFrontOfHero(BattleActor actor, float distance) =>
-        actor.ForceSetPosition(GetPositionInFrontOfHero(distance) with { y = actor.GetPosition().y }, true);
+    /// <summary>Places the actor at the given distance from the hero, or at the wall of the room if that is nearer.</summary>
+    private void PlaceInFrontOfHero(BattleActor actor, float distance)
+    {
+        var (position, room) = (GetPositionInFrontOfHero(distance), _arena.Scene.BlockData.GetLimitX());
+        actor.ForceSetPosition(new FVector3(Math.Clamp(position.fx, room.fx + 0.4f, room.fy - 0.4f), actor.GetPosition().fy, position.fz), true);
+    }
 
     private bool RunUntil(Func<bool> condition)
     {
