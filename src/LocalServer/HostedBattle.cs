@@ -62,6 +62,7 @@ public sealed partial class HostedBattle
 
     internal IReadOnlyList<Seat> Seats => _seats;
     internal bool HasFreeSeat => FindFreeSeatIndex() >= 0;
+    internal bool HasConnectedPlayer => Array.Exists(_seats, static seat => seat is { ReservedBy.IsOpen: true } or { Connection.IsOpen: true });
 
     /// <summary>True once the battle description has been sent to the players. From then on, they can no longer change their hero.</summary>
     internal bool IsBattleInfoSent { get; private set; }
@@ -267,10 +268,12 @@ public sealed partial class HostedBattle
     /// <summary>Returns the index of a free seat, or -1 if there is none. During loading, the seats of disconnected players also count as free.</summary>
     private int FindFreeSeatIndex()
     {
+        // After the battle info has been sent, new players cannot pick a hero. They may only join if another player is waiting for them. If all players have left,
+        // they get a new battle.
+        if (IsBattleInfoSent && !HasConnectedPlayer)
+            return -1;
         int freeIndex = Array.FindIndex(_seats, static one => one.State == SeatState.Free);
-        // Do not reuse a single-player battle after its battle info has been sent. A player who restarts the game gets a new battle and can pick a different
-        // hero.
-        if (freeIndex >= 0 || _isLoaded || IsBattleInfoSent && !IsMultiplayer)
+        if (freeIndex >= 0 || _isLoaded)
             return freeIndex;
         return Array.FindIndex(_seats, static one => one is { ReservedBy.IsOpen: false, Connection: not { IsOpen: true } });
     }

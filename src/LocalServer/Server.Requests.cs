@@ -126,8 +126,9 @@ public sealed partial class Server
         string[] tokenParts = request.MatchToken.Split(':', 3);
         string name = tokenParts[0], version = tokenParts.ElementAtOrDefault(2) ?? "";
         string? hero = tokenParts.ElementAtOrDefault(1) is { Length: > 0 } chosen ? chosen : null;
+        // Ignore battles that players with another version have left. Otherwise, a player could not return after the game has replaced damaged content.
         var seat = connection.ReservedSeat = _battles.Find(battle => battle.Name == name && battle.Info.LevelInfo.LevelId == request.LevelId
-            && battle.HasFreeSeat) is { } openBattle
+            && battle.HasFreeSeat && (battle.Version == version || battle.HasConnectedPlayer)) is { } openBattle
             ? JoinBattle(openBattle, connection, hero, version) : CreateBattle(name, hero, version, request.LevelId)?.ReserveSeat(connection);
         return new EnterBattleRspNet
         {

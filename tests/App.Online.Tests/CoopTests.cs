@@ -303,11 +303,13 @@ public sealed class CoopTests : IDisposable
         Assert.Empty(_firstClient.Errors);
     }
 
-    [Fact]
-    public void ServerPauseStopsBothPlayers()
+    [Theory]
+    [InlineData("Transition")]
+    [InlineData("Battle")]
+    public void ServerPauseStopsBothPlayers(string flow)
     {
-        _session.StartBattle(DuoSetup, _firstClient, _secondClient);
-        _session.RunUntil(() => ((Client[])[_firstClient, _secondClient]).All(client => GetBattleFlow(client) == "Battle"));
+        _session.EnterBattle(DuoSetup, 1001, _firstClient, _secondClient);
+        _session.RunUntil(() => ((Client[])[_firstClient, _secondClient]).All(client => GetBattleFlow(client) == flow));
         foreach (int pause in (int[])[1, 0])
         {
             _session.Battle.AddServerCommand(new BattlePauseFrame { IsPaused = pause == 1 }.ToPackage(0, 0));
@@ -319,6 +321,7 @@ public sealed class CoopTests : IDisposable
         var (resumedStep, resumedAt) = (_firstClient.Step, _session.NowMs);
         _session.RunUntil(() => _session.NowMs >= resumedAt + 1000);
         Assert.InRange(_firstClient.Step - resumedStep, 20u, 45u); // the pause is not made up for
+        _session.RunUntil(() => GetBattleFlow(_firstClient) == "Battle");
         AssertBothCanWalk();
         Assert.Null(_session.Battle.Checksums.FirstMismatchedStep);
     }
@@ -336,7 +339,7 @@ public sealed class CoopTests : IDisposable
     private static bool IsFirstPlayerHoldingAttack(Client client) =>
         client.Get(() => BattlePlayerManager.Instance.GetPlayerBySeat(0)!.Hero!.GetComboSkill((int)SKILL_SLOT.Normal)!.IsPressing);
 
-    private static string GetBattleFlow(Client client) => client.Get(() => BattleMain.Instance.Battle!.GetBattleFlow().ToString());
+    private static string GetBattleFlow(Client client) => client.Get(() => BattleMain.Instance.Battle?.GetBattleFlow().ToString() ?? "");
 
     private static bool IsNearlyDefeatedBoss(BattleMonster monster) =>
         monster.monsterType == MONSTER_TYPE.Boss && monster.Attr.HP < monster.Attr.GetMaxHp() / 20;

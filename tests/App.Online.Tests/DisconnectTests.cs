@@ -86,6 +86,43 @@ public sealed class DisconnectTests
         session.RunUntil(() => HasQuit(games[0]) && (!onlyUdp || games[1].Get(IsBattleRunning)), GameQuitTimeoutSeconds);
     }
 
+    /// <summary>The server sends no frames during a pause, so the client must not wait for one after a reconnect.</summary>
+    [Fact]
+    public void PlayerCanReconnectRepeatedlyWhileServerPausesBattle()
+    {
+        using var session = new TestSession();
+        var games = StartGameClients(session, "CausewayDuo", 2, false);
+        session.RunUntil(() => games.All(game => game.Get(IsBattleRunning)));
+        session.Battle.AddServerCommand(new BattlePauseFrame { IsPaused = true }.ToPackage(0, 0));
+        session.RunUntil(() => !games.Any(game => game.Get(IsBattleRunning)));
+        for (int i = 0; i < 3; i++)
+        {
+            games[0].Network.CloseBattleConnection();
+            long later = session.NowMs + 6000;
+            session.RunUntil(() => session.NowMs >= later);
+        }
+        session.Battle.AddServerCommand(new BattlePauseFrame().ToPackage(0, 0));
+        session.RunSteps(100, games);
+        Assert.Null(session.Battle.Checksums.FirstMismatchedStep);
+    }
+
+    /// <summary>Another player can take the seat of a player who was lost during loading.</summary>
+    [Fact]
+    public void PlayerWaitsForReplacementOfPlayerLostDuringLoading()
+    {
+        using var session = new TestSession();
+        var games = StartGameClients(session, "CausewayDuo", 2, false);
+        session.RunUntil(() => games[0].Network.ClientMessageIds.Contains(CSMsgId.CsLoadingLevel));
+        games[0].Network.StallConnections();
+        BlockNetwork(games[0].Network);
+        session.RunUntil(() => HasQuit(games[0]), GameQuitTimeoutSeconds);
+        long later = session.NowMs + 30_000;
+        session.RunUntil(() => session.NowMs >= later);
+        Assert.Equal("Waiting for the other players…", games[1].Get(() => World.Find("UI/UIRoot/Loading/State")?.Get<Label>()!.Text));
+        var replacement = session.StartFullGame("CausewayDuo");
+        session.RunUntil(() => games[1].Get(IsBattleRunning) && replacement.Get(IsBattleRunning));
+    }
+
     [Theory]
     [InlineData(0, false)]
     [InlineData(100, true)]

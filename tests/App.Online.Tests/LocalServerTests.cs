@@ -124,6 +124,31 @@ public sealed class LocalServerTests : IDisposable
     }
 
     [Fact]
+    public void PlayerCanPickAnotherHeroAfterAllHaveLeftDuringLoading()
+    {
+        ProtocolClient[] leavingClients = [new(_session), new(_session)];
+        Array.ForEach(leavingClients, client => client.EnterBattle("CausewayDuo:Blade"));
+        _session.RunTick();
+        Array.ForEach(leavingClients, client => client.Dispose());
+        _session.RunTick();
+        using ProtocolClient first = new(_session), second = new(_session);
+        first.EnterBattle("CausewayDuo:Lamplighter");
+        second.EnterBattle("CausewayDuo:Blade");
+        second.FinishLoading();
+        Assert.Equal(["Isa", "Ren"], second.LevelInfo.BattleInfo.PlayerList.Select(player => player.RoleBaseInfo.Name));
+    }
+
+    [Fact]
+    public void PlayerCanReturnWithAnotherVersion()
+    {
+        using ProtocolClient leavingClient = new(_session), returningClient = new(_session);
+        leavingClient.RequestBattle("Causeway:Blade:1.1");
+        leavingClient.Dispose();
+        returningClient.EnterBattle("Causeway:Blade:1.0");
+        Assert.Empty(_session.ServerLog);
+    }
+
+    [Fact]
     public void OnlyCurrentlyDisconnectedPlayersAreReportedAtStart()
     {
         using ProtocolClient first = new(_session), leavingClient = new(_session), second = new(_session);

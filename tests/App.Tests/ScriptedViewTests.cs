@@ -245,6 +245,35 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
+    public void DialogueContinuesAfterServerPause()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        GameMain.Instance!.GetLua()!.DoString("require('CsharpBridge').ShowDialogView(1) BattleManager.Instance:SetTalk(true)");
+        PlayInput("until Dialogue", "+2 tap F12");
+        new BattlePauseFrame { IsPaused = true }.PauseOrResumeBattle();
+        PlayInput("until Pause", "+2 tap F12");
+        Assert.Equal(BATTLE_FLOW_TYPE.Pause, Flow);
+        new BattlePauseFrame().PauseOrResumeBattle();
+        Assert.Equal(BATTLE_FLOW_TYPE.Talking, Flow);
+        PlayInput("+5 tap Return", "+20 tap Return", "+20 tap F12");
+        Assert.Equal(BATTLE_FLOW_TYPE.Battle, Flow);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void ScriptCanUseItemByType()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        var tea = Hero.GetItem(BATTLEITEM_MAINTYPE.Medicine)!;
+        int count = tea.Count;
+        Hero.Attr.SetHp(1000);
+        GameMain.Instance!.GetLua()!.DoString("BattleManager.Instance:UseItemOfType(6)");
+        RunUntil(() => tea.Count == count - 1 && Hero.Attr.HP > 1000);
+    }
+
+    [Fact]
     public void DialoguesAreQueuedAndTipsAreStacked()
     {
         StartGame("--battle", "Causeway");

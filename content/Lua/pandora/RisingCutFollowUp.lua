@@ -13,6 +13,7 @@ function RisingCutFollowUp:Start(args)
   self:On(BATTLE_UNIT_EVENT.OnLuaFreeSkill, self.OnCast)
   self:On(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, self.OnFinished)
   self:On(BATTLE_UNIT_EVENT.OnLuaSkillBreak, self.OnBroken)
+  self:On(BATTLE_UNIT_EVENT.OnLuaQteCheck, self.OnCheck)
 end
 
 function RisingCutFollowUp:OnHit(_, args)
@@ -33,7 +34,7 @@ end
 
 function RisingCutFollowUp:OnFinished(_, args)
   if self.hasHit and BattleHelper.GetBaseSkillId(args[3]) == RISING_CUT then
-    self.isOffered = true
+    self.isOffered, self.isFalling = true, true
     self:Cancel("moment")
     self:Every("landing", LOGIC_STEP, self.OfferAfterLanding)
   else
@@ -44,10 +45,16 @@ end
 -- The hero cannot cast anything while he is falling, so the offer starts when he has landed.
 function RisingCutFollowUp:OfferAfterLanding()
   if self:GetHeight() > self.groundHeight then return end
+  self.isFalling = false
   self:Cancel("landing")
   PandoraSystem.SetQteVisible(self.owner, self.followUp, true)
   PandoraSystem.SetQteFreeEnable(self.owner, self.followUp, true)
   self:After("moment", OFFER_TIME, self.EndOffer)
+end
+
+-- Called before the follow-up is cast. If the player has pressed its button during the fall, the battle tries to cast it as soon as the hero has landed.
+function RisingCutFollowUp:OnCheck()
+  if self.isFalling then self:OfferAfterLanding() end
 end
 
 function RisingCutFollowUp:OnBroken(_, args)
@@ -67,7 +74,7 @@ end
 
 -- Disables the follow-up skill, so that the rising cut can start its cooldown.
 function RisingCutFollowUp:EndOffer()
-  self.hasHit, self.isOffered = false, false
+  self.hasHit, self.isOffered, self.isFalling = false, false, false
   self:Cancel("landing")
   PandoraSystem.SetQteVisible(self.owner, self.followUp, false)
   PandoraSystem.QteExit(self.owner, self.followUp)

@@ -58,8 +58,8 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>
-    /// Checks whether a new game package has been installed. Deletes downloads that are older than the package. If newer downloads are present, blocks battles until
-    /// the next update.
+    /// Checks whether a new game package has been installed. Deletes downloads that are older than the package. If the downloads differ from the package in another
+    /// way, blocks battles until the next update.
     /// </summary>
     private IEnumerator<Wait> HandlePackageChange(byte[] packagedList)
     {
@@ -69,12 +69,26 @@ public partial class ResourcesUpdater
         if (m_LocalRVLDic == null)
             SyncParseLocalRVL();
         string release = ReadRelease(packagedList);
-        bool hasDownloads = IsPatchMerged || m_LocalRVLDic == null || GetEntries(m_LocalRVLDic).Any(entry => File.Exists(GetAssetLocalPath(entry.ID)));
-        bool areDownloadsOlder = m_LocalRVLDic != null && !IsUpdateRequired && FindDownloadedRelease() is { } downloaded && !CompareVersion(downloaded, release);
+        bool isInstalled;
+        if (IsPatchMerged || m_LocalRVLDic == null || GetEntries(m_LocalRVLDic).Any(entry => File.Exists(GetAssetLocalPath(entry.ID))))
+        {
+            yield return Wait.For(ParserStreamRVL());
+            string? downloadedRelease = FindDownloadedRelease();
+            bool areListsReliable = m_LocalRVLDic != null && m_StreamRVLDic != null && !IsUpdateRequired;
+            bool areDownloadsOlder = areListsReliable && downloadedRelease != null && !CompareVersion(downloadedRelease, release);
+            if (areDownloadsOlder)
+                yield return Wait.For(DeleteOutdatedDownloads());
+            else
+                release = downloadedRelease ?? release;
+            // If the player has received the release as an update before installing the new program, all files are already the same.
+            isInstalled = areDownloadsOlder || areListsReliable && GetEntries(m_StreamRVLDic).All(MatchesLocalVersion);
+        }
+        else
+        {
+            isInstalled = TryWrite(() => ReplaceLocalVersionList(packagedList));
+        }
         Preferences.Set(PackageDigestKey, package);
-        if (hasDownloads && areDownloadsOlder)
-            yield return Wait.For(DeleteOutdatedDownloads());
-        if (hasDownloads ? areDownloadsOlder && m_StreamRVLDic != null : TryWrite(() => ReplaceLocalVersionList(packagedList)))
+        if (isInstalled)
             Preferences.Set(InstalledReleaseKey, release);
         else
             BlockBattlesUntilUpdate();

@@ -12,6 +12,9 @@ public sealed class SoloTestGame : IDisposable
 {
     private const int PlayerResponseIntervalFrames = 8;
 
+    /// <summary>The gift that heals the heroes after each stage of an endless battle.</summary>
+    private const int MendingBuffId = 1082;
+
     private const string LuaBridgeCallRecorderScript = """
         for name in ([[EnterBattleScene ShowDialogView ShowGuideTip SendToOpenViewWithArgs PickUpItem ShowErrorPop ShowTipIfLayerIsClear GiveUpBattle]]):gmatch("%S+") do
           CsharpBridge[name] = function(...) note(name, ...) end
@@ -25,9 +28,10 @@ public sealed class SoloTestGame : IDisposable
     private long _nowMs;
 
     /// <param name="serverFiles">Server files that override those of the sample game, keyed by path without extension.</param>
-    public SoloTestGame(Dictionary<string, string>? serverFiles = null)
+    /// <param name="seed">The random seed for all battles.</param>
+    public SoloTestGame(Dictionary<string, string>? serverFiles = null, uint seed = 1)
     {
-        _server = new Server(path => serverFiles?.GetValueOrDefault(path) ?? SampleFiles.Read(path), seed: 1);
+        _server = new Server(path => serverFiles?.GetValueOrDefault(path) ?? SampleFiles.Read(path), seed: seed);
         HeadlessGame.StartOnlineGame(_userDataFolder, _server.Address);
         _scripts = (TestScriptHost)ApplicationHost.Instance!;
         _scripts.GetLua()!.DoString(LuaBridgeCallRecorderScript);
@@ -45,6 +49,9 @@ public sealed class SoloTestGame : IDisposable
 
     /// <summary>Whether to accept revive prompts automatically when the hero dies.</summary>
     public bool AutoRevive { get; set; } = true;
+
+    /// <summary>The number of stages to clear in an endless battle before leaving with the chest.</summary>
+    public int EndlessDepth { get; set; } = 4;
 
     /// <summary>
     /// The calls from C# to the Lua UI that <see cref="LuaBridgeCallRecorderScript"/> has recorded in the current battle. Each entry contains the function name
@@ -154,6 +161,12 @@ public sealed class SoloTestGame : IDisposable
                 break;
             case [_, "ShowRevivePopView", ..] when AutoRevive:
                 Manager.RebirthPlayer(ClientPlayer.PlayerId);
+                break;
+            case [_, "ShowConfirmNextStepsView", ..]:
+                if (LuaBridgeCalls.Count(earlier => earlier.Contains(call[1])) < EndlessDepth)
+                    Manager.EnterTheEndlessFarming(MendingBuffId);
+                else
+                    Manager.ExitTheEndlessFarming();
                 break;
         }
     }

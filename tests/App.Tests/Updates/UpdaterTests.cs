@@ -172,9 +172,7 @@ public sealed class UpdaterTests : IDisposable
         RunUpdate();
         Assert.Equal("1.1", InstalledRelease);
 
-        InstallPackage("1.1", ("a.w", "newest a"), ("added.w", "added"));
-        string list = $"{_folder}/data/assets/abfiles/{RVL}";
-        File.WriteAllText(list, File.ReadAllText(list).Replace("Version=\"1.1\"", "Version=\"1.1\" Release=\"1.2\""));
+        InstallRelease("1.2", "1.1", ("a.w", "newest a"), ("added.w", "added"));
         SimulateRestart();
         Assert.Equal(("newest a", "late", "1.2", false), (ReadInstalledFile("a.w"), ReadInstalledFile("late.w"), InstalledRelease, IsUpdateRequired));
 
@@ -182,6 +180,21 @@ public sealed class UpdaterTests : IDisposable
         int previousRequests = _server.Requests.Count;
         RunUpdate("1.2");
         Assert.Equal([RVL, "late.w"], _server.Requests.Skip(previousRequests));
+    }
+
+    /// <summary>Players who receive an update before they install the new program already have its files.</summary>
+    [Theory]
+    [InlineData("1.1")]
+    [InlineData(null)] // the update was installed by an older version of the game, which did not store the release
+    public void PackageOfInstalledReleaseNeedsNoUpdate(string? storedRelease)
+    {
+        Preferences.Set("SilentState", 3);
+        PublishVersion("1.1", ("a.w", "new a"), ("same.w", "same"), ("late.w", "late"));
+        RunUpdate();
+        Preferences.Set("UpdateRelease", storedRelease ?? "");
+        InstallRelease("1.1", "1.0", ("a.w", "new a"), ("same.w", "same"));
+        SimulateRestart();
+        Assert.Equal(("new a", "late", "1.1", false), (ReadInstalledFile("a.w"), ReadInstalledFile("late.w"), InstalledRelease, IsUpdateRequired));
     }
 
     [Fact]
@@ -510,12 +523,14 @@ public sealed class UpdaterTests : IDisposable
 
     private static VersionAssetData CreateEntry(string id, byte[] data) => new() { ID = id, Md5 = GameUtil.GetMd5(data), Size = 1, PackageIndex = 1 };
 
-    private void InstallPackage(string version, params (string Id, string Text)[] files)
+    private void InstallPackage(string version, params (string Id, string Text)[] files) => InstallRelease(null, version, files);
+
+    private void InstallRelease(string? release, string version, params (string Id, string Text)[] files)
     {
         string root = _folder + "/data/assets/abfiles";
         foreach (var (id, text) in files)
             AtomicFile.Write($"{root}/{id}", GameUtil.GetBytes(text));
-        VersionListSerializer.Write($"{root}/{RVL}", version, files.Select(file => CreateEntry(file.Id, GameUtil.GetBytes(file.Text))), []);
+        VersionListSerializer.Write($"{root}/{RVL}", version, files.Select(file => CreateEntry(file.Id, GameUtil.GetBytes(file.Text))), [], release: release);
     }
 
     private void PublishVersion(string version, params (string Id, string Text)[] files) =>

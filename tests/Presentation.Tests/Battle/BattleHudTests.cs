@@ -21,6 +21,18 @@ public class BattleHudTests
     }
 
     [Fact]
+    public void LevelCanChangeNumberOfHealthLayers()
+    {
+        const int AttributesId = 77, LevelId = 1001;
+        var battle = new PresentationTestBattle(SkillFixture.CreateFiles("",
+            ("MonsterUnitAttrs", $$"""{ "id": {{AttributesId}}, "levelId": {{LevelId}}, "hpNum": 5 }""")));
+        DataManager.GetContainer<MonstersConfig>().GetData(PresentationTestBattle.WardenMonsterId)!.unitAttrsId = AttributesId;
+        var boss = battle.Arena.CreateMonster(PresentationTestBattle.WardenMonsterId, 25);
+        Ornament.ShowBossInfo(boss.EntityIndex);
+        Assert.Equal("×5", Assert.Single(battle.FindVisibleUiObjects("Boss")).Find("Layers")!.Get<Label>()!.Text);
+    }
+
+    [Fact]
     public void GuildBossHealthTextDependsOnTimeNotDamage()
     {
         var battle = new PresentationTestBattle();

@@ -39,6 +39,39 @@ public class TimelineDisplayTests
     }
 
     [Fact]
+    public void EffectOfLayerActivatedDuringHitStopIsPaused()
+    {
+        var fixture = CreateFixture("""{ "type": "Effect", "path": "Pierce", "layer": 2, "startFrame": 1, "endFrame": 25 }""");
+        fixture.CastSkill(steps: 10);
+        fixture.Caster.PauseFrame(4);
+        fixture.Caster.SkillController.SetSkillActionPlayLayer(2);
+        var effect = FindEffect("Pierce")!;
+        Assert.True(effect.Paused);
+        fixture.Arena.RunSteps(8);
+        Assert.False(effect.Paused);
+    }
+
+    [Fact]
+    public void ExclamationMarkStaysWhileAnyWarningShowsIt()
+    {
+        var fixture = CreateFixture("""
+            { "type": "Warn", "warnType": "ExMark", "startFrame": 1, "endFrame": 5 },
+            { "type": "Warn", "warnType": "ExMark", "startFrame": 3, "endFrame": 25 },
+            { "type": "Warn", "warnType": "ExMark", "layer": 2, "startFrame": 1, "endFrame": 25 }
+            """);
+        var (skills, mark) = (fixture.Caster.SkillController, fixture.Caster.GetHud<UnitHud>(HUD_TYPE.WarnExMark)!);
+        fixture.CastSkill();
+        Assert.True(fixture.Arena.RunStepsUntil(() => skills.m_CurLogicFrame == 8, 20)); // the first warning has ended
+        foreach (int layer in new[] { 1, 2, 1 })
+        {
+            skills.SetSkillActionPlayLayer(layer);
+            Assert.True(mark.IsActive);
+        }
+        skills.ForceBreak();
+        Assert.False(mark.IsActive);
+    }
+
+    [Fact]
     public void LoopingSoundEndsWithElement()
     {
         var fixture = CreateFixture($$"""{ "type": "Audio", "audioID": {{LoopingSoundId}}, "isLoop": true, "startFrame": 1, "endFrame": 9 }""",

@@ -65,8 +65,10 @@ public class VisibilityTests
         var arena = new PresentationTestBattle().Arena;
         var caster = arena.CreateMonster(PresentationTestBattle.BarklingMonsterId, 7);
         caster.SetMasterId(arena.Hero.EntityIndex, arena.Hero.Type);
-        BattleQualitySetting.IsShowSelfBattleEff = BattleQualitySetting.IsShowSelfSummons = false;
-        BattleQualitySetting.ShowSelfBattleEffLevel = 2;
+        Preferences.Set("IsShowSelfBattleEff", 0);
+        Preferences.Set("IsShowSelfSummons", 0);
+        Preferences.Set("BattleEffectLevelSelf", 2);
+        BattleHelper.ResetBattleEffToggles(); // the player changes the settings during the battle
         Assert.Equal((false, 2), (BattleQualitySetting.EffQualityEnable(caster.EntityIndex), BattleQualitySetting.EffQualityLevel(caster.EntityIndex)));
         Assert.True(BattleQualitySetting.JobSummonDisEnable(caster)); // only monsters of type JobSummon count as summons
     }

@@ -63,9 +63,12 @@ public sealed partial class NetLogicBattle
     /// <summary>Whether the server has received this client's start request, but still waits for other players to send theirs.</summary>
     private bool IsWaitingForOtherPlayers => IsFinishSendStartFrame && !IsReceiveStartFrame && !BattleUdpNetwork.Instance.HasUndeliveredMessages;
 
-    /// <summary>Whether the next message from the server is a battle frame or the response to the start request, which precedes the first frame.</summary>
+    /// <summary>
+    /// Whether the next message from the server is a battle frame or the response to the start request, which precedes the first frame. While the server pauses the
+    /// battle, it sends no frames.
+    /// </summary>
     private bool DependsOnServerFrames => IsReceiveEndLoading && ClientPlayer.GameSyncMode == FRAMESYNC_MODE.ServerFrameSync && _pendingFinishRequest == null
-        && !_hasFinishResponse && !IsWaitingForOtherPlayers;
+        && !_hasFinishResponse && !IsWaitingForOtherPlayers && BattleMain.Instance.Battle is not { IsPausedByServer: true };
 
     /// <summary>Reconnects to the battle server. Does nothing if the connection is up or a reconnect is already in progress.</summary>
     /// <param name="resumeSession">Called after the connection has been established, to resume the battle.</param>

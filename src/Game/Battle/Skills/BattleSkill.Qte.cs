@@ -49,6 +49,7 @@ public partial class BattleSkill
     public bool IsQteSource() => !IsQteSkill && m_QteTargetSkill != null;
     public bool IsQteTarget() => IsQteSkill && m_QteSourceSkill != null;
     public bool IsQteMode() => IsQteSkill || m_QteTargetSkill != null;
+    /// <summary>Unused. Returns whether the skill has no follow-up skill that could still be cast.</summary>
     public bool IsAfterQte() => IsQteSkill ? IsQteExit : m_QteTargetSkill == null;
 
     public void SetQteEnableFree(bool isEnableFree) => IsQteEnableFree = isEnableFree;

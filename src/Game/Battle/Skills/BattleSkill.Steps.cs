@@ -34,6 +34,9 @@ public partial class BattleSkill
 
     public bool m_IsGuideSpelling { get; private set; }
 
+    /// <summary>The remaining time of the channel in ms.</summary>
+    internal int RemainingChannelTime => m_GuideSpellLeftTime;
+
     /// <summary>
     /// Whether the skill is in a timed phase, such as charging. If the actor enters a non-skill state during this phase, the cast is interrupted.
     /// </summary>

@@ -25,6 +25,21 @@ public class BossTests
         Assert.Empty(_arena.Errors);
     }
 
+    /// <summary>The boss stands at the end of the room, and the hero in front of it.</summary>
+    [Theory]
+    [InlineData(1.8f, 0)]
+    [InlineData(2.2f, 1)]
+    public void CorneredOldCapKeepsAttacking(float distance, float z)
+    {
+        var boss = _arena.CreateMonster(OldCapId, 29, isAiEnabled: true);
+        TestHit.SetMaxAndCurrentHp(Hero, 10_000_000);
+        Hero.ForceSetPosition(new FVector3(29 - distance, 0, z), true);
+        int casts = 0;
+        boss.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaFreeSkill, (_, _) => casts++);
+        _arena.RunSteps(1500);
+        Assert.InRange(casts, 9, 20);
+    }
+
     [Theory]
     [InlineData(16)]
     [InlineData(20)]

@@ -75,6 +75,8 @@ public sealed class PvpTests
         Assert.InRange(survivor.Attr.HP, max * healed / 1000 - 1, max * healed / 1000);
         Assert.Equal([FirstRedUid, FirstBlueUid + 1], arena.Scene.GetAllHeros().Select(hero => hero.GetUid()));
         Assert.Equal([0, 4, 1, 2, 5, 3], Scuffle.GetOtherHeroUIInfo().Select(info => info.seat));
+        survivor.ShieldController.AddShield(1, 90, 1000, 9000, 90, default, 0);
+        Assert.Equal(90, Scuffle.GetOtherHeroUIInfo()[0].shiled);
         Assert.DoesNotContain(arena.Scene.GetAllHeros(), hero => hero.CanAction());
         Assert.False(fallen.IsExist());
         Assert.Empty(arena.Errors);

@@ -141,6 +141,23 @@ public class LevelBehaviorTests
     }
 
     [Fact]
+    public void LevelCanWaitForDeathOfMonsterInRoomWithNpcs()
+    {
+        var fixture = new PhaseFixture(_bossSpawnJson, $"{{ 'conditions': [{{ 'conditionType': 'MonsterDead', 'intParams': [1] }}], {ScriptCallActionListJson} }}",
+            changeServerInfo: static battle =>
+            {
+                var scene = battle.LevelInfo.RoomInfos[0].SceneInfo;
+                scene.SceneType = (BattleSceneType)LevelSceneType.Npc;
+                scene.NpcList.Add(scene.NormalList);
+            });
+        fixture.Arena.RunSteps(100);
+        Assert.Equal("", fixture.TakeRecordedCalls());
+        fixture.KillAllMonsters();
+        fixture.Arena.RunSteps(500);
+        Assert.Equal("Mark", fixture.TakeRecordedCalls());
+    }
+
+    [Fact]
     public void BehaviorEventsTriggerDelayedActions()
     {
         var fixture = new PhaseFixture(behaviorsJson: """

@@ -9,10 +9,11 @@ public sealed class PhaseFixture
 
     public PhaseFixture(string entitiesJson = "", string behaviorsJson = "", bool isTimely = false, Action<BattleInfo>? changeServerInfo = null)
     {
+        string phases = $$"""[{}, { "GlobalId": 1, "IsTimelyCreateMonster": {{(isTimely ? "true" : "false")}}, "behaviors": [{{behaviorsJson}}] }]""";
         string file = $$"""
             {
               "PrefabPath": "Scene/Arena", "XSize": [0, 30], "YSize": [5, -5], "BirthPosition": [{ "Position": [5, 0, 0] }], "Entitys": [{{entitiesJson}}],
-              "PhaseGroups": [{ "Phases": [{}, { "GlobalId": 1, "IsTimelyCreateMonster": {{(isTimely ? "true" : "false")}}, "behaviors": [{{behaviorsJson}}] }] }]
+              "PhaseGroups": [{ "Phases": {{phases}} }], "ShopPhases": {{phases}}
             }
             """;
         // In these tests, entities with ids of 100 and above are added later by a level action, so they are not part of the server's list.

@@ -97,6 +97,17 @@ public sealed class MonsterAttackTests
         Assert.True(_failures.Count == 0, string.Join('\n', _failures));
     }
 
+    [Fact]
+    public void TableContainsAttacksOfAllMonsters()
+    {
+        StartBattle(); // loads the config tables
+        var skills = DataManager.GetContainer<SkillsConfig>();
+        var monsters = DataManager.GetContainer<MonstersConfig>().GetDatas().Values.Where(monster => monster.type != (int)MONSTER_TYPE.Invisible);
+        var timelines = monsters.SelectMany(monster => (int[])[monster.attackSkillID, .. monster.skillIDs ?? []])
+            .Where(id => id != 0).Select(id => skills.GetData(id)!.skillActon);
+        Assert.Empty(timelines.Except(Attacks.Select(attack => skills.GetData(attack.SkillId)!.skillActon)));
+    }
+
     /// <summary>A behaviour tree must not start an attack that cannot reach its target.</summary>
     [Theory]
     [InlineData(18, 0, 0.1f)]

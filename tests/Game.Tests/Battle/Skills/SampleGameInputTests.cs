@@ -169,6 +169,25 @@ public sealed class SampleGameInputTests
     }
 
     [Theory]
+    [InlineData(Attack, "Blade_Slash1")]
+    [InlineData(Whirl, "Blade_Whirl")]
+    [InlineData(RisingCut, "Blade_Slash3")] // the follow-up of the rising cut
+    [InlineData(Dodge, "Blade_Step")]
+    public void SkillPressedDuringFallIsCastAfterLanding(int slot, string timeline)
+    {
+        StartBattle("Blade");
+        TestHit.SetMaxAndCurrentHp(_arena.CreateMonster(BarklingMonsterId, Hero.GetPosition().fx + 1.3f), 100_000);
+        Run(30);
+        Tap(RisingCut);
+        Assert.True(_arena.RunStepsUntil(() => Hero.GetCurActionStateId() == ACTION_STATE.Air));
+        Run(2);
+        Tap(slot);
+        Assert.True(_arena.RunStepsUntil(() => !Hero.IsAboveBirthY()));
+        Run(1);
+        Assert.Equal(timeline, _playedTimelines[^1]);
+    }
+
+    [Theory]
     [InlineData(599, false)]
     [InlineData(5000, true)]
     public void DaybreakIsOfferedOnlyIfHeroHasEnoughHp(int hp, bool isOffered)

@@ -73,21 +73,6 @@ public sealed class SampleGameSkillTests
     }
 
     [Fact]
-    public void FrostBellAimedAtBlockedCellFallsNextToIt()
-    {
-        StartBattle("Lamplighter");
-        CreateDummy(BarklingMonsterId, 4.5f);
-        var blocks = _arena.Scene.BlockData;
-        _arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = 3, Action = FREE_SKILL_ACTION.Press });
-        _arena.RunSteps(TapSteps);
-        var cell = blocks.CalGridByPosition(Hero.GetCursorSkillFreePos());
-        blocks.SetBlock(cell, true);
-        _arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = 3, Action = FREE_SKILL_ACTION.Up });
-        _arena.RunSteps(60);
-        Assert.Contains(20401, _battleEffectIds);
-    }
-
-    [Fact]
     public void VortexDamagesBossButDoesNotMoveIt()
     {
         StartBattle("Lamplighter");
@@ -134,16 +119,6 @@ public sealed class SampleGameSkillTests
         PressAndReleaseSlot(slot, HoldSteps);
         StepAndRecordTimelines(Hero, 5);
         Assert.Equal(timelines, string.Join(' ', _playedTimelines.Take(2)));
-    }
-
-    [Fact]
-    public void UnaimedCastHitsInitialCursorPosition()
-    {
-        StartBattle("Lamplighter");
-        CreateDummy(BarklingMonsterId, 4.5f);
-        Hero.FreeSkillBySlotId(3, 0, null);
-        StepAndRecordTimelines(Hero, 60);
-        Assert.Contains(20401, _battleEffectIds);
     }
 
     [Fact]
@@ -260,6 +235,21 @@ public sealed class SampleGameSkillTests
         puffcap.FreeSkillBySkillId(30210, 0, null);
         _arena.RunSteps(40);
         Assert.Equal(isWarned, !puffcap.PandoraController.GetAllPandoraScripts().Exists(static script => script.IsAlive));
+    }
+
+    /// <summary>The tutorial only continues after this warning. The puffcap stands at the end of the room, and the hero in front of it.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(1.8f)]
+    [InlineData(2.8f)]
+    public void CorneredTutorialPuffcapWarnsWaitingHero(float distance)
+    {
+        const int tutorialPuffcapId = 1007;
+        new SceneObject("Application").Add<TestScriptHost>();
+        StartBattle("Blade");
+        var puffcap = _arena.CreateMonster(tutorialPuffcapId, 29.5f, isAiEnabled: true);
+        Hero.ForceSetPosition(puffcap.GetPosition() - new FVector3(distance, 0, 0), true);
+        Assert.True(_arena.RunStepsUntil(() => !puffcap.PandoraController.GetAllPandoraScripts().Exists(static script => script.IsAlive), 400));
     }
 
     [Fact]

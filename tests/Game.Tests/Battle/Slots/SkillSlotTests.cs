@@ -162,6 +162,21 @@ public sealed class SkillSlotTests
         Assert.Equal([A, B], casts);
     }
 
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void CastDoesNotEnableButtonThatScriptHasDisabled(bool isDisabled, bool isUpdated)
+    {
+        var scripts = new SceneObject("Application").Add<TestScriptHost>();
+        var battle = new SkillSlotTestBattle().AddSkill(A).AddSkill(B, $""" "interruptSkills": [{A}] """).Start([A], [B]);
+        scripts.CreateLua().DoString("function CsharpBridge.UpdateSlotSkillStatus(slots) for i = 0, slots.Count - 1 do note(slots[i]) end end");
+        PandoraSystem.ChangeUnitSkillStatus(battle.Hero.EntityIndex, B, !isDisabled);
+        scripts.TakeRecordedCalls();
+        battle.TapSlot();
+        battle.StepToFrame(10);
+        Assert.Equal(isUpdated, scripts.TakeRecordedCalls().Contains('2'));
+    }
+
     [Fact]
     public void CastInterruptedBySameSlotSendsBreakEvent()
     {

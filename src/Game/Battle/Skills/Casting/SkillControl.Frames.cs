@@ -27,6 +27,7 @@ public partial class SkillControl
             Break(true);
         if (m_CurSkillActionData != null)
             UpdateTimelineAtPlaySpeed(delta);
+        TryCastBufferedSkillOutsideComboWindow();
         m_FrameHurtBox = m_CurSkillActionData != null && m_CurSkillActionFrameData?.hurtData is { } hurt ? hurt.box3 : default;
     }
 
@@ -94,15 +95,8 @@ public partial class SkillControl
             return;
         PlayLayer = layer;
         foreach (var element in CurrentFrameElements)
-        {
-            if (!element.IsPlaying || element.IsEnabled == IsOnActiveLayer(element))
-                continue;
-            element.IsEnabled = !element.IsEnabled;
-            if (element.IsEnabled)
-                element.OnEnabled(m_CurLogicFrame);
-            else
-                element.OnDisabled(m_CurLogicFrame);
-        }
+            if (element.IsPlaying && element.IsEnabled != IsOnActiveLayer(element))
+                element.SetEnabled(!element.IsEnabled, m_CurLogicFrame);
     }
 
     /// <summary>Returns another active element of the same type, or null.</summary>

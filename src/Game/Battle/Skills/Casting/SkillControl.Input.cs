@@ -60,8 +60,11 @@ public partial class SkillControl
         if (comboSkill == CurFreeComboSkill && CheckComboSkillAction(comboSkill.SlotId, true))
             return;
         TryBufferButtonPress(comboSkill);
-        if (!TryCastFromSlot(comboSkill, angle, callback))
-            callback?.Invoke();
+        if (TryCastFromSlot(comboSkill, angle, callback))
+            return;
+        if (IsJumping && !comboSkill.m_IsCoolDown)
+            (m_PreInputComboSkill, m_PreInputComboSkillSoft) = (comboSkill, null); // cast after landing
+        callback?.Invoke();
     }
 
     /// <summary>Returns whether the slot's next skill can be cast now. No costs are deducted.</summary>
@@ -190,8 +193,8 @@ public partial class SkillControl
                 m_PreInputComboSkillSoft = slot;
         }
 
-        // Before the first frame of a timeline, m_IsEnterPreInputDetect is not yet up to date, so evaluate its conditions here.
-        bool takesPresses = m_CurLogicFrame == NoFrame ? CanInputDetect() && CanEnterPreInputDetect(false) : m_IsEnterPreInputDetect;
+        // m_IsEnterPreInputDetect is not up to date before the first frame of a timeline, and never during skills without a combo window.
+        bool takesPresses = m_CurLogicFrame == NoFrame || !CanInputDetect() ? CanEnterPreInputDetect(false) : m_IsEnterPreInputDetect;
         if (takesPresses && !m_IsEnterPreComboDetect && IsReadyInComboWindow(slot))
             (m_PreInputComboSkill, m_PreInputComboSkillSoft) = (slot, null);
     }

@@ -1,4 +1,5 @@
 using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.States;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Shell.LuaHost;
 
@@ -30,6 +31,9 @@ public partial class SkillControl
     public bool ignoreSoftCount { get; private set; }
     public bool CanUseSoftCancel => SoftNextSkillCount >= 1 || ignoreSoftCount;
 
+    /// <summary>Whether the actor is in the air because of its own skill. Hits that launch the actor do not count.</summary>
+    private bool IsJumping => m_Actor.IsAboveBirthY() && (IsInSkillState() || m_Actor.GetCurActionStateId() == ACTION_STATE.Air);
+
     /// <summary>The elapsed time of the timeline in ms.</summary>
     private int TimelineElapsedMs => m_CurLogicFrame * GetDeltaFrameTime();
     /// <summary>The remaining time in ms until the caster can act again.</summary>
@@ -44,11 +48,13 @@ public partial class SkillControl
 
     public bool CanEnterPreInputDetect(bool isCheckSoft)
     {
-        if (SkillWithRunningTimeline is not { } skill || !skill.IsAfterQte())
+        if (SkillWithRunningTimeline is not { } skill)
             return false;
         long length = (isCheckSoft ? skill.PreInputDetectTimeSoft : skill.PreInputDetectTime).nom;
         if (length <= 0)
             return false;
+        if (skill.IsGuideSpellSkill())
+            return skill.RemainingChannelTime <= length;
         int opensAt = skill.GetStopInputTime(isCheckSoft);
         return opensAt < TimelineElapsedMs && TimelineElapsedMs < opensAt + length;
     }
@@ -191,11 +197,22 @@ public partial class SkillControl
         m_IsEnterPreComboDetect = true;
         m_PreInputComboSkillSoft = null;
         CurFreeComboSkill?.RefreshComboPhase();
-        if (m_PreInputComboSkill == null)
+        if (m_PreInputComboSkill is not { } slot)
             return false;
-        DoComboSkill(m_PreInputComboSkill, 0, null);
         m_PreInputComboSkill = null;
+        DoComboSkill(slot, 0, null);
         return true;
+    }
+
+    /// <summary>
+    /// Tries to cast the buffered skill as soon as a skill without a combo window allows it, or when the caster has landed. Called in every logic step.
+    /// </summary>
+    private void TryCastBufferedSkillOutsideComboWindow()
+    {
+        if (m_PreInputComboSkill is not { } slot || IsJumping || !CanBreakAndEnterCombo(0))
+            return;
+        ClearPreInputComboSkill();
+        DoComboSkill(slot, 0, null);
     }
 
     /// <summary>Tries to cast the buffered skill when the soft cancel window opens. Returns true if a cast was attempted, even if the attempt failed.</summary>

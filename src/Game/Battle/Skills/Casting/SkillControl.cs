@@ -58,8 +58,8 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     internal bool IsPlayerPreparingSkill => m_Actor is BattleHero && m_SkillCallBack.Count == 0 && Step != SKILL_STEP.Free
         && m_CurFreeSkill is { IsInTimedCastPhase: true };
 
-    /// <summary>Whether a skill button was pressed too early, so that its skill will only be cast once the current skill allows this.</summary>
-    internal bool HasBufferedPress => m_CurFreeSkill != null && m_PreInputComboSkill != null;
+    /// <summary>Whether a skill button was pressed too early, so that its skill is cast when the current skill allows this, or when the hero has landed.</summary>
+    internal bool HasBufferedPress => m_PreInputComboSkill != null;
 
     public bool IsFreeGuideSpellSkill() => m_CurFreeSkill != null && m_CurFreeSkill.IsGuideSpellSkill();
     public string GetSkillActionName() => m_CurSkillActionData?.baseData.name ?? "";

@@ -25,7 +25,7 @@ public sealed class SkillActionWarn : SkillAction<SkillActionWarnData>
     {
         if (!BattleView.IsShown)
             return;
-        if (m_Data.warnType == SA_WARNING_TYPE.Charge)
+        if (m_Data.warnType == SA_WARNING_TYPE.Charge && IsEnabled)
             Hud?.SetProgress(frameIndex - m_Data.startFrame, m_Data.endFrame - m_Data.startFrame);
         effect.EffectPlayer?.SetSpeed(m_PlaySpeed);
         if (scaleTime >= m_Data.scaleTime)
@@ -63,7 +63,7 @@ public sealed class SkillActionWarn : SkillAction<SkillActionWarnData>
     private void Hide()
     {
         effect.SetActive(false);
-        if (BattleView.IsShown && m_Actor.IsExist())
+        if (BattleView.IsShown && m_Actor.IsExist() && !IsHudUsedByOtherWarning())
             Hud?.SetActive(false);
     }
 
@@ -87,6 +87,10 @@ public sealed class SkillActionWarn : SkillAction<SkillActionWarnData>
         effectObject.Active = true;
         effect.ReleaseAfterDelay(m_Actor, (int)MathF.Ceiling(lifeTime / m_PlaySpeed));
     }
+
+    /// <summary>Returns whether another active element shows the same exclamation mark or progress bar, because a unit has only one of each.</summary>
+    private bool IsHudUsedByOtherWarning() => m_Actor.SkillController.FindOtherActiveTimelineElement(this,
+        other => other is { IsPlaying: true, IsEnabled: true } && other.m_Data.warnType == m_Data.warnType) != null;
 
     private void UpdateScale()
     {

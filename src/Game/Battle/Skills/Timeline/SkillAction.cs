@@ -75,6 +75,20 @@ public abstract class SkillAction
     /// </summary>
     protected virtual void Show(int frameIndex) { }
 
+    /// <summary>Enables or disables the element while it is playing. If the element is paused, it stays paused.</summary>
+    internal void SetEnabled(bool isEnabled, int frameIndex)
+    {
+        IsEnabled = isEnabled;
+        if (!isEnabled)
+        {
+            OnDisabled(frameIndex);
+            return;
+        }
+        OnEnabled(frameIndex);
+        if (_isPaused)
+            PauseAction(frameIndex);
+    }
+
     internal void Pause(int frameIndex)
     {
         _isPaused = true;
