@@ -80,16 +80,17 @@ public class LevelBehaviorTests
         Assert.True(hero.GetPosition().x > x);
     }
 
+    /// <summary>Poison and projectiles can outlive the last enemy.</summary>
     [Fact]
-    public void ClearingOnlyRoomRemovesDebuffs()
+    public void HeroesAreSafeWhenOnlyRoomIsClearedUntilEnemiesAppear()
     {
-        const int PoisonBuffId = 1009;
         var fixture = new PhaseFixture(behaviorsJson: "{ 'actionList': [{ 'actionType': 'SceneOver', 'delayTime': 100 }] }");
-        var buffs = fixture.Arena.Hero.BuffController;
-        BuffControl.TryAddBuff(PoisonBuffId, 0, 0, fixture.Arena.Hero, fixture.Arena.Hero, false, null);
-        Assert.True(buffs.IsExitIdBuff(PoisonBuffId));
         fixture.Arena.RunSteps(6);
-        Assert.False(buffs.IsExitIdBuff(PoisonBuffId));
+        fixture.Arena.Hero.SuperKill(false, true);
+        Assert.True(fixture.Arena.Hero.IsAlive());
+        fixture.Arena.CreateMonster(1001, 20);
+        fixture.Arena.Hero.SuperKill(false, true);
+        Assert.True(fixture.Arena.Hero.IsDead());
     }
 
     [Fact]

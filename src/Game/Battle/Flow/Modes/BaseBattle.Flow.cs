@@ -37,10 +37,7 @@ public partial class BaseBattle
     public BATTLE_FINISHTYPE? Outcome { get; private set; }
 
     /// <summary>Whether the heroes have won against the monsters. They cannot lose HP any more.</summary>
-    internal bool AreHeroesSafe => Outcome == BATTLE_FINISHTYPE.Win && !ClientPlayer.IsPvp;
-
-    /// <summary>Whether a countdown keeps all heroes at their positions. In PvP battles, <c>BattleUnit.CanAction</c> does this instead.</summary>
-    internal bool AreHeroesHeld => IsCountingDown && !ClientPlayer.IsPvp;
+    internal bool AreHeroesSafe => !ClientPlayer.IsPvp && (Outcome == BATTLE_FINISHTYPE.Win || IsOnlyRoomCleared);
 
     public BATTLE_FLOW_TYPE GetBattleFlow() => m_Flow;
 
@@ -178,7 +175,14 @@ public partial class BaseBattle
     }
 
     /// <summary>Whether a countdown before a fight is running. The heroes cannot act until it ends.</summary>
-    protected virtual bool IsCountingDown => BTimerManager.Instance.CountDountWaitTime > 0;
+    protected internal virtual bool IsCountingDown => BTimerManager.Instance.CountDountWaitTime > 0;
+
+    /// <summary>
+    /// Whether the level has only one room, and this room is cleared. The level can still show a dialogue before it ends the battle. If more enemies appear, the
+    /// fight continues.
+    /// </summary>
+    private bool IsOnlyRoomCleared =>
+        GetBattleScene() is { Room: { HasNeighbour: false, SceneData.isVia: true } } scene && scene.IsMonsterCleanRightNow();
 
     protected virtual void OnBattleFinish() { }
 

@@ -109,8 +109,6 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         {
             case SceneOver:
                 scene.Room.SceneData.SceneOver();
-                if (!scene.Room.HasNeighbour)
-                    RemoveDebuffs(scene); // the level is won, but a closing dialogue can still follow
                 break;
             case GotoDestPhase when IntParams is [var phaseId, ..]:
                 if (GameLog.IsDebugLogEnable)
