@@ -4120,7 +4120,7 @@ function GameUtil.SetDownloadState(isDownloading) end
 ---@param isLogEnable boolean
 function GameUtil.SetGameLogEnable(isLogEnable) end
 
----Enables or disables post-processing on the main camera. The vignette is only enabled if `isHigh` is true.
+---Enables or disables post-processing on the battle camera, or on the main camera if there is no battle. The vignette is only enabled if `isHigh` is true.
 ---@param enabled boolean
 ---@param isHigh boolean
 function GameUtil.SetHighPostQuality(enabled, isHigh) end
@@ -7368,9 +7368,10 @@ Polygon = {}
 ---@param source Component
 function Polygon:CopyFrom(source) end
 
----Applies the effects of the most recently enabled post-processing volume. Must be attached to the main camera.
+---Applies the effects of the most recently enabled post-processing volume to the main camera. This also works while the camera of a cutscene is the main one.
 ---@class PostProcessing: Component
 ---@overload fun(): PostProcessing
+---@field Current PostProcessing? The most recently enabled component, or nil if post-processing is disabled.
 ---@field VolumeMask integer A bit mask of the layers whose post-processing volumes apply.
 PostProcessing = {}
 
@@ -8662,6 +8663,7 @@ UNIT_ABILITY_TYPE = {
 ---Manages the keyboard focus and finds UI objects.
 ---@class Ui
 ---@field FocusedControl Control? The control that has the keyboard focus.
+---@field IsTyping boolean Whether a text field has the keyboard focus.
 Ui = {}
 
 ---Returns a description of the root and its active descendants, or of all canvases if the root is nil.

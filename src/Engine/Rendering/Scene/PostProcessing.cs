@@ -67,10 +67,17 @@ public sealed class PostProcessingVolume : Component
     protected override void OnDisable() => All.Remove(this);
 }
 
-/// <summary>Applies the effects of the most recently enabled post-processing volume. Must be attached to the main camera.</summary>
+/// <summary>
+/// Applies the effects of the most recently enabled post-processing volume to the main camera. This also works while the camera of a cutscene is the main one.
+/// </summary>
 [ScriptAccessible]
 public sealed class PostProcessing : Component
 {
+    private static readonly List<PostProcessing> _enabledComponents = [];
+
+    /// <summary>The most recently enabled component, or null if post-processing is disabled.</summary>
+    public static PostProcessing? Current => _enabledComponents.Count > 0 ? _enabledComponents[^1] : null;
+
     /// <summary>A bit mask of the layers whose post-processing volumes apply.</summary>
     public uint VolumeMask { get; set; } = uint.MaxValue;
 
@@ -87,4 +94,8 @@ public sealed class PostProcessing : Component
     }
 
     public override void CopyFrom(Component source) => VolumeMask = ((PostProcessing)source).VolumeMask;
+
+    protected override void OnEnable() => _enabledComponents.Add(this);
+
+    protected override void OnDisable() => _enabledComponents.Remove(this);
 }
