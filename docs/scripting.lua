@@ -568,7 +568,8 @@ function AudioManager:StopMusic() end
 ---Plays sounds at the position of its object.
 ---@class AudioSource: Component
 ---@overload fun(): AudioSource
----@field Group MixerGroup? The mixer group that the sounds belong to, or nil for none.
+---@field DefaultGroup MixerGroup? The mixer group of all sources that have no group of their own, such as those in scene files.
+---@field Group MixerGroup? The mixer group that the sounds belong to, or nil for `DefaultGroup`.
 ---@field IsPlaying boolean Whether `Sound` is playing. Also true while the sound is paused.
 ---@field Loop boolean
 ---@field MaxDistance number The distance at which sounds become silent if `SpatialBlend` is 1.
@@ -2751,6 +2752,7 @@ function Camera:WorldToViewport(world) end
 ---@field PointerFilter (fun(arg: SceneObject): boolean)? The function that decides which objects receive pointer events, or nil to allow all objects.
 ---@field ReferenceSize Vec2 The screen size for which the UI is designed, in canvas units.
 ---@field ScaleFactor number The number of screen pixels per canvas unit.
+---@field ShowsWholeReferenceSize boolean Whether the canvas is scaled so that its reference size always fits on the screen, regardless of `MatchWidthOrHeight`.
 ---@field SortOrder integer Canvases with a higher order are drawn in front of the others.
 Canvas = {}
 

@@ -54,7 +54,6 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
         const int segmentCount = 24;
         if (PostProcessing.Current is not { } postProcessing || postProcessing.Find("vignette") is not { } vignette)
             return;
-        EngineColor color = vignette.Color == EngineColor.White ? Palette.Ink : vignette.Color;
         for (int i = 0; i < segmentCount; i++)
         {
             AddBand(i, 0.9f, 0, 1.15f, 0.3f);
@@ -71,7 +70,7 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
         UiVertex GetVertex(int side, float radius, float strength)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * side / segmentCount);
-            return new UiVertex(new Vec2(width * (1 + cos * radius) / 2, height * (1 + sin * radius) / 2), color.MultiplyAlpha(vignette.Amount * strength));
+            return new UiVertex(new Vec2(width * (1 + cos * radius) / 2, height * (1 + sin * radius) / 2), vignette.Color.MultiplyAlpha(vignette.Amount * strength));
         }
     }
 

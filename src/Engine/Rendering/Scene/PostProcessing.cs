@@ -19,7 +19,7 @@ public sealed class PostProcessingProfile : Asset
 
     /// <summary>Returns the effect with the given name. If the profile does not contain it, adds it as a disabled effect.</summary>
     public PostProcessingEffect this[string name] => _effects.TryGetValue(name, out PostProcessingEffect? effect) ? effect
-        : _effects[name] = new PostProcessingEffect();
+        : _effects[name] = new PostProcessingEffect { Color = GetDefaultColor(name) };
 
     /// <summary>Returns the effect with the given name, or null if the profile does not contain it.</summary>
     public PostProcessingEffect? Find(string name) => _effects.GetValueOrDefault(name);
@@ -36,12 +36,14 @@ public sealed class PostProcessingProfile : Asset
             {
                 Enabled = effect.GetBool("on", true),
                 Amount = effect.GetFloat("amount", 1),
-                Color = effect.GetColor("color", Color.White),
+                Color = effect.GetColor("color", GetDefaultColor(name)),
             };
             effect.WarnAboutUnreadKeys();
         }
         return profile;
     }
+
+    private static Color GetDefaultColor(string effect) => effect == "vignette" ? Palette.Ink : Color.White;
 }
 
 /// <summary>
