@@ -2074,7 +2074,7 @@ function BattleManager:IsMultiPlayer() end
 ---@return boolean
 function BattleManager:IsNotVerifyServerMode() end
 
----Returns whether the local player's hero is charging or aiming a skill, waiting for its cast time to elapse, or about to cast the next skill.
+---Returns whether the local player's hero is charging or aiming a skill, waiting for its cast time to elapse, or about to cast the next skill. Also returns true if the player has just pressed a skill button and the hero has not reacted yet.
 ---@return boolean
 function BattleManager:IsPreparingSkill() end
 
@@ -6933,7 +6933,7 @@ function PandoraSystem.SetSlotVisibleWithSlotId(unitId, slotId, isShow, duration
 
 ---Sets how many times an actor can interrupt one skill with another (soft cancel).
 ---@param entityId integer
----@param count integer The maximum number of soft cancels.
+---@param count integer The maximum number of soft cancels. 0 removes all soft cancels, including unlimited ones.
 ---@param unlimitedOrNot? integer 0 = unlimited (`count` must still be positive).
 function PandoraSystem.SetSoftSkillCount(entityId, count, unlimitedOrNot) end
 
@@ -7032,7 +7032,7 @@ function PandoraSystem.SetUnitStateAbility(unitId, abilityType, enable) end
 ---@param time integer The duration in ms.
 function PandoraSystem.SetUnitTipHudText(unitId, content, time) end
 
----Adds a target to the unit's list of locked targets, unless the target is an invisible monster. Projectiles and skills with the target type CasterLockEntityIndex select a target by its index in this list, starting at 0. Targets are never removed.
+---Adds a target to the unit's list of locked targets, unless the target is an invisible monster. Projectiles and skills with the target type CasterLockEntityIndex select a target by its index in this list, starting at 0. The list is cleared when a cast ends and when the next one begins, so add the targets again during each cast.
 ---@param unitId integer
 ---@param targetId integer
 function PandoraSystem.SetUnitTrajectLockTargetId(unitId, targetId) end
