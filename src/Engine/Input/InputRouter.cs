@@ -131,6 +131,8 @@ internal static class InputRouter
             : null;
         if (state.Pointer.Id < FirstSimulatedPointerId)
             Ui.FocusedControl = state.Pressed?.Get<Control>();
+        for (SceneObject? o = state.Pointer.HoveredObject; o != null; o = o.Parent)
+            o.Get<ScrollArea>()?.StopScrolling();
         if (_selectedObject != state.Pressed)
         {
             _selectedObject = state.Pressed;

@@ -186,6 +186,8 @@ public sealed class Canvas : Component
             UiDrawState next = state;
             if (child.Get<LayoutBox>() is { } inner)
             {
+                if (parent.Get<LayoutBox>() == null)
+                    inner.ArrangeWithin(Vec2.Zero, Vec2.Zero);
                 next.Box = inner;
                 next.Transform = inner.UpdatePositionAndGetTransform(state.Transform);
                 UpdateLayout(inner, next);

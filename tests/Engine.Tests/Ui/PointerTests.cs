@@ -107,6 +107,60 @@ public sealed class PointerTests : EngineTest, IWindow
     }
 
     [Fact]
+    public void PressOnRowStopsList()
+    {
+        SceneObject list = CreateLayout("""{ "size": [200, 100], "rows": 0, "children": [ { "size": [200, 20], "button": true } ] }""");
+        list.Get<ScrollList>()!.Show(1000, (_, _) => { });
+        RunFrameWithInput(f => f.AddPointerDownEvent(0, new(640, 320)));
+        RunFrameWithInput(f => f.AddPointerMoveEvent(0, new(640, 360)));
+        RunFrameWithInput(f => f.AddPointerMoveEvent(0, new(640, 400)));
+        RunFrameWithInput(f => f.AddPointerUpEvent(0, new(640, 400)));
+        RunFrameWithInput(f => f.AddPointerDownEvent(0, new(640, 360)));
+        float offset = list.Get<ScrollArea>()!.Offset.Y;
+        RunFrames(5);
+        Assert.Equal(offset, list.Get<ScrollArea>()!.Offset.Y);
+    }
+
+    [Fact]
+    public void ArrowKeysMoveJoystickInsteadOfSlider()
+    {
+        Joystick stick = CreateLayout("""{ "pin": "bottom left", "size": [200, 200], "stick": 50 }""").Get<Joystick>()!;
+        stick.AddKeys(Key.UpArrow, Key.LeftArrow, Key.DownArrow, Key.RightArrow);
+        Slider slider = CreateLayout("""{ "size": [200, 20], "slider": [0, 20, 5] }""").Get<Slider>()!;
+        RunFrameWithInput(f => { f.AddPointerDownEvent(0, new(640, 360)); f.AddPointerUpEvent(0, new(640, 360)); });
+        RunFrameWithInput(f => f.AddKeyDownEvent(Key.RightArrow));
+        Assert.Equal((new Vec2(1, 0), 10), (stick.Value, slider.Value));
+        RunFrameWithInput(f => f.AddKeyUpEvent(Key.RightArrow));
+        stick.SceneObject.Active = false;
+        RunFrameWithInput(f => f.AddKeyDownEvent(Key.RightArrow));
+        Assert.Equal(11, slider.Value);
+    }
+
+    [Fact]
+    public void DisabledGroupOnlyReceivesReleases()
+    {
+        SceneObject view = CreateLayout("""
+            { "fill": true, "children": [
+              { "size": [200, 200], "stick": 50, "keys": "WASD" },
+              { "pin": "bottom left", "size": [50, 50], "touch": true } ] }
+            """);
+        Joystick stick = view.Children[0].Get<Joystick>()!;
+        PointerEvents touch = view.Children[1].Get<PointerEvents>()!;
+        touch.Down.Add(_ => _events.Add("down"));
+        touch.Up.Add(_ => _events.Add("up"));
+        touch.Click.Add(_ => _events.Add("click"));
+        RunFrameWithInput(f => { f.AddPointerDownEvent(1, new(665, 360)); f.AddPointerDownEvent(2, new(25, 25)); });
+        Assert.Equal(new Vec2(0.5f, 0), stick.Value);
+
+        view.GetOrAdd<UiGroup>().Interactable = false;
+        RunFrameWithInput(f => { f.AddPointerMoveEvent(1, new(670, 360)); f.AddPointerUpEvent(2, new(25, 25)); });
+        RunFrameWithInput(f => { f.AddKeyDownEvent(Key.D); f.AddPointerDownEvent(2, new(25, 25)); });
+        RunFrames(1);
+        Assert.Equal(Vec2.Zero, stick.Value);
+        Assert.Equal(["down", "up"], _events);
+    }
+
+    [Fact]
     public void JoystickFollowsPointerAndKeys()
     {
         Joystick stick = CreateLayout("""{ "size": [200, 200], "stick": 50, "keys": "WASD", "children": [ { "name": "Knob", "size": [10, 10] } ] }""")

@@ -284,7 +284,7 @@ public partial class BattleUnit
                 DealDamage(target, info.damageValue, hit.SkillId, info.damageType);
             else
                 ChangeTargetHp(target, info.damageValue, hit.SkillId, info.damageType);
-            if (target.IsMainActor() && this is BattleMonster { monsterType: MONSTER_TYPE.Boss })
+            if (target.IsMainActor() && this is BattleMonster { monsterType: MONSTER_TYPE.Boss } && !IsDead())
                 BattleView.Ornament.ShowBossInfo(EntityIndex);
         }
         if (target is BattleMonster && hit is { Skill: { } skill, Config: { } config })
