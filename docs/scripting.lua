@@ -562,7 +562,8 @@ function AudioManager:StopMusic() end
 ---Plays sounds at the position of its object.
 ---@class AudioSource: Component
 ---@overload fun(): AudioSource
----@field Group MixerGroup? The mixer group that the sounds belong to, or nil for none.
+---@field DefaultGroup MixerGroup? The mixer group of all sources that have no group of their own, such as those in scene files.
+---@field Group MixerGroup? The mixer group that the sounds belong to, or nil for `DefaultGroup`.
 ---@field IsPlaying boolean Whether `Sound` is playing. Also true while the sound is paused.
 ---@field Loop boolean
 ---@field MaxDistance number The distance at which sounds become silent if `SpatialBlend` is 1.
@@ -2736,6 +2737,7 @@ function Camera:WorldToViewport(world) end
 ---@field PointerFilter (fun(arg: SceneObject): boolean)? The function that decides which objects receive pointer events, or nil to allow all objects.
 ---@field ReferenceSize Vec2 The screen size for which the UI is designed, in canvas units.
 ---@field ScaleFactor number The number of screen pixels per canvas unit.
+---@field ShowsWholeReferenceSize boolean Whether the canvas is scaled so that its reference size always fits on the screen, regardless of `MatchWidthOrHeight`.
 ---@field SortOrder integer Canvases with a higher order are drawn in front of the others.
 Canvas = {}
 
@@ -4081,7 +4083,7 @@ function GameUtil.SetDownloadState(isDownloading) end
 ---@param isLogEnable boolean
 function GameUtil.SetGameLogEnable(isLogEnable) end
 
----Enables or disables post-processing on the main camera. The vignette is only enabled if `isHigh` is true.
+---Enables or disables post-processing on the battle camera, or on the main camera if there is no battle. The vignette is only enabled if `isHigh` is true.
 ---@param enabled boolean
 ---@param isHigh boolean
 function GameUtil.SetHighPostQuality(enabled, isHigh) end
@@ -7292,9 +7294,10 @@ function PointerEvents:Clear() end
 ---@field Points Vec2[] The vertices in canvas units, relative to the centre of the object.
 Polygon = {}
 
----Applies the effects of the most recently enabled post-processing volume. Must be attached to the main camera.
+---Applies the effects of the most recently enabled post-processing volume to the main camera. This also works while the camera of a cutscene is the main one.
 ---@class PostProcessing: Component
 ---@overload fun(): PostProcessing
+---@field Current PostProcessing? The most recently enabled component, or nil if post-processing is disabled.
 ---@field VolumeMask integer A bit mask of the layers whose post-processing volumes apply.
 PostProcessing = {}
 
@@ -8556,6 +8559,7 @@ UNIT_ABILITY_TYPE = {
 ---Manages the keyboard focus and finds UI objects.
 ---@class Ui
 ---@field FocusedControl Control? The control that has the keyboard focus.
+---@field IsTyping boolean Whether a text field has the keyboard focus.
 Ui = {}
 
 ---Returns a description of the root and its active descendants, or of all canvases if the root is nil.

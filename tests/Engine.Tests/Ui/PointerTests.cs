@@ -238,6 +238,64 @@ public sealed class PointerTests : EngineTest, IWindow
     }
 
     [Fact]
+    public void HeldKeysRepeatOnlyInTextField()
+    {
+        TextField field = CreateLayout("""{ "size": [100, 20], "field": "" }""").Get<TextField>()!;
+        CreateLayout("""{ "at": [200, 0], "size": [50, 50], "button": true, "key": "Backspace" }""").Get<Button>()!.Click.Add(() => _events.Add("click"));
+        field.Submitted.Add(_events.Add);
+        field.Text = "30100";
+        RunFrameWithInput(f => f.AddKeyRepeatEvent(Key.Backspace));
+        Assert.Equal("30100", field.Text);
+
+        field.Focus();
+        RunFrameWithInput(f => { f.AddKeyDownEvent(Key.Backspace); f.AddKeyRepeatEvent(Key.Backspace); f.AddKeyRepeatEvent(Key.Backspace); });
+        Assert.False(Input.IsKeyPressed(Key.Backspace));
+        RunFrameWithInput(f => { f.AddKeyUpEvent(Key.Backspace); f.AddKeyDownEvent(Key.Return); f.AddKeyRepeatEvent(Key.Return); });
+        Assert.Equal(["30"], _events);
+    }
+
+    [Fact]
+    public void EscapeOnlyEndsInputOfText()
+    {
+        TextField field = CreateLayout("""{ "size": [100, 20], "field": "" }""").Get<TextField>()!;
+        field.Focus();
+        RunFrameWithInput(f => f.AddKeyDownEvent(Key.Escape));
+        Assert.Equal((false, false), (Engine.Ui.IsTyping, Input.IsKeyPressed(Key.Escape)));
+        RunFrameWithInput(f => { f.AddKeyUpEvent(Key.Escape); f.AddKeyDownEvent(Key.Escape); });
+        Assert.True(Input.IsKeyPressed(Key.Escape));
+    }
+
+    [Fact]
+    public void DisabledTextFieldHasNoFocus()
+    {
+        Joystick stick = CreateLayout("""{ "pin": "left", "size": [200, 200], "stick": 50, "keys": "WASD" }""").Get<Joystick>()!;
+        TextField field = CreateLayout("""{ "size": [100, 20], "field": "", "usable": false }""").Get<TextField>()!;
+        RunFrameWithInput(f => f.AddPointerDownEvent(0, new(640, 360)));
+        Assert.False(Engine.Ui.IsTyping);
+
+        field.Interactable = true;
+        RunFrameWithInput(f => { f.AddPointerUpEvent(0, new(640, 360)); f.AddPointerDownEvent(0, new(640, 360)); });
+        Assert.True(Engine.Ui.IsTyping);
+        field.Interactable = false;
+        RunFrameWithInput(f => f.AddKeyDownEvent(Key.D));
+        Assert.Equal((false, new Vec2(1, 0)), (Engine.Ui.IsTyping, stick.Value));
+    }
+
+    [Fact]
+    public void CaretStaysVisibleInLongText()
+    {
+        TextField field = CreateLayout("""{ "size": [100, 20], "font": 20, "field": "" }""").Get<TextField>()!;
+        field.Text = "a text that is much longer than its field";
+        field.Focus();
+        foreach ((Key key, float alignment) in new[] { (Key.Home, 0f), (Key.End, 1f) })
+        {
+            RunFrameWithInput(f => f.AddKeyDownEvent(key));
+            Engine.Ui.HitTest(default); // updates the layout
+            Assert.Equal(alignment, field.SceneObject.Get<Label>()!.Alignment.X);
+        }
+    }
+
+    [Fact]
     public void HitTestRespectsOrderShapeAndPointerFilter()
     {
         SceneObject both = CreateLayout("""
