@@ -125,7 +125,7 @@ public sealed partial class ContentWarningTests
     {
         Write("Config/Json/LevelsConfig.json", """[{ "id": 1 }, { "id": 3, "levelType": 25, "battleType": 2 }]""");
         Write("Config/Json/JobsConfig.json",
-            """[{ "id": 1, "aniClipPath": "beast", "jobAttrId": 1, "modelResId": "Wolf", "runSpeed": 5, "staticHurtBoxSizes": [1, 2, 1] }]""");
+            """[{ "id": 1, "aniClipPath": "beast", "jobAttrId": 1, "modelResId": "Wolf", "weight": 1000, "runSpeed": 5, "staticHurtBoxSizes": [1, 2, 1] }]""");
         Write("Config/Json/UnitAttrsConfig.json", """[{ "id": 1, "maxHp": 9 }]""");
         Write("Models/Actor/Wolf.figure.json", """{ "joints": [{ "name": "paw" }] }""");
         Write("Animation/beast.clips.json", """{ "idle": { "length": 1 }, "hit": { "length": 1 } }""");

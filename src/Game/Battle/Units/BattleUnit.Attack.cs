@@ -284,7 +284,7 @@ public partial class BattleUnit
                 DealDamage(target, info.damageValue, hit.SkillId, info.damageType);
             else
                 ChangeTargetHp(target, info.damageValue, hit.SkillId, info.damageType);
-            if (target.IsMainActor() && this is BattleMonster { monsterType: MONSTER_TYPE.Boss })
+            if (target.IsMainActor() && this is BattleMonster { monsterType: MONSTER_TYPE.Boss } && !IsDead())
                 BattleView.Ornament.ShowBossInfo(EntityIndex);
         }
         // Check the skill's owner instead of this unit, because the threat is attributed to the owner.
