@@ -917,9 +917,9 @@ BATTLE_UNIT_EVENT = {
   OnLuaHitAvoid = 65,
   ---Raised when the unit has turned around. No arguments.
   AfterChangeDirection = 66,
-  ---Raised when a unit enters one of this unit's auras. 2 arguments: unit that entered, buff.
+  ---Raised when a unit enters one of this unit's auras. Not raised if the aura has a haloEnterType other than Direct. In this case, call IsUnitInHalo. 2 arguments: unit that entered, buff.
   OnLuaUnitEnterHalo = 67,
-  ---Raised when a unit leaves an aura of this unit, but not when the aura ends. 2 arguments: unit that left, buff.
+  ---Raised when a unit leaves an aura of this unit, but not when the aura ends. Not raised if the aura has a haloExitType other than Direct. 2 arguments: unit that left, buff.
   OnLuaUnitExitHalo = 68,
   ---Raised when the unit's HP first reaches its minimum (see SetUnitCanLockHp), or when a script calls SetUnitLockHpStatus. One argument: whether the HP is locked.
   OnUnitLockHpToggle = 69,
@@ -981,9 +981,9 @@ BATTLE_UNIT_EVENT = {
   OnUnitRemoveBuff = 97,
   ---Raised before a hit reaches the unit. Scripts can disable the unit's BeHit ability to prevent the hit. 4 arguments: attacker, skill, skill that is actually cast, cast.
   OnSelectedToHit = 98,
-  ---Raised when the unit enters an aura. 3 arguments: owner of the aura, buff, buff hash.
+  ---Raised when the unit enters an aura. Not raised if the aura has a haloEnterType other than Direct. In this case, call IsUnitInHalo. 3 arguments: owner of the aura, buff, buff hash.
   OnLuaEnterHalo = 99,
-  ---Raised when the unit leaves an aura. 3 arguments: owner of the aura, buff, buff hash.
+  ---Raised when the unit leaves an aura, or when the aura ends. If the aura has a haloExitType other than Direct, only raised when it ends. 3 arguments: owner of the aura, buff, buff hash.
   OnLuaExitHalo = 100,
   ---Raised on the attacker after it selects a target for a hit, even if the target prevents the hit. The target's `OnSelectedToHit` is raised first. 4 arguments: target, skill, skill that is actually cast, cast.
   OnLuaFinishSelectToHit = 101,
@@ -1011,9 +1011,9 @@ BATTLE_UNIT_EVENT = {
   OnLuaHpChangeToMaster = 112,
   ---Never raised.
   ShowCounterSkillEvent = 113,
-  ---Raised when a unit enters an aura of one of this unit's summoned monsters. 4 arguments: caster of the aura, unit that entered, buff, monster with the aura.
+  ---Raised when a unit enters an aura of one of this unit's summoned monsters. Not raised if the aura has a haloEnterType other than Direct. In this case, call IsUnitInHalo. 4 arguments: caster of the aura, unit that entered, buff, monster with the aura.
   OnLuaUnitEnterHaloToMaster = 114,
-  ---Raised on the summoner when a unit leaves the aura of a summoned monster. Not raised when the aura itself ends. 4 arguments: caster of the aura, unit that left, buff, monster with the aura.
+  ---Raised on the summoner when a unit leaves the aura of a summoned monster. Not raised when the aura itself ends, or if the aura has a haloExitType other than Direct. 4 arguments: caster of the aura, unit that left, buff, monster with the aura.
   OnLuaUnitExitHaloToMaster = 115,
   ---Raised on every monster when the game server sends the custom message Tb80BreakTower. One argument: message text.
   OnLuaTb80BreakTower = 116,
@@ -2149,7 +2149,7 @@ function BattleManager:OfflineEliteLevelOver() end
 ---@param value boolean
 function BattleManager:Pause(value) end
 
----Plays a local replay file. Set FrameSyncMgr.RecordPlayType to the type of the file first.
+---Plays a local replay file. Set FrameSyncMgr.RecordPlayType to the type of the file first. BattleRecord, which does not apply to files, is replaced with ClientRecord.
 ---@param recordName string
 function BattleManager:PlayBattleRecord(recordName) end
 
