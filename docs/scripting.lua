@@ -27,6 +27,14 @@ function int64(value) end
 ---@field Remove fun(self, item: T): boolean
 ---@field RemoveAt fun(self, index: integer)
 
+---A signal that passes a value to its listeners.
+---@class ValueSignal<T>
+---@field Count integer
+---@field Add fun(self, listener: fun(value: T))
+---@field Remove fun(self, listener: fun(value: T))
+---@field Clear fun(self)
+---@field Emit fun(self, value: T)
+
 ---@enum ACTION_STATE
 ACTION_STATE = {
   None = 0,
@@ -246,7 +254,7 @@ AnimationMarker = {}
 ---@field EndReached Signal Raised when the clip ends, and after each loop of a looping clip.
 ---@field IsPlaying boolean
 ---@field Length number The length of the clip in seconds, or 0 if there is no clip.
----@field MarkerReached any Raised when playback passes a marker, with the name of the marker.
+---@field MarkerReached ValueSignal<string> Raised when playback passes a marker, with the name of the marker.
 ---@field PlayOnEnable boolean
 ---@field PlayingClipName string The name of the clip that is playing, or an empty string.
 ---@field Speed number
@@ -503,6 +511,7 @@ function AudioManager:MuteSound(isMute) end
 ---@param isLoop boolean
 function AudioManager:Play2DCv(soundName, volume, isLoop) end
 
+---Restarts the looped UI sound.
 ---With (soundName, trans, volume, isLoop): Plays a UI sound on the given object. A looped sound replaces the object's current sound. `volume` only affects looped sounds.
 ---@overload fun(self: AudioManager, soundName: string?, volume: number, isLoop: boolean)
 ---@overload fun(self: AudioManager, soundName: string?, trans: SceneObject?, volume: number, isLoop: boolean)
@@ -545,6 +554,7 @@ function AudioManager:SetVolume(percent) end
 
 function AudioManager:Stop2DCv() end
 
+---Stops the looped UI sound.
 function AudioManager:Stop2DSound() end
 
 ---@param trans SceneObject?
@@ -2925,7 +2935,7 @@ function DebugUi.Text(rect, text) end
 ---A dropdown list of strings. The selected string is shown in the `Label` on the same object.
 ---@class Dropdown: Control
 ---@overload fun(): Dropdown
----@field Changed any
+---@field Changed ValueSignal<integer>
 ---@field Opened Signal Raised when the list has opened.
 ---@field Options System.TextList
 ---@field SelectedIndex integer
@@ -4420,10 +4430,10 @@ function InstalledFiles.ResolvePath(file) end
 ---A virtual joystick. Its child "Knob" shows the position, and its children "Up", "Left", "Down" and "Right" show the direction.
 ---@class Joystick: UiComponent
 ---@overload fun(): Joystick
----@field Began any
----@field Ended any
+---@field Began ValueSignal<Vec2>
+---@field Ended ValueSignal<Vec2>
 ---@field Keys string The keys for up, left, down and right, such as "WASD".
----@field Moved any
+---@field Moved ValueSignal<Vec2>
 ---@field Radius number The maximum distance of the knob from the centre, in canvas units.
 ---@field Value Vec2 The current direction, with x right and y up. Its length is the deflection, from 0 to 1.
 Joystick = {}
@@ -4899,6 +4909,7 @@ function LogReportManager.UploadNode(eventName, eventParams) end
 ---@field Instance LoggerMono
 LoggerMono = {}
 
+---Destroys the instance immediately. The next access creates a new one.
 function LoggerMono:Dispose() end
 
 ---Sends a record to the log server without waiting for a response.
@@ -5131,6 +5142,7 @@ NetLinkManager = {}
 ---@return NetLink
 function NetLinkManager:Create(linkName, buffSize) end
 
+---Destroys the instance immediately. The next access creates a new one.
 ---@overload fun(self: NetLinkManager, link: NetLink?)
 ---@overload fun(self: NetLinkManager, linkName: string?)
 function NetLinkManager:Dispose() end
@@ -7268,17 +7280,17 @@ Pointer = {}
 ---Raises events for pointer input on the object.
 ---@class PointerEvents: UiComponent
 ---@overload fun(): PointerEvents
----@field Click any
----@field Down any
----@field Drag any
----@field DragBegan any
----@field DragEnded any
----@field Enter any
----@field Exit any
----@field HoldBegan any Raised when a pointer has been held down on the object for half a second.
+---@field Click ValueSignal<Pointer>
+---@field Down ValueSignal<Pointer>
+---@field Drag ValueSignal<Pointer>
+---@field DragBegan ValueSignal<Pointer>
+---@field DragEnded ValueSignal<Pointer>
+---@field Enter ValueSignal<Pointer>
+---@field Exit ValueSignal<Pointer>
+---@field HoldBegan ValueSignal<Pointer> Raised when a pointer has been held down on the object for half a second.
 ---@field Selected Signal Raised when the object is selected by a press. It stays selected until the player presses somewhere else.
----@field Up any
----@field WhileHeld any Raised every frame after `HoldBegan` until the pointer is released.
+---@field Up ValueSignal<Pointer>
+---@field WhileHeld ValueSignal<Pointer> Raised every frame after `HoldBegan` until the pointer is released.
 ---@field WhileSelected Signal Raised every frame while the object is selected.
 PointerEvents = {}
 
@@ -7819,7 +7831,7 @@ function ScreenTool:ScreenShotTex(callback) end
 ---A scrollable view of its first child. The player can scroll by dragging or with the mouse wheel.
 ---@class ScrollArea: UiComponent
 ---@overload fun(): ScrollArea
----@field Changed any
+---@field Changed ValueSignal<Vec2>
 ---@field Offset Vec2 The scroll position in canvas units, with y down. (0, 0) is the top left corner of the content.
 ScrollArea = {}
 
@@ -7875,7 +7887,7 @@ function Signal:Remove(listener) end
 ---A slider for a number between `Min` and `Max`. Its child "Fill" shows the value as a bar. Its child "Knob" is the handle.
 ---@class Slider: Control
 ---@overload fun(): Slider
----@field Changed any
+---@field Changed ValueSignal<number>
 ---@field IntegersOnly boolean Whether the value is rounded to an integer.
 ---@field Max number
 ---@field Min number
@@ -8295,11 +8307,11 @@ TextAsset = {}
 ---A single-line text field. The `Label` on the same object displays the text.
 ---@class TextField: Control
 ---@overload fun(): TextField
----@field Changed any
----@field EditingEnded any Raised with the text when the field loses focus.
+---@field Changed ValueSignal<string>
+---@field EditingEnded ValueSignal<string> Raised with the text when the field loses focus.
 ---@field MaxLength integer The maximum number of characters, or 0 for no limit.
 ---@field Placeholder string The hint that is shown while the field is empty and not focused.
----@field Submitted any Raised with the text when the player presses Return.
+---@field Submitted ValueSignal<string> Raised with the text when the player presses Return.
 ---@field Text string
 TextField = {}
 
@@ -8313,7 +8325,7 @@ Texture = {}
 ---An on/off switch. The child object "On" is only active while the switch is on.
 ---@class Toggle: Control
 ---@overload fun(): Toggle
----@field Changed any
+---@field Changed ValueSignal<boolean>
 ---@field Group ToggleGroup? The group that the toggle belongs to. Only one toggle in a group can be on at a time.
 ---@field IsOn boolean
 Toggle = {}
@@ -8584,7 +8596,7 @@ function Ui.IsReadyForInput(o) end
 ---@field Spacing number Distance between two slides in UI units.
 ---@field Value number The index of the slide in the centre. During a transition, the value lies between two indices.
 ---@field Vertical boolean
----@field onValueChanged any
+---@field onValueChanged ValueSignal<number>
 Ui.ScrollRectLoop = {}
 
 function Ui.ScrollRectLoop:Clear() end

@@ -38,6 +38,14 @@ public sealed partial class LuaDefinitionGenerator
         ---@field Remove fun(self, item: T): boolean
         ---@field RemoveAt fun(self, index: integer)
 
+        ---A signal that passes a value to its listeners.
+        ---@class ValueSignal<T>
+        ---@field Count integer
+        ---@field Add fun(self, listener: fun(value: T))
+        ---@field Remove fun(self, listener: fun(value: T))
+        ---@field Clear fun(self)
+        ---@field Emit fun(self, value: T)
+
         """;
 
     private const byte NopOpcode = 0x00, ReturnOpcode = 0x2A;

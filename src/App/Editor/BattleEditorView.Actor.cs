@@ -151,7 +151,7 @@ public partial class BattleEditorView
             return;
         }
         SetWeaponTextColor(NewWeaponTextColor);
-        BattleHelper.SaveEditorPrefsWeaponId(LocalHeroClassId, id);
+        BattleHelper.SaveEditorPrefsWeaponId(SelectedClassId, id); // the next reload creates a hero of this class
         ShowMessage($"Weapon {id} will be equipped on the next reload.");
     }
 

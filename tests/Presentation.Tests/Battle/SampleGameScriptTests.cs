@@ -159,7 +159,9 @@ public class SampleGameScriptTests
 
     private static void AssertWardenLimitsDamageAndSummonsMonsters(Arena arena)
     {
+        const int CourageBuffId = 1025;
         var warden = arena.CreateMonster(WardenMonsterId, 28, isAiEnabled: true);
+        BuffControl.TryAddBuff(CourageBuffId, 0, 20_000, warden, warden, false, null); // buffs from the level must not stop the script
         arena.RunSteps(40);
         warden.SuperKill(false, true);
         Assert.InRange(PandoraSystem.GetUnitHpPercent(warden.EntityIndex), 899, 901);
