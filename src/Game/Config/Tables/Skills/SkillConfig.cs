@@ -52,11 +52,15 @@ public sealed class SkillConfig
     [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int[]? interruptSkillPvps;
     public bool canBeBreak;
     public bool canBeBreakPvp;
-    /// <summary>Whether the caster can walk while a DirJoystick element of the skill's timeline is active.</summary>
+    /// <summary>
+    /// Whether the caster can walk while a DirJoystick element of the skill's timeline is active. Also requires a walkSpeedRate in the rows of the skill's levels.
+    /// </summary>
     [RefersTo(typeof(SKILL_WALK_MODE))]
     public int walkMode;
     [RefersTo(typeof(SKILL_WALK_MODE))] public int walkModePvp;
-    [Thousandths] public int walkSpeedRate;
+    /// <summary>The caster's walking speed during the skill, relative to its normal speed. If it is 0, the caster runs on the spot.</summary>
+    [Thousandths]
+    public int walkSpeedRate;
     [Thousandths] public int walkSpeedRatePvp;
     public Cost? cost;
     public CostItem? costItem;
