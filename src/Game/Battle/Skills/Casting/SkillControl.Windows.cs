@@ -23,7 +23,7 @@ public partial class SkillControl
     internal BattleComboSkill? m_PreInputComboSkill { get; private set; }
     /// <summary>The slot whose button press is buffered until the soft cancel window opens. Its next skill is then cast.</summary>
     private BattleComboSkill? m_PreInputComboSkillSoft;
-    private bool _isInterruptHintVisible;
+    private bool m_IsManualBreak; // whether the skill button shows that a press interrupts the current skill
 
     /// <summary>Whether the skill buttons have been re-enabled during the current timeline. If so, the player can cast the next skill.</summary>
     public bool IsHighlight { get; private set; }
@@ -103,9 +103,9 @@ public partial class SkillControl
     /// </summary>
     internal void ShowInterruptHint(bool isVisible)
     {
-        if (isVisible == _isInterruptHintVisible || !m_Actor.IsMainActor() || isVisible && CurFreeComboSkill == null)
+        if (isVisible == m_IsManualBreak || !m_Actor.IsMainActor() || isVisible && CurFreeComboSkill == null)
             return;
-        _isInterruptHintVisible = isVisible;
+        m_IsManualBreak = isVisible;
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.ManualBreakTip, isVisible ? CurFreeComboSkill!.SlotId : 0, isVisible);
     }
 
