@@ -27,6 +27,14 @@ function int64(value) end
 ---@field Remove fun(self, item: T): boolean
 ---@field RemoveAt fun(self, index: integer)
 
+---A signal that passes a value to its listeners.
+---@class ValueSignal<T>
+---@field Count integer
+---@field Add fun(self, listener: fun(value: T))
+---@field Remove fun(self, listener: fun(value: T))
+---@field Clear fun(self)
+---@field Emit fun(self, value: T)
+
 ---@enum ACTION_STATE
 ACTION_STATE = {
   None = 0,
@@ -246,15 +254,12 @@ AnimationMarker = {}
 ---@field EndReached Signal Raised when the clip ends, and after each loop of a looping clip.
 ---@field IsPlaying boolean
 ---@field Length number The length of the clip in seconds, or 0 if there is no clip.
----@field MarkerReached any Raised when playback passes a marker, with the name of the marker.
+---@field MarkerReached ValueSignal<string> Raised when playback passes a marker, with the name of the marker.
 ---@field PlayOnEnable boolean
 ---@field PlayingClipName string The name of the clip that is playing, or an empty string.
 ---@field Speed number
 ---@field Time number The playback time in seconds, including completed loops.
 AnimationPlayer = {}
-
----@param source Component
-function AnimationPlayer:CopyFrom(source) end
 
 ---Plays the clip from the beginning.
 function AnimationPlayer:Play() end
@@ -304,9 +309,6 @@ function AnimationStateSetOverride:GetOverrides(results) end
 ---@field StateTime number The playback time of the current state in seconds.
 ---@field States AnimationStateSet? The available animation states. If a new set does not contain the current state, the animator switches to the first state of the set.
 Animator = {}
-
----@param source Component
-function Animator:CopyFrom(source) end
 
 ---Starts a state from its beginning and blends to it over the given number of seconds.
 ---@param state string
@@ -509,6 +511,7 @@ function AudioManager:MuteSound(isMute) end
 ---@param isLoop boolean
 function AudioManager:Play2DCv(soundName, volume, isLoop) end
 
+---Restarts the looped UI sound.
 ---With (soundName, trans, volume, isLoop): Plays a UI sound on the given object. A looped sound replaces the object's current sound. `volume` only affects looped sounds.
 ---@overload fun(self: AudioManager, soundName: string?, volume: number, isLoop: boolean)
 ---@overload fun(self: AudioManager, soundName: string?, trans: SceneObject?, volume: number, isLoop: boolean)
@@ -551,6 +554,7 @@ function AudioManager:SetVolume(percent) end
 
 function AudioManager:Stop2DCv() end
 
+---Stops the looped UI sound.
 function AudioManager:Stop2DSound() end
 
 ---@param trans SceneObject?
@@ -568,7 +572,8 @@ function AudioManager:StopMusic() end
 ---Plays sounds at the position of its object.
 ---@class AudioSource: Component
 ---@overload fun(): AudioSource
----@field Group MixerGroup? The mixer group that the sounds belong to, or nil for none.
+---@field DefaultGroup MixerGroup? The mixer group of all sources that have no group of their own, such as those in scene files.
+---@field Group MixerGroup? The mixer group that the sounds belong to, or nil for `DefaultGroup`.
 ---@field IsPlaying boolean Whether `Sound` is playing. Also true while the sound is paused.
 ---@field Loop boolean
 ---@field MaxDistance number The distance at which sounds become silent if `SpatialBlend` is 1.
@@ -579,9 +584,6 @@ function AudioManager:StopMusic() end
 ---@field SpatialBlend number How much the position affects volume and panning, from 0 (not at all) to 1 (fully).
 ---@field Volume number
 AudioSource = {}
-
----@param source Component
-function AudioSource:CopyFrom(source) end
 
 function AudioSource:Pause() end
 
@@ -915,9 +917,9 @@ BATTLE_UNIT_EVENT = {
   OnLuaHitAvoid = 65,
   ---Raised when the unit has turned around. No arguments.
   AfterChangeDirection = 66,
-  ---Raised when a unit enters one of this unit's auras. 2 arguments: unit that entered, buff.
+  ---Raised when a unit enters one of this unit's auras. Not raised if the aura has a haloEnterType other than Direct. In this case, call IsUnitInHalo. 2 arguments: unit that entered, buff.
   OnLuaUnitEnterHalo = 67,
-  ---Raised when a unit leaves an aura of this unit, but not when the aura ends. 2 arguments: unit that left, buff.
+  ---Raised when a unit leaves an aura of this unit, but not when the aura ends. Not raised if the aura has a haloExitType other than Direct. 2 arguments: unit that left, buff.
   OnLuaUnitExitHalo = 68,
   ---Raised when the unit's HP first reaches its minimum (see SetUnitCanLockHp), or when a script calls SetUnitLockHpStatus. One argument: whether the HP is locked.
   OnUnitLockHpToggle = 69,
@@ -979,9 +981,9 @@ BATTLE_UNIT_EVENT = {
   OnUnitRemoveBuff = 97,
   ---Raised before a hit reaches the unit. Scripts can disable the unit's BeHit ability to prevent the hit. 4 arguments: attacker, skill, skill that is actually cast, cast.
   OnSelectedToHit = 98,
-  ---Raised when the unit enters an aura. 3 arguments: owner of the aura, buff, buff hash.
+  ---Raised when the unit enters an aura. Not raised if the aura has a haloEnterType other than Direct. In this case, call IsUnitInHalo. 3 arguments: owner of the aura, buff, buff hash.
   OnLuaEnterHalo = 99,
-  ---Raised when the unit leaves an aura. 3 arguments: owner of the aura, buff, buff hash.
+  ---Raised when the unit leaves an aura, or when the aura ends. If the aura has a haloExitType other than Direct, only raised when it ends. 3 arguments: owner of the aura, buff, buff hash.
   OnLuaExitHalo = 100,
   ---Raised on the attacker after it selects a target for a hit, even if the target prevents the hit. The target's `OnSelectedToHit` is raised first. 4 arguments: target, skill, skill that is actually cast, cast.
   OnLuaFinishSelectToHit = 101,
@@ -1009,9 +1011,9 @@ BATTLE_UNIT_EVENT = {
   OnLuaHpChangeToMaster = 112,
   ---Never raised.
   ShowCounterSkillEvent = 113,
-  ---Raised when a unit enters an aura of one of this unit's summoned monsters. 4 arguments: caster of the aura, unit that entered, buff, monster with the aura.
+  ---Raised when a unit enters an aura of one of this unit's summoned monsters. Not raised if the aura has a haloEnterType other than Direct. In this case, call IsUnitInHalo. 4 arguments: caster of the aura, unit that entered, buff, monster with the aura.
   OnLuaUnitEnterHaloToMaster = 114,
-  ---Raised on the summoner when a unit leaves the aura of a summoned monster. Not raised when the aura itself ends. 4 arguments: caster of the aura, unit that left, buff, monster with the aura.
+  ---Raised on the summoner when a unit leaves the aura of a summoned monster. Not raised when the aura itself ends, or if the aura has a haloExitType other than Direct. 4 arguments: caster of the aura, unit that left, buff, monster with the aura.
   OnLuaUnitExitHaloToMaster = 115,
   ---Raised on every monster when the game server sends the custom message Tb80BreakTower. One argument: message text.
   OnLuaTb80BreakTower = 116,
@@ -2083,7 +2085,7 @@ function BattleManager:IsMultiPlayer() end
 ---@return boolean
 function BattleManager:IsNotVerifyServerMode() end
 
----Returns whether the local player's hero is charging or aiming a skill, waiting for its cast time to elapse, or about to cast the next skill.
+---Returns whether the local player's hero is charging or aiming a skill, waiting for its cast time to elapse, or about to cast the next skill. Also returns true if the player has just pressed a skill button and the hero has not reacted yet.
 ---@return boolean
 function BattleManager:IsPreparingSkill() end
 
@@ -2147,7 +2149,7 @@ function BattleManager:OfflineEliteLevelOver() end
 ---@param value boolean
 function BattleManager:Pause(value) end
 
----Plays a local replay file. Set FrameSyncMgr.RecordPlayType to the type of the file first.
+---Plays a local replay file. Set FrameSyncMgr.RecordPlayType to the type of the file first. BattleRecord, which does not apply to files, is replaced with ClientRecord.
 ---@param recordName string
 function BattleManager:PlayBattleRecord(recordName) end
 
@@ -2709,9 +2711,6 @@ function Bounds:Contains(p) end
 ---@field Key Key The key that presses the button.
 Button = {}
 
----@param source Component
-function Button:CopyFrom(source) end
-
 ---A camera that looks along the z axis of its object. It also works in headless mode.
 ---@class Camera: Component
 ---@overload fun(): Camera
@@ -2724,9 +2723,6 @@ function Button:CopyFrom(source) end
 ---@field ReplaceBackground boolean Whether to replace the sky, backdrop and floor with solid black, or with `BackgroundImage` if it is set.
 ---@field SortOrder integer Cameras with a higher order are drawn over the others.
 Camera = {}
-
----@param source Component
-function Camera:CopyFrom(source) end
 
 ---Returns the ray from the camera through a screen position in pixels.
 ---@param screen Vec2
@@ -2751,11 +2747,9 @@ function Camera:WorldToViewport(world) end
 ---@field PointerFilter (fun(arg: SceneObject): boolean)? The function that decides which objects receive pointer events, or nil to allow all objects.
 ---@field ReferenceSize Vec2 The screen size for which the UI is designed, in canvas units.
 ---@field ScaleFactor number The number of screen pixels per canvas unit.
+---@field ShowsWholeReferenceSize boolean Whether the canvas is scaled so that its reference size always fits on the screen, regardless of `MatchWidthOrHeight`.
 ---@field SortOrder integer Canvases with a higher order are drawn in front of the others.
 Canvas = {}
-
----@param source Component
-function Canvas:CopyFrom(source) end
 
 ---Returns whether an opaque image fills the screen, so that nothing behind the canvas is visible.
 ---@return boolean
@@ -2874,9 +2868,6 @@ function Component:StopCoroutines() end
 ---@field Interactable boolean Whether the control reacts to input. If false, the control is drawn semi-transparent.
 Control = {}
 
----@param source Component
-function Control:CopyFrom(source) end
-
 function Control:Focus() end
 
 ---A sequence of steps that runs over several frames.
@@ -2944,14 +2935,11 @@ function DebugUi.Text(rect, text) end
 ---A dropdown list of strings. The selected string is shown in the `Label` on the same object.
 ---@class Dropdown: Control
 ---@overload fun(): Dropdown
----@field Changed any
+---@field Changed ValueSignal<integer>
 ---@field Opened Signal Raised when the list has opened.
 ---@field Options System.TextList
 ---@field SelectedIndex integer
 Dropdown = {}
-
----@param source Component
-function Dropdown:CopyFrom(source) end
 
 ---Selects an option without raising `Changed`.
 ---@param index integer
@@ -3054,8 +3042,6 @@ function EventTriggerListener.Get(obj) end
 ---@overload fun(): ExpandCircularScrollView
 ExpandCircularScrollView = {}
 
-function ExpandCircularScrollView:Clear() end
-
 ---Shows groups that have only a header.
 ---With (counts, callBack): Shows a list of collapsed groups. The callback receives the item, the group number and the index within the group. The group header has index 0.
 ---@overload fun(self: ExpandCircularScrollView, counts: integer[], callBack: (fun(arg1: SceneObject, arg2: integer, arg3: integer))?)
@@ -3075,10 +3061,6 @@ function ExpandCircularScrollView:SetOpen(group, isOpen) end
 ---@class ExpandTipsCircularScrollView: UICircularScrollView
 ---@overload fun(): ExpandTipsCircularScrollView
 ExpandTipsCircularScrollView = {}
-
----@param count integer
----@param callBack (fun(arg1: SceneObject, arg2: integer))?
-function ExpandTipsCircularScrollView:Init(count, callBack) end
 
 ---Shows the details of an entry, or hides them if they are already visible. Index 0 hides all details.
 ---@param index integer
@@ -3200,12 +3182,6 @@ FillMode = {
 ---@field onPageChange (fun(obj: integer))?
 FlipPageCircularScrollView = {}
 
-function FlipPageCircularScrollView:Clear() end
-
----@param count integer
----@param callBack (fun(arg1: SceneObject, arg2: integer))?
-function FlipPageCircularScrollView:Init(count, callBack) end
-
 ---@param page integer
 function FlipPageCircularScrollView:SetPage(page) end
 
@@ -3216,9 +3192,6 @@ function FlipPageCircularScrollView:SetPage(page) end
 ---@field Offset Vec3 The offset from the target in world space.
 ---@field Target SceneObject?
 FollowTarget = {}
-
----@param source Component
-function FollowTarget:CopyFrom(source) end
 
 ---Gives UI scripts access to resources, the configuration tables and the current battle.
 ---Load the tables first, with `LoadTables` or by entering a battle.
@@ -4120,7 +4093,7 @@ function GameUtil.SetDownloadState(isDownloading) end
 ---@param isLogEnable boolean
 function GameUtil.SetGameLogEnable(isLogEnable) end
 
----Enables or disables post-processing on the main camera. The vignette is only enabled if `isHigh` is true.
+---Enables or disables post-processing on the battle camera, or on the main camera if there is no battle. The vignette is only enabled if `isHigh` is true.
 ---@param enabled boolean
 ---@param isHigh boolean
 function GameUtil.SetHighPostQuality(enabled, isHigh) end
@@ -4311,9 +4284,6 @@ function HttpRequest:SetTimeout(seconds) end
 ---@field TrailingFillColor Color? The colour of the trailing fill, or nil for none. When the fill amount decreases, the trailing fill briefly shows the part that was lost.
 Image = {}
 
----@param source Component
-function Image:CopyFrom(source) end
-
 ---Sets the fill amount immediately, skipping the animation that normally plays when it decreases.
 ---@param amount number
 function Image:SetFillImmediately(amount) end
@@ -4460,10 +4430,10 @@ function InstalledFiles.ResolvePath(file) end
 ---A virtual joystick. Its child "Knob" shows the position, and its children "Up", "Left", "Down" and "Right" show the direction.
 ---@class Joystick: UiComponent
 ---@overload fun(): Joystick
----@field Began any
----@field Ended any
+---@field Began ValueSignal<Vec2>
+---@field Ended ValueSignal<Vec2>
 ---@field Keys string The keys for up, left, down and right, such as "WASD".
----@field Moved any
+---@field Moved ValueSignal<Vec2>
 ---@field Radius number The maximum distance of the knob from the centre, in canvas units.
 ---@field Value Vec2 The current direction, with x right and y up. Its length is the deflection, from 0 to 1.
 Joystick = {}
@@ -4474,9 +4444,6 @@ Joystick = {}
 ---@param down Key|integer
 ---@param right Key|integer
 function Joystick:AddKeys(up, left, down, right) end
-
----@param source Component
-function Joystick:CopyFrom(source) end
 
 ---A label that counts up or down to a new number. The animation ignores the time scale.
 ---@class JumpingNumberTextComponent: Component
@@ -4663,9 +4630,6 @@ LOGICEVENT_TYPE = {
 ---@field Wrap boolean Whether lines that are wider than the box are wrapped.
 Label = {}
 
----@param source Component
-function Label:CopyFrom(source) end
-
 ---Returns a text whose tags are displayed literally. Use this for text from players that is inserted into a text with tags, such as names.
 ---@param text string
 ---@return string
@@ -4733,9 +4697,6 @@ function Layers.GetOrAddIndex(name) end
 ---@field ScreenRect Rect The axis-aligned bounds of the box in screen pixels.
 ---@field Size Vec2
 LayoutBox = {}
-
----@param source Component
-function LayoutBox:CopyFrom(source) end
 
 ---Gets the corners of the box in world space: bottom left, top left, top right, bottom right.
 ---@param worldCorners Vec3[]
@@ -4948,6 +4909,7 @@ function LogReportManager.UploadNode(eventName, eventParams) end
 ---@field Instance LoggerMono
 LoggerMono = {}
 
+---Destroys the instance immediately. The next access creates a new one.
 function LoggerMono:Dispose() end
 
 ---Sends a record to the log server without waiting for a response.
@@ -5165,22 +5127,6 @@ function NetChannel:Update() end
 ---@overload fun(name: string, buffSize: integer): NetLink
 NetLink = {}
 
----@param host string?
----@param port integer
-function NetLink:ConnectToServer(host, port) end
-
-function NetLink:Disconnect() end
-
-function NetLink:ExitGame() end
-
-function NetLink:ReConnectToServer() end
-
----@param sendBuffer string
----@param size integer
-function NetLink:Send(sendBuffer, size) end
-
-function NetLink:Update() end
-
 ---Stores all TCP connections by name and updates them every frame.
 ---@class NetLinkManager: Component
 ---@overload fun(): NetLinkManager
@@ -5196,6 +5142,7 @@ NetLinkManager = {}
 ---@return NetLink
 function NetLinkManager:Create(linkName, buffSize) end
 
+---Destroys the instance immediately. The next access creates a new one.
 ---@overload fun(self: NetLinkManager, link: NetLink?)
 ---@overload fun(self: NetLinkManager, linkName: string?)
 function NetLinkManager:Dispose() end
@@ -5243,9 +5190,6 @@ function NonDeterministicRandom.Int(from, exclusiveMax) end
 ---@overload fun(): ObstacleAvoider
 ---@field Direction ObstacleAvoidanceDirection
 ObstacleAvoider = {}
-
----@param source Component
-function ObstacleAvoider:CopyFrom(source) end
 
 ---The functions that battle scripts can call. Every public member is available in the global Lua table PandoraSystem.
 ---These conventions apply unless a function states otherwise. Unit ids are entity ids. Skill ids are base ids, which are the same for all levels. Positions and distances are in ten-thousandths of a metre, times in ms, and rates in thousandths. Without a running battle or a suitable unit, a function does nothing and returns 0, false or an empty list. Multiply HP values by `GetUnitHpRateInt` to get the displayed HP.
@@ -7003,7 +6947,7 @@ function PandoraSystem.SetSlotVisibleWithSlotId(unitId, slotId, isShow, duration
 
 ---Sets how many times an actor can interrupt one skill with another (soft cancel).
 ---@param entityId integer
----@param count integer The maximum number of soft cancels.
+---@param count integer The maximum number of soft cancels. 0 removes all soft cancels, including unlimited ones.
 ---@param unlimitedOrNot? integer 0 = unlimited (`count` must still be positive).
 function PandoraSystem.SetSoftSkillCount(entityId, count, unlimitedOrNot) end
 
@@ -7102,7 +7046,7 @@ function PandoraSystem.SetUnitStateAbility(unitId, abilityType, enable) end
 ---@param time integer The duration in ms.
 function PandoraSystem.SetUnitTipHudText(unitId, content, time) end
 
----Adds a target to the unit's list of locked targets, unless the target is an invisible monster. Projectiles and skills with the target type CasterLockEntityIndex select a target by its index in this list, starting at 0. Targets are never removed.
+---Adds a target to the unit's list of locked targets, unless the target is an invisible monster. Projectiles and skills with the target type CasterLockEntityIndex select a target by its index in this list, starting at 0. The list is cleared when a cast ends and when the next one begins, so add the targets again during each cast.
 ---@param unitId integer
 ---@param targetId integer
 function PandoraSystem.SetUnitTrajectLockTargetId(unitId, targetId) end
@@ -7322,9 +7266,6 @@ function PlayerStatistics:Dispose() end
 ---@field Range number The range of the light in metres.
 PointLight = {}
 
----@param source Component
-function PointLight:CopyFrom(source) end
-
 ---The mouse or a finger on the screen.
 ---@class Pointer
 ---@field Delta Vec2 The pointer movement in this frame. In event handlers, this is the movement since the previous event.
@@ -7339,17 +7280,17 @@ Pointer = {}
 ---Raises events for pointer input on the object.
 ---@class PointerEvents: UiComponent
 ---@overload fun(): PointerEvents
----@field Click any
----@field Down any
----@field Drag any
----@field DragBegan any
----@field DragEnded any
----@field Enter any
----@field Exit any
----@field HoldBegan any Raised when a pointer has been held down on the object for half a second.
+---@field Click ValueSignal<Pointer>
+---@field Down ValueSignal<Pointer>
+---@field Drag ValueSignal<Pointer>
+---@field DragBegan ValueSignal<Pointer>
+---@field DragEnded ValueSignal<Pointer>
+---@field Enter ValueSignal<Pointer>
+---@field Exit ValueSignal<Pointer>
+---@field HoldBegan ValueSignal<Pointer> Raised when a pointer has been held down on the object for half a second.
 ---@field Selected Signal Raised when the object is selected by a press. It stays selected until the player presses somewhere else.
----@field Up any
----@field WhileHeld any Raised every frame after `HoldBegan` until the pointer is released.
+---@field Up ValueSignal<Pointer>
+---@field WhileHeld ValueSignal<Pointer> Raised every frame after `HoldBegan` until the pointer is released.
 ---@field WhileSelected Signal Raised every frame while the object is selected.
 PointerEvents = {}
 
@@ -7365,17 +7306,12 @@ function PointerEvents:Clear() end
 ---@field Points Vec2[] The vertices in canvas units, relative to the centre of the object.
 Polygon = {}
 
----@param source Component
-function Polygon:CopyFrom(source) end
-
----Applies the effects of the most recently enabled post-processing volume. Must be attached to the main camera.
+---Applies the effects of the most recently enabled post-processing volume to the main camera. This also works while the camera of a cutscene is the main one.
 ---@class PostProcessing: Component
 ---@overload fun(): PostProcessing
+---@field Current PostProcessing? The most recently enabled component, or nil if post-processing is disabled.
 ---@field VolumeMask integer A bit mask of the layers whose post-processing volumes apply.
 PostProcessing = {}
-
----@param source Component
-function PostProcessing:CopyFrom(source) end
 
 ---Returns an effect from the most recently enabled volume in `VolumeMask`, or nil if the effect is not enabled.
 ---@param name string
@@ -7406,12 +7342,6 @@ function PostProcessingProfile:Find(name) end
 ---@overload fun(): PostProcessingVolume
 ---@field Profile PostProcessingProfile?
 PostProcessingVolume = {}
-
----@param source Component
-function PostProcessingVolume:CopyFrom(source) end
-
----@param settings any
-function PostProcessingVolume:Read(settings) end
 
 ---An asset that can be instantiated in a scene, such as a model or a UI layout.
 ---@class Prefab: Asset
@@ -7460,12 +7390,6 @@ QualityShared = {}
 
 ---@param level integer
 function QualityShared:ApplyQualityLevel(level) end
-
----@param source Component
-function QualityShared:CopyFrom(source) end
-
----@param settings any
-function QualityShared:Read(settings) end
 
 ---A rotation. Euler angles are in degrees and are applied in the order z, x, y.
 ---@class Quat
@@ -7907,7 +7831,7 @@ function ScreenTool:ScreenShotTex(callback) end
 ---A scrollable view of its first child. The player can scroll by dragging or with the mouse wheel.
 ---@class ScrollArea: UiComponent
 ---@overload fun(): ScrollArea
----@field Changed any
+---@field Changed ValueSignal<Vec2>
 ---@field Offset Vec2 The scroll position in canvas units, with y down. (0, 0) is the top left corner of the content.
 ScrollArea = {}
 
@@ -7920,9 +7844,6 @@ function ScrollArea:StopScrolling() end
 ---@field Columns integer The number of columns. If greater than 1, the items are laid out in a grid, one per cell.
 ---@field Spacing number
 ScrollList = {}
-
----@param source Component
-function ScrollList:CopyFrom(source) end
 
 ---Updates a row if it is visible, or all visible rows if the index is -1.
 ---@param index? integer
@@ -7966,15 +7887,12 @@ function Signal:Remove(listener) end
 ---A slider for a number between `Min` and `Max`. Its child "Fill" shows the value as a bar. Its child "Knob" is the handle.
 ---@class Slider: Control
 ---@overload fun(): Slider
----@field Changed any
+---@field Changed ValueSignal<number>
 ---@field IntegersOnly boolean Whether the value is rounded to an integer.
 ---@field Max number
 ---@field Min number
 ---@field Value number
 Slider = {}
-
----@param source Component
-function Slider:CopyFrom(source) end
 
 ---Sets the value without raising `Changed`.
 ---@param value number
@@ -8012,9 +7930,6 @@ SpriteSet = {}
 ---@field Padding Insets The space between the edges of the box and the children.
 ---@field Spacing number
 StackLayout = {}
-
----@param source Component
-function StackLayout:CopyFrom(source) end
 
 ---@enum StackMode
 StackMode = {
@@ -8392,16 +8307,13 @@ TextAsset = {}
 ---A single-line text field. The `Label` on the same object displays the text.
 ---@class TextField: Control
 ---@overload fun(): TextField
----@field Changed any
----@field EditingEnded any Raised with the text when the field loses focus.
+---@field Changed ValueSignal<string>
+---@field EditingEnded ValueSignal<string> Raised with the text when the field loses focus.
 ---@field MaxLength integer The maximum number of characters, or 0 for no limit.
 ---@field Placeholder string The hint that is shown while the field is empty and not focused.
----@field Submitted any Raised with the text when the player presses Return.
+---@field Submitted ValueSignal<string> Raised with the text when the player presses Return.
 ---@field Text string
 TextField = {}
-
----@param source Component
-function TextField:CopyFrom(source) end
 
 ---The contents of a PNG file, with the width and height of the image in pixels. To display an image in the UI, use `Sprite` instead.
 ---@class Texture: Asset
@@ -8413,13 +8325,10 @@ Texture = {}
 ---An on/off switch. The child object "On" is only active while the switch is on.
 ---@class Toggle: Control
 ---@overload fun(): Toggle
----@field Changed any
+---@field Changed ValueSignal<boolean>
 ---@field Group ToggleGroup? The group that the toggle belongs to. Only one toggle in a group can be on at a time.
 ---@field IsOn boolean
 Toggle = {}
-
----@param source Component
-function Toggle:CopyFrom(source) end
 
 ---Sets the state without raising `Changed`.
 ---@param on boolean
@@ -8662,6 +8571,7 @@ UNIT_ABILITY_TYPE = {
 ---Manages the keyboard focus and finds UI objects.
 ---@class Ui
 ---@field FocusedControl Control? The control that has the keyboard focus.
+---@field IsTyping boolean Whether a text field has the keyboard focus.
 Ui = {}
 
 ---Returns a description of the root and its active descendants, or of all canvases if the root is nil.
@@ -8686,7 +8596,7 @@ function Ui.IsReadyForInput(o) end
 ---@field Spacing number Distance between two slides in UI units.
 ---@field Value number The index of the slide in the centre. During a transition, the value lies between two indices.
 ---@field Vertical boolean
----@field onValueChanged any
+---@field onValueChanged ValueSignal<number>
 Ui.ScrollRectLoop = {}
 
 function Ui.ScrollRectLoop:Clear() end
@@ -8702,9 +8612,6 @@ UiComponent = {}
 ---@field Alpha number
 ---@field Interactable boolean
 UiGroup = {}
-
----@param source Component
-function UiGroup:CopyFrom(source) end
 
 ---A point or direction in 2D, in single precision.
 ---@class Vec2
@@ -8790,9 +8697,6 @@ function Vec3.Lerp(a, b, t) end
 ---@field Loop boolean
 ---@field Volume number
 VideoPlayer = {}
-
----@param source Component
-function VideoPlayer:CopyFrom(source) end
 
 function VideoPlayer:Play() end
 
@@ -9030,7 +8934,7 @@ function World.remove_SceneChanged(value) end
 ---| "FinishBattleSceneTransfer" # Raised during the transition to the next room, usually before the players have entered it. No arguments.
 ---| "BossCome" # Raised when a boss appears. No arguments.
 ---| "Battle_HpChange" # Raised when the HP or the shields of a hero have changed. 4 arguments: role, HP, max HP, shields.
----| "Battle_HeroDead" # Raised when a hero dies. One argument: role.
+---| "Battle_HeroDead" # Raised when a hero dies, except in PvP battles. One argument: role.
 ---| "Battle_HeroRebirth" # Raised when a hero is revived. One argument: role.
 ---| "Battle_HeroLeave" # Raised when a player has left the battle, except in PvP battles. 2 arguments: role, player name or nil.
 ---| "Battle_HeroBanBuff" # Raised when a hero is poisoned. One argument: role.

@@ -26,8 +26,9 @@ public sealed class VerifierProcess : IDisposable
         File.Copy(gameFolder + "/content.zip", _folder + "/content.zip");
 
         var watch = Stopwatch.StartNew();
+        string program = OperatingSystem.IsWindows() ? "/Frameward.VerifyServer.exe" : "/Frameward.VerifyServer";
         string[] arguments = ["--home", _folder + "/home", "--data", _folder + "/content.zip"];
-        _process = Process.Start(new ProcessStartInfo(Path.GetFullPath(gameFolder + "/Frameward.VerifyServer"), arguments) { RedirectStandardOutput = true })!;
+        _process = Process.Start(new ProcessStartInfo(Path.GetFullPath(gameFolder + program), arguments) { RedirectStandardOutput = true })!;
         var socket = listener.AcceptSocketAsync().WaitAsync(TimeSpan.FromMilliseconds(TimeoutMs)).Result;
         (socket.NoDelay, socket.ReceiveTimeout) = (true, TimeoutMs);
         _connection = new BinaryReader(new NetworkStream(socket, ownsSocket: true));

@@ -59,7 +59,7 @@ public static class Startup
         new SceneObject("Application").Add<ApplicationHost>();
         World.SceneChanged += (_, scene) =>
         {
-            if (scene == FirstScene)
+            if (scene == FirstScene && name != FirstScene)
                 World.Load(name);
         };
     }

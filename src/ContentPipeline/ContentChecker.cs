@@ -81,6 +81,7 @@ internal sealed class ContentChecker
             else if (!file.StartsWith(BattleSetup.Folder))
                 CheckContentFile(file);
         }
+        CheckMediaFiles();
         Issues.AddRange(trees.GetAwaiter().GetResult());
         var (code, scriptErrors) = scripts.GetAwaiter().GetResult();
         Issues.AddRange(scriptErrors);
@@ -90,6 +91,14 @@ internal sealed class ContentChecker
                 ParseAndCheckFile(file, CheckBattleSetupFile);
         if (Issues.Count == 0)
             _crossFileChecker.Run(code);
+    }
+
+    /// <summary>Checks the sounds and images that are not defined in JSON.</summary>
+    private void CheckMediaFiles()
+    {
+        foreach (string file in _files.Where(file => file.EndsWith(".wav") || file.EndsWith(".png")).Order(StringComparer.Ordinal))
+            if (Assets.Check(file, File.ReadAllBytes(Path.Combine(_root, file)))?.Error is { } error)
+                AddError(file, error.Text);
     }
 
     private (Script[] Scripts, ContentIssue[] Errors) ReadAndBundleScripts()

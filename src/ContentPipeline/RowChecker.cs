@@ -54,6 +54,8 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
             .. CheckSkillHasTimeline(nameof(monster.attackSkillID), monster.attackSkillID),
             .. (monster.skillIDs ?? []).SelectMany((skill, i) => CheckSkillHasTimeline($"{nameof(monster.skillIDs)}[{i}]", skill)),
         ],
+        WeaponShapeTypeConfig shape when shape.id != shape.typeId =>
+            [(nameof(shape.typeId), $"it must be {shape.id}, like the {nameof(shape.id)}, because the game uses both numbers to find the row")],
         _ => CheckAgainstPreviousRow(row),
     };
 
@@ -71,8 +73,14 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
         if (skill.costItem is { } cost && !_skillCostItemIds.Contains(cost.itemId))
             yield return ($"{nameof(skill.costItem)}.{nameof(cost.itemId)}",
                 $"heroes cannot pay with item {cost.itemId}: add it to {nameof(BattleGlobalConfig.skillCostItems)} of {nameof(BattleGlobalConfig)}");
-        if (skill.chargeStages is { Length: > 0 } && _skillsById.TryGetValue(skill.initialId, out var initialSkill) && !initialSkill.isCharge)
+        var baseSkill = _skillsById.GetValueOrDefault(skill.initialId);
+        if (skill.chargeStages is { Length: > 0 } && baseSkill is { isCharge: false })
             yield return (nameof(skill.chargeStages), $"they have no effect without {nameof(skill.isCharge)} in the row {skill.initialId}");
+        foreach (var (field, speed, walkMode, timeline) in ((string, int, int?, string?)[])[
+            (nameof(skill.walkSpeedRate), skill.walkSpeedRate, baseSkill?.walkMode, skill.skillActon),
+            (nameof(skill.walkSpeedRatePvp), skill.walkSpeedRatePvp, baseSkill?.walkModePvp, skill.skillActonPvp)])
+            if (walkMode == (int)SKILL_WALK_MODE.CanWalk && speed == 0 && !string.IsNullOrEmpty(timeline))
+                yield return (field, "a value is required here, because the caster can walk during the skill");
         if (_skillsById.ContainsKey(skill.qteSkillId) && !_skillsById.Values.Any(next => next.initialId == skill.qteSkillId && next.level == skill.level))
             yield return (nameof(skill.qteSkillId), $"skill {skill.qteSkillId} has no level {skill.level}");
     }
@@ -109,6 +117,12 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     {
         if (BuffTypeDefinition.Get((BUFF_TYPE)buff.buffType).HasTraits(BuffTraits.HasHeartbeat) && buff is { heartInterval: <= 0, heartIntervalPvp: <= 0 })
             yield return (nameof(buff.heartInterval), $"a buff of type {buff.buffType} has no effect without a heartbeat interval");
+        if ((BUFF_TYPE)buff.buffType == BUFF_TYPE.Burn)
+            foreach (var (field, interval, spreadInterval) in ((string, int, int)[])[
+                (nameof(buff.heartInterval2), buff.heartInterval, buff.heartInterval2),
+                (nameof(buff.heartInterval2Pvp), buff.heartIntervalPvp, buff.heartInterval2Pvp)])
+                if (interval > 0 && spreadInterval <= 0)
+                    yield return (field, "a value is required here, because the fire spreads in every logic step otherwise");
         if (BuffsConfig.IsHalo(buff) && buff.radius <= 0)
             yield return (nameof(buff.radius), "a halo has no effect without a radius");
     }

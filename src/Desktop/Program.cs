@@ -1,6 +1,7 @@
 using Frameward.App;
 using Frameward.Desktop.Host;
 
+WindowsConsole.AttachToParentProcess();
 CommandLineOptions options;
 try
 {

@@ -8,7 +8,7 @@ namespace Frameward.Packer;
 /// <summary>Assigns each content file to a bundle or to the built-in resources.</summary>
 internal sealed class BundlePlan
 {
-    private const string DeferredDownloadBundleName = "late", MultiClipExtension = ".clips.json";
+    private const string MultiClipExtension = ".clips.json";
 
     /// <summary>The files that are stored outside the bundles. The game needs them before it opens the bundles, or during an update.</summary>
     private static readonly string[] _builtInPaths =
@@ -50,7 +50,9 @@ internal sealed class BundlePlan
 
     public List<ContentIssue> Issues { get; } = [];
 
-    public static bool IsDeferredDownloadBundle(string bundle) => bundle.EndsWith($"/{DeferredDownloadBundleName}.w", StringComparison.Ordinal);
+    /// <summary>Returns whether a bundle is downloaded later. These are the only bundles that are not named after their folder.</summary>
+    public static bool IsDeferredDownloadBundle(string bundle) =>
+        bundle.Split('/') is not [.., var folder, var name] || name != $"{folder}.w";
 
     /// <summary>
     /// Adds a file to its bundle. A file with several animation clips gets its own bundle, because clips in different files can have the same name.
@@ -85,6 +87,9 @@ internal sealed class BundlePlan
     private static string GetBundleName(string folder, bool isDeferred)
     {
         folder = folder == "" ? "default" : folder.ToLowerInvariant();
-        return $"{folder}/{(isDeferred ? DeferredDownloadBundleName : Path.GetFileName(folder))}.w";
+        string name = Path.GetFileName(folder);
+        if (isDeferred)
+            name = name == "late" ? "later" : "late";
+        return $"{folder}/{name}.w";
     }
 }

@@ -38,6 +38,14 @@ public sealed partial class LuaDefinitionGenerator
         ---@field Remove fun(self, item: T): boolean
         ---@field RemoveAt fun(self, index: integer)
 
+        ---A signal that passes a value to its listeners.
+        ---@class ValueSignal<T>
+        ---@field Count integer
+        ---@field Add fun(self, listener: fun(value: T))
+        ---@field Remove fun(self, listener: fun(value: T))
+        ---@field Clear fun(self)
+        ---@field Emit fun(self, value: T)
+
         """;
 
     private const byte NopOpcode = 0x00, ReturnOpcode = 0x2A;
@@ -150,9 +158,16 @@ public sealed partial class LuaDefinitionGenerator
     /// Returns whether a method is listed in the script reference. Operators, property accessors, generic and compiler-generated methods, and common methods
     /// such as ToString are left out.
     /// </summary>
-    private static bool ShouldIncludeMethod(MethodInfo method) => !method.ContainsGenericParameters && !method.Name.Contains('<')
+    private bool ShouldIncludeMethod(MethodInfo method) => !IsDescribedInBaseClass(method) && !method.ContainsGenericParameters && !method.Name.Contains('<')
         && method.Name is not (nameof(Equals) or nameof(GetHashCode) or nameof(ToString) or "Deconstruct")
         && (!method.IsSpecialName || method.Name.StartsWith("add_", StringComparison.Ordinal) || method.Name.StartsWith("remove_", StringComparison.Ordinal));
+
+    /// <summary>
+    /// Returns whether a method overrides a method of another listed class and has no comment of its own. Its declaration would only hide the comment and the
+    /// overloads of the base class.
+    /// </summary>
+    private bool IsDescribedInBaseClass(MethodInfo method) => method.GetBaseDefinition().DeclaringType is { } origin && origin != method.DeclaringType
+        && _lua.Classes.Values.Contains(origin) && XmlComments.GetSummary(method) == "";
 
     private void AddField(MemberInfo member)
     {

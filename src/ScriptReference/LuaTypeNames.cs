@@ -66,6 +66,8 @@ internal sealed class LuaTypeNames(IReadOnlyDictionary<string, Type> classes)
             return FormatFunction(type.GetMethod("Invoke")!);
         if (type.IsArray || type.IsByRefLike)
             return GetArrayTypeName(type.GetElementType() ?? type.GenericTypeArguments[0], isParameter);
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Signal<>))
+            return $"ValueSignal<{GetName(type.GenericTypeArguments[0], false)}>";
         if (type.IsGenericType && type.GenericTypeArguments is [var item] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)))
             return isParameter ? GetArrayTypeName(item, true) : $"List<{GetName(item, false)}>";
         return FindBaseClass(type) ?? "any";

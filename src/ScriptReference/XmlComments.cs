@@ -57,6 +57,9 @@ internal static partial class XmlComments
     private static string GetMemberId(MemberInfo member) => member switch
     {
         Type type => "T:" + GetTypeId(type),
+        // The file describes the members of a generic class only once, for its definition.
+        { DeclaringType: { IsConstructedGenericType: true } declaringType } =>
+            GetMemberId(declaringType.GetGenericTypeDefinition().GetMemberWithSameMetadataDefinitionAs(member)),
         MethodBase method => $"M:{GetTypeId(method.DeclaringType!)}.{method.Name.Replace('.', '#')}{FormatParameters(method)}",
         EventInfo => $"E:{GetTypeId(member.DeclaringType!)}.{member.Name}",
         PropertyInfo => $"P:{GetTypeId(member.DeclaringType!)}.{member.Name}",
@@ -72,6 +75,8 @@ internal static partial class XmlComments
             return GetTypeId(type.GetElementType()!) + "@";
         if (type.IsArray)
             return GetTypeId(type.GetElementType()!) + "[]";
+        if (type.IsGenericTypeParameter)
+            return $"`{type.GenericParameterPosition}";
         if (!type.IsConstructedGenericType)
             return type.FullName?.Replace('+', '.') ?? type.Name;
         string name = GetTypeId(type.GetGenericTypeDefinition());

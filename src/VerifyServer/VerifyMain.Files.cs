@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Flow;
+
 namespace Frameward.VerifyServer;
 
 // Runs verification jobs that are stored in files. In local mode, all jobs come from files instead of the replay server.
@@ -42,6 +44,8 @@ public sealed partial class VerifyMain
         }
         catch (Exception e)
         {
+            // The error belongs to this job, not to the previous battle.
+            (ClientPlayer.PlayerId, BattleUid, m_IsFirstError) = (0, 0, true);
             Log.Exception(e, filePath);
         }
         ReqVerifyBattle(job);

@@ -38,6 +38,18 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
+    public void TextCanBeTypedWhileMenuIsOpen()
+    {
+        StartGame();
+        PlayInput("until Title");
+        TextField field = new SceneObject("Name", UIRoot.Instance!.Trans).Add<TextField>();
+        field.SceneObject.GetOrAdd<LayoutBox>().Size = new(200, 40);
+        PlayInput("+30 press Name", "+2 tap Space", "+1 type Ann", "+1 tap Escape", "+30 tap F12");
+        Assert.Equal(("Ann", false), (field.Text, Ui.IsTyping));
+        Assert.True(FindUiObject("Title").ActiveInScene);
+    }
+
+    [Fact]
     public void KeyReleasedDuringPauseIsNotHeldAfterwards()
     {
         StartGame("--battle", "Causeway");

@@ -190,6 +190,8 @@ public sealed class VerificationJobTests
 
         Assert.Equal(expected, string.Join('|', resultLines));
         Assert.NotEmpty(Directory.GetFiles(verifier.UserDataFolder + "/gameres/record", "*.record.log"));
+        string[] errorFiles = localFileName == "" ? ["Error_0_0.err"] : []; // only the damaged file has an error
+        Assert.Equal(errorFiles, Directory.GetFiles(verifier.UserDataFolder + "/gameres/syncLog", "*.err").Select(Path.GetFileName));
     }
 
     private static void AddTooManyMonsters(BattleInfo info)

@@ -65,6 +65,7 @@ function Menu:move(direction)
 end
 
 function Menu:handleKeys()
+  if Ui.IsTyping then return end
   Ui.FocusedControl = nil -- otherwise a clicked control would also react to the same keys
   local entry = self.entries[self.selectedIndex]
   local horizontal = Keys.wasPressed("left") and -1 or Keys.wasPressed("right") and 1

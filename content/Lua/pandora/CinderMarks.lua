@@ -8,6 +8,7 @@ local CINDER_MARK, REQUIRED_MARKS, FIRE_RUNE = 1, 3, 4
 
 function CinderMarks:Start(args)
   self.target = args[4]
+  self.marksBeforeHit = PandoraSystem.GetUnitMarkNum(self.target, self.owner, CINDER_MARK)
   self:On(BATTLE_UNIT_EVENT.OnLuaHurtTarget, self.OnHit)
   self:After("hit", 0, self.Finish)
 end
@@ -19,7 +20,9 @@ function CinderMarks:OnHit(_, args)
   end
   self.target = nil
   PandoraSystem.AddMarkWithUnit(target, self.owner, CINDER_MARK, 0)
-  if PandoraSystem.GetUnitMarkNum(target, self.owner, CINDER_MARK) >= REQUIRED_MARKS then
+  -- A target that was killed by the hit has already lost its marks.
+  local marks = PandoraSystem.IsUnitAlive(target) and PandoraSystem.GetUnitMarkNum(target, self.owner, CINDER_MARK) or self.marksBeforeHit + 1
+  if marks >= REQUIRED_MARKS then
     PandoraSystem.ClearUnitMark(target, self.owner, CINDER_MARK)
     PandoraSystem.AddRuneWithUnit(self.owner, FIRE_RUNE, 1)
   end

@@ -5,7 +5,7 @@ LanternWard = BattleScript.Define()
 
 local DURATION, WISP_MONSTER, BOND_BUFF = 6000, 1201, 1029
 local SHIELD_SIZE, ABSORPTION = 15, 100 -- percentage of max HP, and of the damage of each hit
-local MIN_HP, OVERHEAL_RATIO, MAX_SHIELD = 90, 50, 10 -- percentages
+local MIN_HP, OVERHEAL_RATIO, MAX_SHIELD = 99, 50, 10 -- percentages. Only healing above MIN_HP + 1 counts as excess
 
 function LanternWard:Start(args)
   local owner = self.owner

@@ -4,6 +4,7 @@ using Frameward.Game.Battle.Flow.Entrances;
 using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.View;
 using Frameward.Game.Config;
+using Frameward.Game.Config.Database;
 using Frameward.Game.Config.Tables.Progression.Equipment;
 using Frameward.Game.Config.Tables.Units;
 using Frameward.ContentPipeline;
@@ -26,6 +27,7 @@ public partial class BattleEditorView
     private TextField _weaponField = null!;
     private int m_InitJobId;
     private int m_InitOptionIndex;
+    private DateTime _loadedPackageTime = File.GetLastWriteTimeUtc(ContentPackage.Path);
 
     private int SelectedClassId => _classIds.ElementAtOrDefault(_classDropdown.SelectedIndex);
 
@@ -44,6 +46,7 @@ public partial class BattleEditorView
         DataManager.Instance.Reset();
         if (hasNewContent)
         {
+            DBService.Instance.CloseDB(); // another game may have replaced the file
             GameUtil.WriteDbFiles();
             ShowMessage("The changed files have been loaded.");
             ShowFirstContentWarning();
@@ -52,18 +55,21 @@ public partial class BattleEditorView
     }
 
     /// <summary>
-    /// Repacks content files that have changed, and returns whether there is a new package. Does nothing outside a source checkout. If the files contain errors
-    /// or the package cannot be written, shows an error and keeps the previous package.
+    /// Repacks content files that have changed. Returns whether the package is newer than the loaded one, also if another game has packed it. Does nothing outside
+    /// a source checkout. If the files contain errors or the package cannot be written, shows an error and keeps the previous package.
     /// </summary>
-    private static bool RepackChangedContent()
+    private bool RepackChangedContent()
     {
         if (Path.GetFullPath(Application.ContentPath) != ContentPackage.Path)
             return false;
-        var previousPackTime = File.GetLastWriteTimeUtc(ContentPackage.Path);
         Assets.CloseContentPackage();
         try
         {
-            return ContentPackage.EnsureUpToDate() && File.GetLastWriteTimeUtc(ContentPackage.Path) != previousPackTime;
+            if (!ContentPackage.EnsureUpToDate())
+                return false;
+            var previousPackageTime = _loadedPackageTime;
+            _loadedPackageTime = File.GetLastWriteTimeUtc(ContentPackage.Path);
+            return _loadedPackageTime != previousPackageTime;
         }
         catch (Exception e) when (AtomicFile.IsFileSystemError(e))
         {
@@ -145,7 +151,7 @@ public partial class BattleEditorView
             return;
         }
         SetWeaponTextColor(NewWeaponTextColor);
-        BattleHelper.SaveEditorPrefsWeaponId(LocalHeroClassId, id);
+        BattleHelper.SaveEditorPrefsWeaponId(SelectedClassId, id); // the next reload creates a hero of this class
         ShowMessage($"Weapon {id} will be equipped on the next reload.");
     }
 

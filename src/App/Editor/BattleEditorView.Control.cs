@@ -63,10 +63,9 @@ public partial class BattleEditorView
 
     private void HandleTimeControlShortcuts()
     {
-        bool isTyping = Ui.FocusedControl is TextField;
-        if (Input.IsKeyPressed(Key.Equals) && !isTyping)
+        if (Input.IsKeyPressed(Key.Equals))
             _timeScaleSlider.Value += TimeScaleStep;
-        else if (Input.IsKeyPressed(Key.Minus) && !isTyping)
+        else if (Input.IsKeyPressed(Key.Minus))
             _timeScaleSlider.Value -= TimeScaleStep;
         else if (Input.IsKeyPressed(Key.F1))
             TogglePause();

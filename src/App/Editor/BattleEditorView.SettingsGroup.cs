@@ -116,8 +116,8 @@ public partial class BattleEditorView
 
         private void SetGroupMode(bool isGroup)
         {
-            ShowMode(isGroup);
-            SaveSkillPage();
+            parentView.GetSkillPageToChange(m_JobId).isGroup = isGroup;
+            Show(m_JobId);
         }
 
         private void ShowMode(bool isGroup) =>

@@ -2,6 +2,7 @@ using Frameward.Game.Battle.Flow.Modes;
 using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.App.Editor;
 
@@ -28,6 +29,20 @@ public partial class BattleEditorView
         if (_cachedSkillPage == null || jobId != _cachedSkillPageHeroClassId)
             (_cachedSkillPage, _cachedSkillPageHeroClassId) = (BattleHelper.GetEditorPrefsSkills(jobId), jobId);
         return _cachedSkillPage;
+    }
+
+    /// <summary>
+    /// Returns the stored skills for a change to them. If they have been cleared, first stores the default skills. Otherwise, the hero would have no skills after
+    /// the next reload.
+    /// </summary>
+    private SkillSettingPage GetSkillPageToChange(int jobId)
+    {
+        if (!BattleHelper.HasEditorPrefsSkills(jobId))
+        {
+            GameLuaBridge.WriteDefaultEditorSkills();
+            _cachedSkillPage = null;
+        }
+        return GetSkillPage(jobId);
     }
 
     /// <summary>Closes both skill panels, because an open panel could overwrite new settings.</summary>
@@ -88,6 +103,7 @@ public partial class BattleEditorView
 
         private void Apply()
         {
+            m_SkillPageData = parentView.GetSkillPageToChange(m_JobId);
             m_SkillPageData.passiveSkills.Clear();
             foreach (string part in m_PassiveInput.Text.Split(',', StringSplitOptions.RemoveEmptyEntries))
             {

@@ -38,6 +38,8 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
             IEnumerable<(string Field, string Text)> warnings = [.. isServerDefined ? [] : CheckEntity(entity, phases), .. CheckPosition(scene, entity)];
             if (scene.Entitys.FindIndex(other => other.Globalid == entity.Globalid) < i)
                 warnings = warnings.Prepend((nameof(entity.Globalid), $"another entity has the id {entity.Globalid}"));
+            if (entity.Type == LevelSceneEntityType.NPC && scene.Entitys.FindIndex(other => other.Type == entity.Type && other.Resid == entity.Resid) < i)
+                warnings = warnings.Append((nameof(entity.Resid), $"the NPC never appears, because the room already has the NPC {entity.Resid}"));
             foreach (var (field, text) in warnings)
                 yield return ($"{nameof(scene.Entitys)}[{i}].{field}", text);
         }

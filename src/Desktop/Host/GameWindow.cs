@@ -150,19 +150,19 @@ internal sealed class GameWindow : IWindow
             _sceneRenderer.Draw(viewpoint, width, height);
             return;
         }
-        if (_postProcessor.NeedsRenderTarget(camera))
+        if (_postProcessor.NeedsRenderTarget())
         {
             _postProcessor.Begin(width, height);
             Raylib.ClearBackground(ColorHelper.FromEngineColor(World.Environment.SkyColor));
             DrawWorld(viewpoint, width * _postProcessor.SupersamplingFactor, height * _postProcessor.SupersamplingFactor);
-            _postProcessor.End(camera, width, height);
+            _postProcessor.End(width, height);
         }
         else
         {
             DrawWorld(viewpoint, width, height);
         }
         _uiRenderer.Begin(width, height);
-        PostProcessor.DrawVignette(camera, _uiRenderer, width, height);
+        PostProcessor.DrawVignette(_uiRenderer, width, height);
         _uiRenderer.End();
     }
 

@@ -55,6 +55,8 @@ internal sealed class InputDevices
         }
         for (int i = _pressedKeyCodes.Count - 1; i >= 0; i--)
         {
+            if (Raylib.IsKeyPressedRepeat((KeyboardKey)_pressedKeyCodes[i]))
+                queue.AddKeyRepeatEvent(KeyCodeMap.GetKey(_pressedKeyCodes[i]));
             if (Raylib.IsKeyDown((KeyboardKey)_pressedKeyCodes[i]))
                 continue;
             queue.AddKeyUpEvent(KeyCodeMap.GetKey(_pressedKeyCodes[i]));

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering;
 
-/// <summary>Applies the post-processing effects of a camera.</summary>
+/// <summary>Applies the current post-processing effects to the view of the main camera.</summary>
 /// <param name="isSoftwareRendered">Whether frames are rendered by the CPU. If so, bloom and supersampling are disabled.</param>
 internal sealed class PostProcessor(bool isSoftwareRendered)
 {
@@ -43,18 +43,17 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
     /// <summary>The scale of the render target relative to the screen.</summary>
     public int SupersamplingFactor => isSoftwareRendered ? 1 : 2;
 
-    /// <summary>Returns whether the camera needs a separate render target for its effects.</summary>
-    public bool NeedsRenderTarget(Camera camera) =>
-        camera.SceneObject.Get<PostProcessing>() is { EnabledInScene: true } postProcessing
+    /// <summary>Returns whether the current effects need a separate render target.</summary>
+    public bool NeedsRenderTarget() =>
+        PostProcessing.Current is { } postProcessing
             && (postProcessing.Find("grey") ?? postProcessing.Find("tint") ?? GetBloomIfSupported(postProcessing)) != null;
 
     /// <summary>Darkens the corners of the screen with a transparent overlay, which needs no render target.</summary>
-    public static void DrawVignette(Camera camera, IUiRenderer renderer, int width, int height)
+    public static void DrawVignette(IUiRenderer renderer, int width, int height)
     {
         const int segmentCount = 24;
-        if (camera.SceneObject.Get<PostProcessing>() is not { EnabledInScene: true } postProcessing || postProcessing.Find("vignette") is not { } vignette)
+        if (PostProcessing.Current is not { } postProcessing || postProcessing.Find("vignette") is not { } vignette)
             return;
-        EngineColor color = vignette.Color == EngineColor.White ? Palette.Ink : vignette.Color;
         for (int i = 0; i < segmentCount; i++)
         {
             AddBand(i, 0.9f, 0, 1.15f, 0.3f);
@@ -71,7 +70,7 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
         UiVertex GetVertex(int side, float radius, float strength)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * side / segmentCount);
-            return new UiVertex(new Vec2(width * (1 + cos * radius) / 2, height * (1 + sin * radius) / 2), color.MultiplyAlpha(vignette.Amount * strength));
+            return new UiVertex(new Vec2(width * (1 + cos * radius) / 2, height * (1 + sin * radius) / 2), vignette.Color.MultiplyAlpha(vignette.Amount * strength));
         }
     }
 
@@ -91,10 +90,10 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
     }
 
     /// <summary>Draws the render target to the screen with greyscale, tint and bloom effects.</summary>
-    public void End(Camera camera, int width, int height)
+    public void End(int width, int height)
     {
         Raylib.EndTextureMode();
-        PostProcessing postProcessing = camera.SceneObject.Get<PostProcessing>()!;
+        PostProcessing postProcessing = PostProcessing.Current!;
         PostProcessingEffect? tint = postProcessing.Find("tint");
         _shader.SetUniform("pixel", new Vector2(1f / width, 1f / height), ShaderUniformDataType.Vec2);
         _shader.SetUniform("grey", postProcessing.Find("grey")?.Amount ?? 0, ShaderUniformDataType.Float);

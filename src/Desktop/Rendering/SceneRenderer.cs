@@ -16,9 +16,12 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private const int CrowdThreshold = 24, FullDetailCountInCrowd = 4;
 
     /// <summary>
-    /// Half the width of the floor area that each shadow texture covers, in metres. The static texture covers more, so that it is rarely redrawn.
+    /// Half the width of the floor area that the texture for moving shadows covers, in metres. It is larger in very wide windows.
     /// </summary>
-    private const float DynamicShadowAreaHalfWidth = 10.5f, StaticShadowAreaHalfWidth = 24;
+    private const float MinShadowAreaHalfWidth = 10.5f;
+
+    /// <summary>The additional width of the texture for static shadows on each side. Because of it, this texture is rarely redrawn.</summary>
+    private const float StaticShadowMargin = 13.5f;
 
     /// <summary>The minimum height of occluders, in metres. Occluders are moving models that can hide other units.</summary>
     private const float MinOccluderHeight = 2.4f;
@@ -193,14 +196,15 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         Vector2 slant = new Vector2(_lighting.BacklightDirection.X,
             _lighting.BacklightDirection.Z) * (-ShadowLengthFactor / MathF.Max(_lighting.BacklightDirection.Y, 0.1f));
         float center = -(floor.Front + floor.Back) / 2, half = MathF.Abs(floor.Back - floor.Front) / 2;
+        float halfWidth = MathF.Max(MinShadowAreaHalfWidth, viewpoint.GetHalfWidthAt(new Vector3(viewpoint.Position.X, 0, -floor.Back)));
         long hash = ComputeStaticModelsHash(camera);
         if (hash != _staticModelsHash
-            || MathF.Abs(viewpoint.Position.X - _staticShadows.CoveredArea.X) > StaticShadowAreaHalfWidth - DynamicShadowAreaHalfWidth)
+            || MathF.Abs(viewpoint.Position.X - _staticShadows.CoveredArea.X) > _staticShadows.CoveredArea.Z - halfWidth)
         {
             _staticModelsHash = hash;
-            RedrawStaticShadowMask(camera, new Vector4(viewpoint.Position.X, center, StaticShadowAreaHalfWidth, half), slant);
+            RedrawStaticShadowMask(camera, new Vector4(viewpoint.Position.X, center, halfWidth + StaticShadowMargin, half), slant);
         }
-        _dynamicShadows.Begin(_toonShader, new Vector4(viewpoint.Position.X, center, DynamicShadowAreaHalfWidth, half), slant);
+        _dynamicShadows.Begin(_toonShader, new Vector4(viewpoint.Position.X, center, halfWidth, half), slant);
         foreach (ref readonly DrawItem d in GetDrawItems())
             if (d.IsMoving && d.ColorEffects.Fade < 0.5f)
                 foreach (Mesh mesh in d.MeshSet.LowDetail)
@@ -213,7 +217,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         _staticShadows.Begin(_toonShader, area, slant);
         foreach (ModelInstance view in RenderRegistry.Models)
         {
-            if (!IsVisibleStaticModel(view, camera) || MathF.Abs(view.SceneObject.WorldPosition.X - area.X) > StaticShadowAreaHalfWidth + 5)
+            if (!IsVisibleStaticModel(view, camera) || MathF.Abs(view.SceneObject.WorldPosition.X - area.X) > area.Z + 5)
                 continue;
             ReadOnlySpan<Matrix4x4> joints = view.UpdateJointMatrices();
             var rows = new Vector4[joints.Length * 3];

@@ -40,6 +40,9 @@ internal readonly struct Viewpoint
         return new Vector2(clipPosition.X / clipPosition.W + 1, 1 - clipPosition.Y / clipPosition.W) / 2;
     }
 
+    /// <summary>Returns half the width of the view in metres at the distance of the given position.</summary>
+    public float GetHalfWidthAt(Vector3 position) => Vector4.Transform(new Vector4(position, 1), ViewProjection).W / Projection.M11;
+
     /// <summary>Returns whether any part of a sphere may be in view.</summary>
     public bool IsSphereVisible(Vector3 position, float radius)
     {

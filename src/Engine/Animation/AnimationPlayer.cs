@@ -11,6 +11,8 @@ public sealed class AnimationPlayer : Component, IClipPlayer
         Vec3 OriginalScale);
 
     private readonly List<AnimatedObject> _animatedObjects = [];
+    private readonly List<SceneObject> _hiddenChildren = [];
+    private readonly List<Component> _hiddenComponents = [];
     private AnimationClip? _clip;
     private int _startCount, _reachedMarkerCount;
 
@@ -146,7 +148,7 @@ public sealed class AnimationPlayer : Component, IClipPlayer
         }
     }
 
-    private static void Apply(in AnimatedObject animated, float time)
+    private void Apply(in AnimatedObject animated, float time)
     {
         (SceneObject o, AnimationClip.Track track) = (animated.Object, animated.Track);
         if (track.Position != null)
@@ -161,8 +163,43 @@ public sealed class AnimationPlayer : Component, IClipPlayer
         if (track.Opacity != null)
             ObjectOpacity.Set(o, track.Opacity.Evaluate(time).X);
         if (track.Active != null)
-            o.Active = track.Active.Evaluate(time).X >= 0.5f;
+        {
+            bool isActive = track.Active.Evaluate(time).X >= 0.5f;
+            if (o == SceneObject)
+                SetContentsActive(isActive);
+            else
+                o.Active = isActive;
+        }
 
         static Vec3 ToVec3(Vector3 v) => new(v.X, v.Y, v.Z);
+    }
+
+    /// <summary>
+    /// Activates or deactivates the children and the other components of this object. The object itself stays active, because the clip would otherwise stop
+    /// and could never show it again.
+    /// </summary>
+    private void SetContentsActive(bool isActive)
+    {
+        if (isActive == (_hiddenChildren.Count + _hiddenComponents.Count == 0))
+            return;
+        if (!isActive)
+        {
+            _hiddenChildren.AddRange(SceneObject.Children.Where(child => child.Active));
+            _hiddenComponents.AddRange(SceneObject.GetAll(typeof(Component)).Where(component => component != this && component.Enabled));
+        }
+        foreach (SceneObject child in new SnapshotEnumerator<SceneObject>(_hiddenChildren))
+        {
+            if (child.IsAlive)
+                child.Active = isActive;
+        }
+        foreach (Component component in new SnapshotEnumerator<Component>(_hiddenComponents))
+        {
+            if (component.IsAlive)
+                component.Enabled = isActive;
+        }
+        if (!isActive)
+            return;
+        _hiddenChildren.Clear();
+        _hiddenComponents.Clear();
     }
 }

@@ -156,7 +156,7 @@ internal sealed class Voice(AudioSource source, Sound sound, bool loop)
     public void UpdateFromSource()
     {
         _positionStep = (double)sound.SampleRate / AudioRenderer.SampleRate * Math.Clamp(source.Pitch, MinPitch, MaxPitch);
-        float gain = MathF.Max(0, source.Volume) * (source.Group?.EffectiveGain ?? 1), pan = 0;
+        float gain = MathF.Max(0, source.Volume) * ((source.Group ?? AudioSource.DefaultGroup)?.EffectiveGain ?? 1), pan = 0;
         if (source.SpatialBlend > 0 && AudioListener.Current is { } listener && source.IsAlive)
         {
             Vec3 offset = source.SceneObject.WorldPosition - listener.SceneObject.WorldPosition;

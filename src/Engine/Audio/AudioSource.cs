@@ -9,7 +9,10 @@ public sealed class AudioSource : Component
     /// <summary>The sound played by <see cref="Play"/>.</summary>
     public Sound? Sound { get; set; }
 
-    /// <summary>The mixer group that the sounds belong to, or null for none.</summary>
+    /// <summary>The mixer group of all sources that have no group of their own, such as those in scene files.</summary>
+    public static MixerGroup? DefaultGroup { get; set; }
+
+    /// <summary>The mixer group that the sounds belong to, or null for <see cref="DefaultGroup"/>.</summary>
     public MixerGroup? Group { get; set; }
 
     public float Volume { get; set; } = 1;

@@ -16,5 +16,9 @@ internal static class AudioSystem
             Renderer.Advance(Clock.RealDeltaTime);
     }
 
-    public static void Reset() => Renderer.Clear();
+    public static void Reset()
+    {
+        Renderer.Clear();
+        AudioSource.DefaultGroup = null;
+    }
 }

@@ -65,6 +65,13 @@ public static class Log
         }
     }
 
+    /// <summary>Logs messages again that are currently hidden because they were repeated too often.</summary>
+    public static void ShowRepeatedMessages()
+    {
+        lock (_lock)
+            _countersByMessage.Clear();
+    }
+
     private static void CloseFile()
     {
         try
@@ -169,8 +176,7 @@ public static class Log
         Enabled = true;
         ReportErrorsWhenDisabled = false;
         Received = null;
-        lock (_lock)
-            _countersByMessage.Clear();
+        ShowRepeatedMessages();
         SetOutputFile(null);
     }
 }

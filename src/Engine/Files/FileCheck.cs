@@ -57,7 +57,7 @@ public sealed class FileCheck
         catch (InvalidDataException e)
         {
             string[] parts = e.Message.Replace(file, "").Split(": ", 2);
-            check.Error = (parts.Length > 1 ? parts[0].Trim(',', ' ') : "", parts[^1]);
+            check.Error = (parts.Length > 1 ? parts[0].Trim(',', ' ') : "", parts[^1].Trim());
         }
         catch (Exception e) // invalid content can cause any exception in a reader
         {

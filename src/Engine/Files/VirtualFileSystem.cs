@@ -119,7 +119,8 @@ public static class VirtualFileSystem
         path = location;
         if (location.StartsWith(ArchiveScheme, StringComparison.OrdinalIgnoreCase))
         {
-            int end = location.IndexOf(ArchiveSeparator, StringComparison.Ordinal);
+            // Use the last separator, because the folder of the archive can also end with an exclamation mark.
+            int end = location.LastIndexOf(ArchiveSeparator, StringComparison.Ordinal);
             path = location[ArchiveScheme.Length..(end < 0 ? location.Length : end)];
             name = end < 0 ? "" : location[(end + ArchiveSeparator.Length)..];
             return true;

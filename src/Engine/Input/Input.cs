@@ -54,6 +54,13 @@ public static class Input
         InputRouter.Reset();
     }
 
+    /// <summary>Hides a key press from all code that reads the keys later in this frame.</summary>
+    internal static void ConsumeKeyPress(Key key)
+    {
+        if ((uint)key < Keys.Count)
+            _keys[(int)key] &= ~KeyState.Pressed;
+    }
+
     internal static void SetHoveredObject(int id, SceneObject? hovered)
     {
         foreach (ref Pointer pointer in CollectionsMarshal.AsSpan(_pointers))

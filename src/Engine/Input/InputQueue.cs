@@ -3,13 +3,17 @@ namespace Frameward.Engine;
 /// <summary>Queues the input events from the window and the input script. The queued events are processed once per frame.</summary>
 public sealed class InputQueue
 {
-    internal enum EventKind { KeyDown, KeyUp, Text, PointerDown, PointerMove, PointerUp, Wheel, Focus, Pause, Resize, Close }
+    internal enum EventKind { KeyDown, KeyRepeat, KeyUp, Text, PointerDown, PointerMove, PointerUp, Wheel, Focus, Pause, Resize, Close }
 
     internal readonly record struct Event(EventKind Kind, int Id = 0, Vec2 Position = default, string Text = "");
 
     internal List<Event> Events { get; } = [];
 
     public void AddKeyDownEvent(Key key) => Events.Add(new(EventKind.KeyDown, (int)key));
+
+    /// <summary>Adds a repetition of a key that is held down. Only text fields react to it.</summary>
+    public void AddKeyRepeatEvent(Key key) => Events.Add(new(EventKind.KeyRepeat, (int)key));
+
     public void AddKeyUpEvent(Key key) => Events.Add(new(EventKind.KeyUp, (int)key));
 
     /// <summary>Adds text that the player typed. Unlike key events, it depends on the keyboard layout.</summary>

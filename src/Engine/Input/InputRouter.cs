@@ -34,9 +34,11 @@ internal static class InputRouter
 
     public static void Dispatch(List<InputQueue.Event> events)
     {
+        if (Ui.FocusedControl is { CanInteract: false })
+            Ui.FocusedControl = null; // it was disabled while it had the focus
         // Update the joysticks first, so that a skill whose key is pressed in the same frame as a movement key is cast in the new direction.
         for (int i = 0; i < Joysticks.Count; i++)
-            Joysticks[i].UpdateFromKeys(Ui.FocusedControl is TextField);
+            Joysticks[i].UpdateFromKeys(Ui.IsTyping);
         foreach (InputQueue.Event e in events)
         {
             try
@@ -82,6 +84,9 @@ internal static class InputRouter
             case InputQueue.EventKind.KeyDown:
                 OnKeyDown((Key)e.Id);
                 break;
+            case InputQueue.EventKind.KeyRepeat:
+                (Ui.FocusedControl as TextField)?.OnKeyRepeated((Key)e.Id);
+                break;
             case InputQueue.EventKind.KeyUp:
                 if (FindPointer(FirstSimulatedPointerId + e.Id) is { } keyPointer)
                     Release(keyPointer, keyPointer.Pointer.Position);
@@ -99,7 +104,15 @@ internal static class InputRouter
     private static void OnKeyDown(Key key)
     {
         Control? focused = Ui.FocusedControl is { EnabledInScene: true } control ? control : null;
-        if (focused is not (null or Button) && focused.OnKeyPressed(key) || Ui.FocusedControl is TextField)
+        if (focused is TextField)
+        {
+            // Scripts and hotkeys must not react to keys that edit the text or end the input. Function keys still work.
+            if (key < Key.F1)
+                Input.ConsumeKeyPress(key);
+            focused.OnKeyPressed(key);
+            return;
+        }
+        if (focused is not (null or Button) && focused.OnKeyPressed(key))
             return;
         // A focused button reacts to Enter, unless Enter is the key of a button.
         if (!PressButtonForKey(key))
@@ -130,7 +143,9 @@ internal static class InputRouter
             ? target
             : null;
         if (state.Pointer.Id < FirstSimulatedPointerId)
-            Ui.FocusedControl = state.Pressed?.Get<Control>();
+            Ui.FocusedControl = state.Pressed?.Get<Control>() is { CanInteract: true } control ? control : null;
+        for (SceneObject? o = state.Pointer.HoveredObject; o != null; o = o.Parent)
+            o.Get<ScrollArea>()?.StopScrolling();
         if (_selectedObject != state.Pressed)
         {
             _selectedObject = state.Pressed;

@@ -19,13 +19,16 @@ public sealed class Canvas : Component
     /// </summary>
     public float MatchWidthOrHeight { get; set; } = 1;
 
+    /// <summary>Whether the canvas is scaled so that its reference size always fits on the screen, regardless of <see cref="MatchWidthOrHeight"/>.</summary>
+    public bool ShowsWholeReferenceSize { get; set; }
+
     /// <summary>The number of screen pixels per canvas unit.</summary>
     public float ScaleFactor
     {
         get
         {
             float across = Screen.Width / ReferenceSize.X, up = Screen.Height / ReferenceSize.Y;
-            return MathF.Max(across + (up - across) * Math.Clamp(MatchWidthOrHeight, 0, 1), 0.001f);
+            return MathF.Max(ShowsWholeReferenceSize ? MathF.Min(across, up) : across + (up - across) * Math.Clamp(MatchWidthOrHeight, 0, 1), 0.001f);
         }
     }
 
@@ -104,7 +107,8 @@ public sealed class Canvas : Component
     public override void CopyFrom(Component source)
     {
         var canvas = (Canvas)source;
-        (ReferenceSize, MatchWidthOrHeight, SortOrder) = (canvas.ReferenceSize, canvas.MatchWidthOrHeight, canvas.SortOrder);
+        (ReferenceSize, MatchWidthOrHeight, ShowsWholeReferenceSize, SortOrder) =
+            (canvas.ReferenceSize, canvas.MatchWidthOrHeight, canvas.ShowsWholeReferenceSize, canvas.SortOrder);
     }
 
     internal static Canvas? FindInParents(SceneObject o)
@@ -186,6 +190,8 @@ public sealed class Canvas : Component
             UiDrawState next = state;
             if (child.Get<LayoutBox>() is { } inner)
             {
+                if (parent.Get<LayoutBox>() == null)
+                    inner.ArrangeWithin(Vec2.Zero, Vec2.Zero);
                 next.Box = inner;
                 next.Transform = inner.UpdatePositionAndGetTransform(state.Transform);
                 UpdateLayout(inner, next);

@@ -27,6 +27,9 @@ public static class Ui
         }
     }
 
+    /// <summary>Whether a text field has the keyboard focus.</summary>
+    public static bool IsTyping => FocusedControl is TextField;
+
     /// <summary>Returns the frontmost object that blocks pointer input at a screen position.</summary>
     public static SceneObject? HitTest(Vec2 screen)
     {

@@ -217,7 +217,7 @@ public enum LevelSceneActionType
     /// <summary>Stops the hero. Also highlights the attack button, or removes the highlight if step is 0.</summary>
     [ParameterNames("step")]
     GuideCombo = 27,
-    /// <summary>Kills all enemies in the room.</summary>
+    /// <summary>Kills all enemies in the room. Only has an effect in levels whose battleType is PVE.</summary>
     KillAllSceneMonster = 28,
     /// <summary>Shows a countdown before the fight. Until it ends, the heroes cannot move or attack. Then the bots' AI is turned on.</summary>
     [ParameterNames("ms...")]

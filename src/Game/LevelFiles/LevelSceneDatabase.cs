@@ -92,8 +92,8 @@ public sealed class LevelSceneDatabase
         if (YSize[0] < YSize[1])
             (YSize[0], YSize[1]) = (YSize[1], YSize[0]);
 
-        int width = Math.Max(0, (int)((XSize[1] - XSize[0]) / GridSize[0]));
-        int height = Math.Max(0, (int)((YSize[0] - YSize[1]) / GridSize[1]));
+        int width = CountCells(XSize[1] - XSize[0], GridSize[0]);
+        int height = CountCells(YSize[0] - YSize[1], GridSize[1]);
         if (Math.Max(width, 1L) * Math.Max(height, 1) > MaxGridCells)
         {
             errors.Add((width < height ? nameof(YSize) : nameof(XSize), $"a walk grid of {width} x {height} cells is too large"));
@@ -101,6 +101,13 @@ public sealed class LevelSceneDatabase
         }
         ResizeNavigationGrid(width, height, errors);
         return true;
+    }
+
+    /// <summary>Returns how many whole cells fit into the given length. Tolerates rounding errors: 16.3 m - 0.3 m is slightly less than 16 m.</summary>
+    private static int CountCells(float length, float cellSize)
+    {
+        const float tolerance = 0.001f;
+        return Math.Max(0, (int)(length / cellSize + tolerance));
     }
 
     /// <summary>Returns whether any cell in the given area is free.</summary>

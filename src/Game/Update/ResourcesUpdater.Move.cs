@@ -87,6 +87,9 @@ public partial class ResourcesUpdater
         {
             isInstalled = TryWrite(() => ReplaceLocalVersionList(packagedList));
         }
+        // Files that are not in the package may be outdated, even if the package has the same version as the server.
+        if (IsPatchMerged)
+            SetMissingFilesFlag();
         Preferences.Set(PackageDigestKey, package);
         if (isInstalled)
             Preferences.Set(InstalledReleaseKey, release);

@@ -118,6 +118,14 @@ public sealed class ReplayTests : IDisposable
         Assert.DoesNotContain("ShowDialogView 1", _game.LuaBridgeCalls);
         string file = Path.GetFileName(Recording.Latest.RecordPath);
         Assert.True(Recording.StartReplay(() => Manager.PlayBattleRecord(file)));
+
+        // The frame in which the player pauses the replay has its normal duration.
+        uint playedFrames = FrameSyncMgr.Instance.ServerFrame;
+        Manager.Pause(true);
+        Manager.GetEntrance()!.Update(100);
+        Assert.Equal(playedFrames, FrameSyncMgr.Instance.ServerFrame);
+        Manager.Pause(false);
+
         Recording.RunUntil(() => Flow == BATTLE_FLOW_TYPE.Talking);
         Recording.RunUntil(() => Flow == BATTLE_FLOW_TYPE.Finish);
     }
@@ -168,6 +176,8 @@ public sealed class ReplayTests : IDisposable
         Assert.Equal(kind == RecordPlayType.BattleRecord ? 0 : 1, Hero.GetSeat());
         Assert.Equal(end ?? (int)FrameSyncMgr.Instance.GetCurRunFrame, (int)FrameSyncMgr.Instance.ServerFrame);
         Assert.Equal(File.ReadLines(played.LogPath).Take(1..(end ?? ^0)), File.ReadLines(Recording.Latest.LogPath).Take(1..(end ?? ^0)));
+        if (kind == RecordPlayType.BattleRecord)
+            Assert.True(Recording.StartReplay(() => Manager.PlayBattleRecord(Path.GetFileName(played.RecordPath))), "A local file must also be playable");
         Assert.Empty(Errors);
     }
 

@@ -51,6 +51,7 @@ public sealed class SpectatorTests : IDisposable
 
         Assert.EndsWith("EnterGameCity", TakeRecordedBridgeCalls());
         Assert.False(_spectator.Get(() => BattleManager.Instance.IsBattlePlayBubblettime()), "The spectator has left during the victory slow motion");
+        Assert.Equal(1, _spectator.Get(() => Clock.TimeScale));
         Recording.AssertSameSteps(players[1].Get(() => Recording.Latest.LogPath), _spectator.Get(() => Recording.Latest.LogPath), mayOtherBeLonger: true);
         Assert.False(_spectator.Get(() => File.Exists(Recording.Latest.RecordPath)));
         uint[] reported = _spectator.Get(() => FrameSyncMgr.Instance.GetServerFrameList.Select(frame => frame.Id).ToArray());

@@ -15,8 +15,7 @@ public class EditorViewTests : EditorTest
         Click("ToolBar/BtnAddFriends");
         Assert.Equal([1, 2], Scene.GetAllHeros().Select(hero => hero.JobConfig!.id));
 
-        Click(ReloadButtonPath);
-        SubmitField("ToolBar/Actor/InputWeapon", "102", "ToolBar/Actor/BtnEquip");
+        SubmitField("ToolBar/Actor/InputWeapon", "102", "ToolBar/Actor/BtnEquip"); // the weapon is for the selected class, not for the current hero
         Click(ReloadButtonPath);
         RunFrames(5);
         Assert.Equal((2, 1f), (Assert.Single(Scene.GetAllHeros()).JobConfig!.id, Clock.TimeScale));

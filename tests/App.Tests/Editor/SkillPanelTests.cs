@@ -48,6 +48,20 @@ public class SkillPanelTests : EditorTest
     }
 
     [Fact]
+    public void ChangingClearedSkillsKeepsDefaultSkills()
+    {
+        const string clearButton = "Settings/Back/BtnClearSkill";
+        Click(clearButton, "ToolBar/BtnPassiveSkillSettings");
+        SubmitField("PassiveSkillSettings/PassiveInput", "40101", "PassiveSkillSettings/BtnOK");
+        Click(ReloadButtonPath);
+        Assert.Equal(10201, Hero.GetComboSkill(1)?.GetFirstSkillId());
+        Assert.Equal([40101], StoredSkillPage.passiveSkills);
+
+        Click(clearButton, OpenButtonPath, "SkillSettings/Toggles/ToggleTiled", "SkillSettings/Toggles/ToggleGroup", ReloadButtonPath);
+        Assert.Equal(10201, Hero.GetComboSkill(1)?.GetFirstSkillId());
+    }
+
+    [Fact]
     public void SavingOneSkillTypeKeepsOthers()
     {
         Click(OpenButtonPath, "ToolBar/BtnPassiveSkillSettings", "SkillSettings/Toggles/ToggleTiled", TiledModePath + "Skills/Slot3");

@@ -186,11 +186,13 @@ public sealed class LevelTests : IDisposable
     [Fact]
     public void MirrorMovesHeroToLayerWithEnemies()
     {
+        Preferences.Set("SceneFogEnabled", 0);
         _game.EnterBattle("Undercroft");
         AutoFightToRoom(30002);
         var first = Hero.GetSceneTag();
         WalkTowardsUntil(-4.5f, 1.8f, () => Hero.GetSceneTag() != first);
         _game.RunFrames(60);
+        Assert.False(World.Environment.FogEnabled);
         foreach (var monster in Scene.GetAllMonster().Where(monster => monster.Camp == UNIT_CAMP.Enemy && monster.GetSceneTag() != first).ToArray())
             monster.ForceKill();
         _game.RunUntil(() => Hero.GetSceneTag() == first);

@@ -61,6 +61,7 @@ public class ReleaseTests : AppTest
         Assert.Throws<FormatException>(() => CreateRelease("1.1.0"));
         Write("Effect/Hit.v2.effect.json", """{ "ms": 400, "parts": [] }""");
         Write("Scene/Den.scene.json", "{}");
+        Write("Effect/Late/x.txt", "1");
         Write("UI/Sprite/Den.txt", "1");
         Write("LateResources.json", """
             ["Scene/Den.scene.json",
@@ -69,6 +70,9 @@ public class ReleaseTests : AppTest
         Assert.Equal("LateResources.json:2: UI/Sprite/Den has no effect, because all files in this folder are installed with the game",
             Assert.Single(CreateRelease("1.2.5")).ToString());
         Assert.True(File.Exists(UserDataFolder + "/out/abfiles/scene/late.w"));
+        // The name of a folder does not determine which files are downloaded later.
+        Assert.Contains(AceUtils.mustResList!, file => file.ResName == "effect/late/late");
+        Assert.DoesNotContain(AceUtils.mustResList!, file => file.ResName == "scene/late");
         var assetTable = Assets.OpenPack(File.ReadAllBytes(UserDataFolder + "/out/abfiles/assetloadconfig.w"))!;
         Assert.Contains("\"Effect/Hit.v2\"", assetTable.Get<TextAsset>("assetloadconfig")!.Text);
         assetTable.Unload(withAssets: true);

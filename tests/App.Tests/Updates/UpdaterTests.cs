@@ -164,21 +164,23 @@ public sealed class UpdaterTests : IDisposable
     }
 
     /// <summary>The version list of a package has a lower version than the release, so that a new installation looks for updates.</summary>
-    [Fact]
-    public void NewerPackageReplacesDownloadsWithoutServer()
+    [Theory]
+    [InlineData("1.2", "1.1")]
+    [InlineData("2.0", "2.0")] // the version of a package cannot be lower than that of its release if the minor number is 0
+    public void NewerPackageReplacesDownloadsWithoutServer(string release, string version)
     {
         Preferences.Set("SilentState", 3);
         PublishVersion("1.1", ("a.w", "new a"), ("late.w", "late"));
         RunUpdate();
         Assert.Equal("1.1", InstalledRelease);
 
-        InstallRelease("1.2", "1.1", ("a.w", "newest a"), ("added.w", "added"));
+        InstallRelease(release, version, ("a.w", "newest a"), ("added.w", "added"));
         SimulateRestart();
-        Assert.Equal(("newest a", "late", "1.2", false), (ReadInstalledFile("a.w"), ReadInstalledFile("late.w"), InstalledRelease, IsUpdateRequired));
+        Assert.Equal(("newest a", "late", release, false), (ReadInstalledFile("a.w"), ReadInstalledFile("late.w"), InstalledRelease, IsUpdateRequired));
 
-        PublishVersion("1.2", ("a.w", "newest a"), ("added.w", "added"), ("late.w", "later"));
+        PublishVersion(release, ("a.w", "newest a"), ("added.w", "added"), ("late.w", "later"));
         int previousRequests = _server.Requests.Count;
-        RunUpdate("1.2");
+        RunUpdate(release);
         Assert.Equal([RVL, "late.w"], _server.Requests.Skip(previousRequests));
     }
 

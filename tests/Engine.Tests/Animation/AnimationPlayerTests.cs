@@ -43,6 +43,26 @@ public sealed class AnimationPlayerTests : EngineTest
         Assert.False(bolt.Active);
     }
 
+    [Fact]
+    public void ClipShowsItsOwnObjectAgain()
+    {
+        Assets.AddSource(new MemorySource { ["Blinks.clip.json"] = """{ "ms": 400, "tracks": { "": { "on": [[0, 0], [200, 1]] } } }""" });
+        var lantern = new SceneObject("Lantern");
+        var light = lantern.Add<PointLight>();
+        SceneObject flame = new("Flame", lantern), ash = new("Ash", lantern) { Active = false };
+        var player = lantern.Add<AnimationPlayer>();
+        player.Clip = Assets.Load<AnimationClip>("Blinks");
+        player.Play();
+        Assert.Equal((false, false, false), (light.EnabledInScene, flame.Active, ash.Active));
+
+        lantern.Active = false;
+        RunFrames(30);
+        Assert.Equal(0, player.Time); // an object that something else has hidden stands still
+        lantern.Active = true;
+        RunFrames(30);
+        Assert.Equal((true, true, false), (light.EnabledInScene, flame.Active, ash.Active));
+    }
+
     /// <summary>Clears the clip of an animation player when this component is disabled.</summary>
     private sealed class ClipRemover : Component
     {

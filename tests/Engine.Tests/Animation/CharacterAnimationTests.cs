@@ -39,6 +39,14 @@ public sealed class CharacterAnimationTests : EngineTest
     }
 
     [Fact]
+    public void EyesAreOpenInFirstPose()
+    {
+        _files["Face.figure.json"] = """{ "joints": [ { "name": "head" }, { "name": "eye", "parent": "head", "blinks": true } ] }""";
+        for (int i = 0; i < 40; i++) // the time of the first blink depends on the id of the object
+            Assert.Equal(1, Assets.Load<Prefab>("Face")!.Instantiate().Get<ModelInstance>()!.UpdateJointMatrices()[1].M22, 0.01f);
+    }
+
+    [Fact]
     public void FinishedClipRaisesEndReachedOnce()
     {
         SceneObject unit = Assets.Load<Prefab>("Unit")!.Instantiate();

@@ -26,6 +26,15 @@ public sealed class AudioRendererTests : EngineTest, IAudioDevice
     }
 
     [Fact]
+    public void SourceWithoutGroupUsesDefaultGroup()
+    {
+        AudioSource source = Prepare(out Mixer mixer);
+        AudioSource.DefaultGroup = mixer.Group("Master/Sound/UI");
+        mixer.Set("SoundVolume", -80);
+        Assert.Equal(0, PlayAndGetPeakAmplitude(source).Left);
+    }
+
+    [Fact]
     public void SpatialSoundIsPannedAndFadesWithDistance()
     {
         AudioSource source = Prepare(out _);

@@ -25,6 +25,13 @@ public sealed class ErrorHandlingTests : EngineTest
             if (frame is < 100 or 200)
                 Log.Error("broken");
         Assert.Equal([.. Enumerable.Repeat("broken", 9), "broken (repeated messages are hidden until this stops)", "broken"], _messages);
+
+        for (int frame = 0; frame < 100; frame++, MainLoop.RunFrame(0.01))
+            Log.Error("broken");
+        _messages.Clear();
+        Log.ShowRepeatedMessages();
+        Log.Error("broken");
+        Assert.Equal(["broken"], _messages);
     }
 
     [Fact]

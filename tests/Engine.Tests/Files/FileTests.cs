@@ -60,6 +60,13 @@ public class FileTests : EngineTest
     }
 
     [Fact]
+    public void ArchiveCanBeInFolderWithExclamationMark()
+    {
+        AssetPackWriter.Write(_tempFolder["Play!/content.zip"], "a", [("Wolf", "Wolf.txt", "howls"u8.ToArray())]);
+        Assert.True(VirtualFileSystem.Exists($"jar:file://{_tempFolder["Play!/content.zip"]}!/pack.json"));
+    }
+
+    [Fact]
     public void PackDependenciesAreReturnedInLoadOrder()
     {
         var source = new MemorySource();

@@ -67,6 +67,55 @@ public sealed class AssetFormatTests : EngineTest
     }
 
     [Fact]
+    public void SceneOverridesOnlyGivenSettingsOfNestedScene()
+    {
+        _files["Yard.scene.json"] = """{ "sky": "#102030", "fog": ["#405060", 5, 20], "sun": { "color": "gold", "shade": "plum" } }""";
+        _files["Night.scene.json"] = """{ "sky": "#000000", "sun": { "color": "ink" }, "objects": [ { "use": "Yard" } ] }""";
+        Assets.Load<Prefab>("Night")!.Instantiate();
+        SceneEnvironment night = World.Environment;
+        Assert.Equal((new Color(0, 0, 0), 20f, Palette.Ink, Palette.Plum), (night.SkyColor, night.FogEnd, night.SunColor, night.AmbientColor));
+        Assets.Load<Prefab>("Yard")!.Instantiate();
+        Assert.NotEqual(Palette.Ink, World.Environment.SunColor);
+    }
+
+    [Fact]
+    public void PartsAreAddedToUsedModel()
+    {
+        _files["Crystal.model.json"] = """{ "parts": [ { "box": [1, 2, 1] } ] }""";
+        _files["Cave.scene.json"] = """{ "objects": [ { "name": "Stone", "use": "Crystal", "parts": [ { "box": [3, 1, 3] } ] } ] }""";
+        var models = new List<ModelInstance>();
+        Assets.Load<Prefab>("Cave")!.Instantiate().GetAll(models, includeChildren: true);
+        Assert.Equal(2, models.Select(model => model.Model).Distinct().Count());
+    }
+
+    [Fact]
+    public void MirroredShapeIsCopiedToLeftJointTwice()
+    {
+        _files["Wolf.figure.json"] = """
+            { "joints": [ { "name": "hip" }, { "name": "armR", "parent": "hip" } ],
+              "shapes": [ { "joint": "armR", "kind": "ball", "at": [0, 0, 0.1], "size": [1, 1, 1], "mirror": true } ] }
+            """;
+        Model wolf = Assets.Load<Prefab>("Wolf")!.Instantiate().Get<ModelInstance>()!.Model!;
+        Assert.Equal([(1, 0.1f), (1, -0.1f), (2, -0.1f), (2, 0.1f)], wolf.Shapes.Select(shape => (shape.Joint, shape.Matrix.Translation.Z)));
+    }
+
+    [Fact]
+    public void OnlyVignetteIsDarkByDefault()
+    {
+        _files["Snow.look.json"] = """{ "vignette": { "color": "white" }, "tint": {} }""";
+        _files["Dusk.look.json"] = """{ "vignette": {} }""";
+        PostProcessingProfile snow = Assets.Load<PostProcessingProfile>("Snow")!, dusk = Assets.Load<PostProcessingProfile>("Dusk")!;
+        Assert.Equal([Color.White, Color.White, Palette.Ink], [snow["vignette"].Color, snow["tint"].Color, dusk["vignette"].Color]);
+    }
+
+    [Fact]
+    public void CanvasInSceneFitsNarrowScreen()
+    {
+        _files["Layout.scene.json"] = """{ "objects": [ { "canvas": [2560, 720] }, { "canvas": [2560, 720, 1] } ] }""";
+        Assert.Equal([0.5f, 1f], Assets.Load<Prefab>("Layout")!.Instantiate().Children.Select(screen => screen.Get<Canvas>()!.ScaleFactor));
+    }
+
+    [Fact]
     public void SceneFileCreatesObjectsWithComponents()
     {
         _files["Hall.scene.json"] = """

@@ -107,6 +107,60 @@ public sealed class PointerTests : EngineTest, IWindow
     }
 
     [Fact]
+    public void PressOnRowStopsList()
+    {
+        SceneObject list = CreateLayout("""{ "size": [200, 100], "rows": 0, "children": [ { "size": [200, 20], "button": true } ] }""");
+        list.Get<ScrollList>()!.Show(1000, (_, _) => { });
+        RunFrameWithInput(f => f.AddPointerDownEvent(0, new(640, 320)));
+        RunFrameWithInput(f => f.AddPointerMoveEvent(0, new(640, 360)));
+        RunFrameWithInput(f => f.AddPointerMoveEvent(0, new(640, 400)));
+        RunFrameWithInput(f => f.AddPointerUpEvent(0, new(640, 400)));
+        RunFrameWithInput(f => f.AddPointerDownEvent(0, new(640, 360)));
+        float offset = list.Get<ScrollArea>()!.Offset.Y;
+        RunFrames(5);
+        Assert.Equal(offset, list.Get<ScrollArea>()!.Offset.Y);
+    }
+
+    [Fact]
+    public void ArrowKeysMoveJoystickInsteadOfSlider()
+    {
+        Joystick stick = CreateLayout("""{ "pin": "bottom left", "size": [200, 200], "stick": 50 }""").Get<Joystick>()!;
+        stick.AddKeys(Key.UpArrow, Key.LeftArrow, Key.DownArrow, Key.RightArrow);
+        Slider slider = CreateLayout("""{ "size": [200, 20], "slider": [0, 20, 5] }""").Get<Slider>()!;
+        RunFrameWithInput(f => { f.AddPointerDownEvent(0, new(640, 360)); f.AddPointerUpEvent(0, new(640, 360)); });
+        RunFrameWithInput(f => f.AddKeyDownEvent(Key.RightArrow));
+        Assert.Equal((new Vec2(1, 0), 10), (stick.Value, slider.Value));
+        RunFrameWithInput(f => f.AddKeyUpEvent(Key.RightArrow));
+        stick.SceneObject.Active = false;
+        RunFrameWithInput(f => f.AddKeyDownEvent(Key.RightArrow));
+        Assert.Equal(11, slider.Value);
+    }
+
+    [Fact]
+    public void DisabledGroupOnlyReceivesReleases()
+    {
+        SceneObject view = CreateLayout("""
+            { "fill": true, "children": [
+              { "size": [200, 200], "stick": 50, "keys": "WASD" },
+              { "pin": "bottom left", "size": [50, 50], "touch": true } ] }
+            """);
+        Joystick stick = view.Children[0].Get<Joystick>()!;
+        PointerEvents touch = view.Children[1].Get<PointerEvents>()!;
+        touch.Down.Add(_ => _events.Add("down"));
+        touch.Up.Add(_ => _events.Add("up"));
+        touch.Click.Add(_ => _events.Add("click"));
+        RunFrameWithInput(f => { f.AddPointerDownEvent(1, new(665, 360)); f.AddPointerDownEvent(2, new(25, 25)); });
+        Assert.Equal(new Vec2(0.5f, 0), stick.Value);
+
+        view.GetOrAdd<UiGroup>().Interactable = false;
+        RunFrameWithInput(f => { f.AddPointerMoveEvent(1, new(670, 360)); f.AddPointerUpEvent(2, new(25, 25)); });
+        RunFrameWithInput(f => { f.AddKeyDownEvent(Key.D); f.AddPointerDownEvent(2, new(25, 25)); });
+        RunFrames(1);
+        Assert.Equal(Vec2.Zero, stick.Value);
+        Assert.Equal(["down", "up"], _events);
+    }
+
+    [Fact]
     public void JoystickFollowsPointerAndKeys()
     {
         Joystick stick = CreateLayout("""{ "size": [200, 200], "stick": 50, "keys": "WASD", "children": [ { "name": "Knob", "size": [10, 10] } ] }""")
@@ -181,6 +235,64 @@ public sealed class PointerTests : EngineTest, IWindow
             RunFrameWithInput(f => f.AddKeyDownEvent(previousKey));
         RunFrameWithInput(f => f.AddKeyDownEvent(Key.Return));
         Assert.Equal(["attack"], _events);
+    }
+
+    [Fact]
+    public void HeldKeysRepeatOnlyInTextField()
+    {
+        TextField field = CreateLayout("""{ "size": [100, 20], "field": "" }""").Get<TextField>()!;
+        CreateLayout("""{ "at": [200, 0], "size": [50, 50], "button": true, "key": "Backspace" }""").Get<Button>()!.Click.Add(() => _events.Add("click"));
+        field.Submitted.Add(_events.Add);
+        field.Text = "30100";
+        RunFrameWithInput(f => f.AddKeyRepeatEvent(Key.Backspace));
+        Assert.Equal("30100", field.Text);
+
+        field.Focus();
+        RunFrameWithInput(f => { f.AddKeyDownEvent(Key.Backspace); f.AddKeyRepeatEvent(Key.Backspace); f.AddKeyRepeatEvent(Key.Backspace); });
+        Assert.False(Input.IsKeyPressed(Key.Backspace));
+        RunFrameWithInput(f => { f.AddKeyUpEvent(Key.Backspace); f.AddKeyDownEvent(Key.Return); f.AddKeyRepeatEvent(Key.Return); });
+        Assert.Equal(["30"], _events);
+    }
+
+    [Fact]
+    public void EscapeOnlyEndsInputOfText()
+    {
+        TextField field = CreateLayout("""{ "size": [100, 20], "field": "" }""").Get<TextField>()!;
+        field.Focus();
+        RunFrameWithInput(f => f.AddKeyDownEvent(Key.Escape));
+        Assert.Equal((false, false), (Engine.Ui.IsTyping, Input.IsKeyPressed(Key.Escape)));
+        RunFrameWithInput(f => { f.AddKeyUpEvent(Key.Escape); f.AddKeyDownEvent(Key.Escape); });
+        Assert.True(Input.IsKeyPressed(Key.Escape));
+    }
+
+    [Fact]
+    public void DisabledTextFieldHasNoFocus()
+    {
+        Joystick stick = CreateLayout("""{ "pin": "left", "size": [200, 200], "stick": 50, "keys": "WASD" }""").Get<Joystick>()!;
+        TextField field = CreateLayout("""{ "size": [100, 20], "field": "", "usable": false }""").Get<TextField>()!;
+        RunFrameWithInput(f => f.AddPointerDownEvent(0, new(640, 360)));
+        Assert.False(Engine.Ui.IsTyping);
+
+        field.Interactable = true;
+        RunFrameWithInput(f => { f.AddPointerUpEvent(0, new(640, 360)); f.AddPointerDownEvent(0, new(640, 360)); });
+        Assert.True(Engine.Ui.IsTyping);
+        field.Interactable = false;
+        RunFrameWithInput(f => f.AddKeyDownEvent(Key.D));
+        Assert.Equal((false, new Vec2(1, 0)), (Engine.Ui.IsTyping, stick.Value));
+    }
+
+    [Fact]
+    public void CaretStaysVisibleInLongText()
+    {
+        TextField field = CreateLayout("""{ "size": [100, 20], "font": 20, "field": "" }""").Get<TextField>()!;
+        field.Text = "a text that is much longer than its field";
+        field.Focus();
+        foreach ((Key key, float alignment) in new[] { (Key.Home, 0f), (Key.End, 1f) })
+        {
+            RunFrameWithInput(f => f.AddKeyDownEvent(key));
+            Engine.Ui.HitTest(default); // updates the layout
+            Assert.Equal(alignment, field.SceneObject.Get<Label>()!.Alignment.X);
+        }
     }
 
     [Fact]

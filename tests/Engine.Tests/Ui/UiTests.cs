@@ -143,6 +143,39 @@ public sealed class UiTests : EngineTest
         Assert.Equal(new Vec3(180 - 640, 635 - 360, 0), menu.Find("B/Dot")!.WorldPosition);
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("""  "pin": "top left",  """)]
+    [InlineData("""  "pin": "bottom right",  """)]
+    [InlineData("""  "fill": [0, null, 0, 0],  """)]
+    public void ScrollAreaShowsContentFromTopToBottom(string placement)
+    {
+        _files["Text.ui.json"] = $$"""
+            { "pin": "bottom left", "size": [100, 50], "scroll": true, "children": [ { {{placement}} "size": [100, 200] } ] }
+            """;
+        ScrollArea area = Assets.Load<Prefab>("Text")!.Instantiate(_root).Get<ScrollArea>()!;
+        LayoutBox content = area.SceneObject.Children[0].Get<LayoutBox>()!;
+        UpdateLayout();
+        Assert.Equal(new Rect(0, -150, 100, 200), content.ScreenRect);
+        area.Offset = new(0, 1000);
+        Assert.Equal(new Rect(0, 0, 100, 200), content.ScreenRect);
+
+        content.Size = new(100, 80); // the script shows a shorter text
+        UpdateLayout();
+        Assert.Equal((30, new Rect(0, 0, 100, 80)), (area.Offset.Y, content.ScreenRect));
+
+        static void UpdateLayout() => Frameward.Engine.Ui.HitTest(Vec2.Zero);
+    }
+
+    [Fact]
+    public void ControlBelowPlainObjectCanBeClicked()
+    {
+        SceneObject button = new("Button", new SceneObject("Group", _root));
+        button.Add<Button>();
+        button.GetOrAdd<LayoutBox>().Size = new(100, 50);
+        Assert.Same(button, Frameward.Engine.Ui.HitTest(new(640, 360)));
+    }
+
     [Fact]
     public void ClonedScrollListHasOwnRows()
     {

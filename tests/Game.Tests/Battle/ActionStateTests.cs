@@ -49,6 +49,26 @@ public class ActionStateTests
         Assert.Equal(expected, string.Join(' ', _events));
     }
 
+    [Theory]
+    [InlineData(ACTION_STATE.Idle, ACTION_STATE.Stun, "-Lying +Stun")] // the state that the listener has entered is kept
+    [InlineData(ACTION_STATE.Dead, ACTION_STATE.Dead, "-Lying +Stun -Stun +Dead")]
+    public void ListenerOfExitEventCanChangeState(ACTION_STATE next, ACTION_STATE expected, string events)
+    {
+        _room.RunSteps(1);
+        States.EnterState(ACTION_STATE.Lying, [], true);
+        _unit.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaExitActionState, (_, args) =>
+        {
+            if (args[0].Int == (int)ACTION_STATE.Lying)
+                States.EnterState(ACTION_STATE.Stun, [], true);
+        });
+        _events.Clear();
+        States.EnterState(next, [], true);
+        Assert.Equal((expected, events), (States.GetCurStateId(), string.Join(' ', _events)));
+        States.EnterState(ACTION_STATE.Idle, [], true);
+        _unit.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, false);
+        Assert.False(_unit.StateController.CanMove());
+    }
+
     [Fact]
     public void IdleClipIsNotRestartedWhilePlaying()
     {

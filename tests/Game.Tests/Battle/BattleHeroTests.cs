@@ -130,7 +130,7 @@ public class BattleHeroTests : IDisposable
 
         Assert.Same(hero, nextRoom.Scene.MainActor);
         Assert.Equal([servant, last, first], nextRoom.Scene.GetAllMonster());
-        Assert.Equal([dead], _room.Scene.GetAllMonster());
+        Assert.Empty(_room.Scene.GetAllMonster());
         Assert.Equal(new FVector3(3f, 0, 5), hero.GetPosition());
         Assert.Equal(hero.GetPosition(), servant.GetPosition());
         Assert.Equal(new FVector3(2f, 0, 5), first.GetPosition());

@@ -261,6 +261,8 @@ public sealed class ConfigLoadingTests : IDisposable
                   "parent": "neck" } ] }
             """);
         File.WriteAllBytes(_folder + "/content/Models/Bear.figure.json", [.. "{ \"joints\": [{ \"name\": \"hip\" }], \""u8, 0x96, .. "\": 1 }"u8]);
+        File.WriteAllText(_folder + "/content/Models/Thunder.wav", "an MP3 file");
+        File.WriteAllText(_folder + "/content/Models/Cloud.png", "a JPEG file");
         File.Delete(_folder + "/content/Config/Json/BattleGlobalConfig.json");
 
         var errors = ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Where(error => !error.IsWarning).Select(error => error.ToString());
@@ -294,6 +296,8 @@ public sealed class ConfigLoadingTests : IDisposable
             "Config/LevelScene/Yard.json:4: Entitys[1].CD: an integer is expected here, not 2.5",
             "Config/LevelScene/Yard.json:5: Entitys[1].Position: 3 numbers are expected here, not 1",
             "Models/Bear.figure.json:1: the file cannot be read: Cannot transcode invalid UTF-8 JSON text to UTF-16 string.",
+            "Models/Cloud.png:1: is not a PNG file",
+            "Models/Thunder.wav:1: is not a WAV file",
             "Models/Wolf.figure.json:4: joints 2, parent: no joint \"neck\" is defined before this one",
         ], errors);
     }

@@ -7,6 +7,7 @@ public sealed partial class ContentWarningTests
     public void LevelErrorsAreReportedAsWarnings()
     {
         Write("Config/Json/MonsterGroupsConfig.json", """[{ "id": 5, "monsters": [-1] }]""");
+        Write("Config/Json/NPCsConfig.json", """[{ "id": 2 }]""");
         Write("Config/Json/SceneRegionsConfig.json", """[{ "id": 1, "type": 2, "timeLife": -1 }, { "id": 2, "type": 4, "timeLife": -1 }]""");
         Write("Lua/CsharpBridge.lua", "local Bridge = {} function Bridge.ShowNormalTip() end function Bridge.ShowView() end return Bridge");
         Write("Lua/Language/English.lua", "return { Tip_Near = 'Near' }");
@@ -21,7 +22,7 @@ public sealed partial class ContentWarningTests
                 { "Globalid": 3, "Type": 3, "RegionType": 10, "Resid": 1, "Position": [3, 0, 3] },
                 { "Globalid": 4, "Type": 3, "RegionType": 4, "Resid": 2, "Position": [3, 0, 3] },
                 { "Globalid": 4, "Type": 3, "RegionType": 2, "Dir": "Top", "Position": [3, 0, 3] },
-                { "Globalid": 6, "Type": 1, "Position": [3, 0, 3] } ],
+                { "Globalid": 6, "Type": 1, "Position": [3, 0, 3] }, { "Globalid": 7, "Type": 0, "Resid": 2, "Position": [3, 0, 3] }, { "Globalid": 8, "Type": 0, "Resid": 2, "Position": [3, 0, 3] } ],
               "PhaseGroups": [{ "Phases": [
                 { "GlobalId": 1, "entityIds": [1, 2, 9], "behaviors": [
                     { "enterCondition": [{ "enterCondition": "MonstersClean" }], "actionList": [{ "actionType": "GotoDestPhase", "intParams": [6] }, { "actionType": "GotoDestPhase", "intParams": [2] }] },
@@ -68,7 +69,8 @@ public sealed partial class ContentWarningTests
             Config/LevelScene/Glade.json:8: Entitys[4].Dir: the portal leads nowhere: room 1 has no neighbour in the direction Top
             Config/LevelScene/Glade.json:9: Entitys[5].Waves: a value is required here
             Config/LevelScene/Glade.json:9: Entitys[5].Globalid: the entity never appears: add 6 to the entityIds of a phase
-            Config/LevelScene/Glade.json:11: PhaseGroups[0].Phases[0].entityIds[2]: there is no entity 9 here: the existing ids are 1, 2, 3, 4, 4, 6
+            Config/LevelScene/Glade.json:9: Entitys[7].Resid: the NPC never appears, because the room already has the NPC 2
+            Config/LevelScene/Glade.json:11: PhaseGroups[0].Phases[0].entityIds[2]: there is no entity 9 here: the existing ids are 1, 2, 3, 4, 4, 6, 7, 8
             Config/LevelScene/Glade.json:12: PhaseGroups[0].Phases[0].behaviors[0].actionList[0].intParams[0]: there is no phase 6 here: the existing ids are 1, 2, 2, 3, 4
             Config/LevelScene/Glade.json:13: PhaseGroups[0].Phases[0].behaviors[1].conditions[1].conditionType: PhaseExit never occurs
             Config/LevelScene/Glade.json:13: PhaseGroups[0].Phases[0].behaviors[1].enterCondition[0]: behaviour 2 never starts: no SendBehaviorEvent in its phase starts it
@@ -125,7 +127,7 @@ public sealed partial class ContentWarningTests
     {
         Write("Config/Json/LevelsConfig.json", """[{ "id": 1 }, { "id": 3, "levelType": 25, "battleType": 2 }]""");
         Write("Config/Json/JobsConfig.json",
-            """[{ "id": 1, "aniClipPath": "beast", "jobAttrId": 1, "modelResId": "Wolf", "runSpeed": 5, "staticHurtBoxSizes": [1, 2, 1] }]""");
+            """[{ "id": 1, "aniClipPath": "beast", "jobAttrId": 1, "modelResId": "Wolf", "weight": 1000, "runSpeed": 5, "staticHurtBoxSizes": [1, 2, 1] }]""");
         Write("Config/Json/UnitAttrsConfig.json", """[{ "id": 1, "maxHp": 9 }]""");
         Write("Models/Actor/Wolf.figure.json", """{ "joints": [{ "name": "paw" }] }""");
         Write("Animation/beast.clips.json", """{ "idle": { "length": 1 }, "hit": { "length": 1 } }""");

@@ -13,7 +13,7 @@ public sealed partial class ContentWarningTests : PackerTest
         Write("Lua/Language/English.lua", "return { Monster_Wolf = 'Wolf' }");
         Write("Config/Json/UnitAttrsConfig.json", """[{ "id": 1, "maxHp": 9 }]""");
         Write("Config/Json/MonstersConfig.json", """
-            [ { "id": 7, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "name": "Monster_Bear",
+            [ { "id": 7, "attrId": 1, "resId": "Wolf", "scale": 1, "aniClipPath": "beast", "name": "Monster_Bear", "canBeAttack": true,
                 "runAniNames": ["idle", "run"],
                 "attackSkillID": 101, "skillIDs": [100, 200],
                 "staticHurtBoxSizes": [1, 2] },
@@ -27,8 +27,10 @@ public sealed partial class ContentWarningTests : PackerTest
               { "id": 200 },
               { "id": 301, "initialId": 300, "level": 2, "skillActon": "Bite" },
               { "id": 400, "initialId": 400, "skillActon": "Byte", "interruptSkills": [301], "qteSkillId": 100, "costItem": { "itemId": 6 },
-                "chargeStages": [{ "time": 9 }, { "time": 5 }] } ]
+                "chargeStages": [{ "time": 9 }, { "time": 5 }] },
+              { "id": 500, "initialId": 500, "skillActon": "Bite", "walkMode": 1 } ]
             """);
+        Write("Config/Json/WeaponShapeTypesConfig.json", """[{ "id": 5, "typeId": 6 }]""");
         Write("Config/Json/JobSkillsConfig.json", """[{ "skillId": 100, "skillMaxLv": 2 }]""");
         Write("Config/Json/BattleEffectsConfig.json",
             """[{ "id": 1, "skillID": 100, "effectTargetType": 1, "attrId": 1 }, { "id": 2, "skillID": 100, "effectTargetType": 1, "attrId": 2, "hasDamage": true }]""");
@@ -37,7 +39,8 @@ public sealed partial class ContentWarningTests : PackerTest
         Write("Config/Json/BuffsConfig.json", """
             [ { "id": 1, "buffType": 51, "limitAbilitiys": [6] },
               { "id": 2, "buffType": 9, "prob": 0, "cycleType": 1, "duration": 500 },
-              { "id": 3, "buffType": 501, "prob": 1000, "duration": 0 } ]
+              { "id": 3, "buffType": 501, "prob": 1000, "duration": 0 },
+              { "id": 4, "buffType": 8, "prob": 1000, "duration": 9, "heartInterval": 500 } ]
             """);
         Write("Config/Json/GreedWindingsConfig.json", """
             [ { "id": 1, "minGreed": 0, "maxGreed": 20 },
@@ -61,6 +64,8 @@ public sealed partial class ContentWarningTests : PackerTest
             Config/Json/BuffsConfig.json:2: [1].duration: it has no effect without cycleType Time
             Config/Json/BuffsConfig.json:2: [1].heartInterval: a buff of type 9 has no effect without a heartbeat interval
             Config/Json/BuffsConfig.json:3: [2].radius: a halo has no effect without a radius
+            Config/Json/BuffsConfig.json:4: [3].buffType: there is no BuffStatusConfig 8
+            Config/Json/BuffsConfig.json:4: [3].heartInterval2: a value is required here, because the fire spreads in every logic step otherwise
             Config/Json/GreedWindingsConfig.json:2: [1].minGreed: it must be 21, because each row must start where the previous one ends
             Config/Json/GreedWindingsConfig.json:2: [1].maxGreed: it must not be less than minGreed, which is 22
             Config/Json/JobSkillsConfig.json:1: [0].skillMaxLv: skill 100 has no level 2
@@ -71,6 +76,9 @@ public sealed partial class ContentWarningTests : PackerTest
             Config/Json/LevelsConfig.json:2: [0].rankConditions[2].value: the goal BeatNumber has no effect without the levelType 30
             Config/Json/MonstersConfig.json:1: [0].name: there is no text Monster_Bear
             Config/Json/MonstersConfig.json:1: [0].aniClipPath: the clip set beast does not contain hit, which every unit needs
+            Config/Json/MonstersConfig.json:1: [0].weight: a value is required here
+            Config/Json/MonstersConfig.json:1: [0].moveAniSpeed: a value is required here
+            Config/Json/MonstersConfig.json:1: [0].effectScale: a value is required here
             Config/Json/MonstersConfig.json:2: [0].runAniNames[1]: there is no Animation/beast/run
             Config/Json/MonstersConfig.json:3: [0].attackSkillID: there is no SkillConfig 101
             Config/Json/MonstersConfig.json:3: [0].skillIDs[1]: skill 200 cannot be cast, because it has no skillActon
@@ -92,6 +100,8 @@ public sealed partial class ContentWarningTests : PackerTest
             Config/Json/SkillsConfig.json:4: [3].costItem.itemId: heroes cannot pay with item 6: add it to skillCostItems of BattleGlobalConfig
             Config/Json/SkillsConfig.json:5: [3].chargeStages: the entries must be in ascending order of time
             Config/Json/SkillsConfig.json:5: [3].chargeStages: they have no effect without isCharge in the row 400
+            Config/Json/SkillsConfig.json:6: [4].walkSpeedRate: a value is required here, because the caster can walk during the skill
+            Config/Json/WeaponShapeTypesConfig.json:1: [0].typeId: it must be 5, like the id, because the game uses both numbers to find the row
             """);
     }
 

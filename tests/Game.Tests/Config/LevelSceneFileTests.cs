@@ -41,6 +41,13 @@ public class LevelSceneFileTests
     }
 
     [Theory]
+    [InlineData("[0.3, 16.3]", 32)] // slightly less than 16 m, because of rounding
+    [InlineData("[0, 16.4]", 32)]
+    [InlineData("[3, 2]", 0)]
+    public void GridConsistsOfWholeCells(string xSize, int expected) =>
+        Assert.Equal(expected, Read($$"""{ "XSize": {{xSize}}, "YSize": [4, 0] }""").blocks.GetLength(0));
+
+    [Theory]
     [InlineData("{ \"Entitys\": [{ \"Resid\": 3 }] }")]
     [InlineData("{ \"Entitys\": [{ \"type\": \"chest\" }] }")]
     [InlineData("{ \"Entitys\": [{ \"type\": 0, \"Position\": [1, 2] }] }")]

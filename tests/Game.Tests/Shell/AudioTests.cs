@@ -49,6 +49,18 @@ public class AudioTests : ShellTest
     }
 
     [Fact]
+    public void LoopedUiSoundDoesNotAffectOtherUiSounds()
+    {
+        _audio.Play2DSound("Step1", 0.2f, true);
+        _audio.Play2DSound("Click", 1, false);
+        var sources = _audio.SceneObject.GetAll(typeof(AudioSource), includeChildren: true).Cast<AudioSource>().ToList();
+        var loop = sources.Single(source => source.Sound?.Name == "Step1");
+        Assert.Equal((0.2f, true, 1f), (loop.Volume, loop.IsPlaying, sources.Single(source => source != loop).Volume));
+        _audio.StopLoop2DSound("Step1");
+        Assert.False(loop.IsPlaying);
+    }
+
+    [Fact]
     public void SoundPlaysAtObjectAndListenerFollowsTarget()
     {
         var hero = new SceneObject("Hero") { Position = new Vec3(4, 0, 1) };

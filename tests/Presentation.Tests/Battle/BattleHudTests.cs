@@ -78,6 +78,42 @@ public class BattleHudTests
     }
 
     [Fact]
+    public void RevivedBossLooksAliveAgain()
+    {
+        var battle = new PresentationTestBattle();
+        var (hero, boss) = (battle.Arena.Hero, battle.Arena.CreateMonster(PresentationTestBattle.WardenMonsterId, 25));
+        battle.RunFor(3000);
+        Assert.Equal((1, 1, 0), GetDisplay());
+        boss.ForceKill();
+        battle.RunFor(5000);
+        var dead = GetDisplay();
+        Assert.True(dead is (0, 0, > 0), $"{dead}");
+
+        // A projectile can hit the hero after the boss has died.
+        Assert.True(new TestHit(1).Apply(boss, hero));
+        Assert.Equal(dead, GetDisplay());
+
+        PandoraSystem.RebirthUnit(boss.EntityIndex, hero.EntityIndex);
+        battle.RunFor(200);
+        Assert.Equal((1, 1, 0), GetDisplay());
+
+        (int Bars, int Markers, float Tint) GetDisplay() => (battle.FindVisibleUiObjects("Boss").Count, battle.FindVisibleUiObjects("Marker").Count,
+            boss.Avatar.m_ModelObj!.Get<ModelInstance>()!.GetEffectColor(ModelEffect.Flash).A);
+    }
+
+    [Fact]
+    public void ScriptThatChangesMaxHpUpdatesHpBar()
+    {
+        var scripts = new SceneObject("Application").Add<TestScriptHost>();
+        var hero = new PresentationTestBattle().Arena.Hero;
+        scripts.CreateLua().DoString("function CsharpBridge.SendLogicEventWithArgs(event, role, hp, maxHp) note(event, hp, maxHp) end");
+        int previousMaxHp = hero.Attr.GetMaxHp();
+        PandoraSystem.ChangeRateMaxHp(hero.EntityIndex, 200);
+        Assert.True(hero.Attr.GetMaxHp() > previousMaxHp);
+        Assert.Equal($"Battle_HpChange {hero.Attr.HP} {hero.Attr.GetMaxHp()}", scripts.TakeRecordedCalls());
+    }
+
+    [Fact]
     public void LevelProgressDisplayIsUnchangedInSideRooms()
     {
         const int ShrineRoomId = 30003, HoardRoomId = 30005;

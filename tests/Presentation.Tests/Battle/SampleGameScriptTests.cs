@@ -78,8 +78,18 @@ public class SampleGameScriptTests
         Assert.Equal((1, 0), (Runes(), victim.MarkControl.GetMarkNumById(1)));
         KillTargetAndRunSteps(arena, victim);
 
+        // The third hit also creates a rune if it kills the target.
+        victim = CreateTarget(arena, BladeSeat, 1.3f);
+        for (int press = 0; press < 30 && victim.MarkControl.GetMarkNumById(1) < 2; press++)
+            Cast(arena, BladeSeat, 0, steps: 5);
+        victim.Attr.SetHp(1);
+        for (int press = 0; press < 30 && victim.IsAlive(); press++)
+            Cast(arena, BladeSeat, 0, steps: 5);
+        Assert.Equal((2, 0), (Runes(), victim.MarkControl.GetMarkNumById(1)));
+        arena.RunSteps(100);
+
         Cast(arena, BladeSeat, 4, steps: 12);
-        Assert.Equal((0, 1), (Runes(), hero.SkillController.SoftNextSkillCount));
+        Assert.Equal((1, 1), (Runes(), hero.SkillController.SoftNextSkillCount));
         for (int press = 0; press < 8 && hero.SkillController.SoftNextSkillCount > 0; press++)
             Cast(arena, BladeSeat, 1, steps: 2);
         Assert.Equal(0, hero.SkillController.SoftNextSkillCount);
@@ -102,7 +112,9 @@ public class SampleGameScriptTests
         var hero = arena.GetHero(LamplighterSeat);
         Cast(arena, LamplighterSeat, 4, steps: 45);
         Cast(arena, LamplighterSeat, 2, steps: 30);
+        hero.Attr.SetHp(hero.Attr.GetMaxHp() * 9 / 10);
         hero.RecoverRateHp(1000, hero.EntityIndex);
+        Assert.Equal(hero.Attr.GetMaxHp(), hero.Attr.HP);
         Assert.InRange(hero.ShieldController.AllShieldHP * 100 / hero.Attr.GetMaxHp(), 24, 25); // 15 from the ward skill and 10 from healing
         var wisp = (BattleActor)hero.BuffController.GetDamageJumpTarget()!;
         Assert.Equal(hero, wisp.GetMaster());
@@ -147,7 +159,9 @@ public class SampleGameScriptTests
 
     private static void AssertWardenLimitsDamageAndSummonsMonsters(Arena arena)
     {
+        const int CourageBuffId = 1025;
         var warden = arena.CreateMonster(WardenMonsterId, 28, isAiEnabled: true);
+        BuffControl.TryAddBuff(CourageBuffId, 0, 20_000, warden, warden, false, null); // buffs from the level must not stop the script
         arena.RunSteps(40);
         warden.SuperKill(false, true);
         Assert.InRange(PandoraSystem.GetUnitHpPercent(warden.EntityIndex), 899, 901);

@@ -88,6 +88,19 @@ public class TimelineDisplayTests
     }
 
     [Fact]
+    public void NewModelContinuesCurrentAnimation()
+    {
+        var fixture = CreateFixture("""{ "type": "AvatarChange", "source": "Monster", "configId": 1005, "isUseTime": true, "durationTime": 5000, "startFrame": 3, "endFrame": 4 }""");
+        var previousModel = fixture.Caster.Avatar.m_ModelObj!;
+        string? clip = GetClipName();
+        fixture.CastSkill(steps: 10);
+        Assert.NotEqual(previousModel, fixture.Caster.Avatar.m_ModelObj);
+        Assert.Equal(clip, GetClipName());
+
+        string? GetClipName() => fixture.Caster.Avatar.m_ModelObj!.Get<Animator>() is { } animator ? animator.States![animator.State]?.Name : null;
+    }
+
+    [Fact]
     public void ShaderEffectOfSingleFrameEnds()
     {
         var fixture = CreateFixture("""{ "type": "ShaderEffect", "res": "Frozen", "startFrame": 2, "endFrame": 2 }""");

@@ -101,6 +101,27 @@ public class VisibilityTests
     }
 
     [Fact]
+    public void LastingEffectsAppearWhenHeroBecomesVisible()
+    {
+        const int HealingAuraBuffId = 1501;
+        var battle = new PresentationTestBattle(setup: new ArenaSetup { Heroes = ["Blade", "Lamplighter"] });
+        var (scene, own, friend) = (battle.Arena.Scene, battle.Arena.Hero, battle.Arena.GetHero(1));
+        scene.SetSceneVisibleState(true);
+        scene.ApplyHeroToSceneLayer(own, LayerSceneTag.Layer1, false);
+        scene.ApplyHeroToSceneLayer(friend, LayerSceneTag.Layer2, false);
+        BuffControl.TryAddBuff(HealingAuraBuffId, 0, 0, friend, friend, false, null);
+        Assert.False(IsAuraShown());
+        scene.ApplyHeroToSceneLayer(own, LayerSceneTag.Layer2, false);
+        Assert.True(IsAuraShown());
+
+        bool IsAuraShown()
+        {
+            battle.Arena.RunSteps();
+            return friend.Avatar.m_ModelObj!.GetAll(typeof(EffectPlayer), includeChildren: true).Any(effect => effect.SceneObject.ActiveInScene);
+        }
+    }
+
+    [Fact]
     public void InvisibleLocalHeroIsTranslucent()
     {
         var battle = new PresentationTestBattle();

@@ -30,8 +30,8 @@ function DirectionInput:open()
 end
 
 function DirectionInput:onStickMoved(stickDirection)
-  self.stickDirection = stickDirection.Length > DEAD_ZONE and self.group.Interactable and stickDirection or ZERO
-  if not isZero(self.stickDirection) then Views.notify("PlayerActed", "move") end
+  self.stickDirection = stickDirection.Length > DEAD_ZONE and stickDirection or ZERO
+  if self.group.Interactable and not isZero(self.stickDirection) then Views.notify("PlayerActed", "move") end
   self:sendMovement(true)
 end
 
@@ -40,9 +40,9 @@ function DirectionInput:isMovingCursor()
 end
 
 function DirectionInput:sendMovement(hasChanged)
-  -- The stick does not move the hero while a modal view is open or while the player aims with the stick.
+  -- The stick does not move the hero while the controls are off, while a modal view is open or while the player aims with the stick.
   local isStickAiming = self.isAimedByKey and self:isMovingCursor()
-  local direction = (isStickAiming or not self.input.Active or Views.isModal()) and ZERO or self.stickDirection
+  local direction = (isStickAiming or not self.group.Interactable or not self.input.Active or Views.isModal()) and ZERO or self.stickDirection
   -- Do not keep sending a zero direction during auto-battle or while input is disabled, because it would cancel the PlayerMove level action.
   if hasChanged or not isZero(direction) or self.input.Active and not self.manager.IsAutoFight then self.manager:ActorMove(direction) end
 end
@@ -67,7 +67,7 @@ function DirectionInput:endAim(button)
 end
 
 function DirectionInput:aim()
-  local direction = self.isAimedByKey and self.stickDirection or self.dragDirection
+  local direction = not self.group.Interactable and ZERO or self.isAimedByKey and self.stickDirection or self.dragDirection
   if self.aimedButton.aim == CURSOR_AIM and not self:isMovingCursor() then direction = ZERO end
   self.manager:UpdateCursorDir(self.aimedButton.slot, direction)
   self.arrow.Active = not isZero(direction) and self.aimedButton.aim ~= CURSOR_AIM

@@ -37,11 +37,17 @@ internal sealed unsafe class FloorRenderer
         uniform vec3 lampColor;
         out vec4 result;
 
+        // Returns 0 to the left and right of the area that the mask covers.
+        float readShadow(sampler2D mask, vec4 area)
+        {
+            vec2 offset = (place.xz - area.xy) / area.zw;
+            return abs(offset.x) < 1.0 ? texture(mask, offset * 0.5 + 0.5).r : 0.0;
+        }
+
         void main()
         {
             vec3 stone = texture(texture0, (place.xz - spot.xy) / tile).rgb;
-            float shadow = texture(texture1, (place.xz - movingArea.xy) / movingArea.zw * 0.5 + 0.5).r;
-            shadow = max(shadow, texture(texture2, (place.xz - stillArea.xy) / stillArea.zw * 0.5 + 0.5).r);
+            float shadow = max(readShadow(texture1, movingArea), readShadow(texture2, stillArea));
             vec3 color = stone * mix(sunlight, shade, shadow);
 
             if (lamp.w > 0.0)

@@ -7,12 +7,14 @@ internal static class SystemFonts
 {
     private static readonly string[] LinuxTextFonts =
     [
-        "lato/Lato-Black.ttf", "dejavu/DejaVuSansCondensed-Bold.ttf", "dejavu/DejaVuSans-Bold.ttf", "liberation/LiberationSans-Bold.ttf",
-        "droid/DroidSansFallbackFull.ttf", "wqy/wqy-zenhei.ttc", "../opentype/noto/NotoSansCJK-Bold.ttc", "../opentype/noto/NotoSansCJK-Regular.ttc",
+        "Lato-Black.ttf", "DejaVuSansCondensed-Bold.ttf", "DejaVuSans-Bold.ttf", "LiberationSans-Bold.ttf",
+        "DroidSansFallbackFull.ttf", "wqy-zenhei.ttc", "NotoSansCJK-Bold.ttc", "NotoSansCJK-Regular.ttc",
     ];
 
-    private static readonly string[] LinuxNumberFonts = ["lato/Lato-BlackItalic.ttf", "dejavu/DejaVuSansCondensed-BoldOblique.ttf",
-        "liberation/LiberationSans-BoldItalic.ttf"];
+    private static readonly string[] LinuxNumberFonts = ["Lato-BlackItalic.ttf", "DejaVuSansCondensed-BoldOblique.ttf", "LiberationSans-BoldItalic.ttf"];
+
+    /// <summary>The paths of all fonts on Linux by file name. Each distribution uses different subfolders.</summary>
+    private static readonly Lazy<Dictionary<string, string>> _linuxFontPaths = new(FindLinuxFonts);
 
     private static readonly string[] WindowsTextFonts = ["segoeuib.ttf", "arialbd.ttf", "msyh.ttc", "seguisym.ttf"];
 
@@ -29,11 +31,11 @@ internal static class SystemFonts
         var (folder, files) = OperatingSystem.IsWindows() ? (Environment.GetFolderPath(Environment.SpecialFolder.Fonts), isText ? WindowsTextFonts
             : WindowsNumberFonts)
             : OperatingSystem.IsMacOS() ? ("/System/Library/Fonts", isText ? MacTextFonts : MacNumberFonts)
-            : ("/usr/share/fonts/truetype", isText ? LinuxTextFonts : LinuxNumberFonts);
+            : ("", isText ? LinuxTextFonts : LinuxNumberFonts);
         var fonts = new List<byte[]>();
         foreach (string file in files)
         {
-            string path = Path.Combine(folder, file);
+            string? path = folder == "" ? _linuxFontPaths.Value.GetValueOrDefault(file) : Path.Combine(folder, file);
             if (!File.Exists(path))
                 continue;
             try
@@ -46,6 +48,18 @@ internal static class SystemFonts
             }
         }
         return fonts;
+    }
+
+    private static Dictionary<string, string> FindLinuxFonts()
+    {
+        string userFolder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".local/share/fonts");
+        var options = new EnumerationOptions { RecurseSubdirectories = true, MaxRecursionDepth = 5 }; // links between folders can form a loop
+        var paths = new Dictionary<string, string>();
+        foreach (string folder in (string[])["/usr/share/fonts", "/usr/local/share/fonts", userFolder])
+            if (Directory.Exists(folder))
+                foreach (string path in Directory.EnumerateFiles(folder, "*", options))
+                    paths.TryAdd(Path.GetFileName(path), path);
+        return paths;
     }
 
     /// <summary>Extracts the first font from a font collection, because the graphics library does not support collections.</summary>

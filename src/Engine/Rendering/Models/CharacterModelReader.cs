@@ -87,16 +87,17 @@ internal static class CharacterModelReader
         ModelShape shape = ReadShape(data, joint);
         if (jointNames.Length > 1)
             shape = shape with { AdditionalTubeSections = CreateAdditionalTubeSections(data, shape, jointNames, joints) };
-        shapes.Add(shape);
+        List<ModelShape> jointShapes = [shape];
         if (data.GetBool("mirror"))
-            shapes.Add(shape with { Matrix = shape.Matrix * _mirrorMatrix });
+            jointShapes.Add(shape with { Matrix = shape.Matrix * _mirrorMatrix });
+        shapes.AddRange(jointShapes);
         if (GetLeftJointName(joints[joint].Name) is { } mirroredName && !data.GetBool("single"))
-            shapes.Add(shape with
+            shapes.AddRange(jointShapes.Select(original => original with
             {
-                Matrix = shape.Matrix * _mirrorMatrix,
+                Matrix = original.Matrix * _mirrorMatrix,
                 Joint = FindJointIndex(joints, mirroredName),
-                AdditionalTubeSections = [.. shape.AdditionalTubeSections.Select(MirrorBend)]
-            });
+                AdditionalTubeSections = [.. original.AdditionalTubeSections.Select(MirrorBend)]
+            }));
         data.WarnAboutUnreadKeys();
 
         TubeSection MirrorBend(TubeSection bend) =>

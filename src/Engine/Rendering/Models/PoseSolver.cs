@@ -58,7 +58,8 @@ internal sealed class PoseSolver
         float blend = source?.Blend ?? 1;
         float time = _clip?.ToClipTime(source!.Time) ?? 0;
         _elapsedSeconds += seconds;
-        _eyeOpenness = GetEyeOpenness(_elapsedSeconds + o.Id * 0.7f) * (_clip?.FindTrack("eyes")?.Rotation?.Evaluate(time).X ?? 1);
+        // The eyes are open in the first pose, because a portrait shows only this one.
+        _eyeOpenness = (_elapsedSeconds > 0 ? GetEyeOpenness(_elapsedSeconds + o.Id * 0.7f) : 1) * (_clip?.FindTrack("eyes")?.Rotation?.Evaluate(time).X ?? 1);
         // An AnimationPlayer applies the root track of an object clip to the object itself, so the pose must not contain it a second time.
         bool movesObject = source is AnimationPlayer && _clip is { UsesJointAngles: false };
         Vector3 move = movesObject ? default : _clip?.FindTrack("")?.Position?.Evaluate(time) ?? default;

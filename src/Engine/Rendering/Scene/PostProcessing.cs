@@ -19,7 +19,7 @@ public sealed class PostProcessingProfile : Asset
 
     /// <summary>Returns the effect with the given name. If the profile does not contain it, adds it as a disabled effect.</summary>
     public PostProcessingEffect this[string name] => _effects.TryGetValue(name, out PostProcessingEffect? effect) ? effect
-        : _effects[name] = new PostProcessingEffect();
+        : _effects[name] = new PostProcessingEffect { Color = GetDefaultColor(name) };
 
     /// <summary>Returns the effect with the given name, or null if the profile does not contain it.</summary>
     public PostProcessingEffect? Find(string name) => _effects.GetValueOrDefault(name);
@@ -36,12 +36,14 @@ public sealed class PostProcessingProfile : Asset
             {
                 Enabled = effect.GetBool("on", true),
                 Amount = effect.GetFloat("amount", 1),
-                Color = effect.GetColor("color", Color.White),
+                Color = effect.GetColor("color", GetDefaultColor(name)),
             };
             effect.WarnAboutUnreadKeys();
         }
         return profile;
     }
+
+    private static Color GetDefaultColor(string effect) => effect == "vignette" ? Palette.Ink : Color.White;
 }
 
 /// <summary>
@@ -67,10 +69,17 @@ public sealed class PostProcessingVolume : Component
     protected override void OnDisable() => All.Remove(this);
 }
 
-/// <summary>Applies the effects of the most recently enabled post-processing volume. Must be attached to the main camera.</summary>
+/// <summary>
+/// Applies the effects of the most recently enabled post-processing volume to the main camera. This also works while the camera of a cutscene is the main one.
+/// </summary>
 [ScriptAccessible]
 public sealed class PostProcessing : Component
 {
+    private static readonly List<PostProcessing> _enabledComponents = [];
+
+    /// <summary>The most recently enabled component, or null if post-processing is disabled.</summary>
+    public static PostProcessing? Current => _enabledComponents.Count > 0 ? _enabledComponents[^1] : null;
+
     /// <summary>A bit mask of the layers whose post-processing volumes apply.</summary>
     public uint VolumeMask { get; set; } = uint.MaxValue;
 
@@ -87,4 +96,8 @@ public sealed class PostProcessing : Component
     }
 
     public override void CopyFrom(Component source) => VolumeMask = ((PostProcessing)source).VolumeMask;
+
+    protected override void OnEnable() => _enabledComponents.Add(this);
+
+    protected override void OnDisable() => _enabledComponents.Remove(this);
 }

@@ -38,9 +38,11 @@ public sealed class SceneEnvironment
         (SunDirection, SunColor, AmbientColor, RimColor) = (other.SunDirection, other.SunColor, other.AmbientColor, other.RimColor);
     }
 
-    internal static SceneEnvironment Read(JsonObjectReader scene)
+    /// <summary>Reads the environment of a scene file. Fields that the file does not contain are copied from <paramref name="defaults"/>.</summary>
+    internal static SceneEnvironment Read(JsonObjectReader scene, SceneEnvironment defaults)
     {
         var environment = new SceneEnvironment();
+        environment.CopyFrom(defaults);
         environment.SkyColor = scene.GetColor("sky", environment.SkyColor);
         if (scene.GetObject("floor") is { } floor)
             environment.Floor = Floor.Read(floor);

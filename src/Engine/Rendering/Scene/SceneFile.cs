@@ -46,11 +46,12 @@ public sealed class SceneFile : Prefab
     private static readonly Dictionary<string, Type> _componentTypesByName = [];
 
     private readonly List<ObjectDefinition> _definitions;
+    private readonly JsonObjectReader _file;
     private readonly SceneEnvironment? _environment;
     private readonly string _backdropPath;
 
-    private SceneFile(List<ObjectDefinition> definitions, SceneEnvironment? environment, string backdrop) =>
-        (_definitions, _environment, _backdropPath) = (definitions, environment, backdrop);
+    private SceneFile(List<ObjectDefinition> definitions, JsonObjectReader file, SceneEnvironment? environment, string backdrop) =>
+        (_definitions, _file, _environment, _backdropPath) = (definitions, file, environment, backdrop);
 
     /// <summary>The scene's floor, or null if it has none.</summary>
     public Floor? Floor => _environment?.Floor;
@@ -65,8 +66,8 @@ public sealed class SceneFile : Prefab
     {
         JsonObjectReader file = JsonObjectReader.Parse(path, data);
         bool hasEnvironment = file.Contains("sky") || file.Contains("sun") || file.Contains("fog") || file.Contains("floor") || file.Contains("backdrop");
-        SceneEnvironment? environment = hasEnvironment ? SceneEnvironment.Read(file) : null;
-        var scene = new SceneFile([.. file.GetObjects("objects").Select(ReadDefinition)], environment, file.GetAssetPath<Backdrop>("backdrop"));
+        SceneEnvironment? environment = hasEnvironment ? SceneEnvironment.Read(file, new SceneEnvironment()) : null;
+        var scene = new SceneFile([.. file.GetObjects("objects").Select(ReadDefinition)], file, environment, file.GetAssetPath<Backdrop>("backdrop"));
         file.WarnAboutUnreadKeys();
         return scene;
     }
@@ -85,7 +86,23 @@ public sealed class SceneFile : Prefab
             definition.Build(root, layers);
         foreach ((SceneObject o, int layer) in layers)
             o.SetLayer(layer, includeChildren: true);
+        if (_environment != null)
+            OverrideNestedEnvironments(root, _environment);
         return root;
+    }
+
+    /// <summary>Applies the environment settings of this file to the scenes that it contains, because the environment of a nested scene takes precedence.</summary>
+    private void OverrideNestedEnvironments(SceneObject root, SceneEnvironment own)
+    {
+        var sources = new List<SceneEnvironmentSource>();
+        root.GetAll(sources, includeChildren: true, includeInactive: true);
+        foreach (SceneEnvironmentSource source in sources)
+        {
+            if (source.SceneObject == root)
+                continue;
+            source.Environment = SceneEnvironment.Read(_file, source.Environment);
+            source.Environment.Backdrop = own.Backdrop ?? source.Environment.Backdrop;
+        }
     }
 
     private static IEnumerable<SceneFileObject> GetObjects(ObjectDefinition definition, string above)
@@ -138,7 +155,12 @@ public sealed class SceneFile : Prefab
         if (data.Contains("parts"))
         {
             var model = new Model { Joints = ModelReader.CreateRootOnlyJointList(), Shapes = ModelReader.ReadShapes(data), Path = definition.Name };
-            definition.SetupActions.Add(o => o.GetOrAdd<ModelInstance>().Model = model);
+            definition.SetupActions.Add(o =>
+            {
+                // An object can only have one model. If "use" has already added one, the parts need an object of their own.
+                SceneObject owner = o.Get<ModelInstance>() == null ? o : new SceneObject("Parts", o) { IsStatic = o.IsStatic };
+                owner.Add<ModelInstance>().Model = model;
+            });
         }
         if (data.GetTuple("light", "color", "reach") is { } light)
         {
@@ -179,7 +201,7 @@ public sealed class SceneFile : Prefab
             {
                 var added = o.Add<Canvas>();
                 added.ReferenceSize = new Vec2(canvas[0], canvas[1]);
-                added.MatchWidthOrHeight = canvas.Length > 2 ? canvas[2] : 1;
+                (added.ShowsWholeReferenceSize, added.MatchWidthOrHeight) = canvas.Length > 2 ? (false, canvas[2]) : (true, 1);
             });
         }
         if (data.GetObject("camera") is { } camera)

@@ -246,9 +246,10 @@ public sealed class Slider : Control
             SetValueFromPointer(pointer);
     }
 
+    /// <summary>Changes the value with the arrow keys, unless these keys move a joystick.</summary>
     internal override bool OnKeyPressed(Key key)
     {
-        if (key is not (Key.LeftArrow or Key.RightArrow) || !CanInteract)
+        if (key is not (Key.LeftArrow or Key.RightArrow) || !CanInteract || InputRouter.Joysticks.Exists(stick => stick.UsesKey(key)))
             return false;
         float step = IntegersOnly ? 1 : (Max - Min) / 20;
         Value += key == Key.LeftArrow ? -step : step;

@@ -64,7 +64,7 @@ public sealed class Joystick : UiComponent
     {
         switch (gesture)
         {
-            case PointerEventType.Down or PointerEventType.DragBegan or PointerEventType.Drag:
+            case PointerEventType.Down or PointerEventType.DragBegan or PointerEventType.Drag when UiGroup.AllowsInteraction(SceneObject):
                 _isMovedByKeys = false;
                 SetValue(pointer);
                 break;
@@ -74,9 +74,20 @@ public sealed class Joystick : UiComponent
         }
     }
 
-    /// <summary>Updates the joystick from its keys, unless a pointer is holding it. The keys are ignored while the player is typing text.</summary>
+    /// <summary>Returns whether the given key currently moves the joystick.</summary>
+    internal bool UsesKey(Key key) => _keys.Contains(key) && UiGroup.AllowsInteraction(SceneObject);
+
+    /// <summary>
+    /// Updates the joystick from its keys, unless a pointer is holding it. The keys are ignored while the player is typing text. Releases the joystick if a UI
+    /// group blocks interaction.
+    /// </summary>
     internal void UpdateFromKeys(bool isTyping)
     {
+        if (!UiGroup.AllowsInteraction(SceneObject))
+        {
+            Release();
+            return;
+        }
         if (_isActive && !_isMovedByKeys)
             return;
         Vec2 push = Vec2.Zero;

@@ -44,5 +44,10 @@ public sealed class PointerEvents : UiComponent
 
     internal override int DragStartMode => DragBegan.Count + Drag.Count + DragEnded.Count > 0 ? 1 : 0;
 
-    internal override void OnPointerEvent(PointerEventType gesture, in Pointer pointer) => _signals[(int)gesture].Emit(pointer);
+    /// <summary>Raises the event. While a UI group blocks interaction, only events that end an earlier interaction are raised.</summary>
+    internal override void OnPointerEvent(PointerEventType gesture, in Pointer pointer)
+    {
+        if (gesture is PointerEventType.Up or PointerEventType.DragEnded or PointerEventType.Exit || UiGroup.AllowsInteraction(SceneObject))
+            _signals[(int)gesture].Emit(pointer);
+    }
 }

@@ -19,14 +19,8 @@ public sealed class ScrollArea : UiComponent
         get => _offset;
         set
         {
-            Vec2 maxOffset = MaxOffset;
-            value = new(Math.Clamp(value.X, 0, maxOffset.X), Math.Clamp(value.Y, 0, maxOffset.Y));
-            if (value == _offset)
-                return;
-            _offset = value;
-            if (SceneObject.Children.Count > 0)
-                SceneObject.Children[0].Position = new(-_offset.X, _offset.Y, 0);
-            Changed.Emit(_offset);
+            Content?.UpdateLayout();
+            ScrollTo(value);
         }
     }
 
@@ -41,13 +35,21 @@ public sealed class ScrollArea : UiComponent
 
     internal override int DragStartMode => 1;
 
-    internal override void ModifyDrawState(ref UiDrawState state) => ClipArea.Clip(ref state);
+    private LayoutBox? Content => SceneObject.Children.Count > 0 ? SceneObject.Children[0].Get<LayoutBox>() : null;
+
+    /// <summary>Clips the content. Also updates its position, because the size of the content or of the area may have changed.</summary>
+    internal override void ModifyDrawState(ref UiDrawState state)
+    {
+        ClipArea.Clip(ref state);
+        Box.ArrangeChildren();
+        ScrollTo(_offset);
+    }
 
     internal override void OnPointerEvent(PointerEventType gesture, in Pointer pointer)
     {
         _isHeld = gesture is PointerEventType.Down or PointerEventType.DragBegan or PointerEventType.Drag or PointerEventType.HoldBegan
             or PointerEventType.Held;
-        if (gesture == PointerEventType.Down || gesture == PointerEventType.DragEnded && Clock.RealTime - _lastDragTime > MaxReleaseDelaySeconds)
+        if (gesture == PointerEventType.DragEnded && Clock.RealTime - _lastDragTime > MaxReleaseDelaySeconds)
             _velocity = Vec2.Zero;
         if (gesture is not (PointerEventType.DragBegan or PointerEventType.Drag))
             return;
@@ -71,16 +73,20 @@ public sealed class ScrollArea : UiComponent
             _velocity = Vec2.Zero;
     }
 
-    private Vec2 MaxOffset
+    /// <summary>Limits the offset and moves the content there. The layout of the content must be up to date.</summary>
+    private void ScrollTo(Vec2 offset)
     {
-        get
-        {
-            if (SceneObject.Children.Count == 0 || SceneObject.Children[0].Get<LayoutBox>() is not { } child)
-                return Vec2.Zero;
-            child.UpdateLayout();
-            Vec2 overflow = child.ActualSize - Box.ActualSize;
-            return new(MathF.Max(0, overflow.X), MathF.Max(0, overflow.Y));
-        }
+        if (Content is not { } content)
+            return;
+        Vec2 overflow = content.ActualSize - Box.ActualSize;
+        offset = new(Math.Clamp(offset.X, 0, MathF.Max(0, overflow.X)), Math.Clamp(offset.Y, 0, MathF.Max(0, overflow.Y)));
+        // If the layout places the top left corner of large content outside the area, for example because the content is centred, move the corner into the area.
+        Vec2 low = content.PivotPosition - content.Offset + content.BottomLeft - Box.BottomLeft;
+        content.SceneObject.Position = new(MathF.Max(0, -low.X) - offset.X, offset.Y - MathF.Max(0, low.Y + overflow.Y), 0);
+        if (offset == _offset)
+            return;
+        _offset = offset;
+        Changed.Emit(offset);
     }
 }
 

@@ -57,8 +57,14 @@ public sealed class TextField : Control
         Label label = Label;
         label.Text = _text.Length == 0 && Ui.FocusedControl != this ? Placeholder : _text;
         label.IsPlaceholder = _text.Length == 0;
-        // Right-align text that is wider than the field, so that its end stays visible.
-        label.Alignment = new(label.PreferredSize.X > Box.ActualSize.X ? 1 : 0, label.Alignment.Y);
+        label.Alignment = new(label.PreferredSize.X > Box.ActualSize.X ? GetAlignmentThatShowsCaret(label) : 0, label.Alignment.Y);
+    }
+
+    /// <summary>Returns the alignment at which the caret is as far across the field as it is across the text.</summary>
+    private float GetAlignmentThatShowsCaret(Label label)
+    {
+        float start = label.GetCharacterX(0), width = label.GetCharacterX(_text.Length) - start;
+        return width > 0 ? (label.GetCharacterX(_caret) - start) / width : 1;
     }
 
     internal override void Draw(ShapeRenderer renderer)
@@ -78,6 +84,13 @@ public sealed class TextField : Control
         if (remainingLength < typed.Length)
             typed = typed[..(remainingLength > 0 && char.IsHighSurrogate(typed[remainingLength - 1]) ? remainingLength - 1 : remainingLength)];
         SetText(_text.Insert(_caret, typed), _caret + typed.Length);
+    }
+
+    /// <summary>Repeats the effect of a held key, such as Backspace. A held Return key submits the text only once.</summary>
+    internal void OnKeyRepeated(Key key)
+    {
+        if (key is not (Key.Return or Key.KeypadEnter))
+            OnKeyPressed(key);
     }
 
     internal override bool OnKeyPressed(Key key)

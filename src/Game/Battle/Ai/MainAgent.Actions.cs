@@ -105,6 +105,7 @@ public sealed partial class MainAgent
     public void Action_MonsterUseSkill([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) => UseSkillOrBasicAttack("Attack", skillId, min, max);
     /// <summary>
     /// Casts the skill without turning to the target, then waits for a random time between min and max, in ms. If skillId is 0, uses the basic attack.
+    /// Condition_TargetAttackerCount does not count this attack.
     /// </summary>
     [LongRunning]
     public void Action_MonsterUseSkillNoLook([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) =>

@@ -150,7 +150,10 @@ public sealed partial class MainAgent
         };
     }
 
-    /// <summary>Returns how many monsters with the given attacker type (MonsterConfig.attDis) are attacking the target.</summary>
+    /// <summary>
+    /// Returns how many monsters with the given attacker type (MonsterConfig.attDis) are attacking the target. Does not count attacks with
+    /// Action_MonsterUseSkillNoLook.
+    /// </summary>
     public int Condition_TargetAttackerCount(int type) => Target?.GetAttackerNum(type) ?? 0;
     public int Condition_GetAliveTime() => BindUnit?.AliveTime ?? 0;
     /// <summary>

@@ -144,6 +144,8 @@ public sealed partial class BattleAttribute
         SetHp((hpRatio * maxHp).integer);
         if (Owner is BattleMonster { monsterType: MONSTER_TYPE.Boss } && !BattleManager.Instance.IsFakeGuildBossBattle())
             BattleView.Ornament.ChangeBossHpValue(Owner.EntityIndex, HP, maxHp.integer, Owner.UnitData.hpNum);
+        else if (IsPrepareMaxHpChange && Owner is BattleHero hero) // not while the hero is being created
+            hero.UpdateHpViews();
     }
 
     /// <summary>If the changed attribute affects max HP, adjusts the current HP so that the HP ratio stays the same.</summary>

@@ -8,8 +8,18 @@ namespace Frameward.Game.Battle.Buffs;
 internal static class UnitVisualEffects
 {
     /// <summary>Spawns an effect for a unit. If controlLife is true, the effect stays until the caller releases it.</summary>
-    public static SceneObject? Spawn(BattleUnit unit, string? name, bool controlLife, bool isForceShow) =>
-        BattleView.IsShown && !string.IsNullOrEmpty(name) ? BattleView.Effects.SpawnEffect(unit.EntityIndex, name, controlLife, isForceShow) : null;
+    public static SceneObject? Spawn(BattleUnit unit, string? name, bool controlLife, bool isForceShow)
+    {
+        if (!BattleView.IsShown || string.IsNullOrEmpty(name))
+            return null;
+        if (!controlLife)
+            return BattleView.Effects.SpawnEffect(unit.EntityIndex, name, controlLife, isForceShow);
+        // Spawn a lasting effect even if the unit is in a hidden scene layer, because the unit may become visible later. Until then, the effect is hidden
+        // together with the unit's model.
+        return isForceShow || BattleQualitySetting.EffQualityEnable(unit.EntityIndex)
+            ? BattleView.Effects.SpawnEffect(name, controlLife, BattleQualitySetting.EffQualityLevel(unit.EntityIndex))
+            : null;
+    }
 
     /// <summary>
     /// Attaches an effect to a unit's model. If the model does not have the given attachment point, attaches the effect to the model itself. Returns false if the

@@ -66,9 +66,11 @@ public partial class BattleManager
     public bool IsAiming(int slotId) => LivingMainActor?.GetComboSkill(slotId) is { IsMovingJoyCursorSkill: true };
 
     /// <summary>
-    /// Returns whether the local player's hero is charging or aiming a skill, waiting for its cast time to elapse, or about to cast the next skill.
+    /// Returns whether the local player's hero is charging or aiming a skill, waiting for its cast time to elapse, or about to cast the next skill. Also returns
+    /// true if the player has just pressed a skill button and the hero has not reacted yet.
     /// </summary>
-    public bool IsPreparingSkill() => LivingMainActor?.SkillController is { IsPlayerPreparingSkill: true } or { HasBufferedPress: true };
+    public bool IsPreparingSkill() =>
+        LivingMainActor is { HasPendingSkillPress: true } or { SkillController: { IsPlayerPreparingSkill: true } or { HasBufferedPress: true } };
 
     /// <summary>Turns auto-battle on or off for the local player's hero. During a pause or dialogue, the change takes effect when the battle resumes.</summary>
     public void SetAutoFight(bool value)

@@ -54,10 +54,15 @@ public partial class BattleManager
         GameLuaBridge.EnterGameCity();
     }
 
-    /// <summary>Plays a local replay file. Set FrameSyncMgr.RecordPlayType to the type of the file first.</summary>
+    /// <summary>
+    /// Plays a local replay file. Set FrameSyncMgr.RecordPlayType to the type of the file first. BattleRecord, which does not apply to files, is replaced with
+    /// ClientRecord.
+    /// </summary>
     public void PlayBattleRecord(string recordName)
     {
         GameLog.Log("PlayBattleRecord: " + recordName);
+        if (FrameSyncMgr.RecordPlayType == RecordPlayType.BattleRecord)
+            FrameSyncMgr.RecordPlayType = RecordPlayType.ClientRecord;
         if (BattleHelper.IsLoopPlayRecord)
             BattleHelper.LoopPlayRecordName = recordName;
         var entrance = new RecordBattleEntrance();

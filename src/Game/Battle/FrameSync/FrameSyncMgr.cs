@@ -73,7 +73,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     public uint LastFrameToSimulate { get; set; } = uint.MaxValue;
 
     /// <summary>Whether the battle is paused. Checked before every logic step, because a step can pause the battle.</summary>
-    private static bool IsPaused => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Pause;
+    internal static bool IsPaused => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Pause;
 
     public void Init(FRAMESYNC_MODE mode, NET_RECORD_MODE netRecordMode)
     {

@@ -10,7 +10,7 @@ public partial class LevelData
     private SceneObject? _environment;
     private bool _isFogDisabled;
 
-    /// <summary>Disables the fog if the player has turned it off. Must be called on every room change, because each room enables its own fog.</summary>
+    /// <summary>Disables the fog if the player has turned it off. Must be called after a scene object was shown, because each one enables its own fog.</summary>
     internal void ApplyFogSetting()
     {
         if (_isFogDisabled)

@@ -175,8 +175,8 @@ public partial class PlayerData
         if (Equips.Count < resonances.m_iMinEquipCount)
             return null;
         var (min, max) = resonances.GetMinMaxGrowthLv();
-        foreach (int level in Equips.Select(equip => equip.GrowthLv).OrderDescending())
-            if (level >= min && level <= max && resonances.GetData(Equips.Count(equip => equip.GrowthLv >= level), level) is { } row)
+        foreach (int level in Equips.Select(equip => Math.Min(equip.GrowthLv, max)).OrderDescending())
+            if (level >= min && resonances.GetData(Equips.Count(equip => equip.GrowthLv >= level), level) is { } row)
                 return row;
         return null;
     }

@@ -95,7 +95,7 @@ public partial class BattleScene
     }
 
     /// <summary>Adds a marker at the edge of the screen that points to a hostile monster while it is off-screen.</summary>
-    private static void AddOffScreenEnemyMarker(BattleMonster monster)
+    internal static void AddOffScreenEnemyMarker(BattleMonster monster)
     {
         if (!ClientPlayer.IsPvp && monster.monsterType != MONSTER_TYPE.Invisible)
             BattleView.Ornament.AddEnemy(monster);

@@ -119,13 +119,16 @@ public partial class BattleScene
     }
 
     /// <summary>Creates a region from its config. Logs an error and returns null if the config is missing or invalid.</summary>
-    public BattleRegion? CreateRegion(int configId, FVector3 pos, FVector3 rot)
+    /// <param name="owner">The owner, which is already set when the region's script starts.</param>
+    public BattleRegion? CreateRegion(int configId, FVector3 pos, FVector3 rot, BattleUnit? owner = null)
     {
         if (FindRegionConfig(configId) == null)
             return null;
         var region = new BattleRegion();
         region.SetScene(this);
         region.CreateWithConfigId(configId, pos, rot);
+        if (owner != null)
+            region.SetMasterId(owner.EntityIndex, owner.Type);
         Add(m_Regions, region).CheckCreateActive();
         return region;
     }

@@ -29,8 +29,9 @@ public partial class BattleScene
             TransferUnits(lastScene);
         m_SceneEntity.Enable();
         DestructibleNode?.Active = true;
+        int followerCount = m_Monsters.Count;
         MoveHero();
-        MoveMonsters();
+        MoveFollowers(followerCount);
         if (lastScene != null)
             TransferUnconfirmedKills(lastScene);
         GameLuaBridge.EnterBattleScene(BattleMain.Instance.GetLevelConfig()?.id ?? 0, data.ConfigId);
@@ -43,7 +44,10 @@ public partial class BattleScene
         isActiveSenceLayerVisible = false;
         RemoveRoomObjs(false);
         KillMonstersWithZeroHp();
+        // This room is no longer updated, so bodies and collected drops would remain visible in other rooms at the same coordinates.
+        RemoveDeadMonsters();
         AllDropFly();
+        Dispose(m_Drops);
         m_SceneEntity.Disable();
         // The room keeps its destructible objects. Hide them, because several rooms can have the same coordinates.
         DestructibleNode?.Active = false;
@@ -189,13 +193,13 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Places each monster that was carried over from the previous room at its owner's position, or at the first spawn position if it has no owner.
+    /// Places each monster that was in the room before the heroes at its owner's position, or at the first spawn position if it has no owner.
     /// </summary>
-    private void MoveMonsters()
+    /// <param name="count">The number of these monsters. Scripts have created the others after the heroes arrived, so they are already at the correct
+    /// position.</param>
+    private void MoveFollowers(int count)
     {
-        // Skip monsters that scripts create during this loop, because they are already at the correct position.
-        int count = m_Monsters.Count;
-        for (int i = 0; i < count; i++)
+        for (int i = 0; i < count && i < m_Monsters.Count; i++)
         {
             var monster = m_Monsters[i];
             GetUnitBirthTransformInfo(0, out var position, out var rotation);

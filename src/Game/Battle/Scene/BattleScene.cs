@@ -311,12 +311,23 @@ public sealed partial class BattleScene
         for (int i = entities.Count - 1; i >= 0; i--)
         {
             var entity = entities[i];
-            if (!isForce && !entity.IsSceneTransferDispose)
-                continue;
-            entity.Dispose();
-            entities.Remove(entity);
-            RemoveIndexEntity(entity);
+            if (isForce || entity.IsSceneTransferDispose)
+                Remove(entities, entity);
         }
+    }
+
+    private void RemoveDeadMonsters()
+    {
+        for (int i = m_Monsters.Count - 1; i >= 0; i--)
+            if (m_Monsters[i] is var monster && !monster.IsAlive())
+                Remove(m_Monsters, monster);
+    }
+
+    private void Remove<T>(List<T> entities, T entity) where T : BattleEntity
+    {
+        entity.Dispose();
+        entities.Remove(entity);
+        RemoveIndexEntity(entity);
     }
 
     // Iterates by index, because disposing an entity can remove others.

@@ -74,6 +74,7 @@ public sealed class SceneEntity
         bool isSecondLayer = sceneTag >= LayerSceneTag.Layer2;
         (isSecondLayer ? SceneObj : SubSceneObj)?.Active = false;
         ShowSceneObject(isSecondLayer ? SubSceneObj : SceneObj, isSecondLayer ? Data.SceneData.SubResPath : Data.SceneData.ResPath);
+        Data.Own?.ApplyFogSetting();
         BattleView.Camera.ApplySceneLayerVisible(sceneTag);
         isActive = true;
     }

@@ -38,9 +38,13 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         if (m_Owner is not { } unit || FindScriptConfig(id) is not { } config)
             return 0;
         int casterId = (caster ?? unit).EntityIndex;
-        // A buff can be removed and added again in the same logic step. In this case, the script of the old buff must end before the new one can start.
+        // A script can be closed and opened again in the same logic step, for example by a buff that is removed and added again. In this case, the old script must
+        // end before the new one can start.
         if (config is { isReplace: false, isOverlay: false } && HasReachedLimit(config, casterId, out _))
+        {
             (unit as BattleActor)?.BuffController.EndScriptsOfDeadBuffs();
+            UpdateDispose();
+        }
         if (HasReachedLimit(config, casterId, out PandoraScript? oldest))
         {
             if (!config.isReplace)

@@ -67,7 +67,8 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Adds a target to the unit's list of locked targets, unless the target is an invisible monster. Projectiles and skills with the target type
-    /// CasterLockEntityIndex select a target by its index in this list, starting at 0. Targets are never removed.
+    /// CasterLockEntityIndex select a target by its index in this list, starting at 0. The list is cleared when a cast ends and when the next one begins, so add
+    /// the targets again during each cast.
     /// </summary>
     public static void SetUnitTrajectLockTargetId(int unitId, int targetId)
     {
@@ -328,13 +329,12 @@ public static partial class PandoraSystem
     public static int GetBagSkillLevel(int actorId, int sourceBaseId) => GetHero(actorId)?.GetBagRealLevelWithSourceId(sourceBaseId) ?? -1;
 
     /// <summary>Sets how many times an actor can interrupt one skill with another (soft cancel).</summary>
-    /// <param name="count">The maximum number of soft cancels.</param>
+    /// <param name="count">The maximum number of soft cancels. 0 removes all soft cancels, including unlimited ones.</param>
     /// <param name="unlimitedOrNot">0 = unlimited (<paramref name="count"/> must still be positive).</param>
     public static void SetSoftSkillCount(int entityId, int count, int unlimitedOrNot = 1)
     {
-        // Does not end unlimited soft cancels.
         if (count == 0)
-            GetSkillControl(entityId)?.ClearSoftNextSkillCount();
+            GetSkillControl(entityId)?.RemoveSoftCancels();
         else
             GetSkillControl(entityId)?.SetSoftCount(count, unlimitedOrNot);
     }

@@ -50,7 +50,7 @@ public partial class BattleSkill
 
     /// <summary>Whether the slot is on cooldown and this skill determined the duration of the cooldown.</summary>
     [MemberNotNullWhen(true, nameof(m_ComboSkill))]
-    private bool DeterminesSlotCooldown => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId;
+    private bool DeterminesSlotCooldown => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CooldownSkill == this;
 
     /// <summary>The id of the slot whose button shows this skill's cooldown, or null if there is none.</summary>
     private int? CooldownDisplaySlotId => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;

@@ -42,6 +42,9 @@ public partial class BattleSkill
     /// </summary>
     internal bool IsInTimedCastPhase => m_IsSinging || m_IsCharging || _isInAimingPhase || m_IsGuideSpelling;
 
+    /// <summary>Whether the cast time or charging phase has just ended and the next phase of the cast has not started yet.</summary>
+    internal bool IsStartingNextCastPhase { get; private set; }
+
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
     private bool IsButtonHeld => m_ComboSkill is { IsPressing: true };
     /// <summary>Whether the caster cannot turn during the aiming phase. Always false while the player can move the caster with the joystick.</summary>
@@ -104,10 +107,12 @@ public partial class BattleSkill
     public void FinishSingSkill()
     {
         int playbackId = SkillController.PlaybackId;
+        IsStartingNextCastPhase = true;
         EndSingSkill();
         SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaSkillSingFinish, RealSkillId, m_HashCode);
         if (TryFinishCastPhase(playbackId))
             StartChargeOrMainTimeline();
+        IsStartingNextCastPhase = false;
     }
 
     public void OnBreakSingSkill() => EndSingSkill();
@@ -133,9 +138,11 @@ public partial class BattleSkill
     public void FinishChargeSkill()
     {
         int playbackId = SkillController.PlaybackId;
+        IsStartingNextCastPhase = true;
         EndChargeSkill();
         if (TryFinishCastPhase(playbackId))
             DoSkill();
+        IsStartingNextCastPhase = false;
     }
 
     public void OnBreakChargeSkill() => EndChargeSkill();

@@ -161,7 +161,8 @@ public sealed class SkillBaseData(BattleActor owner)
     private bool MustWaitForCast(BattleSkill skill, bool wasWaiting)
     {
         var skillController = m_Owner.SkillController;
-        return skillController.IsInFreeSkillLogicFrame() && skillController.m_CurFreeSkill is { } running
+        return skillController.m_CurFreeSkill is { } running
+            && (skillController.IsInFreeSkillLogicFrame() || running.IsInTimedCastPhase || running.IsStartingNextCastPhase)
             // A pending skill replacement waits for the cast that was running when the replacement was requested. Later casts delay it only if they use the
             // skill that is being replaced.
             && (!wasWaiting || running.UniHash == _awaitedCastHash || running == skill);

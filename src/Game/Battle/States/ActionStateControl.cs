@@ -14,6 +14,7 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
     private ACTION_STATE m_LastStateId;
     private int m_CurStateTimeSinceStart;
     private int m_CurStateTime;
+    private ActionState? _exitedState; // the state that has just been left, until the next state is entered
 
     public virtual void InitStates() => m_Phase = STATE_PHASE.Init;
 
@@ -56,15 +57,25 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
         if (IsReentryBlocked(target, data))
             return;
         var previous = m_CurState;
-        if (previous != null)
+        // If a listener of the exit event changes the state, the previous state has already been left.
+        if (previous != null && previous != _exitedState)
         {
             if (isCheck && previous.StateId == ACTION_STATE.Float && stateId is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run)
                 return;
             previous.OnExit(stateId);
             m_LastStateId = previous.StateId;
             previous.Duration = ActionState.NoTimeout;
+            _exitedState = previous;
             m_Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaExitActionState, (int)previous.StateId);
+            if (_exitedState != previous)
+            {
+                // A listener has entered another state, which takes precedence unless the unit dies.
+                if (stateId == ACTION_STATE.Dead)
+                    EnterState(stateId, data, isCheck);
+                return;
+            }
         }
+        _exitedState = null;
         target.Duration = ActionState.NoTimeout;
         m_CurState = target;
         m_CurStateTimeSinceStart = 0;

@@ -43,7 +43,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         }
     }
 
-    /// <summary>Connects this control to the animator of the unit's current model.</summary>
+    /// <summary>Connects this control to the animator of the unit's current model, which continues the current clip.</summary>
     public override void Reset()
     {
         m_Animator = m_Owner.Avatar.m_ModelObj?.Get<Animator>();
@@ -52,6 +52,10 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         m_OverrideController = states.CreateOverride();
         m_ClipOverrides = new AnimationClipOverrides(m_OverrideController);
         m_Animator.States = m_OverrideController;
+        if (currentClip == null)
+            return;
+        FadeToClip(lastStateAniName, currentClip, 0);
+        m_Animator["SingSpeed"] = _speed;
     }
 
     // Plays the unit's default clip for the given animation state.
@@ -141,7 +145,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
     private void Play(string aniState, AnimationClip? clip, float newSpeed, Action? action)
     {
         if (clip != null)
-            FadeToClip(aniState, clip);
+            FadeToClip(aniState, clip, GetFusionTime(aniState));
         lastStateAniName = aniState;
         currentClip = clip;
         isPlaying = true;
@@ -151,7 +155,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
     }
 
     // Cross-fades to a clip. An animator cannot fade from a state to itself, so repeated clips alternate between two animator states.
-    private void FadeToClip(string aniState, AnimationClip clip)
+    private void FadeToClip(string aniState, AnimationClip clip, float seconds)
     {
         if (m_Animator == null || m_ClipOverrides == null)
             return;
@@ -159,7 +163,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         string state = isCommonStateRunning ? AlternateStateName : aniState;
         m_ClipOverrides[state] = clip;
         m_OverrideController!.Apply(m_ClipOverrides);
-        m_Animator.CrossFade(state, GetFusionTime(aniState));
+        m_Animator.CrossFade(state, seconds);
     }
 }
 

@@ -19,6 +19,7 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
     private const string ModelFallTimerName = "DeathFall";
 
     private TimerDelegate? _onModelFallEnd;
+    private int _bossShaderEffectId;
 
     /// <param name="data">An optional bool: whether to finish without waiting for the death animation to end.</param>
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
@@ -30,6 +31,16 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
         Owner.ClearMoveSpeed();
         int time = fromState == ACTION_STATE.Lying ? StartLyingDeath() : StartStandingDeath(data.Length > 0 && data[0].Bool, isAirborne);
         Owner.CurScene.CheckMonsterDrop(Owner, time);
+    }
+
+    /// <summary>Shows a revived monster as alive again.</summary>
+    protected override void OnDoExit(ACTION_STATE toState)
+    {
+        if (Owner is not BattleMonster monster)
+            return;
+        monster.Avatar.StopShaderEffect(_bossShaderEffectId);
+        _bossShaderEffectId = 0;
+        monster.RestoreMarkerAndBossBar();
     }
 
     public void OnDeadFinished(ReadOnlySpan<EventArg> args) => Owner.AfterDeadState();
@@ -65,7 +76,7 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
         {
             var config = monster.UnitData.MonsterData;
             if ((MONSTER_TYPE)config!.type == MONSTER_TYPE.Boss)
-                monster.Avatar.PlayShaderEffect(Global.bossDeadShader, 0);
+                _bossShaderEffectId = monster.Avatar.PlayShaderEffect(Global.bossDeadShader, 0);
             time = config.deadPlayTime;
             if (BattleMain.Instance.Battle is TrainBattle training && training.IsSuperKillMonster(monster.EntityIndex))
                 time = 0;

@@ -35,6 +35,7 @@ public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionS
         // Entering another skill state does not interrupt the skill, because the new state may be the next phase of the same cast.
         if (!SkillControl.IsSkillState(toState) && SkillInTimedPhase != null)
             Owner.SkillController.ForceBreak();
+        ResetAnimationSpeed(toState);
     }
 
     protected virtual bool ShouldStopMovement(ReadOnlySpan<EventArg> data) => data is not [{ Bool: true }, ..];

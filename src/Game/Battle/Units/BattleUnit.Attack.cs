@@ -284,10 +284,11 @@ public partial class BattleUnit
                 DealDamage(target, info.damageValue, hit.SkillId, info.damageType);
             else
                 ChangeTargetHp(target, info.damageValue, hit.SkillId, info.damageType);
-            if (target.IsMainActor() && this is BattleMonster { monsterType: MONSTER_TYPE.Boss })
+            if (target.IsMainActor() && this is BattleMonster { monsterType: MONSTER_TYPE.Boss } && !IsDead())
                 BattleView.Ornament.ShowBossInfo(EntityIndex);
         }
-        if (target is BattleMonster && hit is { Skill: { } skill, Config: { } config })
+        // Check the skill's owner instead of this unit, because the threat is attributed to the owner.
+        if (target is BattleMonster && hit is { IsDamage: true, Skill: { } skill, Config: { } config } && target.IsEnemy(skill.m_Owner))
             target.AddHatred(skill.m_Owner, new FFactor(info.damageValue) * config.hatred);
     }
 
@@ -359,11 +360,14 @@ public partial class BattleUnit
         var target = hit.Target;
         target.BuffController.ActorBeHit(this, hit.IsDamage);
         if (hit.IsDamage)
+        {
             target.AbnormalControl.ActorBeHit(this);
+            // Before the last stand, because the combo protection interrupts the target's skill.
+            if (previousHp >= target.UnitData.Attr!.HP)
+                target.OnActorHitCheck(previousHp);
+        }
         if (hit is { IsDamage: true, IsDamageShared: false } && target is { IsGuiXi: true, CanFreeGuiXiEnable: true })
             target.FreeGuiXiSkill();
-        if (previousHp >= target.UnitData.Attr!.HP)
-            target.OnActorHitCheck(previousHp);
         if (hit.Skill != null)
             (this as BattleActor)?.SkillController.CheckComboSkillActionHitTarget(hit.Skill, target);
         if (hit.IsDamage)

@@ -224,10 +224,14 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit has turned around.</summary>
     [EventArguments]
     AfterChangeDirection = 66,
-    /// <summary>Raised when a unit enters one of this unit's auras.</summary>
+    /// <summary>
+    /// Raised when a unit enters one of this unit's auras. Not raised if the aura has a haloEnterType other than Direct. In this case, call IsUnitInHalo.
+    /// </summary>
     [EventArguments("unit that entered", "buff")]
     OnLuaUnitEnterHalo = 67,
-    /// <summary>Raised when a unit leaves an aura of this unit, but not when the aura ends.</summary>
+    /// <summary>
+    /// Raised when a unit leaves an aura of this unit, but not when the aura ends. Not raised if the aura has a haloExitType other than Direct.
+    /// </summary>
     [EventArguments("unit that left", "buff")]
     OnLuaUnitExitHalo = 68,
     /// <summary>Raised when the unit's HP first reaches its minimum (see SetUnitCanLockHp), or when a script calls SetUnitLockHpStatus.</summary>
@@ -320,10 +324,12 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised before a hit reaches the unit. Scripts can disable the unit's BeHit ability to prevent the hit.</summary>
     [EventArguments("attacker", "skill", "skill that is actually cast", "cast")]
     OnSelectedToHit = 98,
-    /// <summary>Raised when the unit enters an aura.</summary>
+    /// <summary>Raised when the unit enters an aura. Not raised if the aura has a haloEnterType other than Direct. In this case, call IsUnitInHalo.</summary>
     [EventArguments("owner of the aura", "buff", "buff hash")]
     OnLuaEnterHalo = 99,
-    /// <summary>Raised when the unit leaves an aura.</summary>
+    /// <summary>
+    /// Raised when the unit leaves an aura, or when the aura ends. If the aura has a haloExitType other than Direct, only raised when it ends.
+    /// </summary>
     [EventArguments("owner of the aura", "buff", "buff hash")]
     OnLuaExitHalo = 100,
     /// <summary>
@@ -364,10 +370,16 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("unit that caused the change", "change in internal HP")]
     OnLuaHpChangeToMaster = 112,
     ShowCounterSkillEvent = 113,
-    /// <summary>Raised when a unit enters an aura of one of this unit's summoned monsters.</summary>
+    /// <summary>
+    /// Raised when a unit enters an aura of one of this unit's summoned monsters. Not raised if the aura has a haloEnterType other than Direct. In this case,
+    /// call IsUnitInHalo.
+    /// </summary>
     [EventArguments("caster of the aura", "unit that entered", "buff", "monster with the aura")]
     OnLuaUnitEnterHaloToMaster = 114,
-    /// <summary>Raised on the summoner when a unit leaves the aura of a summoned monster. Not raised when the aura itself ends.</summary>
+    /// <summary>
+    /// Raised on the summoner when a unit leaves the aura of a summoned monster. Not raised when the aura itself ends, or if the aura has a haloExitType other
+    /// than Direct.
+    /// </summary>
     [EventArguments("caster of the aura", "unit that left", "buff", "monster with the aura")]
     OnLuaUnitExitHaloToMaster = 115,
     /// <summary>Raised on every monster when the game server sends the custom message Tb80BreakTower.</summary>

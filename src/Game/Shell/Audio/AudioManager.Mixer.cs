@@ -44,6 +44,7 @@ public partial class AudioManager
         audioMixer = Assets.Load<Mixer>(defaultMixer);
         if (audioMixer == null)
             return;
+        AudioSource.DefaultGroup = audioMixer.Group(SoundMixerPath);
         _masterVolume.Attach(audioMixer);
         _musicVolume.Attach(audioMixer);
         _soundVolume.Attach(audioMixer);

@@ -15,9 +15,12 @@ public partial class AudioManager : Component
     private SceneObject? m_FollowTrans;
     private SceneObject? m_CvSourceHandler;
 
+    /// <summary>Plays looped UI sounds. Other UI sounds need a source of their own, because the volume of a source affects all of its sounds.</summary>
+    private SceneObject? _loopSourceObject;
+
     public static AudioManager Instance => _instance.Exists() ? _instance : _instance = new SceneObject("AudioManger").Add<AudioManager>();
 
-    /// <summary>The object that holds the audio listener and plays UI sounds.</summary>
+    /// <summary>The object that holds the audio listener and plays UI sounds, except looped ones.</summary>
     private SceneObject m_AudioListenerHandler => SceneObject;
 
     private AudioSource? MusicSource => GetAudioSource(ApplicationHost.Instance?.SceneObject);
@@ -79,7 +82,7 @@ public partial class AudioManager : Component
     }
 
     public void Play2DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, float volume, bool isLoop) =>
-        Play2DSound(soundName, m_AudioListenerHandler, volume, isLoop);
+        Play2DSound(soundName, isLoop ? _loopSourceObject : m_AudioListenerHandler, volume, isLoop);
 
     /// <summary>Plays a UI sound on the given object. A looped sound replaces the object's current sound. `volume` only affects looped sounds.</summary>
     public void Play2DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, SceneObject? trans, float volume, bool isLoop)
@@ -92,7 +95,8 @@ public partial class AudioManager : Component
             source.PlayOneShot(sound);
     }
 
-    public void Play2DSound() => GetAudioSource(m_AudioListenerHandler)?.Play();
+    /// <summary>Restarts the looped UI sound.</summary>
+    public void Play2DSound() => GetAudioSource(_loopSourceObject)?.Play();
 
     public void Play2DCv([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, float volume, bool isLoop) =>
         Play2DTargetSound(soundName, m_CvSourceHandler, volume, isLoop);
@@ -104,9 +108,10 @@ public partial class AudioManager : Component
             Play(source, sound, volume, isLoop);
     }
 
-    public void Stop2DSound() => Stop2DTargetSound(m_AudioListenerHandler);
+    /// <summary>Stops the looped UI sound.</summary>
+    public void Stop2DSound() => Stop2DTargetSound(_loopSourceObject);
 
-    public void StopLoop2DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName) => Stop3DSound(soundName, m_AudioListenerHandler);
+    public void StopLoop2DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName) => Stop3DSound(soundName, _loopSourceObject);
 
     public void Stop2DCv() => Stop2DTargetSound(m_CvSourceHandler);
 
@@ -158,6 +163,7 @@ public partial class AudioManager : Component
         GameLog.Log("AudioManager start...");
         SceneObject.KeepOnSceneChange = true;
         m_CvSourceHandler = new SceneObject("CV", SceneObject);
+        _loopSourceObject = new SceneObject("Loop", SceneObject);
     }
 
     protected override void OnLateUpdate()

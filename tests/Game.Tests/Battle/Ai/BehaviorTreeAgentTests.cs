@@ -255,6 +255,39 @@ public class BehaviorTreeAgentTests
     }
 
     [Fact]
+    public void MeleeMonsterStandsStillAfterEachAttack()
+    {
+        _monster.SetPosition(new FVector3(6.5f, 0, 0), true);
+        _monster.SetAiEnable(true);
+        for (int attack = 0; attack < 5; attack++)
+        {
+            Assert.True(_arena.RunStepsUntil(_monster.IsOnFreeSkill));
+            Assert.True(_arena.RunStepsUntil(() => !_monster.IsOnFreeSkill()));
+            var position = _monster.GetPosition();
+            _arena.RunSteps(12);
+            Assert.Equal(position, _monster.GetPosition());
+            _arena.Hero.Attr.SetHp(int.MaxValue);
+        }
+    }
+
+    [Fact]
+    public void OnlyOneTuskerChargesAtOnce()
+    {
+        const int tuskerMonsterId = 1004;
+        var tuskers = new[] { 9, 10 }.Select(x => _arena.CreateMonster(tuskerMonsterId, x, isAiEnabled: true)).ToList();
+        var attackers = new HashSet<BattleMonster>();
+        for (int step = 0; step < 1200; step++)
+        {
+            _arena.RunSteps();
+            _arena.Hero.Attr.SetHp(int.MaxValue);
+            var charging = tuskers.FindAll(tusker => tusker.IsOnFreeSkill());
+            Assert.InRange(charging.Count, 0, 1);
+            attackers.UnionWith(charging);
+        }
+        Assert.Equal(2, attackers.Count);
+    }
+
+    [Fact]
     public void DeadHeroHasNoAttackersAfterTheirAttack()
     {
         int attackerType = _monster.UnitData.MonsterData!.attDis;

@@ -107,7 +107,9 @@ public class BuffDisplayTests
 
         public string VisibleEffectNames => string.Join(' ', UnreleasedEffects.Where(effect => effect.Active).Select(effect => effect.Name));
 
-        public SceneObject SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow)
+        public SceneObject SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow) => SpawnEffect(name, controlLife, 0);
+
+        public SceneObject SpawnEffect(string name, bool controlLife, int effQualityLevel)
         {
             UnreleasedEffects.Add(new SceneObject(name));
             return UnreleasedEffects[^1];

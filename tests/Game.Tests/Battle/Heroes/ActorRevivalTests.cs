@@ -16,7 +16,7 @@ public class ActorRevivalTests
 
     private static readonly (string Fields, string Reason)[] AllowedDifferences =
     [
-        (@"m_AliveTime|AngryControl\.angryTimer|mpRecoverTime|SkillController\.(PlaybackId|CastNumber)|.*\._gameCallCount",
+        (@"m_AliveTime|AngryControl\.(angryTimer|curAngry|recoverSecTime)|mpRecoverTime|SkillController\.(PlaybackId|CastNumber)|.*\._gameCallCount",
             "counters that run during the whole battle"),
         (@"ActionStateController\.m_LastStateId|SkillController\.IsHighlight|UnitData\.Attr\.LastHpChange",
             "information about the last state, cast or HP change"),

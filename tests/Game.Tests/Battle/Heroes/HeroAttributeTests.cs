@@ -47,6 +47,16 @@ public class HeroAttributeTests
     }
 
     [Fact]
+    public void GrowthAboveHighestResonanceLevelKeepsBonus()
+    {
+        _ = new Arena();
+        var player = HeroFiles.Load("Veteran")!;
+        foreach (var equip in player.Equips.Where(equip => equip.BaseInfo.GrowthLevel == 2))
+            equip.BaseInfo.GrowthLevel = 3;
+        Assert.Contains(2401, new PlayerData(player).EquipGrowthResonanceAttrList);
+    }
+
+    [Fact]
     public void HeroUsesSoulPartnerAttributesInCindral()
     {
         var arena = new Arena();

@@ -83,17 +83,22 @@ public class HeroTests
     [Fact]
     public void OnlyOneKindOfHealingItemIsRequestedAtOnce()
     {
-        const int OtherHealingItemId = 9;
-        var items = DataManager.GetContainer<ItemsConfig>();
-        var other = BattleHelper.DeepClone(items.GetData(HealingItemId)!);
-        other.id = OtherHealingItemId;
-        items.GetDatas().Add(OtherHealingItemId, other);
-        var player = new PlayerData(HeroFiles.Load("Blade")!) { m_ItemList = [new(HealingItemId, 3, 0, 3), new(OtherHealingItemId, 3, 0, 3)], IsAutoUseHp = true };
-        var hero = _arena.Scene.CreateHero(player, true);
+        var hero = CreateHeroWithTwoHealingItems();
         hero.Items[0].IsNetLock = true;
         hero.Attr.SetHp(1000);
         hero.CheckAutoUseHpItem();
         Assert.False(hero.Items[1].IsNetLock);
+    }
+
+    [Fact]
+    public void ItemButtonAlwaysShowsFirstHealingItem()
+    {
+        var scripts = (TestScriptHost)ApplicationHost.Instance!;
+        scripts.CreateLua().DoString("CsharpBridge.BattleViewUpdateItem = note");
+        var hero = CreateHeroWithTwoHealingItems();
+        hero.Items[0].Use();
+        hero.Items[1].Use();
+        Assert.Equal($"{HealingItemId} 2 15000", scripts.TakeRecordedCalls());
     }
 
     [Fact]
@@ -174,6 +179,9 @@ public class HeroTests
         Hero.Attr.SetHp(1234);
         Hero.TransferSceneLayerRefresh();
         Assert.Equal(1234, Hero.Attr.HP);
+        Hero.ForceKill();
+        Hero.TransferSceneLayerRefresh();
+        Assert.Equal((true, 0), (Hero.IsDead(), Hero.Attr.HP));
     }
 
     [Fact]
@@ -244,5 +252,16 @@ public class HeroTests
         Assert.Equal(place, pet.GetPosition());
         Assert.True(_arena.RunStepsUntil(() => pet.GetPosition().fx > 13.9f && !pet.IsFollow, 200));
         Assert.Equal(SKILL_STEP.None, pet.SkillController.Step);
+    }
+
+    private BattleHero CreateHeroWithTwoHealingItems()
+    {
+        const int OtherHealingItemId = 9;
+        var items = DataManager.GetContainer<ItemsConfig>();
+        var other = BattleHelper.DeepClone(items.GetData(HealingItemId)!);
+        other.id = OtherHealingItemId;
+        items.GetDatas().Add(OtherHealingItemId, other);
+        var player = new PlayerData(HeroFiles.Load("Blade")!) { m_ItemList = [new(HealingItemId, 3, 0, 3), new(OtherHealingItemId, 3, 0, 3)], IsAutoUseHp = true };
+        return _arena.Scene.CreateHero(player, true);
     }
 }

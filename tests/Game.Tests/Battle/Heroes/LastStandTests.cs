@@ -22,6 +22,19 @@ public class LastStandTests
         Assert.Equal(isCast, Hero.SkillController.IsInSkillAction());
     }
 
+    [Fact]
+    public void ComboProtectionDoesNotInterruptLastStand()
+    {
+        int percent = Hero.Attr.GetMaxHp() / 100;
+        (Hero.ProtectType, Hero.StandProtectData) = (ProtectType.Pvp, new StandProtectData(200, 0, null));
+        Hero.Attr.SetHp(32 * percent);
+        var attacker = TestHit.CreateDummy(_arena, 6);
+        foreach (int damage in new[] { 4, 14, 10 }) // the last hit reaches both the limit of the combo protection (12 %) and the line of the last stand (10 %)
+            new TestHit(damage * percent).Apply(attacker, Hero);
+        _arena.RunSteps();
+        Assert.True(Hero.SkillController.IsInSkillAction());
+    }
+
     [Theory]
     [InlineData(2000, 1900)]
     [InlineData(50, 0)]

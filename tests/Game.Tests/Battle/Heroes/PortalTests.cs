@@ -37,6 +37,25 @@ public class PortalTests
         Assert.True(_arena.RunStepsUntil(() => IsTransferring, 5));
     }
 
+    [Fact]
+    public void CountdownOfFastPortalStartsWhenDeathLeavesMajorityAtPortal()
+    {
+        var scripts = (TestScriptHost)ApplicationHost.Instance!;
+        scripts.CreateLua().DoString("CsharpBridge.ShowShenYuanAgainSelect = note");
+        CreateFastPortal();
+        MoveHeroesToPortal(0);
+        _arena.RunSteps(3);
+        Assert.Equal("", scripts.TakeRecordedCalls());
+        _arena.GetHero(1).ForceKill();
+        _arena.GetHero(2).ForceKill();
+        _arena.RunSteps(5);
+        Assert.Equal("true 3", scripts.TakeRecordedCalls());
+
+        _arena.Scene.CancelShenYuanAgain();
+        _arena.RunSteps(5);
+        Assert.Equal("false 3", scripts.TakeRecordedCalls());
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -58,9 +77,7 @@ public class PortalTests
     public void CountdownContinuesIfOtherHeroEntersAndLeavesAnotherPortal()
     {
         CreatePortal(LevelScenePortalDirType.Right);
-        var other = new LevelBattlePortalData { ConfigId = 205, To = LevelScenePortalDirType.Right, position = new(PortalX - 5, 0, 0), radius = 1 };
-        other.SetPortalType(LevelSceneRegionConfigType.ShenYuanFastPortal);
-        _arena.Scene.CreatePortal(other);
+        CreateFastPortal(PortalX - 5);
         MoveHeroesToPortal(0, 1);
         _arena.RunSteps(20);
         _arena.GetHero(2).ForceSetPosition(new FVector3(PortalX - 5, 0, 0), true);
@@ -142,6 +159,13 @@ public class PortalTests
         _arena.Scene.Room.InitLink();
         _arena.Scene.CreatePortal(new LevelBattlePortalData { ConfigId = 201, To = side, position = new(x, 0, 0), radius = 1 });
         return _arena.Scene.GetRegionWithType(LevelSceneRegionConfigType.BattlePortal)!;
+    }
+
+    private void CreateFastPortal(float x = PortalX)
+    {
+        var portal = new LevelBattlePortalData { ConfigId = 205, To = LevelScenePortalDirType.Right, position = new(x, 0, 0), radius = 1 };
+        portal.SetPortalType(LevelSceneRegionConfigType.ShenYuanFastPortal);
+        _arena.Scene.CreatePortal(portal);
     }
 
     private void MoveHeroesToPortal(params ReadOnlySpan<int> seats)

@@ -62,6 +62,18 @@ public class HitProtectionTests : TwoMonsterTest
         Assert.Equal((isFalling, isFalling), (State == ACTION_STATE.Fall, HasProtectionBuff));
     }
 
+    [Theory]
+    [InlineData(false, "Standing")]
+    [InlineData(true, "")]
+    public void OnlyDamageStartsStandingProtection(bool isHealing, string shownThresholds)
+    {
+        var scripts = (TestScriptHost)ApplicationHost.Instance!;
+        scripts.CreateLua().DoString("function CsharpBridge.SetBattleViewProtectSign(_, kind, isOn) if kind == 2 and isOn then note('Standing') end end");
+        (Target.ProtectType, Target.StandProtectData) = (ProtectType.Pvp, new StandProtectData(200, 0, null));
+        ApplyHit(new TestHit(1) { Effect = { hitOutput = (int)(isHealing ? HIT_OUTPUT_TYPE.REINFORCE : HIT_OUTPUT_TYPE.DAMAGE) } });
+        Assert.Equal(shownThresholds, scripts.TakeRecordedCalls());
+    }
+
     [Fact]
     public void FallingUnitStopsAttackingAndIsProtectedOnce()
     {

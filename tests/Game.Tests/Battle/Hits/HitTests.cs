@@ -7,6 +7,17 @@ public class HitTests : TwoMonsterTest
     private const int ClubSkillId = 30100, BlindBuffId = 1010;
 
     [Theory]
+    [InlineData(HIT_OUTPUT_TYPE.DAMAGE, UNIT_CAMP.Hero, true)]
+    [InlineData(HIT_OUTPUT_TYPE.DAMAGE, UNIT_CAMP.Enemy, false)] // for example by a confused ally
+    [InlineData(HIT_OUTPUT_TYPE.REINFORCE, UNIT_CAMP.Hero, false)]
+    public void OnlyDamageByEnemiesIsThreat(HIT_OUTPUT_TYPE output, UNIT_CAMP attackerCamp, bool isThreat)
+    {
+        Attacker.SetCamp(attackerCamp);
+        ApplyHit(new TestHit(100) { Skill = Attacker.GetSkill(ClubSkillId), Effect = { hitOutput = (int)output } });
+        Assert.Equal(isThreat ? Attacker : null, Target.GetHatredBySortIndex(1));
+    }
+
+    [Theory]
     [InlineData("lands", "t98 a101 a7 a4 t27 a61 t1 t26 a9 a60 t42", ATTACKRESULT_TYPE.Normal)]
     [InlineData("kills", "t98 a101 a7 a4 t27 a61 a19 t1 t26 a9 a19 a8 a53", ATTACKRESULT_TYPE.Normal)]
     [InlineData("heals", "t98 a101 a7 a104 a61 a60", ATTACKRESULT_TYPE.Normal)]

@@ -68,6 +68,7 @@ public class DropTests
         _arena.Scene.OnExit();
         RunFrames(3);
         Assert.Equal("1 4 3", _host.TakeRecordedCalls());
+        Assert.Empty(_arena.Scene.RegionNode!.Children); // the room is no longer updated, so nothing else would remove the drop
     }
 
     [Fact]

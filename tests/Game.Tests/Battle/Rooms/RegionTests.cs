@@ -3,7 +3,7 @@ namespace Frameward.Game.Tests.Battle.Rooms;
 /// <summary>Tests when regions trigger, which units they affect, and how long they last.</summary>
 public class RegionTests
 {
-    private const int RegionId = 900, FireRegionId = 202, BarklingMonsterId = 1001;
+    private const int RegionId = 900, FireRegionId = 202, BarklingMonsterId = 1001, InvisibleMonsterId = 1;
 
     private static readonly FVector3 Center = new(20f, 0, 0), Outside = new(28f, 0, 0);
 
@@ -165,6 +165,29 @@ public class RegionTests
         Assert.True(region.IsAlive());
         _arena.RunSteps();
         Assert.Null(_arena.Scene.GetUnit<BattleRegion>(region.EntityIndex));
+    }
+
+    [Fact]
+    public void RegionTriggerExpiresOnlyAfterHeroEnters()
+    {
+        var region = CreateRegion("'type': 10, 'regionType': 2, 'timeLifeType': 1, 'timeLife': 64");
+        _arena.CreateMonster(BarklingMonsterId, Center.fx);
+        _arena.RunSteps(5);
+        Assert.Equal((true, true), (region.GetSyncData().ia, region.IsAlive()));
+        _arena.Hero.ForceSetPosition(Center, true);
+        _arena.RunSteps(5);
+        Assert.False(region.IsAlive());
+    }
+
+    [Theory]
+    [InlineData(BarklingMonsterId, true)]
+    [InlineData(InvisibleMonsterId, false)]
+    public void InvisibleMonstersDoNotTriggerRegions(int monsterId, bool isTriggered)
+    {
+        var region = CreateRegion("'regionType': 2");
+        _arena.CreateMonster(monsterId, Center.fx);
+        _arena.RunSteps(3);
+        Assert.Equal(isTriggered, region.GetSyncData().ia);
     }
 
     [Theory]

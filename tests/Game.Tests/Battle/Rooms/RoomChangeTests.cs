@@ -215,7 +215,17 @@ public class RoomChangeTests
         Assert.True(servant.IsAlive()); // it dies when the grab ends
         EnterRoom(LayeredRoomId);
         Assert.Equal((false, 0), (servant.IsAlive(), _arena.Scene.GetAllMonster().Count));
+        Assert.Empty(Level.GetSceneByID(PlainRoomId)!.GetAllMonster()); // the body would be visible in all rooms at the same coordinates
         Assert.Empty(_arena.Errors);
+    }
+
+    [Fact]
+    public void SummonsCreatedOnRoomEntryKeepTheirPosition()
+    {
+        BattleMonster? summon = null;
+        _arena.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnEnterScene, (_, _) => summon = _arena.CreateMonster(1201, 110));
+        EnterRoom(LayeredRoomId);
+        Assert.Equal(new FVector3(110f, 0, 0), summon!.GetPosition());
     }
 
     [Fact]

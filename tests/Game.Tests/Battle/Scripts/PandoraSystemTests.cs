@@ -24,6 +24,15 @@ public class PandoraSystemTests
             """);
     }
 
+    [Fact]
+    public void MonsterSummonedInAirFallsToGround()
+    {
+        int id = PandoraSystem.CreateSummonMonster(_arena.Hero.EntityIndex, 1001, 60000, 15000, 0, false);
+        var monster = _arena.Scene.GetUnit<BattleMonster>(id)!;
+        Assert.Equal(15000, monster.GetPosition().y);
+        Assert.True(_arena.RunStepsUntil(() => monster.GetPosition().y == 0 && monster.GetCurActionStateId() == ACTION_STATE.Idle, 100));
+    }
+
     [Theory]
     [InlineData("P.GetAllEnemys(hero, 0)", "[near far behind]")]
     [InlineData("P.GetAllEnemys(hero, 19999)", "nil")]

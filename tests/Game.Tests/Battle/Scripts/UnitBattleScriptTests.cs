@@ -61,6 +61,15 @@ public class UnitBattleScriptTests
     }
 
     [Fact]
+    public void ClosedScriptCanBeOpenedAgainInSameStep()
+    {
+        StartBattle();
+        Control.ClosePandoraByUid(Control.OpenPandora(null, SingleInstanceScriptId));
+        Assert.NotEqual(0, Control.OpenPandora(null, SingleInstanceScriptId));
+        Assert.Equal("init 1 2, del 1 1, dispose 1, init 2 2", _host.TakeRecordedCalls());
+    }
+
+    [Fact]
     public void ScriptOpenedTwiceRunsUntilClosedTwice()
     {
         StartBattle();

@@ -46,6 +46,30 @@ public class CasterTimelineElementTests
     }
 
     [Fact]
+    public void MovementInSingleFrameReachesDestination()
+    {
+        var fixture = new SkillFixture("""{ "type": "PropModify", "propType": "TagPos", "tagPosTarget": "there", "startFrame": 3, "endFrame": 3 }""");
+        fixture.Caster.SetTagPos("there", new FVector3(14f, 0, 1));
+        fixture.CastSkill(steps: 8);
+        Assert.Equal(new FVector3(14f, 0, 1), fixture.Caster.GetPosition());
+    }
+
+    [Theory]
+    [InlineData(""" "propType": "JumpDistance", "propValue": 1 """, 10f, 1f, 0f)]
+    [InlineData(""" "propType": "ZDistance", "propValue": 2 """, 10f, 0f, 2f)]
+    [InlineData(""" "propType": "SprintDistance", "propValue": -2 """, 8f, 0f, 0f)]
+    [InlineData(""" "propType": "SprintDistance", "propValue": 2 """, 11.79f, 0f, -0.89f)]
+    public void TrackingRedirectsOnlyForwardDashes(string move, float x, float y, float z)
+    {
+        var fixture = new SkillFixture($$"""
+            { "type": "Track", "selectTargetType": "NearestTarget", "endFrame": 25 }, { "type": "PropModify", "endFrame": 10, {{move}} }
+            """);
+        fixture.CreateDummy(16, -3);
+        fixture.CastSkill(steps: 11);
+        Assert.InRange(fixture.Caster.GetPosition().Distance3D(new FVector3(x, y, z)), 0, 1500);
+    }
+
+    [Fact]
     public void DashStopsWhenCastIsInterrupted()
     {
         var fixture = new SkillFixture("""

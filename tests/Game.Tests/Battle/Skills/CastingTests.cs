@@ -35,6 +35,17 @@ public sealed class CastingTests
         _battle.AssertIdleWithoutErrors();
     }
 
+    [Fact]
+    public void AnimationSpeedIsRestoredAfterChannel()
+    {
+        _battle.AddTimeline("Fast", 10, 10, "{ type: 'Animation', res: 'idle', clipPath: 'humanoid', speed: 2, endFrame: 9 }");
+        _battle.PressSlot(_battle.AddSkill(A, ChanneledSkillFields, "Fast").CreateSlot(A));
+        _battle.Arena.RunSteps(3);
+        Assert.Equal(2, _battle.Hero.AniController!.Speed);
+        _battle.RunUntilAndCountSteps(() => _battle.State == ACTION_STATE.Idle);
+        Assert.Equal(1, _battle.Hero.AniController!.Speed);
+    }
+
     [Theory]
     [InlineData(8, 0, "Plain")]
     [InlineData(10, 0, "Weak")]

@@ -132,6 +132,21 @@ public class ProjectileTests
         Assert.Equal(1, fixture.GetHitCount(behind));
     }
 
+    /// <summary>The target can be targeted again shortly after the projectile has reached it.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData(""" "adjustAnglePerS_H": 360, """)]
+    public void HomingProjectileFliesPastUntargetableTarget(string turnRate)
+    {
+        var fixture = new SkillFixture(CreateProjectileJson(HomingFields + turnRate));
+        BattleMonster target = fixture.CreateDummy(12), behind = fixture.CreateDummy(15);
+        target.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BeTargeted, false);
+        fixture.CastSkill(steps: 14);
+        target.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BeTargeted, true);
+        fixture.Arena.RunSteps(20);
+        Assert.Equal((0, 1), (fixture.GetHitCount(target), fixture.GetHitCount(behind)));
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData(""" "trajectoryType": 1, "selectTargetType": "FaceNearestTarget", """)]

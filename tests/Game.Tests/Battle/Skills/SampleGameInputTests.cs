@@ -188,6 +188,60 @@ public sealed class SampleGameInputTests
     }
 
     [Theory]
+    [InlineData(Attack, "Blade_Slash1", ACTION_STATE.Hurt)]
+    [InlineData(Whirl, "Blade_Whirl", ACTION_STATE.Hurt)]
+    [InlineData(RisingCut, "Blade_Rise", ACTION_STATE.Hurt)]
+    [InlineData(RisingCut, "Blade_Rise", ACTION_STATE.Lying)]
+    public void SkillPressedDuringHitReactionIsCastAfterIt(int slot, string timeline, ACTION_STATE reaction)
+    {
+        StartBattle("Blade");
+        if (reaction == ACTION_STATE.Hurt)
+            new TestHit(1, (BATTLE_EFFECT_ATTR_TYPE.HardValue, 500)).Apply(_arena.CreateMonster(BarklingMonsterId, 20), Hero);
+        else
+            Hero.ActionStateController.EnterState(ACTION_STATE.Lying, [], true);
+        Assert.True(_arena.RunStepsUntil(() => reaction == ACTION_STATE.Hurt || Hero.StateController.HasState(UNIT_S_STATE.StandUp)));
+        Run(4);
+        Tap(slot);
+        int steps = 0, idleSteps = 0;
+        for (; _playedTimelines.Count == 0 && steps < 40; steps++)
+        {
+            if (steps % 5 == 4 && !BattleManager.Instance.IsPreparingSkill())
+                Tap(Attack); // the player holds the attack key
+            Run(1);
+            idleSteps += Hero.GetCurActionStateId() == ACTION_STATE.Idle ? 1 : 0;
+        }
+        Assert.Equal((timeline, true, true), (_playedTimelines.FirstOrDefault(), steps > 3, idleSteps <= 1));
+    }
+
+    [Theory]
+    [InlineData(Attack, false)]
+    [InlineData(RisingCut, true)]
+    public void HeldAttackKeyWaitsForSkillThatWasJustPressed(int slot, bool isWaiting)
+    {
+        StartBattle("Blade");
+        BattleManager.Instance.FreeSkill((SKILL_SLOT)slot, InputStatus.Down, 0);
+        Assert.Equal(isWaiting, BattleManager.Instance.IsPreparingSkill());
+        Run(60);
+        Assert.False(BattleManager.Instance.IsPreparingSkill());
+    }
+
+    [Theory]
+    [InlineData(5)]
+    [InlineData(9)]
+    [InlineData(12)]
+    public void SecondPressOfRisingCutCastsFollowUp(int frame)
+    {
+        StartBattle("Blade");
+        TestHit.SetMaxAndCurrentHp(_arena.CreateMonster(BarklingMonsterId, Hero.GetPosition().fx + 1.3f), 100_000);
+        Run(30);
+        Tap(RisingCut);
+        Assert.True(_arena.RunStepsUntil(() => Hero.SkillController.m_CurLogicFrame >= frame));
+        Tap(RisingCut);
+        Run(60);
+        Assert.Equal("Blade_Slash3", _playedTimelines[^1]);
+    }
+
+    [Theory]
     [InlineData(599, false)]
     [InlineData(5000, true)]
     public void DaybreakIsOfferedOnlyIfHeroHasEnoughHp(int hp, bool isOffered)

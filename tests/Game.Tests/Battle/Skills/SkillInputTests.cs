@@ -42,11 +42,12 @@ public sealed class SkillInputTests
 
     [Theory]
     [InlineData(1, 1, 15, 1)]
+    [InlineData(1, 1, 15, 1, ", preInputDetectTime: 800")] // the press is also buffered for the combo window
     [InlineData(0, 0, 15, 0)] // unlimited
     [InlineData(0, 1, -1, 0)]
-    public void SoftCancelCostsOneUseUnlessUnlimited(int count, int limited, int castFrame, int costs)
+    public void SoftCancelCostsOneUseUnlessUnlimited(int count, int limited, int castFrame, int costs, string fields = "")
     {
-        _battle.AddSkill(A, "softEnterPreIdss: [900200], softComboPreDetectTime: 500, softPreInputDetectTime: 300", "Long").AddSkill(B);
+        _battle.AddSkill(A, "softEnterPreIdss: [900200], softComboPreDetectTime: 500, softPreInputDetectTime: 300" + fields, "Long").AddSkill(B);
         int paid = 0;
         _battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnSoftSkillCost, (_, _) => paid++);
         _battle.SkillController.SetSoftCount(count, limited);
@@ -55,6 +56,20 @@ public sealed class SkillInputTests
         int frame = PressAndGetCancelFrame(_battle.CreateSlot(B));
 
         Assert.Equal((castFrame, costs, 0), (frame, paid, _battle.SkillController.SoftNextSkillCount));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void UnlimitedSoftCancelsCanBeRemoved(bool isByDeath)
+    {
+        PandoraSystem.SetSoftSkillCount(_battle.Hero.EntityIndex, 1, 0);
+        Assert.True(_battle.SkillController.CanUseSoftCancel);
+        if (isByDeath)
+            _battle.Hero.ForceKill();
+        else
+            PandoraSystem.SetSoftSkillCount(_battle.Hero.EntityIndex, 0);
+        Assert.False(_battle.SkillController.CanUseSoftCancel);
     }
 
     [Fact]

@@ -274,7 +274,22 @@ public sealed class InputTimelineElementTests
         battle.Arena.SendCommand(0, breakOff);
 
         Assert.Equal("", battle.CurrentTimelineName);
-        Assert.Equal(["ManualBreakTip 1 True", "ManualBreakTip 0 False", $"ActorBreakFreer {battle.Hero.EntityIndex} {A + 1} {cast}"], heard);
+        Assert.Equal(["ManualBreakTip 1 True", $"ActorBreakFreer {battle.Hero.EntityIndex} {A + 1} {cast}", "ManualBreakTip 0 False"], heard);
+    }
+
+    [Theory]
+    [InlineData("", 19)] // until the caster can act again
+    [InlineData(""", { "type": "FrameBreak", "startFrame": 12, "endFrame": 12, "BreakFrames": { "12": 2 } }""", 12)]
+    public void InterruptHintIsShownWhileSkillCanBeInterrupted(string otherElement, int lastFrame)
+    {
+        var battle = new SkillSlotTestBattle().AddSkill(A, "",
+            """{ "type": "FrameBreak", "startFrame": 5, "endFrame": 6, "BreakFrames": { "5": 16 } }""" + otherElement).Start([A]);
+        var hints = RecordEvents(LOGICEVENT_TYPE.ManualBreakTip);
+        battle.TapSlot();
+        battle.StepToFrame(lastFrame - 1);
+        Assert.Equal(["ManualBreakTip 1 True"], hints);
+        battle.Arena.RunSteps(4);
+        Assert.Equal(["ManualBreakTip 1 True", "ManualBreakTip 0 False"], hints);
     }
 
     [Theory]

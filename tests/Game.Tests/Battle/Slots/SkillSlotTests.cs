@@ -648,6 +648,48 @@ public sealed class SkillSlotTests
         Assert.Equal((A + 1, B + 1), (skill.ActiveSkillId, skill.RealSkillId));
     }
 
+    [Theory]
+    [InlineData(""" "singTime": 300, "singSkillAction": "Prepare" """)]
+    [InlineData(""" "isCharge": true, "chargingSA": "Prepare", "maxChargeFreeTime": 300, "chargeStages": [{ "time": 9000 }] """)]
+    public void SkillReplacementWaitsForPreparedCast(string fields)
+    {
+        var battle = new SkillSlotTestBattle().AddSkill(A, fields).AddSkill(B).AddTimeline("Prepare").Start([A]);
+        battle.PressSlot();
+        battle.Arena.RunSteps(2);
+        Assert.Equal("Prepare", battle.CurrentTimelineName);
+        battle.Hero.ChangeSkillRealId(A, B, out _);
+        Assert.True(battle.Arena.RunStepsUntil(() => battle.CurrentTimelineName != "Prepare", 30));
+        Assert.Equal($"{A}", battle.CurrentTimelineName);
+        battle.Arena.RunSteps(60);
+        Assert.Equal(B + 1, battle.GetSlot().GetFirstSkillId());
+    }
+
+    [Fact]
+    public void RunningCooldownCanBeReducedAfterLevelChange()
+    {
+        var battle = new SkillSlotTestBattle().AddSkill(A, """ "cdTime": 5000 """).Start([A]);
+        battle.TapSlot();
+        battle.Arena.RunSteps(40);
+        battle.Hero.AddSkillLevel(A, 1, out _);
+        battle.GetSlot().GetAllSkills()[0].ReduceCD(0, false, true, 4000);
+        Assert.False(battle.GetSlot().m_IsCoolDown);
+    }
+
+    [Fact]
+    public void ButtonShowsFirstSkillAfterInterruptedChain()
+    {
+        var battle = new SkillSlotTestBattle().AddSkill(A, ComboWindowFields).AddSkill(B, """ "singTime": 900, "singSkillAction": "Sing" """).AddTimeline("Sing")
+            .Start([A, B]);
+        battle.TapSlot();
+        battle.Arena.RunSteps(22);
+        var updates = RecordEvents(LOGICEVENT_TYPE.Skill_UpdatePhase);
+        battle.TapSlot();
+        battle.Arena.RunSteps(2);
+        Assert.Equal("Sing", battle.CurrentTimelineName);
+        battle.Hero.SkillController.ForceBreak();
+        Assert.Equal((false, "Skill_UpdatePhase 1 0 0"), (battle.GetSlot().m_IsCoolDown, updates.LastOrDefault()));
+    }
+
     [Fact]
     public void SkillLevelChangesAreClamped()
     {

@@ -53,7 +53,8 @@ public sealed class RecordBattleEntrance : BattleEntrance
     /// <summary>Plays the recorded frames that are due. Called before frame sync runs its logic steps.</summary>
     public override void Update(int delta)
     {
-        if (!isPlaying || !FrameSyncMgr.Instance.IsFrameUpdating)
+        // During a pause, frame sync runs no logic steps, so do not play frames ahead of it.
+        if (!isPlaying || !FrameSyncMgr.Instance.IsFrameUpdating || FrameSyncMgr.IsPaused)
             return;
         if (IsAtEnd || IsStuckInDialogue)
         {

@@ -111,7 +111,6 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         }
         if (!m_IsBattleStart || !FrameSyncMgr.Instance.IsFrameUpdating)
             return;
-        UpdateCatchUpSpeed();
         // The server sends no more frames once all players have reported the result, which is at the start of the victory slow motion. Show it to the end.
         bool isShowingVictory = BattleManager.Instance.IsBattlePlayBubblettime();
         if (IsAtEnd && !isShowingVictory)
@@ -121,6 +120,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
             BattleManager.Instance.ExitWatchBattle();
             return;
         }
+        UpdateCatchUpSpeed();
         for (totalTime += delta; totalTime >= FrameSyncMgr.LogicFrameMs && (!IsAtEnd || isShowingVictory); totalTime -= FrameSyncMgr.LogicFrameMs)
         {
             if (totalFrame < m_EnterFrameId || IsAtEnd)

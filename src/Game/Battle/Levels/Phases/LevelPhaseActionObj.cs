@@ -182,6 +182,9 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
             case KillAllSceneMonster when BattleMain.Instance.GetBattleType() == BATTLE_TYPE.PVE:
                 KillEnemies(scene);
                 break;
+            case KillAllSceneMonster:
+                GameLog.LogWarning("The action KillAllSceneMonster has no effect, because the battleType of the level is not PVE.");
+                break;
         }
     }
 

@@ -104,7 +104,11 @@ public partial class BattleRegion
             ClearTriggerCooldown();
         bool isTriggered = TryTrigger(unit);
         if (isTriggered)
+        {
             Activate();
+            // A phase can wait until a hero enters a region of type RegionTrigger. Monsters must not make it disappear before that.
+            needCalcLifeTime |= unit.Type == ENTITY_TYPE.Hero || GetRegionType() != LevelSceneRegionConfigType.RegionTrigger;
+        }
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterBattleRegion, unit.EntityIndex);
         return isTriggered;
     }

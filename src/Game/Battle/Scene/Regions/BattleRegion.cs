@@ -266,7 +266,7 @@ public partial class BattleRegion : BattleUnit
     {
         if (isActive)
             return;
-        needCalcLifeTime = isActive = true;
+        isActive = true;
         ChangeEffect(RegionConfig.enterChangeEffect);
         activeDuration = RegionConfig.validTimeLife;
         OpenPandora();

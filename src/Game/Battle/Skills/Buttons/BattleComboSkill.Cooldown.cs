@@ -17,7 +17,10 @@ public partial class BattleComboSkill
     public int m_RealCdTime { get; private set; }
 
     /// <summary>The id of the skill that determined the cooldown duration.</summary>
-    public int CurCdSkill { get; private set; }
+    public int CurCdSkill => CooldownSkill?.RealSkillId ?? 0;
+
+    /// <summary>The skill that determined the cooldown duration. It can be replaced or change its level during the cooldown.</summary>
+    internal BattleSkill? CooldownSkill { get; private set; }
 
     public void UpdateLogic(int delta)
     {
@@ -54,7 +57,7 @@ public partial class BattleComboSkill
             if (skill.IsQteSource() && skill is { m_IsCoolDown: true, RealSkillConfig.isImpactCd: false })
                 time -= skill.m_HasCoolTime;
             if (time > longestCooldown)
-                (longestCooldown, CurCdSkill) = (time, skill.RealSkillId);
+                (longestCooldown, CooldownSkill) = (time, skill);
         }
         return longestCooldown;
     }
@@ -82,7 +85,6 @@ public partial class BattleComboSkill
             if (FreePhase == NoPhase)
                 return;
             EndSkillChain();
-            ResetButtonToFirstSkill();
             UpdateButtonCooldown();
             return;
         }
@@ -91,7 +93,6 @@ public partial class BattleComboSkill
         m_IsCoolDown = true;
         m_HasCoolTime = 0;
         EndSkillChain();
-        ResetButtonToFirstSkill();
         SendButtonEvent(LOGICEVENT_TYPE.Skill_CDEnter, SlotId, m_RealCdTime);
     }
 
@@ -99,7 +100,8 @@ public partial class BattleComboSkill
     public void EndCoolDown(bool bUpdateUI)
     {
         m_IsCoolDown = false;
-        m_RealCdTime = CurCdSkill = 0;
+        m_RealCdTime = 0;
+        CooldownSkill = null;
         foreach (var skill in m_SkillList)
             skill.ComboCdFinish();
         ResetButtonState(bUpdateUI);

@@ -295,9 +295,12 @@ public sealed partial class BattleComboSkill
     {
         m_CurFreeSkill?.OnBreakSingSkill();
         if (m_CurFreeSkill?.RealSkillConfig is { isBreakSingCd: true })
+        {
             StartCoolDown(0);
-        else
-            EndSkillChain();
+            return;
+        }
+        EndSkillChain();
+        NotifySkillJoystick(0);
     }
 
     public void OnBreakChargeSkill()
@@ -324,8 +327,6 @@ public sealed partial class BattleComboSkill
         foreach (var skill in m_SkillList)
             skill.ResetSkill(true);
         StopQteCheck();
-        if (m_SkillList.Count > 0)
-            ResetButtonToFirstSkill();
         ResetButtonState(true);
         m_CurFreeSkill = null;
         HideCursorObject(0);
@@ -363,13 +364,15 @@ public sealed partial class BattleComboSkill
             ResetButtonToFirstSkill();
     }
 
-    /// <summary>Ends the skill chain and cancels all pending QTEs.</summary>
+    /// <summary>Ends the skill chain and cancels all pending QTEs. The button then shows the first skill again.</summary>
     private void EndSkillChain()
     {
         FreePhase = NoPhase;
         m_ComboChecking = false;
         foreach (var skill in m_SkillList)
             skill.EndQtePhase();
+        if (m_SkillList.Count > 0)
+            ResetButtonToFirstSkill();
     }
 
     private BattleSkill? FindSkillAtPhase(int phase) => (uint)phase < m_SkillList.Count ? m_SkillList[phase] : null;

@@ -83,6 +83,7 @@ public partial class SkillControl
         (m_CurFreeSkill, CurFreeComboSkill) = (null, null);
         m_LastHurtCount = 0;
         _hasRaisedFinishEvents = false;
+        ShowInterruptHint(false);
         if (skill != null)
         {
             skill.OnCastEnded();
@@ -163,6 +164,7 @@ public partial class SkillControl
     {
         if (m_Actor.IsMainActor())
             BattleView.Camera.ResetEffectLimitOffset();
+        ShowInterruptHint(false);
         IsComboSkillAction = false;
         RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
         m_Actor.ForceSetRotation(true);

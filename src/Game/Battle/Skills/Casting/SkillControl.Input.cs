@@ -62,8 +62,8 @@ public partial class SkillControl
         TryBufferButtonPress(comboSkill);
         if (TryCastFromSlot(comboSkill, angle, callback))
             return;
-        if (IsJumping && !comboSkill.m_IsCoolDown)
-            (m_PreInputComboSkill, m_PreInputComboSkillSoft) = (comboSkill, null); // cast after landing
+        if ((IsJumping || IsRecoveringFromHit) && !comboSkill.m_IsCoolDown)
+            (m_PreInputComboSkill, m_PreInputComboSkillSoft) = (comboSkill, null); // cast as soon as the actor has landed or recovered
         callback?.Invoke();
     }
 
@@ -77,14 +77,14 @@ public partial class SkillControl
         return skillId != -1 && phase >= 0 && m_Actor.CanFreeSkill(nextSkill, out _, true, false);
     }
 
-    /// <summary>Returns whether the skill timeline has combo actions at the current frame.</summary>
-    /// <param name="autoDoCombo">Whether to also trigger them, as if the slot's button had been pressed.</param>
+    /// <summary>Returns whether a button press can continue the combo at the current frame of the skill timeline.</summary>
+    /// <param name="autoDoCombo">Whether to also continue the combo, as if the slot's button had been pressed.</param>
     public bool CheckComboSkillAction(int slotId, bool autoDoCombo)
     {
         bool hasCombo = false;
         foreach (var element in CurrentFrameElements)
         {
-            if (element is not SkillActionCombo combo)
+            if (element is not SkillActionCombo combo || combo.GetCondition() != COMBO_TRIGGER_CONDITION.PressButton)
                 continue;
             hasCombo = true;
             if (autoDoCombo && combo.GetActor() != null)
@@ -195,8 +195,11 @@ public partial class SkillControl
 
         // m_IsEnterPreInputDetect is not up to date before the first frame of a timeline, and never during skills without a combo window.
         bool takesPresses = m_CurLogicFrame == NoFrame || !CanInputDetect() ? CanEnterPreInputDetect(false) : m_IsEnterPreInputDetect;
-        if (takesPresses && !m_IsEnterPreComboDetect && IsReadyInComboWindow(slot))
-            (m_PreInputComboSkill, m_PreInputComboSkillSoft) = (slot, null);
+        if (!takesPresses || m_IsEnterPreComboDetect || !IsReadyInComboWindow(slot))
+            return;
+        m_PreInputComboSkill = slot;
+        if (m_PreInputComboSkillSoft != slot)
+            m_PreInputComboSkillSoft = null;
     }
 
     /// <summary>Returns whether the slot's cooldown will have ended when the combo window of the current skill opens.</summary>

@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Buffs.Kinds;
+using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.States;
 using Frameward.Game.Battle.Units.Heroes;
@@ -21,6 +23,7 @@ public partial class SkillControl
     internal BattleComboSkill? m_PreInputComboSkill { get; private set; }
     /// <summary>The slot whose button press is buffered until the soft cancel window opens. Its next skill is then cast.</summary>
     private BattleComboSkill? m_PreInputComboSkillSoft;
+    private bool m_IsManualBreak; // whether the skill button shows that a press interrupts the current skill
 
     /// <summary>Whether the skill buttons have been re-enabled during the current timeline. If so, the player can cast the next skill.</summary>
     public bool IsHighlight { get; private set; }
@@ -33,6 +36,14 @@ public partial class SkillControl
 
     /// <summary>Whether the actor is in the air because of its own skill. Hits that launch the actor do not count.</summary>
     private bool IsJumping => m_Actor.IsAboveBirthY() && (IsInSkillState() || m_Actor.GetCurActionStateId() == ACTION_STATE.Air);
+
+    /// <summary>Whether the actor can act again shortly, because it is in hit stun or getting up. A freeze lasts longer, so frozen actors do not count.</summary>
+    private bool IsRecoveringFromHit => m_Actor.ActionStateController.GetCurState() switch
+    {
+        HurtActionState => !m_Actor.BuffController.HasActiveBuffWithTraits(BuffTraits.FreezesAnimation),
+        LyingActionState lying => lying.GetCurLyingStatus() == LyingStatus.Standup,
+        _ => false,
+    };
 
     /// <summary>The elapsed time of the timeline in ms.</summary>
     private int TimelineElapsedMs => m_CurLogicFrame * GetDeltaFrameTime();
@@ -87,6 +98,17 @@ public partial class SkillControl
         IsInFreeSkillLogicFrame() && m_CurSkillActionData!.baseData is { breakHurtStart: not -1 } header
         && header.breakHurtStart <= m_CurLogicFrame && m_CurLogicFrame <= header.breakHurtEnd;
 
+    /// <summary>
+    /// Shows or hides the mark on the skill button that tells the player that a press interrupts the current skill. Only affects the local player's hero.
+    /// </summary>
+    internal void ShowInterruptHint(bool isVisible)
+    {
+        if (isVisible == m_IsManualBreak || !m_Actor.IsMainActor() || isVisible && CurFreeComboSkill == null)
+            return;
+        m_IsManualBreak = isVisible;
+        LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.ManualBreakTip, isVisible ? CurFreeComboSkill!.SlotId : 0, isVisible);
+    }
+
     public void ClearPreInputComboSkill() => m_PreInputComboSkill = m_PreInputComboSkillSoft = null;
 
     /// <param name="unlimitedOrNot">If 0, the actor can interrupt skills with other skills (soft cancel) any number of times. Otherwise, the limit is
@@ -109,6 +131,13 @@ public partial class SkillControl
             ClearSoftNextSkillCount();
         else if (m_Actor.IsMainActor())
             GameLuaBridge.SetSoftSkillCount(SoftNextSkillCount);
+    }
+
+    /// <summary>Removes all soft cancels, including unlimited ones.</summary>
+    internal void RemoveSoftCancels()
+    {
+        ignoreSoftCount = false;
+        ClearSoftNextSkillCount();
     }
 
     /// <summary>Removes the remaining soft cancels and hides their counter. Does not affect unlimited soft cancels.</summary>
@@ -205,11 +234,12 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Tries to cast the buffered skill as soon as a skill without a combo window allows it, or when the caster has landed. Called in every logic step.
+    /// Tries to cast the buffered skill as soon as a skill without a combo window allows it, or when the caster has landed or recovered from a hit. Called in
+    /// every logic step.
     /// </summary>
     private void TryCastBufferedSkillOutsideComboWindow()
     {
-        if (m_PreInputComboSkill is not { } slot || IsJumping || !CanBreakAndEnterCombo(0))
+        if (m_PreInputComboSkill is not { } slot || IsJumping || IsRecoveringFromHit || !CanBreakAndEnterCombo(0))
             return;
         ClearPreInputComboSkill();
         DoComboSkill(slot, 0, null);
@@ -222,10 +252,13 @@ public partial class SkillControl
             return false;
         m_IsEnterPreComboDetectSoft = true;
         CurFreeComboSkill?.RefreshComboPhase();
-        if (m_PreInputComboSkillSoft == null)
+        var slot = m_PreInputComboSkillSoft;
+        m_PreInputComboSkillSoft = null;
+        // If the skill is not ready yet, the same press may still cast it when the combo window opens.
+        if (slot == null || !slot.CanUseSkill(0))
             return false;
         m_IsEnterPreComboDetect = true; // applies to the old timeline; the new one opens its own window
-        DoComboSkill(m_PreInputComboSkillSoft, 0, null);
+        DoComboSkill(slot, 0, null);
         ClearPreInputComboSkill();
         return true;
     }

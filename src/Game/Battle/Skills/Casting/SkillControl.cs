@@ -170,7 +170,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     {
         CancelTimedCastPhase();
         EndActiveTimelineElements();
-        ClearSoftNextSkillCount();
+        RemoveSoftCancels();
         m_SlotDisableIconList.Clear();
         SetOtherSlotFreeEnableStatus();
         UpdateSkillSlotsUI();

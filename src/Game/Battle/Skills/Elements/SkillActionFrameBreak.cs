@@ -1,4 +1,3 @@
-using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Skills.Timeline;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.SkillFiles.InputElements;
@@ -8,34 +7,16 @@ namespace Frameward.Game.Battle.Skills.Elements;
 /// <summary>Changes the conditions that can interrupt the skill. If one of them is already met, the skill is interrupted immediately.</summary>
 public sealed class SkillActionFrameBreak : SkillAction<SkillActionFrameBreakData>
 {
-    private bool m_IsManualBreak; // whether the button shows that the player can interrupt the skill
-
     public override void DoAction(int frameIndex)
     {
         if (!m_Data.breakFrames.TryGetValue(frameIndex, out var conditions))
             return;
-        SetInterruptHintVisible(Array.IndexOf(conditions, SKILL_BREAK_CONDITION.ManualBreak) >= 0);
+        m_Actor.SkillController.ShowInterruptHint(Array.IndexOf(conditions, SKILL_BREAK_CONDITION.ManualBreak) >= 0);
         if (m_Actor.SkillController.m_CurFreeSkill is not { } skill)
             return;
         skill.SetBreakType(conditions);
         if (m_Actor.IsWillMove() && skill.CanBreak(SKILL_BREAK_CONDITION.Move) || skill.m_IsBtnUp && skill.CanBreak(SKILL_BREAK_CONDITION.ButtonUp))
             m_Actor.InterruptSkillAndResumeMovement();
-    }
-
-    /// <summary>Hides the interrupt hint as soon as the caster can act again.</summary>
-    public override void FinishLogicFrame(int frameIndex) => SetInterruptHintVisible(false);
-
-    public override void ResetState() => SetInterruptHintVisible(false);
-
-    private void SetInterruptHintVisible(bool isVisible)
-    {
-        if (isVisible == m_IsManualBreak || !m_Actor.IsMainActor())
-            return;
-        m_IsManualBreak = isVisible;
-        if (!isVisible)
-            LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.ManualBreakTip, 0, false);
-        else if (m_Actor.SkillController.CurFreeComboSkill is { } slot)
-            LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.ManualBreakTip, slot.SlotId, true);
     }
 }
 

@@ -149,11 +149,13 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
 
     private void StartMoveTo(FVector3 destination)
     {
+        int duration = Math.Max(m_Data.totalMsTime, m_Data.Owner.baseData.frameDeltaMs); // an element in a single frame has a duration of 0
         moveMotion = FindReusableMotion();
         if (moveMotion == null)
-            _motionPool.Add(moveMotion = MotionMoveTo.Create(m_Actor, m_Data.totalMsTime, m_Actor.GetPosition(), destination, false));
+            _motionPool.Add(moveMotion = MotionMoveTo.Create(m_Actor, duration, m_Actor.GetPosition(), destination, false));
         else
-            moveMotion.Reset(m_Actor, m_Data.totalMsTime, m_Actor.GetPosition(), destination, false);
+            moveMotion.Reset(m_Actor, duration, m_Actor.GetPosition(), destination, false);
+        moveMotion.FollowsTrackedTarget = m_Data.propType == SA_PROP_TYPE.SprintDistance && m_Data.propValue > 0;
         m_Actor.MotionController.RunMotion(moveMotion);
     }
 

@@ -148,7 +148,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
                 if (BattleScene.FindRegionConfig(configId) == null)
                     return null;
                 scene.CheckDestorySameRegion(configId, m_Actor.EntityIndex);
-                return scene.CreateRegion(configId, position, rotation);
+                return scene.CreateRegion(configId, position, rotation, m_Actor);
             case SkillSummonType.SummonPoint:
                 var creater = scene.CreateUnitCreater(configId, position, rotation);
                 creater?.SetMasterActor(m_Actor);

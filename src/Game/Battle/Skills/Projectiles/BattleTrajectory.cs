@@ -152,13 +152,20 @@ public abstract partial class BattleTrajectory : BattleEntity
     /// <summary>Collects all units that the projectile can attack and whose hurtbox intersects the given box.</summary>
     protected void CollectTargetsInBox(FBoxImp box, bool isMirrored)
     {
-        var worldBox = new FBox3();
-        worldBox.Offset(box.box3, m_Position.x, m_Position.y, m_Position.z, FFactor.one, isMirrored);
+        var worldBox = GetWorldBox(box, isMirrored);
         BattleView.Units.ShowAttackBox(worldBox, isProjectile: true);
         hitTargetList.Clear();
         foreach (var unit in enemys)
             if (worldBox.Intersects(unit.GetWorldHurtBox()) && caster.CanAttackTarget(unit, HIT_OUTPUT_TYPE.DAMAGE))
                 hitTargetList.Add(unit);
+    }
+
+    /// <summary>Converts a box from coordinates relative to the projectile to world coordinates.</summary>
+    protected FBox3 GetWorldBox(FBoxImp box, bool isMirrored)
+    {
+        var worldBox = new FBox3();
+        worldBox.Offset(box.box3, m_Position.x, m_Position.y, m_Position.z, FFactor.one, isMirrored);
+        return worldBox;
     }
 
     protected bool HasRecordedHit(BattleUnit unit) => victimsCache.Contains(unit);

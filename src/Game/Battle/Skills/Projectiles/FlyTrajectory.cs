@@ -77,7 +77,7 @@ public sealed class FlyTrajectory : BallisticProjectile
             m_FocusTarget = null;
         // A projectile hits each unit only once. If it was not removed when it touched its target, for example because the target was invulnerable, it flies on
         // straight ahead.
-        if (m_FocusTarget != null && HasRecordedHit(m_FocusTarget))
+        if (m_FocusTarget != null && (HasRecordedHit(m_FocusTarget) || IsTouchingUntargetable(m_FocusTarget)))
             (m_FocusTarget, m_IsFocus) = (null, false);
         if (m_IsFocus)
             SteerTowardsDestination(delta);
@@ -161,6 +161,9 @@ public sealed class FlyTrajectory : BallisticProjectile
         var choice = (TRAJECTORY_TARGET_TYPE)(m_Data.selectPosType - TRAJECTORY_POS_TYPE.FaceNearestTargetPos);
         return HomingUtility.FindTarget(caster, choice, FFactor.zero, false, 0)?.GetWorldHurtBox().GetCenter();
     }
+
+    private bool IsTouchingUntargetable(BattleUnit unit) =>
+        unit.IsAlive() && !unit.StateController.CanBeTargeted() && GetWorldBox(m_Data.attackBox, direction.x < 0).Intersects(unit.GetWorldHurtBox());
 
     private void SteerTowardsDestination(int delta)
     {

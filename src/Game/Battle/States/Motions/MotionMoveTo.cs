@@ -11,6 +11,9 @@ public sealed class MotionMoveTo : MotionMoveBy
     /// <summary>Whether homing has changed the direction of the movement.</summary>
     private bool _isRedirectedByHoming;
 
+    /// <summary>Whether the unit moves towards the target that it is tracking, if there is one.</summary>
+    public bool FollowsTrackedTarget { get; set; }
+
     private MotionMoveTo() { }
 
     public new static MotionMoveTo Create(BattleUnit unit, int duration, FVector3 current, FVector3 target, bool ignoreBlock) =>
@@ -46,11 +49,12 @@ public sealed class MotionMoveTo : MotionMoveBy
                 : m_LerpPos - previousOffset;
         if (step == FVector3.zero)
             return;
-        unit.TrackLogic?.JudgeIsTrckOutOfRang(ref step);
+        if (FollowsTrackedTarget)
+            unit.TrackLogic?.JudgeIsTrckOutOfRang(ref step);
         MoveByStep(unit, step);
     }
 
     // Returns the total displacement. It changes if the unit tracks a moving target.
     private FVector3 GetTotalOffset(BattleUnit unit, int distance) =>
-        unit.TrackLogic is { } track ? track.CalcPositionByDist(FFactor.NewVFactorF1000(distance / 10000f)) - unit.GetPosition() : m_LerpPos;
+        FollowsTrackedTarget && unit.TrackLogic is { } track ? track.CalcPositionByDist(FFactor.NewVFactorF1000(distance / 10000f)) - unit.GetPosition() : m_LerpPos;
 }

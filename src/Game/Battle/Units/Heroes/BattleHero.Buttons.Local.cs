@@ -1,5 +1,6 @@
 using Frameward.Game.Battle.FrameSync;
 using Frameward.Game.Battle.FrameSync.Commands;
+using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Shell.InputCommands;
 using Frameward.Game.Shell.LuaHost;
 
@@ -16,7 +17,14 @@ public partial class BattleHero
     /// <summary>The last aiming direction that was sent, its command, and the time at which the command is considered lost.</summary>
     private (JoyVec Direction, FrameSyncCmd Command, uint Until)? _pendingAim;
 
+    /// <summary>The last press of a skill button that was sent, and the time at which it is considered lost. Does not include basic attacks.</summary>
+    private (FrameSyncCmd Command, uint Until)? _pendingSkillPress;
+
     private uint? _lastMissedFrame;
+
+    /// <summary>Whether the local player has pressed a skill button, and the hero has not reacted yet.</summary>
+    internal bool HasPendingSkillPress => _pendingSkillPress is { } press && !FrameSyncMgr.Instance.HasExecuted(press.Command)
+        && FrameSyncDefine.GetRealtimeSincStartup() < press.Until;
 
     /// <summary>The game only sends the Attack command, which it uses for all skill buttons. The other handlers are unused.</summary>
     private (InputCmd Cmd, InputActionDelegate Handler)[] InputHandlers =>
@@ -118,8 +126,12 @@ public partial class BattleHero
             InputStatus.ManualBreak => FREE_SKILL_ACTION.ManualBreak,
             _ => null,
         };
-        if (action != null)
-            FrameSyncMgr.Instance.SendFrameCommand(new FreeSkillFrame { SkillSlotId = slotId, Action = action.Value, Angle = angle, JoyDir = joy });
+        if (action == null)
+            return;
+        var command = new FreeSkillFrame { SkillSlotId = slotId, Action = action.Value, Angle = angle, JoyDir = joy };
+        FrameSyncMgr.Instance.SendFrameCommand(command);
+        if (status == InputStatus.Down && slotId != (int)SKILL_SLOT.Normal)
+            _pendingSkillPress = (command, FrameSyncDefine.GetRealtimeSincStartup() + CommandTimeoutMs);
     }
 
     /// <summary>Updates the displayed positions of the target cursors.</summary>

@@ -164,9 +164,13 @@ public partial class BattleHero
         EndFloatState();
     }
 
-    /// <summary>Resets the hero, except for its HP, before a move to another scene layer.</summary>
+    /// <summary>
+    /// Resets the hero, except for its HP, before a move to another scene layer. Does nothing if the hero is dead, because a reset would revive it.
+    /// </summary>
     public void TransferSceneLayerRefresh()
     {
+        if (IsDead())
+            return;
         int hp = Attr.HP;
         ResetToSpawnState();
         if (hp != Attr.HP)

@@ -60,12 +60,9 @@ public partial class BattleHero
             // Exit the portal explicitly, because a removed or disabled portal does not raise an exit event.
             ExitBattlePortal();
         }
-        else if (StandDoorGlobalId != NoPortalId && BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.BattlePortal
-            && BattleMain.Instance.BattleLevel is { IsSceneTransfer: false })
+        else if (StandDoorGlobalId != NoPortalId && BattleDoor is { } currentPortal)
         {
-            // Retry every step, because the heroes who blocked the transfer may have died or left the battle.
-            if (!TryTransferParty(BattleDoor) && CurScene.CountdownPortalId != StandDoorGlobalId && CurScene.IsOverHalfNumHeroInDoor(StandDoorGlobalId))
-                StartRoomPortalCountdown(BattleDoor, StandDoorGlobalId);
+            RetryPortal(currentPortal);
         }
     }
 
@@ -136,16 +133,36 @@ public partial class BattleHero
         BattleManager.Instance.GiveUp();
     }
 
+    /// <summary>
+    /// Checks again whether enough heroes are in the current portal. Called every step, because the heroes who blocked the transfer may have died or left the
+    /// battle.
+    /// </summary>
+    private void RetryPortal(BattleRegion portal)
+    {
+        var type = portal.GetRegionType();
+        if (type == LevelSceneRegionConfigType.BattlePortal && (BattleMain.Instance.BattleLevel is not { IsSceneTransfer: false } || TryTransferParty(portal)))
+            return;
+        if (CurScene.CountdownPortalId == StandDoorGlobalId || !CurScene.IsOverHalfNumHeroInDoor(StandDoorGlobalId))
+            return;
+        if (type == LevelSceneRegionConfigType.BattlePortal)
+            StartRoomPortalCountdown(portal, StandDoorGlobalId);
+        else if (type == LevelSceneRegionConfigType.ShenYuanFastPortal)
+            StartNextRunCountdown();
+    }
+
     private void OnNextRunPortalEntered(BattleRegion portal)
     {
         if (StandDoorGlobalId == portal.EntityIndex)
             return;
         StandDoorGlobalId = portal.EntityIndex;
-        if (!CurScene.IsOverHalfNumHeroInDoor(StandDoorGlobalId))
-        {
+        if (CurScene.IsOverHalfNumHeroInDoor(StandDoorGlobalId))
+            StartNextRunCountdown();
+        else
             GameLuaBridge.ShowShenYuanAgainTip(true, m_PlayerData?.RoleName);
-            return;
-        }
+    }
+
+    private void StartNextRunCountdown()
+    {
         GameLuaBridge.ShowShenYuanAgainTip(false, "");
         StartPortalCountdown(LeaveBattleForNextRun);
         GameLuaBridge.ShowShenYuanAgainSelect(true, PortalCountdownSeconds);

@@ -123,7 +123,7 @@ public sealed class BattleItem : IDispose
             return;
         if (isRebornCoin && target != null)
             FrameSyncMgr.Instance.SendFrameCommand(new PlayerRebornFrame { TargetUid = target.GetUid() });
-        else if (MainType == BATTLEITEM_MAINTYPE.Medicine)
+        else if (this == hero.GetItem(BATTLEITEM_MAINTYPE.Medicine)) // the item button only shows the first healing item
             GameLuaBridge.BattleViewUpdateItem(ConfigId, Count, m_CdTime);
     }
 

@@ -1,5 +1,6 @@
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Scene;
 using Frameward.Game.Battle.View;
 using Frameward.Game.Battle.View.Huds;
 using Frameward.Game.Config;
@@ -221,6 +222,13 @@ public partial class BattleMonster
         if (!string.IsNullOrEmpty(Config.birthCameraAnim))
             BattleView.Camera.PlayCameraAnimation(Config.birthCameraAnim, true);
         PlayBirthAudio();
+    }
+
+    /// <summary>Shows the off-screen marker and the boss HP bar again. Both are removed when a monster dies.</summary>
+    internal void RestoreMarkerAndBossBar()
+    {
+        BattleScene.AddOffScreenEnemyMarker(this);
+        BattleView.Ornament.ShowBossInfo(EntityIndex); // has no effect if the monster has no boss bar
     }
 
     private void HideBossInfoAndPlayDeathEffect(bool wasLastBoss)

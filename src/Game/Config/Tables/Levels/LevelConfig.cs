@@ -53,7 +53,7 @@ public sealed class LevelConfig
         [RefersTo(typeof(ServerBuffAttachType))] public int attachType;
     }
 
-    /// <summary>A buff for a special event.</summary>
+    /// <summary>A buff for a special event. Has no effect.</summary>
     public sealed class ActiveBuff
     {
         public int activeId;

@@ -38,7 +38,7 @@ public sealed class JobSkillConfig
         public int skillIniLv;
     }
 
-    /// <summary>The maximum skill level at a hero level.</summary>
+    /// <summary>The maximum skill level at a hero level. Has no effect.</summary>
     public sealed class SkillLeanMaxLv
     {
         public int level;

@@ -25,7 +25,8 @@ public sealed class SkillConfig
     public string? icon;
     public WeaponShapeTypeId[]? weaponShapeTypeIds; // weapon form that the caster uses during the skill
     public int useGridNum;
-    [RefersTo(typeof(SKILL_SLOT))] public int skillHotkeyType;
+    /// <summary>Whether the skill is a basic attack. Battle scripts can react to basic attacks only. 0 = basic attack, 1 or more = other skill.</summary>
+    public int skillHotkeyType;
     public int skillFreeBtnState; // 1 = releasing the button casts the next phase of the combo
     /// <summary>The skill's timeline. The path is relative to the Config/SkillAction folder.</summary>
     [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)]
@@ -51,11 +52,15 @@ public sealed class SkillConfig
     [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int[]? interruptSkillPvps;
     public bool canBeBreak;
     public bool canBeBreakPvp;
-    /// <summary>Whether the caster can walk while a DirJoystick element of the skill's timeline is active.</summary>
+    /// <summary>
+    /// Whether the caster can walk while a DirJoystick element of the skill's timeline is active. Also requires a walkSpeedRate in the rows of the skill's levels.
+    /// </summary>
     [RefersTo(typeof(SKILL_WALK_MODE))]
     public int walkMode;
     [RefersTo(typeof(SKILL_WALK_MODE))] public int walkModePvp;
-    [Thousandths] public int walkSpeedRate;
+    /// <summary>The caster's walking speed during the skill, relative to its normal speed. If it is 0, the caster runs on the spot.</summary>
+    [Thousandths]
+    public int walkSpeedRate;
     [Thousandths] public int walkSpeedRatePvp;
     public Cost? cost;
     public CostItem? costItem;
@@ -77,7 +82,9 @@ public sealed class SkillConfig
     [Milliseconds] public int comboPreDetectTime; // time before the end of the action in which other skills can follow
     [Milliseconds] public int comboPreDetectTimePvp;
     [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int[]? enterPreIdss; // if not empty, only these skills can follow, but at any time
-    [Milliseconds] public int comboAftDetectTime;
+    /// <summary>How long the player can still cast the next skill on the same key after the caster can act again.</summary>
+    [Milliseconds]
+    public int comboAftDetectTime;
     [Milliseconds] public int softPreInputDetectTime; // preInputDetectTime with soft control
     [Milliseconds] public int softPreInputDetectTimePvp;
     [Milliseconds] public int softComboPreDetectTime;

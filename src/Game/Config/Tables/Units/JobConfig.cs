@@ -23,7 +23,7 @@ public sealed class JobConfig
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleFlyAniNames;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? walkAniNames;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
-    [Thousandths] public int weight; // gravity factor in thousandths
+    [Thousandths, RequiredValue] public int weight; // gravity factor in thousandths
     [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int normalSkil; // skill for basic attacks
     public TavrenSkills[]? tavrenSkillss;
     [RequiredValue, RefersTo(typeof(UnitAttrConfig))] public int jobAttrId; // selected by JobsConfig.GetJobAttrId

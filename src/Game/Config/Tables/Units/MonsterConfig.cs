@@ -34,12 +34,12 @@ public sealed class MonsterConfig
     [RefersTo(typeof(UNIT_CAMP))]
     public int camp;
     /// <summary>The gravity multiplier. Hits do not launch heavier monsters as high.</summary>
-    [Thousandths]
+    [Thousandths, RequiredValue(WhenField = nameof(canBeAttack))]
     public int weight;
     /// <summary>The scale of the model. Does not change the size of its hitboxes.</summary>
     [Factor, RequiredValue]
     public float scale;
-    [Factor] public float moveAniSpeed; // speed factor for the run clip
+    [Factor, RequiredValue(WhenField = nameof(canBeAttack))] public float moveAniSpeed; // speed factor for the run clip
     /// <summary>The movement speed in metres per second.</summary>
     [Metres]
     public float walkSpeed;
@@ -90,7 +90,7 @@ public sealed class MonsterConfig
     public int hpNum;
     /// <summary>Whether the monster moves to the same depth (z) as its target before it attacks.</summary>
     public bool isForceLineAttack;
-    [Factor] public float effectScale; // scale of buff effects
+    [Factor, RequiredValue(WhenField = nameof(canBeAttack))] public float effectScale; // scale of buff effects
     /// <summary>
     /// The attacker type, for example 0 = melee, 1 = ranged. Behaviour trees can limit the number of attackers of each type (Condition_TargetAttackerCount).
     /// </summary>

@@ -30,7 +30,7 @@ public sealed class HardProtect
     [Thousandths] public int hardValue; // increase per step in thousandths
     [Milliseconds] public int changeTime;
     public string? aiKey;
-    [RefersTo(typeof(BuffConfig))] public int buffId;
+    [RefersTo(typeof(BuffConfig))] public int buffId; // has no effect
 }
 
 /// <summary>

@@ -31,7 +31,7 @@ public static class ViewEvents
     [EventArguments("role", "HP", "max HP", "shields")]
     public const string HpChanged = "Battle_HpChange";
 
-    /// <summary>Raised when a hero dies.</summary>
+    /// <summary>Raised when a hero dies, except in PvP battles.</summary>
     [EventArguments("role")]
     public const string HeroDead = "Battle_HeroDead";
 

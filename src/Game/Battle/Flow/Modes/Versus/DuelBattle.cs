@@ -16,12 +16,6 @@ public sealed class DuelBattle : PVPBattle
             BattleManager.Instance.ReqWinBattle();
     }
 
-    protected override void OnPlayerLeave(BattleHero hero)
-    {
-        if (!hero.IsMainActor())
-            BattleManager.Instance.ReqWinBattle();
-    }
-
     protected override void OnBattleTimeOver() => BattleManager.Instance.ReqFinishBattle(GetTimeoutResult());
 
     private void LoseDuel(BattleHero loser)
