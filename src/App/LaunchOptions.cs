@@ -1,8 +1,10 @@
+using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.FrameSync;
 using Frameward.Game.Battle.Players;
 using Frameward.Game.LevelFiles;
 using Frameward.Game.Shell.Resources;
 using Frameward.Game.Update;
+using Netprotocol;
 
 namespace Frameward.App;
 
@@ -41,7 +43,9 @@ public sealed class LaunchOptions
     public int RepairRestartCount { get; set; }
 
     /// <summary>The battle result: "Win", "Failure", "GiveUp" or "Tie". It is null until the server has confirmed the result.</summary>
-    public string? BattleOutcome => BattlePlayerManager.Instance.FinishResponse?.FinishType.ToString();
+    /// <remarks>A lost Dragon Conference battle is a "Failure", although the client reports it to the server as a win.</remarks>
+    public string? BattleOutcome => BattlePlayerManager.Instance.FinishResponse?.FinishType is not { } type ? null
+        : (type == FinishType.Win && BattleManager.Instance.GetDragonConferenceResult() is [0, ..] ? FinishType.Failure : type).ToString();
 
     /// <summary>Prints the battle result, followed by the final checksum if checksums are enabled.</summary>
     public void PrintBattleResult()

@@ -73,6 +73,31 @@ public class GameModeTests : AppTest
     }
 
     [Fact]
+    public void TimeoutInEndlessBattleIsExplained()
+    {
+        StartGame("--battle", "Endless");
+        PlayInput("until BattleView");
+        RunUntil(() =>
+        {
+            Scene.MainActor!.Attr.SetHp(int.MaxValue);
+            return Find("Result") != null;
+        }, maxFrames: 6000);
+        Assert.EndsWith("The time was up after <color=gold>01:00</color>", Text("Result/Panel/Place"));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void LostConferenceIsReportedAsFailure()
+    {
+        StartGame("--battle", "Dragon");
+        PlayInput("until Conference");
+        RunUntil(() => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle);
+        Scene.MainActor!.SuperKill(false, true);
+        PlayInput("until Result");
+        Assert.Equal(("DEFEAT", "Failure"), (Text("Result/Panel/Heading"), GameMain.Instance!.LaunchOptions.BattleOutcome));
+    }
+
+    [Fact]
     public void LastConferenceChampionIsCrossedOutAtVictory()
     {
         StartGame("--battle", "Dragon");

@@ -83,9 +83,6 @@ local function buildResult(battle)
     damage = statistics:GetHurtAmount(roleId), hits = statistics:GetAttackCount(roleId), criticals = statistics:GetCritCount(roleId),
     hitsTaken = statistics:GetBeHitCount(roleId), rebirths = statistics:GetRebornCount(roleId),
   }
-  -- A lost Dragon Conference battle is also reported as a win. The actual result is in conference[0] (0 = lost).
-  local conference = BattleManager.Instance:GetDragonConferenceResult()
-  if conference and conference[0] == 0 and result.outcome == "Win" then result.outcome = "Failure" end
   if result.outcome == "Win" then
     for _, reward in ipairs(GameApi.GetBattleRewards()) do
       local kind, id, count = unpack(reward)
@@ -93,7 +90,8 @@ local function buildResult(battle)
     end
   end
   if BattleManager.Instance:IsBattleTimeOver() and result.outcome == "Failure" then
-    result.place = Text.get("Result_TimeOver", result.place, Text.formatTime(GameApi.GetTimeLimitMs()))
+    local depthLimit = BattleManager.Instance:GetGreedIntervalTime() * 1000 -- 0 except in endless levels
+    result.place = Text.get("Result_TimeOver", result.place, Text.formatTime(depthLimit > 0 and depthLimit or GameApi.GetTimeLimitMs()))
   end
   local ranks = statistics:GetScoreRank()
   for i, limit in ipairs(GameApi.GetRankConditionThresholds(battle.levelId)) do

@@ -2,6 +2,7 @@ using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Levels;
 using Frameward.Game.Battle.Players;
+using Frameward.Game.Battle.States;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Battle.Units.Monsters;
 using Frameward.Game.Battle.Units.SceneObjects;
@@ -51,6 +52,16 @@ public partial class BattleScene
     /// <summary>Returns whether all enemies in all scene layers are dead, even if their death animations are still playing.</summary>
     public bool IsMonsterCleanRightNow() =>
         m_Monsters.Find(FirstPlayerCamp, static (monster, camp) => monster.IsAlive() && monster.IsEnemy(camp) && !monster.IsIgnoreMonsterClean) == null;
+
+    /// <summary>Returns whether no enemy has any HP left. Unlike in IsMonsterCleanRightNow, enemies that are still falling or lying count as defeated.</summary>
+    internal bool AreAllEnemiesDefeated() =>
+        m_Monsters.Find(FirstPlayerCamp, static (monster, camp) =>
+            monster.IsAlive() && !monster.IsReadyDead() && monster.IsEnemy(camp) && !monster.IsIgnoreMonsterClean) == null;
+
+    /// <summary>Returns whether an enemy has no HP left, but its death animation has not ended yet.</summary>
+    internal bool HasDyingEnemy() =>
+        m_Monsters.Find(FirstPlayerCamp, static (monster, camp) => monster.IsEnemy(camp)
+            && (monster.IsAlive() ? monster.IsReadyDead() : monster.TimerController.GetTimer(DeadActionState.DeathEndTimerName) is { IsDestroy: false })) != null;
 
     /// <summary>Returns whether all enemies are dead and have been removed from the room. Ignores the bodies of dead bosses.</summary>
     public bool IsMonsterClean() =>

@@ -5,6 +5,8 @@ namespace Frameward.Game.Tests.Battle.Flow;
 
 public class BattleEndAndRevivalTests
 {
+    private const int BleedingBuffId = 1007;
+
     private static readonly ArenaSetup TwoPlayerSetup = new() { Heroes = ["Blade", "Lamplighter"] };
 
     [Fact]
@@ -94,6 +96,24 @@ public class BattleEndAndRevivalTests
         Statistics.AccumulateDeadCount(host.Arena.Hero.GetUid(), 2);
         Assert.Equal((steps, false), (host.RunUntilFinished(), Statistics.IsWinBattle()));
         Assert.Equal(3008 + (type == BATTLE_LEVEL_TYPE.Mainline ? 0 : 16), Statistics.GetScoreRank()[0].rankValue);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void LevelCanBeWonWhileLastEnemyIsDyingAtTimeLimit(bool isNextEnemyComing)
+    {
+        var host = new LuaTestBattle(new ArenaSetup { ModifyLevelConfig = level => (level.showTime, level.limitTime) = (1, 3) });
+        var enemy = host.Arena.CreateMonster(1001, x: 8);
+        host.Arena.RunSteps(85);
+        DefeatWhileLying(enemy);
+        host.Arena.RunSteps(20);
+        Assert.Equal((false, false), (Manager.IsSendFinishBattle(), Manager.IsBattleTimeOver()));
+        if (isNextEnemyComing)
+            host.Arena.CreateMonster(1001, x: 8);
+        // Without another enemy, the level has some time to end the battle after the body has disappeared.
+        Assert.InRange(host.RunUntilFinished(), isNextEnemyComing ? 1 : 80, isNextEnemyComing ? 3 : 200);
+        Assert.False(Statistics.IsWinBattle());
     }
 
     [Theory]
@@ -337,12 +357,16 @@ public class BattleEndAndRevivalTests
         if (defeated == "hero")
             host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);
         if (defeated == "boss")
+        {
+            BuffControl.TryAddBuff(BleedingBuffId, 0, 0, bossMonster, host.Arena.Hero, false, null);
+            Assert.True(host.Arena.Hero.BuffController.IsExitIdBuff(BleedingBuffId));
             bossMonster.SuperKill(false, true);
+            host.Arena.RunSteps();
+            Assert.False(host.Arena.Hero.BuffController.IsExitIdBuff(BleedingBuffId)); // the hero could bleed to death during the next countdown
+        }
         if (defeated == "boss on the ground")
         {
-            bossMonster.ActionStateController.EnterState(ACTION_STATE.Lying, [], false);
-            bossMonster.HpEmpty();
-            Assert.True(bossMonster.IsAlive());
+            DefeatWhileLying(bossMonster);
         }
         CurrentBattle.BattleTimeOver();
 

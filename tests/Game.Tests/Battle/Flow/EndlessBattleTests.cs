@@ -118,20 +118,29 @@ public sealed class EndlessBattleTests
     }
 
     [Fact]
-    public void PromptRemovesDebuffs()
+    public void DebuffsEndWhenLastMonsterOfPhaseDies()
     {
         Arena.RunSteps(100);
         BuffControl.TryAddBuff(PoisonBuffId, 0, 0, Arena.Hero, Arena.Hero, false, null);
-        Assert.True(Arena.Hero.BuffController.IsExitIdBuff(PoisonBuffId));
-        KillMonstersUntilPhaseEnds();
+        KillMonsters();
+        Arena.RunSteps();
+        Assert.True(Arena.Hero.BuffController.IsExitIdBuff(PoisonBuffId)); // the second wave of the phase is still to come
+        Assert.True(Arena.RunStepsUntil(() => Arena.Scene.GetAllMonster().Exists(monster => monster.IsAlive())));
+        KillMonsters();
+        Arena.RunSteps();
         Assert.False(Arena.Hero.BuffController.IsExitIdBuff(PoisonBuffId));
     }
 
-    [Fact]
-    public void PhaseCannotTimeOutWhileBodiesRemain()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // the monsters have no HP left, but are not dead yet
+    public void PhaseCannotTimeOutWhileBodiesRemain(bool isLying)
     {
         RunStepsAtFullHp(PhaseTimeoutSteps - 10);
-        Arena.Scene.GetAllMonster().FindAll(monster => monster.IsAlive()).ForEach(monster => monster.ForceKill());
+        if (isLying)
+            Arena.Scene.GetAllMonster().ForEach(DefeatWhileLying);
+        else
+            KillMonsters();
         RunStepsAtFullHp(20);
         Assert.True(Arena.Scene.HasMonster());
         Assert.False(Manager.IsSendFinishBattle());
@@ -243,11 +252,13 @@ public sealed class EndlessBattleTests
         }
     }
 
+    private void KillMonsters() => Arena.Scene.GetAllMonster().FindAll(monster => monster.IsAlive()).ForEach(monster => monster.ForceKill());
+
     private void KillMonstersUntilPhaseEnds()
     {
         Assert.True(Arena.RunStepsUntil(() =>
         {
-            Arena.Scene.GetAllMonster().FindAll(monster => monster.IsAlive()).ForEach(monster => monster.ForceKill());
+            KillMonsters();
             return Manager.GetClockPhaseTimeStatus();
         }));
         Assert.Equal("SendToOpenViewWithArgs ShowConfirmNextStepsView ConfirmNextStepsView ", Host.TakeRecordedCalls());

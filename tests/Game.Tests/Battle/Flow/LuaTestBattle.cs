@@ -24,6 +24,14 @@ public sealed class LuaTestBattle
 
     public string TakeRecordedCalls() => _scriptHost.TakeRecordedCalls();
 
+    /// <summary>Takes all HP of a monster that is lying on the ground. The monster only dies some time later.</summary>
+    public static void DefeatWhileLying(BattleMonster monster)
+    {
+        monster.ActionStateController.EnterState(ACTION_STATE.Lying, [], false);
+        monster.HpEmpty();
+        Assert.True(monster.IsAlive());
+    }
+
     /// <summary>Kills a hero and runs the battle until the death has been reported.</summary>
     public void KillHeroAndRunUntilDeathEvent(BattleHero hero)
     {

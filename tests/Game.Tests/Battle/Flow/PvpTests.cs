@@ -181,6 +181,25 @@ public sealed class PvpTests
         Assert.Empty(arena.Errors);
     }
 
+    [Fact]
+    public void AutoFightDoesNotResumeBetweenRounds()
+    {
+        var arena = new Arena(PvpFixture.CreateSetup("Team"));
+        arena.RunUntilRoundStarts();
+        var hero = arena.GetRedHero();
+        hero.Attr.SetHp(hero.Attr.GetMaxHp());
+        arena.GetBlueHero().Attr.SetHp(1);
+        arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
+        hero.OnAiEnableCommand(false); // the player uses a skill
+        arena.RunSteps(20);
+        CurrentBattle.BattleTimeOver();
+        for (int i = 0; i < 90; i++)
+        {
+            arena.RunSteps();
+            Assert.False(hero.AIEnable);
+        }
+    }
+
     [Theory]
     [InlineData(10, 0, 1, 0)]
     [InlineData(14, 0, 1, 0)]

@@ -31,9 +31,6 @@ public class EndlessBattle : BaseBattle
     /// <summary>Whether the choice to continue or leave has been made. One player's choice applies to all players.</summary>
     private bool _isPromptAnswered;
 
-    /// <summary>Whether the battle was lost because the time limit of a phase expired before all monsters were dead.</summary>
-    private bool _isTimedOut;
-
     /// <summary>The effects that certain buffs have at the start of each phase, including the first.</summary>
     private enum PhaseChangeEffect
     {
@@ -196,12 +193,12 @@ public class EndlessBattle : BaseBattle
     /// <summary>Ends the battle in defeat, with half the greed reward.</summary>
     internal override void LoseBattle() => BattleManager.Instance.SendFailure();
 
-    // Dead monsters do not count, even if their bodies are still in the room.
+    // Monsters without HP do not count, even if they are still falling or their bodies are still in the room.
     private void FailIfMonstersRemain()
     {
-        if (_isTimedOut || Outcome != null || GetBattleScene() is not { } scene || scene.IsMonsterCleanRightNow())
+        if (m_IsBattleTimeOver || Outcome != null || GetBattleScene() is not { } scene || scene.AreAllEnemiesDefeated())
             return;
-        _isTimedOut = true;
+        m_IsBattleTimeOver = true;
         scene.ShowGreedDrop(GetCurGreedWindingId(false));
         BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
     }

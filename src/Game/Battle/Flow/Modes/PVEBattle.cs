@@ -9,6 +9,9 @@ namespace Frameward.Game.Battle.Flow.Modes;
 /// <remarks>In the Dragon Conference mode, each round has one boss and its own time limit.</remarks>
 public class PVEBattle : BaseBattle
 {
+    /// <summary>The time in ms that the level has to end the battle after the death animation of the last enemy.</summary>
+    private const int VictoryDelayMs = 2000;
+
     /// <summary>The config id of the boss of each round.</summary>
     private readonly List<int> m_ListMonster = [];
 
@@ -17,6 +20,8 @@ public class PVEBattle : BaseBattle
     private int m_Round;
     private int m_UseTime;
     private int m_TotalPhases;
+    /// <summary>The battle time in ms until which a level whose time is over can still be won.</summary>
+    private int _victoryDeadline;
     /// <summary>The config id of the final boss of a Dragon Conference battle.</summary>
     private int m_TodaySChampionConfigID;
 
@@ -68,10 +73,23 @@ public class PVEBattle : BaseBattle
 
     protected override void OnBattleTimeOver()
     {
-        if (!m_IsDragonConference)
+        if (!m_IsDragonConference && CanStillWin())
+            m_IsBattleTimeOver = false; // check again in the next logic step, because more enemies can appear
+        else if (!m_IsDragonConference)
             BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
         else if (GetBattleScene()?.GetAllMonster() is [_, ..] monsters && !monsters.Exists(IsDefeatedRoundBoss))
             FinishBattleAfterLostRound();
+    }
+
+    /// <summary>Returns whether the last enemies were defeated in time, although they are still dying or the level has not ended the battle yet.</summary>
+    private bool CanStillWin()
+    {
+        if (GetBattleScene() is not { } scene || !scene.AreAllEnemiesDefeated())
+            return false;
+        int now = BTimerManager.Instance.BTime;
+        if (scene.HasDyingEnemy())
+            _victoryDeadline = now + VictoryDelayMs;
+        return now < _victoryDeadline;
     }
 
     private void StartDragonConference()

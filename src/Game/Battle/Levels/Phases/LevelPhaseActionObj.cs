@@ -87,7 +87,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
     }
 
     /// <summary>Removes all debuffs from the living heroes, so that no hero dies after the fight.</summary>
-    private static void RemoveDebuffs(BattleScene scene)
+    internal static void RemoveDebuffs(BattleScene scene)
     {
         foreach (var hero in scene.GetAllHeros())
             if (hero.IsAlive())

@@ -14,6 +14,7 @@ public sealed partial class LevelScenePhaseData
     private readonly List<LevelSceneBehaviorDatabase> m_BehaviorDatabase;
     private readonly List<LevelPhaseBehaviorObj> m_Behaviors = [];
     private bool _hasCreatedDestructibles;
+    private bool _isRoundOver;
 
     /// <param name="entityList">The entities that the server selected for this phase.</param>
     /// <param name="offset">The position of the room.</param>
@@ -52,6 +53,7 @@ public sealed partial class LevelScenePhaseData
     public void Update(int delta)
     {
         UpdateMonsters();
+        RemoveDebuffsAfterRound();
         UpdateBehaviors(delta);
     }
 
@@ -92,6 +94,18 @@ public sealed partial class LevelScenePhaseData
         npcs.Clear();
         portals.Clear();
         destructibles.Clear();
+    }
+
+    /// <summary>
+    /// Removes the heroes' debuffs when the last monster of a round dies. Otherwise, a hero could die while the players wait for the next round and cannot act.
+    /// </summary>
+    private void RemoveDebuffsAfterRound()
+    {
+        if (_isRoundOver || BattleMain.Instance.GetLevelType() is not (BATTLE_LEVEL_TYPE.DragonConference or BATTLE_LEVEL_TYPE.INSTANCE_76)
+            || !IsMonsterCleanRightNow())
+            return;
+        _isRoundOver = true;
+        LevelPhaseActionObj.RemoveDebuffs(Scene);
     }
 
     private void UpdateBehaviors(int delta)

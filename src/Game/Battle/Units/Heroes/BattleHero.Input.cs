@@ -136,7 +136,7 @@ public partial class BattleHero
 
     private void EnableAiIfNotMoving()
     {
-        if (!m_IsMove)
+        if (!m_IsMove && CanAction()) // between the rounds of a team battle, heroes must not act
             SetAiEnable(true);
     }
 }
