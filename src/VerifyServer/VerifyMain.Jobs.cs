@@ -42,7 +42,7 @@ public sealed partial class VerifyMain
         Log.Info("start verify battle battleUid: " + BattleUid);
         startVerifyTime = Stopwatch.GetTimestamp();
         ApplyFrameSyncSettings();
-        Log.ShowRepeatedMessages(); // otherwise, an exception that many jobs have in common would be missing from the files of later jobs
+        Log.ClearRepetitionCounts(); // otherwise, an exception that many jobs have in common would be missing from the files of later jobs
         (isVerifying, m_IsFirstError, ContainsDifferent, curSample) = (true, true, false, verifyReqNet);
         MainLoop.Timing = JobTiming;
         Assets.KeepUnusedAssets = true; // otherwise each job would run additional garbage collections and reload its animation clips

@@ -98,6 +98,24 @@ public class GameModeTests : AppTest
     }
 
     [Fact]
+    public void LoadingBarHasNoNameInSinglePlayerBattle()
+    {
+        StartGame("--battle", "Causeway");
+        BattlePlayerManager.Instance.SetIsMultiply(true); // as after a battle with several heroes
+        int checkedFrames = 0;
+        RunUntil(() =>
+        {
+            if (Find("Loading/Fighters") is { } bars)
+            {
+                checkedFrames++;
+                Assert.All(bars.Children.Where(bar => bar.Active), bar => Assert.Equal("", bar.Find("Name")!.Get<Label>()!.Text));
+            }
+            return Find("BattleView") != null;
+        }, maxFrames: 2000);
+        Assert.True(checkedFrames > 0);
+    }
+
+    [Fact]
     public void LastConferenceChampionIsCrossedOutAtVictory()
     {
         StartGame("--battle", "Dragon");

@@ -14,6 +14,7 @@ local Session = {
 
 local CONNECTION = "Game"
 local NEWEST_BATTLE = "0" -- sent instead of a battle uid
+local CLIENT_RECORD = 0 -- record type for files that the game writes itself
 local ENTRY_REPLIES = { [5002] = true, [5052] = true } -- EnterBattleRspNet, OBEnterRspNet
 local EXIT_NOT_PLAYABLE = 4 -- exit code
 -- Seconds between the end of a battle and the next screen. After a win, drops are collected during this time.
@@ -183,6 +184,7 @@ end
 function Session.replay(file, place, setup)
   if not ensureReady(setup or "", function() Session.replay(file, place, setup) end) then return end
   beginBattle { place = place, isSpectator = true, failure = "Error_BadRecord" }
+  BattleHelper.SetRecordPlayType(CLIENT_RECORD) -- a replay from a server changes the type
   BattleHelper.SetRecordPlayerIndex(BattleHelper.FindReplayOwnerIndex(file))
   BattleManager.Instance:PlayBattleRecord(file)
 end

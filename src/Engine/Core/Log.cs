@@ -65,8 +65,8 @@ public static class Log
         }
     }
 
-    /// <summary>Logs messages again that are currently hidden because they were repeated too often.</summary>
-    public static void ShowRepeatedMessages()
+    /// <summary>Lets messages appear again that are hidden because they were repeated too often.</summary>
+    public static void ClearRepetitionCounts()
     {
         lock (_lock)
             _countersByMessage.Clear();
@@ -176,7 +176,7 @@ public static class Log
         Enabled = true;
         ReportErrorsWhenDisabled = false;
         Received = null;
-        ShowRepeatedMessages();
+        ClearRepetitionCounts();
         SetOutputFile(null);
     }
 }

@@ -29,7 +29,7 @@ public sealed class ErrorHandlingTests : EngineTest
         for (int frame = 0; frame < 100; frame++, MainLoop.RunFrame(0.01))
             Log.Error("broken");
         _messages.Clear();
-        Log.ShowRepeatedMessages();
+        Log.ClearRepetitionCounts();
         Log.Error("broken");
         Assert.Equal(["broken"], _messages);
     }

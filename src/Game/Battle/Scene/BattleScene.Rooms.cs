@@ -31,7 +31,7 @@ public partial class BattleScene
         DestructibleNode?.Active = true;
         int followerCount = m_Monsters.Count;
         MoveHero();
-        MoveFollowers(followerCount);
+        MoveMonsters(followerCount);
         if (lastScene != null)
             TransferUnconfirmedKills(lastScene);
         GameLuaBridge.EnterBattleScene(BattleMain.Instance.GetLevelConfig()?.id ?? 0, data.ConfigId);
@@ -155,10 +155,10 @@ public partial class BattleScene
             monster.CheckVisibleInScene();
         }
         if (isActiveSenceLayerVisible)
-            MoveFollowersToLayerOfOwner();
+            MoveMonstersToLayerOfOwner();
     }
 
-    private void MoveFollowersToLayerOfOwner()
+    private void MoveMonstersToLayerOfOwner()
     {
         foreach (var monster in m_Monsters)
         {
@@ -197,7 +197,7 @@ public partial class BattleScene
     /// </summary>
     /// <param name="count">The number of these monsters. Scripts have created the others after the heroes arrived, so they are already at the correct
     /// position.</param>
-    private void MoveFollowers(int count)
+    private void MoveMonsters(int count)
     {
         for (int i = 0; i < count && i < m_Monsters.Count; i++)
         {

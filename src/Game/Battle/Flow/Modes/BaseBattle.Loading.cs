@@ -14,6 +14,8 @@ public partial class BaseBattle
     /// <summary>Loads the battle over several frames and reports the progress in percent.</summary>
     public virtual IEnumerator<Wait> LoadBattle()
     {
+        // The server can return the first progress reports before the players have been created, and their display depends on this value.
+        PlayerManager.SetIsMultiply(ClientPlayer.BattleLevelInfo?.PlayerList.Count > 1);
         SetLoadProgress(20);
         CreateLevel();
         SetLoadProgress(30);

@@ -47,8 +47,8 @@ public partial class BattleDrop
         if (Array.Find(Global.itemShowEffects ?? [], show => show.quality == data.quality) is not { effect.Length: > 0 } special)
             return;
         // Do not attach the effect to the drop, because drops that are picked up automatically are removed in the next logic step.
-        var extraEffect = BattleView.Effects.SpawnEffect(special.effect, Root.Parent, PickupEffectDurationMs, 0);
-        extraEffect?.WorldPosition = Root.WorldPosition + GroundOffset;
+        var effectFly = BattleView.Effects.SpawnEffect(special.effect, Root.Parent, PickupEffectDurationMs, 0);
+        effectFly?.WorldPosition = Root.WorldPosition + GroundOffset;
     }
 
     private void PlayPickupEffect(Vec3 destination)
