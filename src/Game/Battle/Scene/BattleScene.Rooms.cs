@@ -155,10 +155,10 @@ public partial class BattleScene
             monster.CheckVisibleInScene();
         }
         if (isActiveSenceLayerVisible)
-            MoveMonstersToLayerOfOwner();
+            MoveFollowersToLayerOfOwner();
     }
 
-    private void MoveMonstersToLayerOfOwner()
+    private void MoveFollowersToLayerOfOwner()
     {
         foreach (var monster in m_Monsters)
         {

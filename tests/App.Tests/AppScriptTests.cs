@@ -1,14 +1,13 @@
 namespace Frameward.App.Tests;
 
-/// <summary>Tests the list of heroes in Catalog.lua, to which designers add heroes.</summary>
-public class HeroCatalogTests : AppTest
+/// <summary>Tests functions of the scripts in content/Lua/App.</summary>
+public class AppScriptTests : AppTest
 {
+    /// <summary>Designers add heroes to the list in Catalog.lua.</summary>
     [Fact]
     public void AddedHeroDoesNotChangePortraitsAndTeachersOfOthers()
     {
-        StartGame();
-        RunUntil(() => World.Find("UI/UIRoot/Title") != null);
-        GameMain.Instance!.GetLua()!.DoString("""
+        RunScriptOnTitleScreen("""
             local Catalog = require "App.Catalog"
             table.insert(Catalog.heroes, 1, { name = "Mira", job = 1, face = "UI/Face/Warden" })
             table.insert(Catalog.heroes, 1, { name = "Orla", job = 3, face = "UI/Face/Moth" })
@@ -23,9 +22,7 @@ public class HeroCatalogTests : AppTest
     [Fact]
     public void OnlyReplyToBattleRequestCountsAsReply()
     {
-        StartGame();
-        RunUntil(() => World.Find("UI/UIRoot/Title") != null);
-        GameMain.Instance!.GetLua()!.DoString("""
+        RunScriptOnTitleScreen("""
             local Session = require "App.Session"
             Session.battle = {}
             for _, message in ipairs { 9002, 5002 } do
@@ -34,5 +31,12 @@ public class HeroCatalogTests : AppTest
             end
             """);
         Assert.Equal(["reply\t9002\tnil", "reply\t5002\ttrue"], NonErrorLogLines.Where(line => line.StartsWith("reply")));
+    }
+
+    private void RunScriptOnTitleScreen(string script)
+    {
+        StartGame();
+        RunUntil(() => World.Find("UI/UIRoot/Title") != null);
+        GameMain.Instance!.GetLua()!.DoString(script);
     }
 }

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Tests.Battle.Skills;
 
 /// <summary>Uses every attack of the sample game's monsters in many situations, for example against a hero who dodges, or while the monster dies.</summary>
-public sealed class MonsterAttackTests
+public sealed class SampleGameMonsterAttackTests
 {
     private const int SteadfastBuffId = 1001, StunBuffId = 1011, FrozenBuffId = 1013, InvulnerabilityBuffId = 1028;
     private const int PuffcapId = 1002, ElderId = 1006, WardenId = 1101, OldCapId = 1401, CaptainId = 1402, ThornsRegionId = 207;
