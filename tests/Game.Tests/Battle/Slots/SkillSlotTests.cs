@@ -604,6 +604,21 @@ public sealed class SkillSlotTests
         Assert.Equal(0, battle.Hero.GetCanFreeComboSkillSlotId(false));
     }
 
+    [Theory]
+    [InlineData(""" "cost": { "hp": 99999 } """)]
+    [InlineData(""" "costItem": { "itemId": 77, "num": 1 } """)]
+    [InlineData(""" "summonMaxCount": 1 """)]
+    public void AiSkipsSkillsWhoseCostOrSummonLimitPreventsCast(string fields)
+    {
+        var battle = new SkillSlotTestBattle().AddSkill(A, """ "aiWeight": 10, """ + fields, """
+            { "type": "Summon", "data": { "2": { "entityType": "MONSTER", "entityId": 202, "offset": [1, 0, 0] } }, "startFrame": 2, "endFrame": 2 }
+            """).Start([A]);
+        battle.TapSlot();
+        battle.Arena.RunSteps(60);
+        Assert.False(battle.GetSlot().m_IsCoolDown);
+        Assert.Equal(0, battle.Hero.GetCanFreeComboSkillSlotId(true));
+    }
+
     [Fact]
     public void ConfiguredFollowUpSkillIsCastAutomatically()
     {

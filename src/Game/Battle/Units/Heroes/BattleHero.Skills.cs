@@ -165,7 +165,9 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Returns a random slot whose skill the AI can cast now, or the slot of the basic attack if no skill is ready.</summary>
+    /// <summary>
+    /// Returns a random slot whose skill the AI can cast as soon as the hero can act, or the slot of the basic attack if no skill is ready.
+    /// </summary>
     public override int GetCanFreeComboSkillSlotId(bool useWeight)
     {
         _castableSlotBuffer.Clear();
@@ -176,7 +178,7 @@ public partial class BattleHero
                 continue;
             if (slot.GetNextPhaseSkill() is not { RealSkillConfig: { } next } skill || SkillCommonConfig.GetAiWeight(next) is not (> 0 and var weight))
                 continue;
-            if (BattleManager.Instance.CurrentTavernBattle?.CanAffordSkill(this, skill) == false)
+            if (!CanAffordSkill(skill, next) || HasReachedSummonLimit(next))
                 continue;
             int place = ~_castableSlotBuffer.BinarySearch(slotId);
             _castableSlotBuffer.Insert(place, slotId);
@@ -241,6 +243,11 @@ public partial class BattleHero
             if (slot.GetAllSkills() is [{ m_IsTavrenSkill: false, RealSkillConfig.unavailableTimePvp: not 0 and var time }, ..])
                 slot.StartCoolDown(time);
     }
+
+    /// <summary>Returns whether the hero can pay the HP, items and energy charges for a skill.</summary>
+    private bool CanAffordSkill(BattleSkill skill, SkillConfig config) =>
+        skill.CanUseSkill(false) && (config.costItem is not { } cost || HasSkillItems(cost.itemId, cost.num))
+            && BattleManager.Instance.CurrentTavernBattle?.CanAffordSkill(this, skill) != false;
 
     private void CreateSkillBag()
     {
