@@ -258,6 +258,50 @@ public sealed class SampleGameInputTests
     }
 
     [Theory]
+    [InlineData(48, 60, "Blade_Rush")]
+    [InlineData(51, 200, "Blade_Slash1")] // the rush does not become ready in time, so it does not replace the attack
+    public void SkillPressedDuringChannelIsCastIfItBecomesReadyInTime(int steps, int cooldown, string nextTimeline)
+    {
+        StartBattle("Blade");
+        Tap(Whirl);
+        Run(steps); // the channel lasts 52 steps
+        Tap(Attack);
+        Hero.GetComboSkill(Rush)!.StartCoolDown(cooldown);
+        Tap(Rush);
+        Run(8);
+        Assert.Equal(["Blade_Whirl", nextTimeline], _playedTimelines);
+    }
+
+    [Theory]
+    [InlineData(Dodge, true)]
+    [InlineData(Attack, false)]
+    public void OnlyDodgePressedRightAfterKnockdownIsRemembered(int slot, bool isCast)
+    {
+        StartBattle("Blade");
+        Hero.ActionStateController.EnterState(ACTION_STATE.Lying, [], true);
+        Run(4);
+        Tap(slot);
+        Assert.Equal(isCast, BattleManager.Instance.IsPreparingSkill());
+        Run(40);
+        Assert.Equal(isCast ? ["Blade_Step"] : [], _playedTimelines);
+        Assert.False(BattleManager.Instance.IsPreparingSkill());
+    }
+
+    [Fact]
+    public void RisingCutCanBeCastAgainAfterRevivalDuringCast()
+    {
+        StartBattle("Blade");
+        Tap(RisingCut);
+        Run(5);
+        PandoraSystem.RebirthUnit(Hero.EntityIndex, Hero.EntityIndex);
+        Assert.True(Hero.GetComboSkill(RisingCut)!.m_IsCoolDown);
+        Run(160);
+        Tap(RisingCut);
+        Run(1);
+        Assert.Equal("Blade_Rise", Hero.SkillController.GetSkillActionName());
+    }
+
+    [Theory]
     [InlineData(5)]
     [InlineData(9)]
     [InlineData(12)]

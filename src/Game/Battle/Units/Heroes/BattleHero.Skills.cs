@@ -91,7 +91,7 @@ public partial class BattleHero
     public override BattleSkill? GetGuiXiSkill()
     {
         foreach (var skill in m_GuiXiSkillList)
-            if (!skill.IsInComboCD() && skill.RealSkillId != skill.RealSkillConfig?.initialId)
+            if (!skill.IsInComboCD() && !skill.IsInUse && skill.RealSkillId != skill.RealSkillConfig?.initialId)
                 return skill;
         return null;
     }
@@ -150,11 +150,12 @@ public partial class BattleHero
     }
 
     /// <summary>Casts the follow-up skill that scripts have assigned to the current skill, if it can be cast now.</summary>
-    public void AutoFreeDetectSkill()
+    public void AutoFreeDetectSkill() => CastAssignedFollowUp(SkillController.m_CurFreeSkill);
+
+    /// <summary>Casts the follow-up skill that scripts have assigned to the given skill, if it can be cast now.</summary>
+    internal void CastAssignedFollowUp(BattleSkill? skill)
     {
-        if (!m_IsAutoContinueFreeSkill || SkillController.m_CurFreeSkill?.RealSkillConfig is not { } running)
-            return;
-        if (!m_AutoFreeDic.TryGetValue(running.initialId, out int nextSkillId))
+        if (!m_IsAutoContinueFreeSkill || skill?.RealSkillConfig is not { } config || !m_AutoFreeDic.TryGetValue(config.initialId, out int nextSkillId))
             return;
         foreach (int skillId in m_SlotSkillIds)
         {
@@ -281,10 +282,16 @@ public partial class BattleHero
             slot.ApplySkillRealLevelChange();
     }
 
+    /// <summary>Starts the scripts that control when the QTE skills can be cast.</summary>
     private void StartQteChecks()
     {
         foreach (var (_, slot) in m_ComboSkills)
+        {
+            // If the hero was revived before it died, a QTE can still be in progress, but the script that would have ended it has been stopped.
+            if (slot.FreePhase != -1)
+                slot.CurrentQteSkill?.QteExit();
             slot.RunPhaseQte(0);
+        }
     }
 
     private void ResetSlotsOnDeath()
