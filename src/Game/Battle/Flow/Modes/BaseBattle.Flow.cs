@@ -105,11 +105,11 @@ public partial class BaseBattle
     }
 
     /// <summary>
-    /// Pauses the battle after the current logic step. Pausing within a step would lead to different results in replays, which ignore pauses.
+    /// Pauses the battle after the current logic step. Pausing within a step would lead to different results in replays, which ignore pauses. Has no effect in
+    /// battles with several players, because the server continues to send frames. The client would run all of them at once after the pause.
     /// </summary>
     public void PauseAfterStep() => _isPauseRequested =
-        m_SyncMode is not (FRAMESYNC_MODE.RecordFrameSync or FRAMESYNC_MODE.VerifyFrameSync)
-        && !ClientPlayer.IsPlayRecord && !BattleManager.Instance.IsWatchBattleEntrace();
+        m_SyncMode is FRAMESYNC_MODE.LocalFrameSync or FRAMESYNC_MODE.LocalTest && !ClientPlayer.IsPlayRecord;
 
     void IBattleLogic.UpdateLogic(int delta)
     {
