@@ -66,6 +66,7 @@ function GuideTip:onAutoPlay()
 end
 
 function GuideTip:update()
+  if self.tip.isHint and not Views.isVisible("BattleView") then return Views.close("GuideTip") end -- hidden during the victory slow motion
   if self.tip.isHint and Views.isVisible("Dialogue") then return Views.close("GuideTip") end
   if not self.remainingSeconds or Views.isVisible("Pause") then return end
   self.remainingSeconds = self.remainingSeconds - Clock.RealDeltaTime
