@@ -11,8 +11,9 @@ public sealed class AnimationPlayer : Component, IClipPlayer
         Vec3 OriginalScale);
 
     private readonly List<AnimatedObject> _animatedObjects = [];
-    private readonly List<SceneObject> _hiddenChildren = [];
+    private readonly List<SceneObject> _hiddenChildren = []; // the children to show when the contents are shown again
     private readonly List<Component> _hiddenComponents = [];
+    private bool _areContentsHidden;
     private AnimationClip? _clip;
     private int _startCount, _reachedMarkerCount;
 
@@ -167,6 +168,8 @@ public sealed class AnimationPlayer : Component, IClipPlayer
             bool isActive = track.Active.Evaluate(time).X >= 0.5f;
             if (o == SceneObject)
                 SetContentsActive(isActive);
+            else if (_areContentsHidden && o.Parent == SceneObject)
+                SetActiveWhenShown(o, isActive);
             else
                 o.Active = isActive;
         }
@@ -180,8 +183,9 @@ public sealed class AnimationPlayer : Component, IClipPlayer
     /// </summary>
     private void SetContentsActive(bool isActive)
     {
-        if (isActive == (_hiddenChildren.Count + _hiddenComponents.Count == 0))
+        if (isActive != _areContentsHidden)
             return;
+        _areContentsHidden = !isActive;
         if (!isActive)
         {
             _hiddenChildren.AddRange(SceneObject.Children.Where(child => child.Active));
@@ -201,5 +205,14 @@ public sealed class AnimationPlayer : Component, IClipPlayer
             return;
         _hiddenChildren.Clear();
         _hiddenComponents.Clear();
+    }
+
+    /// <summary>Sets whether a child will be active when the hidden contents of this object are shown again.</summary>
+    private void SetActiveWhenShown(SceneObject child, bool isActive)
+    {
+        if (!isActive)
+            _hiddenChildren.Remove(child);
+        else if (!_hiddenChildren.Contains(child))
+            _hiddenChildren.Add(child);
     }
 }

@@ -63,6 +63,25 @@ public sealed class AnimationPlayerTests : EngineTest
         Assert.Equal((true, true, false), (light.EnabledInScene, flame.Active, ash.Active));
     }
 
+    [Fact]
+    public void HiddenObjectShowsAnimatedChildOnlyAfterwards()
+    {
+        Assets.AddSource(new MemorySource
+        {
+            ["Blinks.clip.json"] = """{ "ms": 1000, "tracks": { "": { "on": [[0, 1], [200, 0], [600, 1]] }, "Flame": { "on": [[0, 0], [400, 1]] } } }""",
+        });
+        var lantern = new SceneObject("Lantern");
+        var flame = new SceneObject("Flame", lantern);
+        var player = lantern.Add<AnimationPlayer>();
+        player.Clip = Assets.Load<AnimationClip>("Blinks");
+        player.Play();
+        foreach (var (time, isShown) in new[] { (0.1f, false), (0.3f, false), (0.5f, false), (0.7f, true) })
+        {
+            player.Seek(time);
+            Assert.Equal((time, isShown), (time, flame.Active));
+        }
+    }
+
     /// <summary>Clears the clip of an animation player when this component is disabled.</summary>
     private sealed class ClipRemover : Component
     {

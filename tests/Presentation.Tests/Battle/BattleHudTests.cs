@@ -54,6 +54,16 @@ public class BattleHudTests
         Assert.Equal("50.0", count.Text);
     }
 
+    [Theory]
+    [InlineData("Duel")]
+    [InlineData("Team")]
+    public void TeamMarkersAppearBeforeFirstRound(string setup)
+    {
+        var battle = new PresentationTestBattle(setup: PvpFixture.CreateSetup(setup));
+        battle.Arena.RunUntilRoundStarts();
+        Assert.Equal(2, battle.FindVisibleUiObjects("Side").Count);
+    }
+
     [Fact]
     public void BossBarShowsNearestLivingBossAfterWarning()
     {

@@ -13,7 +13,8 @@ public partial class BattleMonster
     /// Initializes the monster. Outside PvP, it also gets a chaos gauge, which fills when heroes hit the monster. When the gauge is full, the monster
     /// temporarily takes more damage.
     /// </summary>
-    public void Create(LevelMonsterData data, BattleUnit? master, FVector3 position, FVector3 rotation)
+    /// <param name="setAttributes">Called before the monster gets its buffs. Changes the monster's level and attributes.</param>
+    public void Create(LevelMonsterData data, BattleUnit? master, FVector3 position, FVector3 rotation, Action<BattleMonster>? setAttributes)
     {
         OnCreate();
         monsterData = data;
@@ -47,6 +48,7 @@ public partial class BattleMonster
         if (master != null && monsterType != MONSTER_TYPE.Invisible)
             CacheBirthPos(new FVector3(0, master.GetCacheBirthHeight(), 0));
         SetRotation(rotation, true);
+        setAttributes?.Invoke(this);
         OnCreateFinished();
     }
 
