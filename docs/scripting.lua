@@ -554,7 +554,7 @@ function AudioManager:SetVolume(percent) end
 
 function AudioManager:Stop2DCv() end
 
----Stops the looped UI sound.
+---Stops all UI sounds that were played without an object.
 function AudioManager:Stop2DSound() end
 
 ---@param trans SceneObject?
@@ -1423,10 +1423,6 @@ function BattleHelper.GetSkillActionData(name) end
 ---@param obj any
 ---@return string
 function BattleHelper.GetTypeInfoString(type, obj) end
-
----@param jobId integer
----@return boolean
-function BattleHelper.HasEditorPrefsSkills(jobId) end
 
 ---@return boolean
 function BattleHelper.IsClientRecordOldHead() end
@@ -3292,6 +3288,9 @@ function GameApi.GetVisibleBuffs(entityId) end
 ---@param buffId integer
 ---@return boolean
 function GameApi.IsBuffExpiring(entityId, buffId) end
+
+---@return boolean
+function GameApi.IsPausedByServer() end
 
 ---@return boolean
 function GameApi.IsPvp() end

@@ -84,14 +84,14 @@ return {
   Records_NoReplay = "Cannot be replayed",
   Records_Level = "Level %s", Records_Damaged = "Damaged record", Records_Page = "Page %s of %s", Records_Back = "Back",
 
-  Pause_Heading = "PAUSED", Pause_GoesOn = "PLAY GOES ON", Pause_Resume = "Resume",
+  Pause_Heading = "PAUSED", Pause_ByServer = "PAUSED BY THE SERVER", Pause_GoesOn = "PLAY GOES ON", Pause_Resume = "Resume",
   Pause_GiveUpNow = "Really give up?",
 
   Settings_General = "Sound and picture", Settings_Self = "My hero", Settings_Friends = "Other heroes", Settings_Done = "Done",
   Option_MasterVolume = "Volume", Option_MusicVolume = "Music", Option_SoundVolume = "Sounds",
   Option_PostProcessEnabled = "Finished picture", Option_HighPostEnabled = "Darkened corners",
   Option_SceneEffectEnabled = "Effects of the scenery (next battle)", Option_SceneFogEnabled = "Haze (next battle)",
-  Option_SyncWriteRecord = "Record battles", Option_WriteSyncLog = "Write a sync log (for finding faults)",
+  Option_SyncWriteRecord = "Record battles (next battle)", Option_WriteSyncLog = "Write a sync log for finding faults (next battle)",
   Option_Effects = "Effects of skills", Option_EffectLevel = "Their detail",
   Option_EffectLevel0 = "High", Option_EffectLevel1 = "Medium", Option_EffectLevel2 = "Low",
   Option_Numbers = "Damage numbers", Option_Shake = "Camera shake", Option_Summons = "Summons", Option_Pet = "Pets",
