@@ -74,7 +74,11 @@ public partial class BattleScene
     public BattleMonster CreateMonster(LevelMonsterData data, BattleUnit? master, FVector3 pos, FVector3 rot, bool openAI,
         Action<BattleMonster>? setAttributes = null)
     {
-        var monster = CreateMonsterAtPosition(data, master, pos, rot, setAttributes);
+        var monster = CreateMonsterAtPosition(data, master, pos, rot, monster =>
+        {
+            setAttributes?.Invoke(monster);
+            AddBossBar(monster);
+        });
         RegisterMonster(monster, master, openAI);
         InitMonsterDisplay(monster);
         AddOffScreenEnemyMarker(monster);
@@ -282,12 +286,12 @@ public partial class BattleScene
     }
 
     private BattleMonster CreateMonsterAtPosition(LevelMonsterData data, BattleUnit? master, FVector3 pos, FVector3 rot,
-        Action<BattleMonster>? setAttributes = null)
+        Action<BattleMonster>? prepare = null)
     {
         var monster = new BattleMonster();
         AddIndexEntity(monster);
         monster.SetScene(this);
-        monster.Create(data, master, pos, rot, setAttributes);
+        monster.Create(data, master, pos, rot, prepare);
         return monster;
     }
 
