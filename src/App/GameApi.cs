@@ -124,6 +124,8 @@ public static class GameApi
     /// <summary>Returns the remaining battle time in ms, or null if the battle has no time limit.</summary>
     public static int? GetRemainingTimeMs() => BattleMain.Instance.Battle?.GetRemainingTimeMs();
 
+    public static bool IsPausedByServer() => BattleMain.Instance.Battle?.IsPausedByServer == true;
+
     /// <summary>Returns the role id of the local player, even if the player's hero is not in the scene.</summary>
     public static ulong GetLocalRoleId() =>
         ClientPlayer.BattleLevelInfo?.PlayerList.FirstOrDefault(player => player.EntityBaseInfo?.Uid == ClientPlayer.PlayerId)?.RoleBaseInfo?.RoleId ?? 0;

@@ -71,9 +71,15 @@ public partial class BattleScene
     }
 
     /// <summary>Creates a monster. Its AI agent is not created until the monster's first logic step.</summary>
-    public BattleMonster CreateMonster(LevelMonsterData data, BattleUnit? master, FVector3 pos, FVector3 rot, bool openAI)
+    /// <param name="setAttributes">Called before the monster gets its buffs. Changes the monster's level and attributes.</param>
+    public BattleMonster CreateMonster(LevelMonsterData data, BattleUnit? master, FVector3 pos, FVector3 rot, bool openAI,
+        Action<BattleMonster>? setAttributes = null)
     {
-        var monster = CreateMonsterAtPosition(data, master, pos, rot);
+        var monster = CreateMonsterAtPosition(data, master, pos, rot, monster =>
+        {
+            setAttributes?.Invoke(monster);
+            AddBossBar(monster);
+        });
         RegisterMonster(monster, master, openAI);
         InitMonsterDisplay(monster);
         AddOffScreenEnemyMarker(monster);
@@ -283,12 +289,13 @@ public partial class BattleScene
         InitMainHeroDisplay(hero);
     }
 
-    private BattleMonster CreateMonsterAtPosition(LevelMonsterData data, BattleUnit? master, FVector3 pos, FVector3 rot)
+    private BattleMonster CreateMonsterAtPosition(LevelMonsterData data, BattleUnit? master, FVector3 pos, FVector3 rot,
+        Action<BattleMonster>? prepare = null)
     {
         var monster = new BattleMonster();
         AddIndexEntity(monster);
         monster.SetScene(this);
-        monster.Create(data, master, pos, rot);
+        monster.Create(data, master, pos, rot, prepare);
         return monster;
     }
 

@@ -389,13 +389,14 @@ public class LevelBehaviorTests
     }
 
     [Theory]
-    [InlineData(false, false, true)]
-    [InlineData(true, true, true)]
-    [InlineData(true, false, false)]
-    public void BotAiStartsDisabledOnlyIfFirstPhaseHasCountdown(bool hasCountdown, bool hasEarlierPhase, bool isAiEnabled)
+    [InlineData(null, false, true)]
+    [InlineData("FinishSceneTransform", true, true)]
+    [InlineData("FinishSceneTransform", false, false)]
+    [InlineData("MonstersClean", false, true)] // the bot must also fight before the countdown
+    public void BotAiStartsDisabledOnlyIfFirstPhaseStartsWithCountdown(string? countdownCondition, bool hasEarlierPhase, bool isAiEnabled)
     {
-        const string countdown = "{ 'conditions': [{ 'conditionType': 'SelfFreeSkillSlot' }], 'actionList': [{ 'actionType': 'CountDownTime', 'intParams': [9] }] }";
-        var fixture = new PhaseFixture("", hasCountdown ? countdown : "", changeServerInfo: info =>
+        string countdown = $"{{ 'conditions': [{{ 'conditionType': '{countdownCondition}' }}], 'actionList': [{{ 'actionType': 'CountDownTime', 'intParams': [9] }}] }}";
+        var fixture = new PhaseFixture("", countdownCondition != null ? countdown : "", changeServerInfo: info =>
         {
             info.PlayerList[1].BattleRobotInfo = new();
             if (!hasEarlierPhase)

@@ -156,7 +156,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
             case ShowConfirmNextStepsUI:
                 RemoveDebuffs(scene);
                 (BattleMain.Instance.Battle as EndlessBattle)?.PauseForContinueOrLeaveChoice();
-                if (!ClientPlayer.IsPlayRecord)
+                if (!manager.IsSpectating)
                     GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowConfirmNextStepsView, EndlessBattle.ConfirmNextStepsViewName, "");
                 break;
         }
