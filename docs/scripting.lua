@@ -7852,7 +7852,7 @@ function ScrollList:Refresh(index) end
 ---@param index integer
 function ScrollList:ScrollTo(index) end
 
----Sets the number of items and scrolls to the top. `fillRow` receives a row object and an item index whenever an item becomes visible.
+---Sets the number of items and scrolls to the top. `fillRow` receives a row object and an item index whenever an item becomes visible. Row objects are reused, so remove the listeners of the previous item before you add new ones.
 ---@param count integer
 ---@param fillRow fun(arg1: SceneObject, arg2: integer)
 function ScrollList:Show(count, fillRow) end

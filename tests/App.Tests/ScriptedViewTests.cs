@@ -422,6 +422,21 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
+    public void LastMinuteIsAnnouncedWhenItBeginsDuringRoomTimer()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        BattleMain.Instance.LevelData!.LevelLimitTime = BattleMain.Instance.Battle!.GetBattlePastTime() + 61_000;
+        GameLuaBridge.SendLuaLogicEvent("SetRoomDownTime", true, 5000);
+        PlayInput("+90 tap F12");
+        Assert.Equal((true, "00:04"), (IsShown("BattleView/Banner"), FindUiObject("BattleView/Timer").Get<Label>()!.Text));
+        PlayInput("+120 tap F12");
+        GameLuaBridge.SendLuaLogicEvent("SetRoomDownTime", false, 0);
+        PlayInput("+2 tap F12");
+        Assert.False(IsShown("BattleView/Banner"));
+    }
+
+    [Fact]
     public void HudShowsOneHpAfterLethalDamageInTraining()
     {
         StartGame("--battle", "Training");

@@ -7,7 +7,7 @@ namespace Frameward.Engine;
 public sealed class AnimationPlayer : Component, IClipPlayer
 {
     /// <summary>An object that the clip animates, with its original transform.</summary>
-    private readonly record struct AnimatedObject(SceneObject Object, AnimationClip.Track Track, Vec3 OriginalPosition, Quat OriginalRotation,
+    private readonly record struct AnimatedObject(SceneObject Object, AnimationClip.Track Track, Vec3 OriginalPosition, Vec3 OriginalAngles,
         Vec3 OriginalScale);
 
     private readonly List<AnimatedObject> _animatedObjects = [];
@@ -145,7 +145,7 @@ public sealed class AnimationPlayer : Component, IClipPlayer
         foreach ((string path, AnimationClip.Track track) in clip.Tracks)
         {
             if ((path == "" ? SceneObject : SceneObject.Find(path)) is { } o)
-                _animatedObjects.Add(new AnimatedObject(o, track, o.Position, o.Rotation, o.Scale));
+                _animatedObjects.Add(new AnimatedObject(o, track, o.Position, o.EulerAngles, o.Scale));
         }
     }
 
@@ -155,7 +155,7 @@ public sealed class AnimationPlayer : Component, IClipPlayer
         if (track.Position != null)
             o.Position = animated.OriginalPosition + ToVec3(track.Position.Evaluate(time));
         if (track.Rotation != null)
-            o.Rotation = animated.OriginalRotation * Quat.FromEuler(ToVec3(track.Rotation.Evaluate(time)));
+            o.EulerAngles = animated.OriginalAngles + ToVec3(track.Rotation.Evaluate(time));
         if (track.Scale != null)
         {
             Vector3 scale = track.Scale.Evaluate(time);

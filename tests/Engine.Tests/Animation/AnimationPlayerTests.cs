@@ -19,7 +19,7 @@ public sealed class AnimationPlayerTests : EngineTest
             """;
         Assets.AddSource(files);
         var gate = new SceneObject("Gate") { Position = new Vec3(5, 1, 0) };
-        var bolt = new SceneObject("Bolt", new SceneObject("Wing", gate)) { EulerAngles = new Vec3(0, 10, 0) };
+        var bolt = new SceneObject("Bolt", new SceneObject("Wing", gate)) { EulerAngles = new Vec3(15, 10, 0) };
         var player = gate.Add<AnimationPlayer>();
         var events = new List<string>();
         player.MarkerReached.Add(events.Add);
@@ -27,7 +27,8 @@ public sealed class AnimationPlayerTests : EngineTest
         player.Clip = Assets.Load<AnimationClip>("Opens");
 
         player.Seek(0.2f);
-        Assert.Equal((2f, 100f, true), (gate.Position.Y, MathF.Round(bolt.EulerAngles.Y), bolt.Active));
+        Assert.Equal((2f, true), (gate.Position.Y, bolt.Active));
+        Assert.Equal((15f, 100f, 0f), (MathF.Round(bolt.EulerAngles.X), MathF.Round(bolt.EulerAngles.Y), MathF.Round(bolt.EulerAngles.Z) % 360));
         player.Seek(0.3f);
         Assert.False(bolt.Active);
 

@@ -312,6 +312,17 @@ public sealed class UiTests : EngineTest
     }
 
     [Fact]
+    public void ScreenshotDoesNotEndWaitForNewView()
+    {
+        _files["Menu.ui.json"] = """{ "fill": true, "children": [ { "name": "BtnResume", "size": [90, 90], "key": "Return", "button": true } ] }""";
+        int clickCount = 0;
+        Assets.Load<Prefab>("Menu")!.Instantiate(_root).Find("BtnResume")!.Get<Button>()!.Click.Add(() => clickCount++);
+        Input.Script = InputScript.Parse("menu.keys", "until Menu/BtnResume\n+1 shot menu.png\n+1 tap Return\n+1 quit");
+        MainLoop.Run(FrameTiming.FixedStep(60, 100));
+        Assert.Equal(1, clickCount);
+    }
+
+    [Fact]
     public void InputScriptSkipsScreenshotsWithoutWindow()
     {
         Input.Script = InputScript.Parse("menu.keys", "1 shot black.png\n+1 quit");
