@@ -63,6 +63,8 @@ public sealed partial class BuffControl
         if (FindBuffToStackOn(config, caster, out bool isNewBuffAllowed) is { } stackTarget)
         {
             AddStackOrRefreshDuration(stackTarget, config, args);
+            if (stackTarget.IsActive)
+                OnBuffEnable(stackTarget); // like a new buff, another stack ends the buffs that it replaces, for example fire a freeze
             return 0;
         }
         if (!isNewBuffAllowed || HasReachedActorBuffLimit(config) || !BuffPool.CanAddBuff(BuffsConfig.IsHalo(config))
