@@ -175,7 +175,7 @@ public enum LevelSceneActionType
     /// <summary>Raises the given custom event.</summary>
     [ParameterNames("", "event")]
     SendCustomBehaviorEvent = 13,
-    /// <summary>Pauses or resumes the battle.</summary>
+    /// <summary>Pauses or resumes the battle. Has no effect in battles with several players.</summary>
     [ParameterNames("isOn")]
     PauseGame = 14,
     /// <summary>Turns the AI of all monsters on or off.</summary>

@@ -54,12 +54,12 @@ public partial class BattleManager
             return;
         if (BattleView.Followed is { } followed)
         {
-            bool isLockedToMainActor = followed == MainActor && !IsWatchBattleEntrace() && !followed.IsDead() && !followed.IsReadyDead();
+            bool isLockedToMainActor = followed == MainActor && !IsSpectating && !followed.IsDead() && !followed.IsReadyDead();
             if (isLockedToMainActor || followed == hero || !hero.IsAlive())
                 return;
         }
         BattleView.ChangeFollowTarget(hero);
-        if (IsWatchBattleEntrace())
+        if (IsSpectating)
             GameLuaBridge.BattleViewResetSkillsByUid(id);
     }
 

@@ -98,6 +98,10 @@ public partial class BattleManager
 
     public BattleEntrance? GetEntrance() => m_BattleEntrance;
     public bool IsWatchBattleEntrace() => m_BattleEntrance is { m_IsWatchBattle: true };
+
+    /// <summary>Whether this client shows a replay or watches a live battle.</summary>
+    internal bool IsSpectating => ClientPlayer.IsPlayRecord || IsWatchBattleEntrace();
+
     public bool IsRecordEntrance() => m_BattleEntrance is RecordBattleEntrance;
     public bool IsVerifyEntrace() => m_BattleEntrance is VerifyBattleEntrance;
     /// <summary>Returns whether the current battle is a replay started by PlayerHistoryRecord. Despite the name, it can be any type of battle.</summary>

@@ -31,8 +31,8 @@ public partial class LevelSceneData
     /// <summary>Whether the party has completed the room.</summary>
     public bool isVia { get; private set; }
 
-    /// <summary>Whether the phase with which the room starts has a countdown.</summary>
-    internal bool HasCountdown => Phases.TryGetValue(_startPhaseId, out var phase) && phase.HasCountdown;
+    /// <summary>Whether a countdown starts together with the first phase of the room.</summary>
+    internal bool StartsWithCountdown => Phases.TryGetValue(_startPhaseId, out var phase) && phase.StartsWithCountdown;
 
     /// <summary>Whether the server selected at least one monster spawn point for the room.</summary>
     public bool IsExistMonster { get; set; }

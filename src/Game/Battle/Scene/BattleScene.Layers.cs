@@ -132,7 +132,7 @@ public partial class BattleScene
     /// is always the hero that the camera follows. Only use it for display purposes, because it differs between clients.
     /// </summary>
     public BattleHero? ViewedHero =>
-        MainActor?.IsAlive() == true && !BattleManager.Instance.IsWatchBattleEntrace() ? MainActor : BattleView.Followed as BattleHero ?? MainActor;
+        MainActor?.IsAlive() == true && !BattleManager.Instance.IsSpectating ? MainActor : BattleView.Followed as BattleHero ?? MainActor;
 
     /// <summary>Returns whether the unit is in a layer that the local player can see. Always true if the scene layers are not active.</summary>
     public bool IsInVisibleLayer(BattleUnit unit) =>

@@ -70,6 +70,17 @@ public class BaseBattleTests : IDisposable
         Assert.Equal((64, BATTLE_FLOW_TYPE.Battle), (BTimerManager.Instance.BTime, _battle.GetBattleFlow()));
     }
 
+    [Theory]
+    [InlineData(FRAMESYNC_MODE.LocalFrameSync, true)]
+    [InlineData(FRAMESYNC_MODE.ServerFrameSync, false)] // the server would continue to send frames
+    public void LevelCanPauseOnlyLocalBattles(FRAMESYNC_MODE mode, bool isPaused)
+    {
+        StartBattle(mode);
+        _battle.PauseAfterStep();
+        ((IBattleLogic)_battle).UpdateLogic(Arena.StepMs);
+        Assert.Equal(isPaused, _battle.IsPause);
+    }
+
     [Fact]
     public void PauseAndCountdownDoNotAffectNextBattle()
     {

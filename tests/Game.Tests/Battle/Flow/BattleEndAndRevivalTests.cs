@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Battle.Flow;
 
 public class BattleEndAndRevivalTests
 {
-    private const int BleedingBuffId = 1007;
+    private const int BleedingBuffId = 1007, WardenMonsterId = 1101;
 
     private static readonly ArenaSetup TwoPlayerSetup = new() { Heroes = ["Blade", "Lamplighter"] };
 
@@ -98,10 +98,23 @@ public class BattleEndAndRevivalTests
         Assert.Equal(3008 + (type == BATTLE_LEVEL_TYPE.Mainline ? 0 : 16), Statistics.GetScoreRank()[0].rankValue);
     }
 
+    [Fact]
+    public void LevelIsWonIfLastEnemyIsDyingAtTimeLimit()
+    {
+        var host = new LuaTestBattle(CreateSetupWithEnemy(level => (level.showTime, level.limitTime) = (1, 3),
+            behaviors: "{ 'enterCondition': [{ 'enterCondition': 'MonstersClean' }], 'actionList': [{ 'actionType': 'BulletTime' }] }"));
+        host.Arena.RunSteps(85);
+        Assert.Single(host.Arena.Scene.GetAllMonster()).ForceKill();
+        host.Arena.RunSteps(20);
+        Assert.False(Manager.IsSendFinishBattle());
+        host.RunUntilFinished();
+        Assert.True(Statistics.IsWinBattle());
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void LevelCanBeWonWhileLastEnemyIsDyingAtTimeLimit(bool isNextEnemyComing)
+    public void DefeatAtTimeLimitWaitsForDyingEnemies(bool isNextEnemyComing)
     {
         var host = new LuaTestBattle(new ArenaSetup { ModifyLevelConfig = level => (level.showTime, level.limitTime) = (1, 3) });
         var enemy = host.Arena.CreateMonster(1001, x: 8);
@@ -327,6 +340,24 @@ public class BattleEndAndRevivalTests
         Assert.Equal(1, Manager.GetAllDeadCount());
     }
 
+    [Fact]
+    public void DragonConferenceRoundIsLostAtTimeLimitIfBossFromEarlierRoundReturns()
+    {
+        var host = new LuaTestBattle(new ArenaSetup
+        {
+            ModifyLevelConfig = level => (level.levelType, level.showTime) = ((int)BATTLE_LEVEL_TYPE.DragonConference, 1),
+        });
+        host.Arena.CreateMonster(WardenMonsterId, x: 20).ForceKill();
+        CurrentBattle.ActionCountDownTimeToDo();
+        host.Arena.RunSteps(100);
+        Assert.True(Assert.Single(host.Arena.Scene.GetAllMonster()).IsDead()); // the bodies of bosses stay in the room
+        CurrentBattle.BattleTimeOver();
+        Assert.False(Manager.IsQinglongNetFinish());
+        host.Arena.CreateMonster(WardenMonsterId, x: 20);
+        CurrentBattle.BattleTimeOver();
+        Assert.True(Manager.IsQinglongNetFinish());
+    }
+
     [Theory]
     [InlineData("none", 0)]
     [InlineData("boss", 1)]
@@ -335,22 +366,7 @@ public class BattleEndAndRevivalTests
     [InlineData("hero", 0)]
     public void DefeatingBossWinsDragonConferenceRound(string defeated, int success, bool isGivingUp = false)
     {
-        var boss = new MonsterGroupInfo { MonsterList = { new MonsterInfo { ConfigId = 1001, BaseInfo = new EntityBaseInfo { Uid = 70 } } } };
-        var host = new LuaTestBattle(new ArenaSetup
-        {
-            ModifyLevelConfig = level => (level.levelType, level.showTime) = ((int)BATTLE_LEVEL_TYPE.DragonConference, 1),
-            Files = new MemorySource
-            {
-                ["Config/LevelScene/Arena.json"] = """
-                    {
-                      "PrefabPath": "Scene/Arena", "XSize": [0, 30], "YSize": [5, -5], "PhaseGroups": [{ "Phases": [{ "entityIds": [7] }] }],
-                      "Entitys": [{ "Globalid": 7, "Type": 1, "Position": [25, 0, 0], "IsDisabledAIOnCreat": true, "Waves": [{}, { "Groups": [{ "ID": 1 }] }] }]
-                    }
-                    """,
-            },
-            ModifyBattleInfo = info => info.LevelInfo.RoomInfos[0].SceneInfo.NormalList[0].EntityList.Add(
-                new BattleEntityInfo { Id = 7, MonsterGroupList = { new MonsterGroupInfo(), boss } }),
-        });
+        var host = new LuaTestBattle(CreateSetupWithEnemy(level => (level.levelType, level.showTime) = ((int)BATTLE_LEVEL_TYPE.DragonConference, 1)));
         host.Arena.RunSteps(10);
         CurrentBattle.ActionCountDownTimeToDo();
         var bossMonster = Assert.Single(host.Arena.Scene.GetAllMonster());
@@ -378,5 +394,26 @@ public class BattleEndAndRevivalTests
         host.Arena.Hero.SuperKill(false, true);
         host.Arena.RunSteps(100);
         Assert.Equal(isGivingUp ? 0 : success, Manager.GetDragonConferenceResult()![0]);
+    }
+    /// <summary>Returns the setup of a level with a single enemy, which comes from a spawn point.</summary>
+    private static ArenaSetup CreateSetupWithEnemy(Action<LevelConfig> modifyLevelConfig, string behaviors = "")
+    {
+        var enemy = new MonsterGroupInfo { MonsterList = { new MonsterInfo { ConfigId = 1001, BaseInfo = new EntityBaseInfo { Uid = 70 } } } };
+        return new ArenaSetup
+        {
+            ModifyLevelConfig = modifyLevelConfig,
+            Files = new MemorySource
+            {
+                ["Config/LevelScene/Arena.json"] = $$"""
+                    {
+                      "PrefabPath": "Scene/Arena", "XSize": [0, 30], "YSize": [5, -5],
+                      "PhaseGroups": [{ "Phases": [{ "entityIds": [7], "behaviors": [{{behaviors}}] }] }],
+                      "Entitys": [{ "Globalid": 7, "Type": 1, "Position": [25, 0, 0], "IsDisabledAIOnCreat": true, "Waves": [{}, { "Groups": [{ "ID": 1 }] }] }]
+                    }
+                    """,
+            },
+            ModifyBattleInfo = info => info.LevelInfo.RoomInfos[0].SceneInfo.NormalList[0].EntityList.Add(
+                new BattleEntityInfo { Id = 7, MonsterGroupList = { new MonsterGroupInfo(), enemy } }),
+        };
     }
 }

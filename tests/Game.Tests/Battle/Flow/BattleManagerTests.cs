@@ -117,6 +117,15 @@ public class BattleManagerTests
     }
 
     [Fact]
+    public void ReplayViewerCanFollowAnyLivingHero()
+    {
+        var arena = new Arena(new ArenaSetup { Heroes = ["Blade", "Blade"] });
+        ClientPlayer.IsPlayRecord = true;
+        Manager.CameraFollowPlayer(arena.GetHero(1).GetUid());
+        Assert.Equal((arena.GetHero(1), arena.GetHero(1)), (BattleView.Followed, arena.Scene.ViewedHero));
+    }
+
+    [Fact]
     public void DebugCommandsKillEnemiesAndAddDelayedBuffs()
     {
         var arena = new Arena();

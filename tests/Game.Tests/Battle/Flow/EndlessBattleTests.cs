@@ -36,6 +36,41 @@ public sealed class EndlessBattleTests
     }
 
     [Fact]
+    public void TimeLimitOfLevelDoesNotReplaceTimeLimitOfPhase()
+    {
+        Arena.RunSteps();
+        BattleMain.Instance.GetLevelConfig()!.showTime = 1;
+        BattleMain.Instance.LevelData!.LevelLimitTime = 1000;
+        RunStepsAtFullHp(PhaseTimeoutSteps - 2);
+        Assert.Equal((false, false), (Manager.IsBattleTimeOver(), Manager.IsSendFinishBattle()));
+        RunStepsAtFullHp(1);
+        Assert.Equal((true, true), (Manager.IsBattleTimeOver(), Manager.IsSendFinishBattle()));
+    }
+
+    [Fact]
+    public void SpectatorsAreNotAskedToContinue()
+    {
+        Arena.RunSteps();
+        Manager.m_BattleEntrance = new WatchBattleEntrance();
+        Assert.True(Arena.RunStepsUntil(() =>
+        {
+            KillMonsters();
+            return Manager.GetClockPhaseTimeStatus();
+        }));
+        Manager.m_BattleEntrance = null;
+        Assert.Equal("", Host.TakeRecordedCalls());
+    }
+
+    [Fact]
+    public void PlayersCannotLeaveWithRewardBeforeFirstPhaseIsCleared()
+    {
+        SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateGreedValue, "999:60");
+        SendCustomMessage(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming);
+        RunStepsAtFullHp(200);
+        Assert.Equal((false, ""), (Manager.IsSendFinishBattle(), Host.TakeRecordedCalls()));
+    }
+
+    [Fact]
     public void ClearedPhaseCannotTimeOut()
     {
         KillMonstersUntilPhaseEnds();

@@ -21,7 +21,7 @@ public partial class BaseBattle
     public bool IsPause { get; private set; }
 
     /// <summary>Whether the server has paused the battle for all players. In this case, only the server can resume it.</summary>
-    internal bool IsPausedByServer { get; set; }
+    public bool IsPausedByServer { get; internal set; }
 
     /// <summary>The ids of the level's open dialogues, oldest first. The battle resumes when the list is empty.</summary>
     public List<int> OpenDialogIds { get; } = [];
@@ -105,11 +105,11 @@ public partial class BaseBattle
     }
 
     /// <summary>
-    /// Pauses the battle after the current logic step. Pausing within a step would lead to different results in replays, which ignore pauses.
+    /// Pauses the battle after the current logic step. Pausing within a step would lead to different results in replays, which ignore pauses. Has no effect in
+    /// battles with several players, because the server continues to send frames. The client would run all of them at once after the pause.
     /// </summary>
     public void PauseAfterStep() => _isPauseRequested =
-        m_SyncMode is not (FRAMESYNC_MODE.RecordFrameSync or FRAMESYNC_MODE.VerifyFrameSync)
-        && !ClientPlayer.IsPlayRecord && !BattleManager.Instance.IsWatchBattleEntrace();
+        m_SyncMode is FRAMESYNC_MODE.LocalFrameSync or FRAMESYNC_MODE.LocalTest && !ClientPlayer.IsPlayRecord;
 
     void IBattleLogic.UpdateLogic(int delta)
     {

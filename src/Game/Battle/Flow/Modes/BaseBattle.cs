@@ -52,7 +52,7 @@ public partial class BaseBattle : IBattleLogic
     public int GetBattlePastTime() => BTimerManager.Instance.BTime - m_BattlePastTime;
 
     /// <summary>Returns the remaining time in ms, or null if the level has no time limit.</summary>
-    public int? GetRemainingTimeMs() => m_LevelConfig is { showTime: not 0 } && GetLevelData() is { } level
+    public virtual int? GetRemainingTimeMs() => m_LevelConfig is { showTime: not 0 } && GetLevelData() is { } level
         ? level.LevelLimitTime - BattleManager.Instance.GetDeathPenaltyMs() - GetBattlePastTime() : null;
 
     public FRAMESYNC_MODE GetSyncMode() => m_SyncMode;
@@ -206,8 +206,8 @@ public partial class BaseBattle : IBattleLogic
             StartPvpCountdown();
         else
             SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
-        // Bot AI is normally enabled when the countdown ends. If the room has no countdown, enable it here.
-        if (!ClientPlayer.IsPvp && GetBattleScene()?.Room.SceneData.HasCountdown == false)
+        // If the fight starts with a countdown, the bot AI is enabled when the countdown ends.
+        if (!ClientPlayer.IsPvp && GetBattleScene()?.Room.SceneData.StartsWithCountdown == false)
             EnableBotAi();
         GetBattleScene()?.CheckActionCondition(LevelScenePhaseConditionType.FinishSceneTransform);
         GameLuaBridge.SendLuaLogicEvent(ViewEvents.FinishBattleBlackScreen, true);
@@ -223,6 +223,7 @@ public partial class BaseBattle : IBattleLogic
     {
         BTimerManager.Instance.CountDountWaitTime = PvpCountdownMs;
         GameLuaBridge.ShowPvpWait(PvpCountdownMs);
+        BattleView.Ornament.CheckPvpTag();
     }
 
     private static void StartBattleView()

@@ -139,6 +139,9 @@ public class EndlessBattle : BaseBattle
                 npc.RefreshNpcBubbleTxt(text);
     }
 
+    /// <summary>Returns null, because endless battles have a time limit for each phase, but none for the whole level.</summary>
+    public override int? GetRemainingTimeMs() => null;
+
     public override void UpdateLogic(int delta)
     {
         base.UpdateLogic(delta);

@@ -1,5 +1,4 @@
 using Frameward.Game.Battle.Units.Heroes;
-using Frameward.Game.Battle.Units.Monsters;
 using Frameward.Game.Shell.LuaHost;
 using Newtonsoft.Json;
 
@@ -11,9 +10,6 @@ public class PVEBattle : BaseBattle
 {
     /// <summary>The time in ms that the level has to end the battle after the death animation of the last enemy.</summary>
     private const int VictoryDelayMs = 2000;
-
-    /// <summary>The config id of the boss of each round.</summary>
-    private readonly List<int> m_ListMonster = [];
 
     private bool m_IsDragonConference;
     private bool m_IsDeath;
@@ -63,22 +59,16 @@ public class PVEBattle : BaseBattle
             base.PlayerDead(hero);
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        m_ListMonster.Clear();
-    }
-
     protected override void OnInit() => m_IsDragonConference = GetLevelType() == BATTLE_LEVEL_TYPE.DragonConference;
 
     protected override void OnBattleTimeOver()
     {
-        if (!m_IsDragonConference && CanStillWin())
+        if (m_IsDragonConference ? GetBattleScene()?.AreAllEnemiesDefeated() != false : CanStillWin())
             m_IsBattleTimeOver = false; // check again in the next logic step, because more enemies can appear
-        else if (!m_IsDragonConference)
-            BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
-        else if (GetBattleScene()?.GetAllMonster() is [_, ..] monsters && !monsters.Exists(IsDefeatedRoundBoss))
+        else if (m_IsDragonConference)
             FinishBattleAfterLostRound();
+        else
+            BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
     }
 
     /// <summary>Returns whether the last enemies were defeated in time, although they are still dying or the level has not ended the battle yet.</summary>
@@ -103,15 +93,9 @@ public class PVEBattle : BaseBattle
                 if (phase.spawns is [var spawn, ..] && spawn.waves.SelectMany(wave => wave.GetAllMonsterInfo()).FirstOrDefault() is { } boss)
                     bosses.Add((boss.uid.ToString(), boss.config.id));
         }
-        m_ListMonster.AddRange(bosses.Select(boss => boss.ConfigId));
         GameLuaBridge.ShowPromotionViewWithData(JsonConvert.SerializeObject(bosses));
         m_TodaySChampionConfigID = GameLuaBridge.GetTodaySChampion();
     }
-
-    /// <summary>Returns whether a monster is the boss of the current round and has lost all its HP.</summary>
-    private bool IsDefeatedRoundBoss(BattleMonster monster) =>
-        (monster.IsDead() || monster.IsReadyDead()) && m_Round >= 1 && m_Round <= m_ListMonster.Count
-            && monster.monsterData.config.id == m_ListMonster[m_Round - 1];
 
     private void FinishBattleAfterLostRound()
     {

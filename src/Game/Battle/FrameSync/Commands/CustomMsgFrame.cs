@@ -190,8 +190,9 @@ public sealed class CustomMsgFrame : FrameSyncCmd
 
     private void ExitTheEndlessFarming(BattleScene scene)
     {
-        // Only endless battles accept this message. In other modes, players could use it to win the battle immediately.
+        // Only endless battles accept this message, and only after a fight. Otherwise, players could use it to win the battle immediately.
         if (BattleMain.Instance.Battle is not EndlessBattle battle || BattlePlayerManager.Instance.IsAllPlayerDead()
+            || battle.ContinueOrLeavePromptId == 0 && scene.Room.SceneData.currentPhase?.IsMonsterCleanRightNow() == false
             || !battle.TryAcceptPromptResponse(ParseInt(Args)))
             return;
         battle.SetEndlessFinish();

@@ -31,8 +31,12 @@ public sealed partial class LevelScenePhaseData
         ResetBehaviors();
     }
 
-    internal bool HasCountdown =>
-        m_BehaviorDatabase.Exists(static behavior => behavior.actionList.Exists(static action => action.actionType == LevelSceneActionType.CountDownTime));
+    /// <summary>Whether a countdown starts at the beginning of the phase. Countdowns that wait for something else, such as a cleared wave, do not count.</summary>
+    internal bool StartsWithCountdown => m_BehaviorDatabase.Exists(static behavior =>
+        behavior.actionList.Exists(static action => action.actionType == LevelSceneActionType.CountDownTime)
+        && behavior.enterCondition.TrueForAll(static condition => condition is { isCustom: false, enterCondition: LevelBehaviorEnterConditionType.PhaseEnter })
+        && behavior.conditions.TrueForAll(static condition => condition.conditionType is LevelScenePhaseConditionType.PhaseEnter
+            or LevelScenePhaseConditionType.FinishBattleBlackScreen or LevelScenePhaseConditionType.FinishSceneTransform));
 
     /// <summary>The scene of this phase. It is always the current scene, because a phase only runs while the party is in its room.</summary>
     private static BattleScene Scene => BattleMain.Instance.BattleScene!;

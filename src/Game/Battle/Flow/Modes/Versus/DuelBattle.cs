@@ -16,6 +16,13 @@ public sealed class DuelBattle : PVPBattle
             BattleManager.Instance.ReqWinBattle();
     }
 
+    /// <summary>Ends the battle with a victory if the opponent leaves.</summary>
+    protected override void OnPlayerLeave(BattleHero hero)
+    {
+        if (!hero.IsMainActor())
+            BattleManager.Instance.ReqWinBattle();
+    }
+
     protected override void OnBattleTimeOver() => BattleManager.Instance.ReqFinishBattle(GetTimeoutResult());
 
     private void LoseDuel(BattleHero loser)

@@ -42,13 +42,6 @@ public abstract class PVPBattle : BaseBattle
             base.EnableBotAi();
     });
 
-    /// <summary>Ends the battle with a victory if the opponent leaves. Battles with more than two players must override this method.</summary>
-    protected override void OnPlayerLeave(BattleHero hero)
-    {
-        if (!hero.IsMainActor())
-            BattleManager.Instance.ReqWinBattle();
-    }
-
     protected static bool IsOnRedTeam(BattleHero hero) => (hero.PlayerData?.Camp ?? hero.Camp) == UNIT_CAMP.Hero;
     protected static bool IsOnRedTeam(BattlePlayer player) => player.Data?.Camp == UNIT_CAMP.Hero;
 

@@ -304,7 +304,6 @@ public abstract partial class TeamBattle
         SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
         GameLuaBridge.BattleEndTransitions();
         StartPvpCountdown();
-        BattleView.Ornament.CheckPvpTag();
     }
 
     /// <summary>Restarts the battle timer, because the time limit applies to each round separately.</summary>
