@@ -554,7 +554,7 @@ function AudioManager:SetVolume(percent) end
 
 function AudioManager:Stop2DCv() end
 
----Stops the looped UI sound.
+---Stops all UI sounds that were played without an object.
 function AudioManager:Stop2DSound() end
 
 ---@param trans SceneObject?
@@ -1423,10 +1423,6 @@ function BattleHelper.GetSkillActionData(name) end
 ---@param obj any
 ---@return string
 function BattleHelper.GetTypeInfoString(type, obj) end
-
----@param jobId integer
----@return boolean
-function BattleHelper.HasEditorPrefsSkills(jobId) end
 
 ---@return boolean
 function BattleHelper.IsClientRecordOldHead() end
@@ -3292,6 +3288,9 @@ function GameApi.GetVisibleBuffs(entityId) end
 ---@param buffId integer
 ---@return boolean
 function GameApi.IsBuffExpiring(entityId, buffId) end
+
+---@return boolean
+function GameApi.IsPausedByServer() end
 
 ---@return boolean
 function GameApi.IsPvp() end
@@ -7853,7 +7852,7 @@ function ScrollList:Refresh(index) end
 ---@param index integer
 function ScrollList:ScrollTo(index) end
 
----Sets the number of items and scrolls to the top. `fillRow` receives a row object and an item index whenever an item becomes visible.
+---Sets the number of items and scrolls to the top. `fillRow` receives a row object and an item index whenever an item becomes visible. Row objects are reused, so remove the listeners of the previous item before you add new ones.
 ---@param count integer
 ---@param fillRow fun(arg1: SceneObject, arg2: integer)
 function ScrollList:Show(count, fillRow) end

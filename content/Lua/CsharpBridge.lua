@@ -46,6 +46,26 @@ function Bridge.EnterGameBattle()
   Views.notify("EnterGameBattle")
 end
 
+function Bridge.SetHeroBuffSysMech(entityId, hash, icon, tip)
+  local mechanism = Session.findMechanism(entityId, hash) or Session.addMechanism(entityId, hash)
+  mechanism.icon, mechanism.tip = icon, tip
+  Views.notify("MechanismChanged", mechanism)
+end
+
+function Bridge.SetEntityBuffSysMechDisable(entityId, hash, isDisabled, disabledTip)
+  local mechanism = Session.findMechanism(entityId, hash)
+  if not mechanism then return end
+  mechanism.isDisabled, mechanism.disabledTip = isDisabled, disabledTip
+  Views.notify("MechanismChanged", mechanism)
+end
+
+function Bridge.ShowHeroBuffSysMech(entityId, hash, isShown)
+  local mechanism = Session.findMechanism(entityId, hash)
+  if not mechanism then return end
+  mechanism.isHidden = not isShown
+  Views.notify("MechanismChanged", mechanism)
+end
+
 function Bridge.PickUpItem(kind, id, count)
   local name = Text.get(GameApi.GetDropNameKey(kind, id) or "Item_Unknown")
   Session.addDrop(name, count)
@@ -117,7 +137,7 @@ defineAll([[
 
   ShowNormalTip ShowBossTip1 ShowMonsterDescTip ShowDropEquip ShowShenYuanAgainTip SetKillMonsterNum
   BattleViewShowMonsterClearTip BattleViewShowForwordTip ShowInteractionKeyTip HideInteractionKeyTip
-  SetBattleViewProtectSign SetHeroBuffSysMech SetEntityBuffSysMechDisable ShowHeroBuffSysMech
+  SetBattleViewProtectSign
 
   ResetPvpUIData Pvp3RoundResult StartSupportBuff SnatchBuffResult GetOtherSupport UpdateTavrenEnergy UpdateTavrenSkillStatus
   UpdateMonsterTotalHurt PracticeOver UpdatePassPhase

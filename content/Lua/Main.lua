@@ -59,7 +59,7 @@ function Main.Start()
 
   Frames.Update:Add(Views.update)
   if launch.AutoFight then Frames.Update:Add(AutoPlay.update) end
-  local token = launch.Battle or launch.InterruptedBattle
+  local token = launch.InterruptedBattle or launch.Battle
   if Update.isRequired() then
     Views.show("Update"):begin(function(isReady) enterGame(isReady and token or nil) end, token and Catalog.needsPatch(token))
   else

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Runtime.CompilerServices;
 using System.Text;
+using System.Text.Unicode;
 using Frameward.Game.Battle.Ai.Trees;
 using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Levels;
@@ -56,6 +57,9 @@ internal sealed class ContentChecker
 
     public void Run()
     {
+        CheckEncodings();
+        if (Issues.Count > 0)
+            return;
         // Behaviour trees and scripts do not depend on other files, so they are read in parallel.
         var trees = Task.Run(() => _files.Where(file => file.StartsWith(BehaviorTree.Folder + "/") && file.EndsWith(".xml")).SelectMany(CheckBehaviorTree)
             .ToList());
@@ -91,6 +95,18 @@ internal sealed class ContentChecker
                 ParseAndCheckFile(file, CheckBattleSetupFile);
         if (Issues.Count == 0)
             _crossFileChecker.Run(code);
+    }
+
+    /// <summary>
+    /// Checks that configuration files and behaviour trees are saved as UTF-8, because the game supports no other encoding. The readers of assets and scripts
+    /// check this themselves.
+    /// </summary>
+    private void CheckEncodings()
+    {
+        foreach (string file in _files)
+            if ((file.StartsWith(ResourceDefine.CONFIG_ROOT + "/") && file.EndsWith(".json") || file.StartsWith(BehaviorTree.Folder + "/") && file.EndsWith(".xml"))
+                && !Utf8.IsValid(File.ReadAllBytes(Path.Combine(_root, file))))
+                AddError(file, "the file must be saved as UTF-8");
     }
 
     /// <summary>Checks the sounds and images that are not defined in JSON.</summary>

@@ -10,9 +10,20 @@ public static class ContentPackage
     /// <summary>The default path of the content package.</summary>
     public static string Path { get; } = System.IO.Path.Combine(AppContext.BaseDirectory, "content.zip");
 
+    /// <summary>
+    /// The last write time of the content package when this process last called <see cref="EnsureUpToDate"/> without errors. Another process may have replaced the
+    /// package since.
+    /// </summary>
+    public static DateTime PreparedPackageTime { get; private set; }
+
     /// <summary>Packs changed content sources, and returns false if they contain errors. Call this before loading any content.</summary>
-    public static bool EnsureUpToDate() => FindContentSourceFolder() is not { } sources
-        || LogIssuesAndCheckIfPlayable(ContentPacker.PackIfChanged(sources, Path));
+    public static bool EnsureUpToDate()
+    {
+        if (FindContentSourceFolder() is { } sources && !LogIssuesAndCheckIfPlayable(ContentPacker.PackIfChanged(sources, Path)))
+            return false;
+        PreparedPackageTime = File.GetLastWriteTimeUtc(Path);
+        return true;
+    }
 
     /// <summary>
     /// If the path is a source folder, checks it for errors. If the path is null, updates the default content package. Returns false if the content has errors.

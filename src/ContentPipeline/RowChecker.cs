@@ -1,6 +1,7 @@
 using System.Reflection;
 using Frameward.Game.Battle.Buffs.Kinds;
 using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression.Pets;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Config.Tables.Units;
 
@@ -54,6 +55,8 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
             .. CheckSkillHasTimeline(nameof(monster.attackSkillID), monster.attackSkillID),
             .. (monster.skillIDs ?? []).SelectMany((skill, i) => CheckSkillHasTimeline($"{nameof(monster.skillIDs)}[{i}]", skill)),
         ],
+        PetConfig pet => CheckSkillHasFirstLevel(nameof(pet.skill), pet.skill),
+        PetEquipConfig equipment => CheckSkillHasFirstLevel(nameof(equipment.skill), equipment.skill),
         WeaponShapeTypeConfig shape when shape.id != shape.typeId =>
             [(nameof(shape.typeId), $"it must be {shape.id}, like the {nameof(shape.id)}, because the game uses both numbers to find the row")],
         _ => CheckAgainstPreviousRow(row),
@@ -64,6 +67,12 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     {
         if (_skillsById.TryGetValue(id, out var skill) && string.IsNullOrEmpty(skill.skillActon) && string.IsNullOrEmpty(skill.skillActonPvp))
             yield return (path, $"skill {id} cannot be cast, because it has no {nameof(skill.skillActon)}");
+    }
+
+    private IEnumerable<(string, string)> CheckSkillHasFirstLevel(string path, int baseId)
+    {
+        if (_skillsById.TryGetValue(baseId, out var skill) && skill.initialId == baseId && !_skillsById.ContainsKey(baseId + 1))
+            yield return (path, $"skill {baseId} has no level 1");
     }
 
     private IEnumerable<(string, string)> CheckSkill(SkillConfig skill)

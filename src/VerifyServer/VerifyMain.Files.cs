@@ -25,7 +25,7 @@ public sealed partial class VerifyMain
             return;
         if (string.IsNullOrEmpty(name))
             GameLog.Log("No Local Record Run");
-        else if (VirtualFileSystem.ResolvePathInFolder(JobFolder, name + ".log") is { } path && File.Exists(path))
+        else if (FindJobFile(name) is { } path && File.Exists(path))
             VerifyLocal(path);
     }
 
@@ -50,6 +50,11 @@ public sealed partial class VerifyMain
         }
         ReqVerifyBattle(job);
     }
+
+    /// <summary>Returns the path of a job file, or null if the name from the configuration leads outside the folder.</summary>
+    private string? FindJobFile(string name) =>
+        m_CheckRecordList.Contains(name) // these names come from the folder itself, and may contain characters that the check rejects, such as colons
+            ? $"{JobFolder}/{name}.log" : VirtualFileSystem.ResolvePathInFolder(JobFolder, name + ".log");
 
     private static string GetLocalSampleFolder() => $"{GameUtil.GetRecordPath()}/{LocalSampleFolder}";
 

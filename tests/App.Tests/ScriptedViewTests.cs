@@ -9,6 +9,8 @@ public class ScriptedViewTests : AppTest
 
     private static BATTLE_FLOW_TYPE? Flow => BattleMain.Instance.Battle?.GetBattleFlow();
 
+    private static string PauseHeading => FindUiObject("Pause/Panel/Heading").Get<Label>()!.Text;
+
     [Fact]
     public void BattleCanBePlayedWithKeyboard()
     {
@@ -31,8 +33,10 @@ public class ScriptedViewTests : AppTest
         Assert.Equal(BATTLE_FLOW_TYPE.Pause, Flow);
         PlayInput("+12 tap Return", "until Result");
         Assert.Equal("WITHDRAWN", FindUiObject("Result/Panel/Heading").Get<Label>()!.Text);
+        var titleScene = World.FindByTag("HeroStand");
         PlayInput("until Result", "+2 tap Return", "+12 tap Return", "+30 tap F12"); // the second key press must not start a new battle
         Assert.Equal(atTitle, GetNamesRecursively(World.Roots));
+        Assert.Same(titleScene, World.FindByTag("HeroStand")); // otherwise, the music would start again
         Assert.Null(Flow);
         Assert.Empty(Errors);
     }
@@ -57,6 +61,18 @@ public class ScriptedViewTests : AppTest
         PlayInput("+1 down J", "+1 down A", "+10 tap Escape", "+5 up J", "+1 up A", "until Pause", "+5 tap Escape", "+90 tap F12");
         Assert.False(Hero.SkillController.IsInSkillAction());
         Assert.False(Hero.IsWillMove());
+    }
+
+    [Fact]
+    public void AimedSkillCanBeCastWithKeyHeldSincePause()
+    {
+        const int frostSkillId = 20401, frostAimType = 2;
+        StartGame("--battle", "Causeway:Lamplighter");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        GameMain.Instance!.GetLua()!.DoString($"require('Ui.Views').notify('BattleViewUpdateSkillJoystick', 0, {frostSkillId}, 0, {frostAimType})");
+        PlayInput("+2 tap Escape", "until Pause", "+5 down J", "+20 tap Escape", "+10 up J", "+10 tap F12");
+        Assert.True(Hero.SkillController.IsInSkillAction());
+        Assert.Empty(Errors);
     }
 
     [Theory]
@@ -109,27 +125,41 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void OnlyServerResumesBattleThatItHasPaused()
+    public void PauseMenuOpensAndClosesWithServerPause()
     {
         StartGame("--battle", "Causeway");
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        GameMain.Instance!.GetLua()!.DoString("require('Ui.Views').notify('Battle_StartAngry', GameApi.GetLocalRoleId())");
+        Assert.Contains("GuideTip", GetViewNames()); // a hint does not prevent the menu
         SetServerPause(true);
         PlayInput("until Pause", "+20 tap Escape", "+5 tap F12");
-        Assert.Equal((BATTLE_FLOW_TYPE.Pause, false), (Flow, GetViewNames().Contains("Pause")));
+        Assert.Equal((BATTLE_FLOW_TYPE.Pause, "PAUSED BY THE SERVER"), (Flow, PauseHeading));
         SetServerPause(false);
-        Assert.Equal(BATTLE_FLOW_TYPE.Battle, Flow);
-
-        SetServerPause(true);
-        PlayInput("until Pause", "+5 tap F12");
-        SetServerPause(false);
-        PlayInput("+2 tap F12");
         Assert.Equal((BATTLE_FLOW_TYPE.Battle, false), (Flow, GetViewNames().Contains("Pause")));
 
         PlayInput("+2 tap Escape", "until Pause", "+20 tap Escape", "+5 tap F12");
         Assert.Equal(BATTLE_FLOW_TYPE.Battle, Flow);
         Assert.Empty(Errors);
+    }
 
-        static void SetServerPause(bool isPaused) => new BattlePauseFrame { IsPaused = isPaused }.PauseOrResumeBattle();
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void PauseMenuOpenedByPlayerFollowsServerPause(bool isResumePressed)
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        ClientPlayer.GameSyncMode = FRAMESYNC_MODE.ServerFrameSync; // the player cannot pause online battles
+        PlayInput("+2 tap Escape", "until Pause", "+20 tap F12");
+        Assert.Equal("PLAY GOES ON", PauseHeading);
+        SetServerPause(true);
+        Assert.Equal("PAUSED BY THE SERVER", PauseHeading);
+        if (isResumePressed)
+            PlayInput("+2 tap Return");
+        SetServerPause(false);
+        Assert.Equal(!isResumePressed, GetViewNames().Contains("Pause"));
+        if (!isResumePressed)
+            Assert.Equal("PLAY GOES ON", PauseHeading);
     }
 
     [Fact]
@@ -219,6 +249,11 @@ public class ScriptedViewTests : AppTest
         Assert.DoesNotContain("GuideTip", GetViewNames());
 
         Do(showRageHintScript);
+        Do("require('Ui.Views').show('ConfirmNextStepsView')");
+        PlayInput("+450 tap F12");
+        Do("require('Ui.Views').close('ConfirmNextStepsView')");
+        Assert.Contains("GuideTip", GetViewNames()); // the dialog covered the hint
+
         PlayInput("+450 tap F12");
         Do(showRageHintScript);
         Assert.DoesNotContain("GuideTip", GetViewNames());
@@ -263,10 +298,10 @@ public class ScriptedViewTests : AppTest
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
         GameMain.Instance!.GetLua()!.DoString("require('CsharpBridge').ShowDialogView(1) BattleManager.Instance:SetTalk(true)");
         PlayInput("until Dialogue", "+2 tap F12");
-        new BattlePauseFrame { IsPaused = true }.PauseOrResumeBattle();
+        SetServerPause(true);
         PlayInput("until Pause", "+2 tap F12");
         Assert.Equal(BATTLE_FLOW_TYPE.Pause, Flow);
-        new BattlePauseFrame().PauseOrResumeBattle();
+        SetServerPause(false);
         Assert.Equal(BATTLE_FLOW_TYPE.Talking, Flow);
         PlayInput("+5 tap Return", "+20 tap Return", "+20 tap F12");
         Assert.Equal(BATTLE_FLOW_TYPE.Battle, Flow);
@@ -363,6 +398,39 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
+    public void MechanicIconSetBeforeViewOpensCanBeChangedAndHiddenWhilePressed()
+    {
+        const int hash = 7;
+        StartGame("--battle", "Causeway");
+        RunUntil(() => BattleMain.Instance.BattleScene?.MainActor != null);
+        Assert.DoesNotContain("BattleView", GetViewNames());
+        BattleManager.Instance.SetEntityBuffSysMech(Hero.EntityIndex, hash, null, "Old");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        var icon = FindUiObject("BattleView/Hero/Buffs").Children.Last(child => child.Active);
+        BattleManager.Instance.SetEntityBuffSysMech(Hero.EntityIndex, hash, null, "New");
+        icon.Get<PointerEvents>()!.Down.Emit(default);
+        Assert.Equal("New", FindUiObject("Notices/Mechanism/Text").Get<Label>()!.Text);
+        BattleManager.Instance.ShowEntityBuffSysMech(Hero.EntityIndex, hash, false);
+        Assert.Equal((false, false), (icon.Active, IsShown("Notices/Mechanism")));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void LastMinuteIsAnnouncedWhenItBeginsDuringRoomTimer()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        BattleMain.Instance.LevelData!.LevelLimitTime = BattleMain.Instance.Battle!.GetBattlePastTime() + 61_000;
+        GameLuaBridge.SendLuaLogicEvent("SetRoomDownTime", true, 5000);
+        PlayInput("+90 tap F12");
+        Assert.Equal((true, "00:04"), (IsShown("BattleView/Banner"), FindUiObject("BattleView/Timer").Get<Label>()!.Text));
+        PlayInput("+120 tap F12");
+        GameLuaBridge.SendLuaLogicEvent("SetRoomDownTime", false, 0);
+        PlayInput("+2 tap F12");
+        Assert.False(IsShown("BattleView/Banner"));
+    }
+
+    [Fact]
     public void HudShowsOneHpAfterLethalDamageInTraining()
     {
         StartGame("--battle", "Training");
@@ -394,6 +462,19 @@ public class ScriptedViewTests : AppTest
         Assert.False(BattleQualitySetting.IsShowSelfJumpFont);
         Assert.DoesNotContain("Settings", GetViewNames());
         Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void SettingsChangedInRoomWithOwnPostProcessingAlsoApplyToTitleScreen()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        FindVolume().Profile = ResourcesManager.Instance.LoadProfile("Deep");
+        PlayInput("+2 tap Escape", "until Pause", "+20 press Pause/Panel/Settings", "until Settings", "+20 press Settings/Panel/Rows/HighPostEnabled",
+            "+2 press Settings/Panel/Done", "+20 press Pause/Panel/GiveUp", "+2 press Pause/Panel/GiveUp", "until Result", "+2 tap Return", "until Title");
+        Assert.False(FindVolume().Profile!.Find("vignette")!.Enabled);
+
+        static PostProcessingVolume FindVolume() => World.MainCamera!.SceneObject.Get<PostProcessingVolume>()!;
     }
 
     [Fact]
@@ -542,6 +623,8 @@ public class ScriptedViewTests : AppTest
         PlayInput("until Title");
         Assert.All(names, name => Assert.True(LuaFunctionCaller.Instance.GetLuaTable(GameLuaBridge.TableName)!.ContainsKey(name)));
     }
+
+    private static void SetServerPause(bool isPaused) => new BattlePauseFrame { IsPaused = isPaused }.PauseOrResumeBattle();
 
     private static bool IsShown(string path) => UIRoot.Instance!.Trans.Find(path) is { ActiveInScene: true };
 

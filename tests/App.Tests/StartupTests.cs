@@ -5,9 +5,9 @@ public class StartupTests : AppTest
     private static bool IsInBattle => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void CommandLineBattleStartsAgainOnRestart(bool fromSources)
+    [InlineData(false, null, "Causeway")]
+    [InlineData(true, "Duel", "Duel")]
+    public void InterruptedOrCommandLineBattleStartsAgainOnRestart(bool fromSources, string? interruptedBattle, string expectedBattle)
     {
         if (fromSources)
             Application.SetPaths(UserDataFolder, ContentPackage.FindContentSourceFolder());
@@ -17,9 +17,11 @@ public class StartupTests : AppTest
         Assert.Equal("Barkling", DataManager.GetContainer<LanguagesConfig>().GetText("Monster_Barkling"));
 
         var (lua, manager) = (GameMain.Instance!.GetLua(), BattleManager.Instance);
+        GameMain.Instance.LaunchOptions.InterruptedBattle = interruptedBattle;
         lua!.DoString("GameMain.Instance:RestartGameMain()");
         Assert.False(IsInBattle);
-        RunUntil(() => IsInBattle);
+        RunUntil(() => IsInBattle, maxFrames: 2000);
+        Assert.Equal(GameApi.GetSetupLevelId(expectedBattle), BattleManager.Instance.GetLevelConfigId());
         Assert.NotSame(lua, GameMain.Instance.GetLua());
         Assert.NotSame(manager, BattleManager.Instance);
         Assert.Empty(Errors);

@@ -179,9 +179,11 @@ public sealed class VerificationJobTests
         using var verifier = new TestVerificationServer(new { isLocalMode = true, localFileName, isLocalLoopRunRecord, recordEnable = true });
         string folder = verifier.UserDataFolder + "/gameres/record/otherSavedRecord";
         var createdAt = DateTime.UtcNow.AddDays(-1);
-        foreach (var (name, text) in new[] { ("c", honest.ToString()), ("b", honest.ToString()[..^9]), ("a", forged.ToString()) })
+        string nameWithColon = OperatingSystem.IsWindows() ? "b" : "12:30"; // Windows does not allow colons in file names
+        foreach (var (name, text) in new[] { ("c", honest.ToString()), (nameWithColon, honest.ToString()[..^9]), ("a", forged.ToString()) })
         {
-            WriteVerifyRecord(folder, name, text);
+            Directory.CreateDirectory(folder);
+            File.WriteAllText($"{folder}/{name}.log", text);
             File.SetCreationTimeUtc($"{folder}/{name}.log", createdAt = createdAt.AddMinutes(1));
         }
         var resultLines = verifier.LogLines.Where(line => line.StartsWith("battle ") || line.StartsWith("No Local"));

@@ -54,6 +54,11 @@ function Options.apply()
   audio:SetMusicVolume(getMixerVolume "MusicVolume")
   audio:SetSoundVolume(getMixerVolume "SoundVolume")
   BattleHelper.ResetBattleEffToggles()
+  Options.applyPostProcessing()
+end
+
+-- Applies the settings for post-processing to the current profile of the camera. Must be called whenever the camera gets another profile.
+function Options.applyPostProcessing()
   GameUtil.SetHighPostQuality(Options.isOn "PostProcessEnabled", Options.isOn "HighPostEnabled")
 end
 

@@ -44,7 +44,12 @@ local function runAfterEndDelay(battle, action)
   runLater(Wait.RealSeconds(END_DELAYS[battle.result.outcome] or 0), action)
 end
 
+local isTitleSceneShown = false
+
+-- Loads the title scene and starts its music, unless the scene is already shown behind the result of a battle.
 local function showTitleScene()
+  if isTitleSceneShown then return end
+  isTitleSceneShown = true
   World.Load("Title")
   AudioManager.Instance:PlayMusic("Dusk")
 end
@@ -132,6 +137,8 @@ function Session.leave()
     if wasWatching then BattleManager.Instance:ExitWatchBattle() end
     BattleManager.Instance:Dispose()
     NetLinkManager.Instance:Dispose(CONNECTION)
+    Options.applyPostProcessing() -- the camera has its original profile again
+    isTitleSceneShown = false
   end
   GameUtil.BATTLE_EDITOR = false
   Views.closeAll("Notices")
@@ -157,7 +164,7 @@ local function ensureReady(token, onReady)
 end
 
 local function beginBattle(battle)
-  Session.battle, battle.drops = battle, {}
+  Session.battle, battle.drops, battle.mechanisms = battle, {}, {}
   Views.show("Loading"):begin(battle.place)
   BattleHelper.SetSyncCheckLogWriteEnable(Options.isOn "WriteSyncLog")
   BattleManager.Instance.IsAutoFight = launch.AutoFight and not battle.isSpectator
@@ -218,7 +225,9 @@ end
 -- Leaves the current battle and prepares a battle or replay in the battle editor.
 local function beginEditorBattle(isSpectator)
   Session.leave()
-  Session.battle = { place = Text.get("Title_Editor"), isSpectator = isSpectator, failure = isSpectator and "Error_BadRecord" or nil, drops = {} }
+  Session.battle = {
+    place = Text.get("Title_Editor"), isSpectator = isSpectator, failure = isSpectator and "Error_BadRecord" or nil, drops = {}, mechanisms = {},
+  }
   GameUtil.BATTLE_EDITOR = true
   Views.show("Loading"):begin(Session.battle.place)
 end
@@ -256,6 +265,19 @@ local function findEntryError(battle, hadReply)
   if not battle.hasReply then return "Error_NoServer" end
   -- An error after the server's first reply means that the connection was lost. An error before it means that the server rejected the request.
   return hadReply and "Error_LinkLost" or "enterBattleFailed"
+end
+
+-- Stores an icon for a special mechanic of the battle. The battle view may not be open yet, or may show another hero until the next round.
+function Session.addMechanism(entityId, hash)
+  local mechanism = { entityId = entityId, hash = hash }
+  table.insert(Session.battle.mechanisms, mechanism)
+  return mechanism
+end
+
+function Session.findMechanism(entityId, hash)
+  for _, mechanism in ipairs(Session.battle.mechanisms) do
+    if mechanism.entityId == entityId and mechanism.hash == hash then return mechanism end
+  end
 end
 
 -- Aborts the battle and shows the reason.

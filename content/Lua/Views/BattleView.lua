@@ -71,21 +71,17 @@ end
 Battle.on.CheckAutoFightKey = Battle.reapplyAutoFight
 
 function Battle:back()
-  local pause = Views.show("Pause")
-  pause.isOverTip = self.isPaused and Views.isVisible("GuideTip")
-  if self.manager:CanLocalPause() or self.manager:IsRecordEntrance() then
-    self.manager:Pause(true)
-  elseif not self.isPaused then
-    pause:setText("Panel/Heading", Text.get("Pause_GoesOn"))
-  end
+  Views.show("Pause").isOverTip = self.isPaused and Views.isVisible("GuideTip")
+  if self.manager:CanLocalPause() or self.manager:IsRecordEntrance() then self.manager:Pause(true) end
 end
 
--- Opens the pause menu, unless it is open already or a tutorial tip is visible. Waits one frame, because a tip may still open in the current frame.
+-- Opens the pause menu, unless it is open already or a tutorial tip has paused the battle. Waits one frame, because a tip may still open in the current frame.
 function Battle.on:PauseBattle()
   self.isPaused = true
   Frames:Run(function()
     coroutine.yield()
-    if not self.isPaused or not self.root.IsAlive or Views.isVisible("GuideTip") or Views.isVisible("Pause") then return end
+    local isPausedByTip = Views.isVisible("GuideTip") and not GameApi.IsPausedByServer()
+    if not self.isPaused or not self.root.IsAlive or isPausedByTip or Views.isVisible("Pause") then return end
     Views.show("Pause").closesOnResume = true
   end)
 end

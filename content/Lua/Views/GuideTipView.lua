@@ -67,7 +67,7 @@ end
 
 function GuideTip:update()
   if self.tip.isHint and Views.isVisible("Dialogue") then return Views.close("GuideTip") end
-  if not self.remainingSeconds or Views.isVisible("Pause") then return end
+  if not self.remainingSeconds or Views.isModal() then return end -- a modal view covers the tip
   self.remainingSeconds = self.remainingSeconds - Clock.RealDeltaTime
   if self.remainingSeconds <= 0 then self:finish() end
 end

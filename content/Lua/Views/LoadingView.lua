@@ -33,13 +33,15 @@ function Loading:fail(place, reason)
   self:setText("Cancel/Text", Text.get("Result_Leave"))
 end
 
+-- Shows the progress of a player. Only the local player's own progress never decreases, because several sources report it. Another player's progress restarts if
+-- somebody else takes the seat.
 function Loading:showProgress(key, name, percent)
   local bar = self.bars[key] or self:addCopy("Fighters/Fighter")
-  self.bars[key] = bar
-  bar.percent = math.max(bar.percent or 0, percent)
+  if key == LOCAL or tostring(key) == tostring(Session.getRoleId()) then percent = math.max(bar.percent or 0, percent) end
+  self.bars[key], bar.percent = bar, percent
   bar:setText("Name", name)
-  bar:setText("Share", bar.percent .. " %")
-  bar:getImage("Fill").FillAmount = bar.percent / 100
+  bar:setText("Share", percent .. " %")
+  bar:getImage("Fill").FillAmount = percent / 100
 end
 
 function Loading.on:EnterGameBattle()

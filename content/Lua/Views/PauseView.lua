@@ -1,4 +1,5 @@
--- The pause menu. It pauses single-player battles, but multiplayer battles continue behind it.
+-- The pause menu. It pauses single-player battles, but multiplayer battles continue behind it. If the server pauses a battle, the menu opens by itself and stays
+-- open until the server resumes the battle.
 local Menu = require "Ui.Menu"
 local Session = require "App.Session"
 local Text = require "Ui.Text"
@@ -19,8 +20,15 @@ function Pause:open()
     self:setText("Panel/GiveUp/Text", Text.get("Result_Leave"))
     self.menu:add(self:find("Panel/GiveUp"), Session.showTitle)
   end
+  self:showHeading()
   self:fadeIn()
   self:popIn("Panel")
+end
+
+function Pause:showHeading()
+  local manager = BattleManager.Instance
+  local key = GameApi.IsPausedByServer() and "Pause_ByServer" or (manager:CanLocalPause() or manager:IsRecordEntrance()) and "Pause_Heading" or "Pause_GoesOn"
+  self:setText("Panel/Heading", Text.get(key))
 end
 
 -- The first press asks for confirmation, and the second forfeits the battle.
@@ -33,15 +41,21 @@ function Pause:giveUp()
   self:popIn("Panel/GiveUp")
 end
 
--- Resumes the battle, unless a tutorial tip has paused it.
+-- Resumes the battle, unless a tutorial tip has paused it. If the server has paused it, the menu closes as soon as the server resumes the battle.
 function Pause:back()
+  if GameApi.IsPausedByServer() then
+    self.closesOnResume = true
+    return
+  end
   Views.close("Pause")
   if not (self.isOverTip and Views.isVisible("GuideTip")) then BattleManager.Instance:Pause(false) end
 end
 
--- Closes the menu if it has opened because the server paused the battle, and not because the player pressed the pause key.
+Pause.on.PauseBattle = Pause.showHeading
+
+-- Closes the menu if it has opened by itself, but not if the player has opened it.
 function Pause.on:ResumeBattle()
-  if self.closesOnResume then Views.close("Pause") end
+  if self.closesOnResume then Views.close("Pause") else self:showHeading() end
 end
 
 Pause.onAutoPlay = Pause.back

@@ -40,8 +40,7 @@ public sealed class UnitPropertyDebug : Component
 
     private void OnToggleKey(InputStatus status, int angle, params ReadOnlySpan<EventArg> args)
     {
-        // Ignore the key while the user is typing into a text field.
-        if (status != InputStatus.Down && !Ui.IsTyping)
+        if (status != InputStatus.Down)
             isShow = !isShow;
     }
 }

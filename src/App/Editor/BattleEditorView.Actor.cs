@@ -27,7 +27,6 @@ public partial class BattleEditorView
     private TextField _weaponField = null!;
     private int m_InitJobId;
     private int m_InitOptionIndex;
-    private DateTime _loadedPackageTime = File.GetLastWriteTimeUtc(ContentPackage.Path);
 
     private int SelectedClassId => _classIds.ElementAtOrDefault(_classDropdown.SelectedIndex);
 
@@ -65,11 +64,8 @@ public partial class BattleEditorView
         Assets.CloseContentPackage();
         try
         {
-            if (!ContentPackage.EnsureUpToDate())
-                return false;
-            var previousPackageTime = _loadedPackageTime;
-            _loadedPackageTime = File.GetLastWriteTimeUtc(ContentPackage.Path);
-            return _loadedPackageTime != previousPackageTime;
+            var previousPackageTime = ContentPackage.PreparedPackageTime;
+            return ContentPackage.EnsureUpToDate() && ContentPackage.PreparedPackageTime != previousPackageTime;
         }
         catch (Exception e) when (AtomicFile.IsFileSystemError(e))
         {
@@ -87,9 +83,8 @@ public partial class BattleEditorView
 
     private void RecreateUnits()
     {
-        m_InitJobId = SelectedClassId;
+        m_InitJobId = GetClassIdOrDefault(SelectedClassId);
         BattleHelper.SaveEditorPrefsJobId(m_InitJobId);
-        GameLuaBridge.WriteDefaultEditorSkills(); // only has an effect if the saved skills have been cleared
         _cachedSkillPage = null;
         BattleFactory.CreateTestPlayerData(m_InitJobId, false);
         _battle!.CreateMainActor();
@@ -103,7 +98,12 @@ public partial class BattleEditorView
         BattleFactory.RefreshSkillView();
         BattleManager.Instance.PrepareStart();
         Hero?.ShieldController.UpdateLogic(0);
+        GameLuaBridge.CheckAutoFightPresKey(); // otherwise, the new hero would not continue the auto-battle
     }
+
+    /// <summary>Returns the given class id, or the editor's default class if the class does not exist, for example because it has been removed.</summary>
+    private static int GetClassIdOrDefault(int id) =>
+        DataManager.GetContainer<JobsConfig>().GetData(id) != null ? id : DataManager.GetContainer<BattleGlobalsConfig>().Global.battleEditorJobId;
 
     private void BindActorControls()
     {
@@ -118,9 +118,7 @@ public partial class BattleEditorView
         toolBar.AddClickHandler("BtnAddFriends", () => BattleFactory.CreateFriendPlayerData(SelectedClassId, true));
         toolBar.AddClickHandler("BtnClearCD", () => Hero?.ForceClearAllSkillCD());
 
-        m_InitJobId = BattleHelper.GetEditorPrefsJobId();
-        if (DataManager.GetContainer<JobsConfig>().GetData(m_InitJobId) == null)
-            m_InitJobId = DataManager.GetContainer<BattleGlobalsConfig>().Global.battleEditorJobId;
+        m_InitJobId = GetClassIdOrDefault(BattleHelper.GetEditorPrefsJobId());
     }
 
     private void InitActorControls()

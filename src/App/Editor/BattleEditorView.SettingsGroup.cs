@@ -55,8 +55,7 @@ public partial class BattleEditorView
             m_TiledQteInput.Text = m_SkillPageData.tiledSingleQte ?? "";
             (m_SkillPageData.isGroup ? m_ToggleGroup : m_ToggleTiled).SetWithoutSignal(true);
             ShowMode(m_SkillPageData.isGroup);
-            if (BattleHelper.HasEditorPrefsSkills(jobId)) // if the skills have been cleared, the next reload restores the default skills
-                SaveSkillPage();
+            SaveSkillPage();
             UpdateGroupItems();
             ResetUngroupedSkillPanel();
         }
@@ -116,8 +115,8 @@ public partial class BattleEditorView
 
         private void SetGroupMode(bool isGroup)
         {
-            parentView.GetSkillPageToChange(m_JobId).isGroup = isGroup;
-            Show(m_JobId);
+            ShowMode(isGroup);
+            SaveSkillPage();
         }
 
         private void ShowMode(bool isGroup) =>

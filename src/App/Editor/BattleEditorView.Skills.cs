@@ -31,20 +31,6 @@ public partial class BattleEditorView
         return _cachedSkillPage;
     }
 
-    /// <summary>
-    /// Returns the stored skills for a change to them. If they have been cleared, first stores the default skills. Otherwise, the hero would have no skills after
-    /// the next reload.
-    /// </summary>
-    private SkillSettingPage GetSkillPageToChange(int jobId)
-    {
-        if (!BattleHelper.HasEditorPrefsSkills(jobId))
-        {
-            GameLuaBridge.WriteDefaultEditorSkills();
-            _cachedSkillPage = null;
-        }
-        return GetSkillPage(jobId);
-    }
-
     /// <summary>Closes both skill panels, because an open panel could overwrite new settings.</summary>
     private void HideSkillPanels()
     {
@@ -56,6 +42,7 @@ public partial class BattleEditorView
     {
         // Use the hero's current class, because a newly selected class only takes effect after a reload.
         BattleHelper.ClearEditorPrefsSkills(m_InitJobId);
+        GameLuaBridge.WriteDefaultEditorSkills();
         _cachedSkillPage = null;
         HideSkillPanels();
         ShowMessage("The hero's skills will be reset on the next reload.");
@@ -103,7 +90,6 @@ public partial class BattleEditorView
 
         private void Apply()
         {
-            m_SkillPageData = parentView.GetSkillPageToChange(m_JobId);
             m_SkillPageData.passiveSkills.Clear();
             foreach (string part in m_PassiveInput.Text.Split(',', StringSplitOptions.RemoveEmptyEntries))
             {

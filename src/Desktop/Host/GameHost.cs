@@ -11,14 +11,15 @@ internal static class GameHost
     public static int Run(CommandLineOptions options)
     {
         // Handle exceptions on background threads. The try block below only catches exceptions on the main thread.
-        AppDomain.CurrentDomain.UnhandledException += static (_, unhandled) => Environment.Exit(LogCrashAndGetExitCode((Exception)unhandled.ExceptionObject));
+        AppDomain.CurrentDomain.UnhandledException += (_, unhandled) =>
+            Environment.Exit(ReportCrashAndGetExitCode((Exception)unhandled.ExceptionObject, options.IsHeadless));
         try
         {
             return RunGame(options);
         }
         catch (Exception e)
         {
-            return LogCrashAndGetExitCode(e);
+            return ReportCrashAndGetExitCode(e, options.IsHeadless);
         }
     }
 
@@ -33,7 +34,7 @@ internal static class GameHost
             return CommandLineOptions.ContentErrorExitCode;
         if (!Directory.Exists(Application.ContentPath) && !File.Exists(Application.ContentPath))
         {
-            Console.Error.WriteLine($"No content found at {Application.ContentPath}. Use --data to specify a content package or folder.");
+            ReportError($"No content found at {Application.ContentPath}. Use --data to specify a content package or folder.", options.IsHeadless);
             return CommandLineOptions.ContentErrorExitCode;
         }
         Startup.StartGame(options);
@@ -41,7 +42,7 @@ internal static class GameHost
             return CommandLineOptions.UsageErrorExitCode;
         if (!Startup.StartupScenesExist(options))
         {
-            Console.Error.WriteLine($"The content at {Application.ContentPath} has no valid start scene. See the log for details.");
+            ReportError($"The content at {Application.ContentPath} has no valid start scene. See the log for details.", options.IsHeadless);
             return CommandLineOptions.ContentErrorExitCode;
         }
         if (!Startup.IsBattleOptionValid(options))
@@ -58,12 +59,21 @@ internal static class GameHost
         return MainLoop.Run(options.UseFixedStep ? FrameTiming.FixedStep(60, options.MaxFrames) : FrameTiming.RealTime(60, options.MaxFrames));
     }
 
-    private static int LogCrashAndGetExitCode(Exception e)
+    private static int ReportCrashAndGetExitCode(Exception e, bool isHeadless)
     {
         // Enable logging again, because the game may have disabled it.
         Log.Enabled = true;
         Log.Exception(e, "The game ends because of an unhandled exception");
+        if (!isHeadless)
+            WindowsConsole.ShowMessageBoxIfDetached($"The game ends because of an error:\n\n{e}");
         return CrashExitCode;
+    }
+
+    private static void ReportError(string text, bool isHeadless)
+    {
+        Console.Error.WriteLine(text);
+        if (!isHeadless)
+            WindowsConsole.ShowMessageBoxIfDetached(text);
     }
 
     private static bool TryLoadInputScript(string file)

@@ -62,8 +62,9 @@ internal static unsafe class NativeWindow
 
     private static void ExitWithWindowError(string reason)
     {
-        Console.Error.WriteLine(
-            $"Cannot open a window: {reason.TrimEnd('.')}. The game requires a display with OpenGL 3.3. Use --headless to run without a window.");
+        string text = $"Cannot open a window: {reason.TrimEnd('.')}. The game requires a display with OpenGL 3.3. Use --headless to run without a window.";
+        Console.Error.WriteLine(text);
+        WindowsConsole.ShowMessageBoxIfDetached(text);
         Environment.Exit(NoDisplayExitCode);
     }
 }

@@ -7,12 +7,13 @@ namespace Frameward.Engine;
 public sealed class AnimationPlayer : Component, IClipPlayer
 {
     /// <summary>An object that the clip animates, with its original transform.</summary>
-    private readonly record struct AnimatedObject(SceneObject Object, AnimationClip.Track Track, Vec3 OriginalPosition, Quat OriginalRotation,
+    private readonly record struct AnimatedObject(SceneObject Object, AnimationClip.Track Track, Vec3 OriginalPosition, Vec3 OriginalAngles,
         Vec3 OriginalScale);
 
     private readonly List<AnimatedObject> _animatedObjects = [];
-    private readonly List<SceneObject> _hiddenChildren = [];
+    private readonly List<SceneObject> _hiddenChildren = []; // the children to show when the contents are shown again
     private readonly List<Component> _hiddenComponents = [];
+    private bool _areContentsHidden;
     private AnimationClip? _clip;
     private int _startCount, _reachedMarkerCount;
 
@@ -144,7 +145,7 @@ public sealed class AnimationPlayer : Component, IClipPlayer
         foreach ((string path, AnimationClip.Track track) in clip.Tracks)
         {
             if ((path == "" ? SceneObject : SceneObject.Find(path)) is { } o)
-                _animatedObjects.Add(new AnimatedObject(o, track, o.Position, o.Rotation, o.Scale));
+                _animatedObjects.Add(new AnimatedObject(o, track, o.Position, o.EulerAngles, o.Scale));
         }
     }
 
@@ -154,7 +155,7 @@ public sealed class AnimationPlayer : Component, IClipPlayer
         if (track.Position != null)
             o.Position = animated.OriginalPosition + ToVec3(track.Position.Evaluate(time));
         if (track.Rotation != null)
-            o.Rotation = animated.OriginalRotation * Quat.FromEuler(ToVec3(track.Rotation.Evaluate(time)));
+            o.EulerAngles = animated.OriginalAngles + ToVec3(track.Rotation.Evaluate(time));
         if (track.Scale != null)
         {
             Vector3 scale = track.Scale.Evaluate(time);
@@ -167,6 +168,8 @@ public sealed class AnimationPlayer : Component, IClipPlayer
             bool isActive = track.Active.Evaluate(time).X >= 0.5f;
             if (o == SceneObject)
                 SetContentsActive(isActive);
+            else if (_areContentsHidden && o.Parent == SceneObject)
+                SetActiveWhenShown(o, isActive);
             else
                 o.Active = isActive;
         }
@@ -180,8 +183,9 @@ public sealed class AnimationPlayer : Component, IClipPlayer
     /// </summary>
     private void SetContentsActive(bool isActive)
     {
-        if (isActive == (_hiddenChildren.Count + _hiddenComponents.Count == 0))
+        if (isActive != _areContentsHidden)
             return;
+        _areContentsHidden = !isActive;
         if (!isActive)
         {
             _hiddenChildren.AddRange(SceneObject.Children.Where(child => child.Active));
@@ -201,5 +205,14 @@ public sealed class AnimationPlayer : Component, IClipPlayer
             return;
         _hiddenChildren.Clear();
         _hiddenComponents.Clear();
+    }
+
+    /// <summary>Sets whether a child will be active when the hidden contents of this object are shown again.</summary>
+    private void SetActiveWhenShown(SceneObject child, bool isActive)
+    {
+        if (!isActive)
+            _hiddenChildren.Remove(child);
+        else if (!_hiddenChildren.Contains(child))
+            _hiddenChildren.Add(child);
     }
 }

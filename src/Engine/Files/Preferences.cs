@@ -116,7 +116,7 @@ public static class Preferences
             return loaded;
         try
         {
-            using JsonDocument document = JsonDocument.Parse(File.ReadAllBytes(FileName));
+            using JsonDocument document = JsonDocument.Parse(File.ReadAllText(FileName));
             foreach (JsonProperty property in document.RootElement.EnumerateObject())
                 loaded[property.Name] = property.Value.ValueKind == JsonValueKind.Number ? property.Value.GetInt32() : property.Value.GetString() ?? "";
         }

@@ -68,7 +68,8 @@ public sealed class InputScript
             {
                 if (_currentFrame < (step.IsRelative ? _previousStepFrame + step.Frame : step.Frame) || MustWaitForTarget(step))
                     return;
-                _awaitedObject = null;
+                if (step.Command != Command.Shot)
+                    _awaitedObject = null;
             }
             _previousStepFrame = _currentFrame;
             _nextStep++;
@@ -85,7 +86,7 @@ public sealed class InputScript
 
     /// <summary>
     /// Returns whether the step must wait because its UI object is not ready for input yet. A "press" step waits for the object it presses. Other input steps
-    /// wait for the object named in the preceding "until" line.
+    /// wait for the object named in the preceding "until" line, even if there are screenshots in between.
     /// </summary>
     private bool MustWaitForTarget(Step step)
     {

@@ -181,10 +181,13 @@ public sealed class BattleSetup
             Errors.Add(("seats", $"the start room has only {start.BirthPosition.Count} spawn positions, but the setup has {HeroesBySeat.Count} seats"));
     }
 
-    // Returns the text of a file. The name may only contain letters, digits, "_" and "-", because it may come from the network.
-    private string ReadText(string folder, string name) =>
-        (name != "" && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-') ? _readFile(folder + name) : null)
-        ?? throw new InvalidDataException($"there is no file \"{name}\" in {folder}");
+    private string ReadText(string folder, string name)
+    {
+        // Do not allow paths, because the name may come from the network.
+        if (!name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-'))
+            throw new InvalidDataException($"the name \"{name}\" is invalid: only the letters A to Z, digits, \"_\" and \"-\" are allowed");
+        return (name != "" ? _readFile(folder + name) : null) ?? throw new InvalidDataException($"there is no file \"{name}\" in {folder}");
+    }
 
     private void ReadAndCollectErrors(string path, Action read)
     {

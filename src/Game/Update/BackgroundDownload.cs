@@ -30,10 +30,10 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
 
     /// <summary>
     /// Starts the download. The callbacks receive sizes in KiB. The download fails if the file does not match the digest <paramref name="md5"/> or is larger
-    /// than <paramref name="maxBytes"/> bytes.
+    /// than <paramref name="maxBytes"/> bytes. <paramref name="onFailure"/> is called when nothing is written to the temporary file any more.
     /// </summary>
     public void StartDownload(string tdownloadUrl, string tsavePath, Action<int> StartCallBack, Action<int>? UpDateCallBack, Action? CompleteCallBack,
-        string? md5 = null, long maxBytes = long.MaxValue)
+        string? md5 = null, long maxBytes = long.MaxValue, Action? onFailure = null)
     {
         if (IsDownloading)
         {
@@ -43,7 +43,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         (downloadUrl, savePath) = (tdownloadUrl, tsavePath);
         tempPath = Path.Combine(Root, Path.GetFileNameWithoutExtension(downloadUrl) + "_temp.zip");
         (Failure, _isFileSaved) = (ErrorState.None, false);
-        _downloadCoroutine = StartCoroutine(Download(StartCallBack, UpDateCallBack, CompleteCallBack, md5, maxBytes));
+        _downloadCoroutine = StartCoroutine(DownloadAndReportFailure(Download(StartCallBack, UpDateCallBack, CompleteCallBack, md5, maxBytes), onFailure));
     }
 
     public void StopDownload()
@@ -56,6 +56,16 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         _downloadCoroutine!.Stop();
         downloadRequest?.Abort();
         Log.Info("Download stopped.");
+    }
+
+    private IEnumerator<Wait> DownloadAndReportFailure(IEnumerator<Wait> download, Action? onFailure)
+    {
+        yield return Wait.For(download);
+        if (Failure == ErrorState.None)
+            yield break;
+        if (_lastTransferRequest is { IsDone: false })
+            yield return Wait.For(_lastTransferRequest);
+        onFailure?.Invoke();
     }
 
     private IEnumerator<Wait> Download(Action<int> onStart, Action<int>? onProgress, Action? onComplete, string? md5, long maxBytes)

@@ -60,8 +60,7 @@ public static class InstalledFiles
             Log.Exception(e);
             return false;
         }
-        Preferences.Delete(GameUtil.SilentPatchStateKey);
-        ResourcesUpdater.MarkUpdateFinished();
+        ResourcesUpdater.ForgetDownloads();
         InvalidateVersionLists();
         return true;
     }

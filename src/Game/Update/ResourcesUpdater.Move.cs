@@ -42,6 +42,10 @@ public partial class ResourcesUpdater
             yield return Wait.For(GetLocalRVL());
             yield return Wait.For(GetStreamRVL());
         }
+        else if (!HasDownloads())
+        {
+            ForgetDownloads(); // the player may have deleted the folder
+        }
         if (!hasList || !CompareVersion(m_LocalVersion, m_StreamVersion))
         {
             Preferences.Delete(PackageDigestKey);
@@ -117,8 +121,18 @@ public partial class ResourcesUpdater
         }
     }
 
+    /// <summary>Resets the stored state of updates. Must be called when all downloads have been deleted.</summary>
+    internal static void ForgetDownloads()
+    {
+        Preferences.Delete(GameUtil.SilentPatchStateKey);
+        MarkUpdateFinished();
+    }
+
     /// <summary>Must be called when all downloads have been deleted.</summary>
     internal static void SetInstalledReleaseToPackage(byte[] packagedList) => Preferences.Set(InstalledReleaseKey, ReadRelease(packagedList));
+
+    private bool HasDownloads() =>
+        Directory.Exists(m_LocalResRootPath) && Directory.EnumerateFiles(m_LocalResRootPath, "*", SearchOption.AllDirectories).Any();
 
     /// <summary>Creates the local version list from the packaged one. If isListLost is true, the next update check scans for downloaded files.</summary>
     private IEnumerator<Wait> CreateLocalVersionList(bool isListLost) => ReadPackagedVersionList(call => TryWrite(() =>

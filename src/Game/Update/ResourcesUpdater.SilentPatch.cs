@@ -22,7 +22,7 @@ public partial class ResourcesUpdater
 
     private const int ArchivePackageIndex = 3, WifiOrEthernetNetworkType = 1;
 
-    /// <summary>Prevents multiple processes from applying the silent patch at the same time. Held until the patch is merged.</summary>
+    /// <summary>Prevents multiple processes from applying the silent patch at the same time. Held until the patch is merged or a step fails.</summary>
     private static readonly InterProcessFileLock _patchLock = new("patch.lock");
 
     /// <summary>The updater that currently reports the extraction progress. A newer updater can take over this role.</summary>
@@ -100,8 +100,7 @@ public partial class ResourcesUpdater
         if (GetSilentDownLoadState())
             StopDownLoad();
         BackgroundDownload.Instance.StartDownload(url, ArchivePath, total => m_SubUpdateTotalSize = total, OnArchiveDownloadProgress, OnArchiveDownloaded,
-            archive.Md5,
-            archive.MaxBytes);
+            archive.Md5, archive.MaxBytes, onFailure: _patchLock.Release);
     }
 
     public void StopDownLoad() => BackgroundDownload.Instance.StopDownload();
@@ -167,8 +166,8 @@ public partial class ResourcesUpdater
         if (!isResumed)
             return;
         Log.Info("Front");
-        if (GetSlientStep() != SilentState.DownLoadFinish)
-            return;
+        if (_hasUpdateLock || GetSlientStep() != SilentState.DownLoadFinish)
+            return; // a running update continues the patch when it has ended
         Log.Info("ReStart DownLoad");
         StartSilentDownLoad();
     }
@@ -254,7 +253,10 @@ public partial class ResourcesUpdater
         ResourcesUpdater updater = _extractionProgressReporter!;
         _extractionProgressReporter = null;
         if (!isSuccess)
+        {
+            _patchLock.Release();
             return;
+        }
         SetSlientStep(SilentState.UnZipFinish);
         GameUtil.SetDownloadState(true);
         updater.OnUnZipEnd?.Invoke();
@@ -271,6 +273,7 @@ public partial class ResourcesUpdater
         {
             Log.Exception(e, SUBPACK_FILELIST);
             _mergeError = e is FormatException or OverflowException or FileNotFoundException ? ErrorState.ServerRVLError : ErrorState.WriteFileError;
+            _patchLock.Release();
             return;
         }
         SetSlientStep(SilentState.UpLoaclRVLFinish);

@@ -33,6 +33,27 @@ public class EditorViewTests : EditorTest
     }
 
     [Fact]
+    public void AutoBattleContinuesAfterReload()
+    {
+        PlayInput("+2 press BattleView/BtnAuto");
+        Click(ReloadButtonPath);
+        RunFrames(5);
+        Assert.Equal((true, true), (Hero.AIToggle, World.Find("UI/UIRoot/BattleView/BtnAuto/On")!.ActiveInScene));
+    }
+
+    [Fact]
+    public void ReloadWithMissingClassUsesDefaultClass()
+    {
+        var classes = Find<Dropdown>("ToolBar/Actor/Dropdown");
+        classes.Options = [.. classes.Options, "99_Removed"];
+        classes.SelectedIndex = classes.Options.Count - 1;
+        Click(ReloadButtonPath);
+        RunFrames(5);
+        Assert.Equal(1, Hero.JobConfig!.id);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
     public void MonsterPanelFiltersMonstersAndAssignsSkill()
     {
         var editor = View.Get<BattleEditorView>()!;

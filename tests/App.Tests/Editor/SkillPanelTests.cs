@@ -13,7 +13,7 @@ public class SkillPanelTests : EditorTest
     {
         Click(OpenButtonPath, "Settings/Back/BtnClearSkill");
         Assert.False(View.Find("SkillSettings")!.Active); // otherwise, the panel would overwrite the new settings
-        Click(OpenButtonPath);
+        Click(OpenButtonPath, "SkillSettings/BtnReset");
         Assert.Equal([" 10101", "", "", "", "", ""], Enumerable.Range(0, 6).Select(row => Find<Label>($"{GroupRowPathPrefix}{row}/TextName").Text));
         Assert.False(View.Find(GroupRowPathPrefix + "0/Skills/Skill2")!.Active);
 
@@ -57,8 +57,21 @@ public class SkillPanelTests : EditorTest
         Assert.Equal(10201, Hero.GetComboSkill(1)?.GetFirstSkillId());
         Assert.Equal([40101], StoredSkillPage.passiveSkills);
 
-        Click(clearButton, OpenButtonPath, "SkillSettings/Toggles/ToggleTiled", "SkillSettings/Toggles/ToggleGroup", ReloadButtonPath);
-        Assert.Equal(10201, Hero.GetComboSkill(1)?.GetFirstSkillId());
+        Click(clearButton, OpenButtonPath, "SkillSettings/Toggles/ToggleTiled", "SkillSettings/Toggles/ToggleGroup", GroupRowPathPrefix + "2/Skills/Skill1");
+        SubmitField(GroupRowPathPrefix + "2/InputValue", "10401", GroupRowPathPrefix + "2/BtnRefresh");
+        Click(GroupRowPathPrefix + "2/BtnApply", ReloadButtonPath);
+        Assert.Equal((10201, 10401, 10601), (SkillInSlot(1), SkillInSlot(2), SkillInSlot(80)));
+
+        static int? SkillInSlot(int slot) => Hero.GetComboSkill(slot)?.GetFirstSkillId();
+    }
+
+    [Fact]
+    public void SwitchingModeKeepsUnsavedChanges()
+    {
+        Click(OpenButtonPath, GroupRowPathPrefix + "1/Skills/Skill1");
+        SubmitField(GroupRowPathPrefix + "1/InputValue", "10401", GroupRowPathPrefix + "1/BtnRefresh");
+        Click("SkillSettings/Toggles/ToggleTiled", "SkillSettings/Toggles/ToggleGroup", GroupRowPathPrefix + "1/BtnApply");
+        Assert.Equal("1:10401", DescribeSlots(StoredSkillPage.groups[1..2]));
     }
 
     [Fact]

@@ -7,6 +7,7 @@ public abstract class AppTest : IDisposable
     {
         ContentPacker.BindClientClasses = GameLuaBindings.Bind;
         Assert.Empty(ContentPacker.PackIfChanged(ContentPackage.FindContentSourceFolder()!, ContentPackage.Path));
+        Assert.True(ContentPackage.EnsureUpToDate());
         return ContentPackage.Path;
     });
 

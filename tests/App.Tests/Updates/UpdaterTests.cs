@@ -200,6 +200,18 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
+    public void PackagedFilesAreUsedAfterPlayerDeletesDownloads()
+    {
+        Preferences.Set("SilentState", 3);
+        InstallRelease("1.0", "0.9", ("a.w", "old a"));
+        PublishVersion("1.1", ("a.w", "new a"), ("late.w", "late"));
+        RunUpdate();
+        Directory.Delete(DownloadFolder, recursive: true);
+        SimulateRestart();
+        Assert.Equal((SilentState.None, "1.0", "old a", false), (GameUtil.GetSilentState(), InstalledRelease, ReadInstalledFile("a.w"), IsUpdateRequired));
+    }
+
+    [Fact]
     public void NewPackageNeedsNoUpdateIfNothingWasDownloaded()
     {
         InstallPackage("1.0", ("a.w", "another"));
@@ -325,7 +337,7 @@ public sealed class UpdaterTests : IDisposable
     {
         PublishPatch(name, "late")[0] ^= (byte)(isDamaged ? 1 : 0);
         ResourcesUpdater updater = RunUpdate();
-        RunUntil(() => updater.PatchError == ErrorState.FileMD5InValid);
+        RunUntil(() => updater.PatchError == ErrorState.FileMD5InValid && CanOtherProcessApplyPatch());
         Assert.Equal(SilentState.None, GameUtil.GetSilentState());
         Assert.Empty(Directory.GetFiles(_folder, "c.w*", SearchOption.AllDirectories));
     }
@@ -336,7 +348,7 @@ public sealed class UpdaterTests : IDisposable
         PublishPatch("late/c.w", "late");
         Directory.CreateDirectory(DownloadFolder + "/late/c.w/obstacle");
         ResourcesUpdater updater = RunUpdate();
-        RunUntil(() => updater.PatchError == ErrorState.WriteFileError);
+        RunUntil(() => updater.PatchError == ErrorState.WriteFileError && CanOtherProcessApplyPatch());
         Directory.Delete(DownloadFolder + "/late", recursive: true);
         int previousRequests = _server.Requests.Count;
         RunUpdate();
@@ -454,6 +466,20 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
+    public void ResumingAppDuringUpdateDoesNotContinueOlderPatch()
+    {
+        Preferences.Set("SilentState", (int)SilentState.DownLoadFinish);
+        byte[] newFile = _server.Files["a.w"] = GameUtil.GetBytes("new a");
+        PublishVersionList("1.1", [CreateEntry("a.w", newFile)], [new VersionZipData { ID = "patch_1.1.zip", Md5 = "", Size = 1, PackageIndex = 3 }]);
+        _server.StalledFile = "a.w";
+        ResourcesUpdater updater = StartUpdateCheck();
+        RunUntil(() => _events.Contains(ResState.NeedUpdate));
+        InvokePrivate(updater, "OnPauseChanged", true);
+        InvokePrivate(updater, "OnPauseChanged", false);
+        Assert.Equal(SilentState.DownLoadFinish, GameUtil.GetSilentState()); // a patch without its archive would start again
+    }
+
+    [Fact]
     public void PausedPatchDownloadStartsOnlyAfterResume()
     {
         byte[] archive = PublishPatch("late/c.w", "late");
@@ -512,6 +538,19 @@ public sealed class UpdaterTests : IDisposable
     {
         for (var watch = Stopwatch.StartNew(); !condition(); Thread.Yield())
             Assert.True(MainLoop.RunFrame(1.0 / 60) && watch.Elapsed.TotalSeconds < 30, "The condition was not met in time.");
+    }
+
+    private bool CanOtherProcessApplyPatch()
+    {
+        try
+        {
+            new FileStream(_folder + "/home/patch.lock", FileMode.Open, FileAccess.ReadWrite, FileShare.None).Dispose();
+            return true;
+        }
+        catch (IOException)
+        {
+            return false;
+        }
     }
 
     private static string ReadInstalledFile(string file) => new TextAsset(VirtualFileSystem.Read(InstalledFiles.ResolvePath(file)!)!).Text;

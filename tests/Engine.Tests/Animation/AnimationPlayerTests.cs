@@ -19,7 +19,7 @@ public sealed class AnimationPlayerTests : EngineTest
             """;
         Assets.AddSource(files);
         var gate = new SceneObject("Gate") { Position = new Vec3(5, 1, 0) };
-        var bolt = new SceneObject("Bolt", new SceneObject("Wing", gate)) { EulerAngles = new Vec3(0, 10, 0) };
+        var bolt = new SceneObject("Bolt", new SceneObject("Wing", gate)) { EulerAngles = new Vec3(15, 10, 0) };
         var player = gate.Add<AnimationPlayer>();
         var events = new List<string>();
         player.MarkerReached.Add(events.Add);
@@ -27,7 +27,8 @@ public sealed class AnimationPlayerTests : EngineTest
         player.Clip = Assets.Load<AnimationClip>("Opens");
 
         player.Seek(0.2f);
-        Assert.Equal((2f, 100f, true), (gate.Position.Y, MathF.Round(bolt.EulerAngles.Y), bolt.Active));
+        Assert.Equal((2f, true), (gate.Position.Y, bolt.Active));
+        Assert.Equal((15f, 100f, 0f), (MathF.Round(bolt.EulerAngles.X), MathF.Round(bolt.EulerAngles.Y), MathF.Round(bolt.EulerAngles.Z) % 360));
         player.Seek(0.3f);
         Assert.False(bolt.Active);
 
@@ -61,6 +62,25 @@ public sealed class AnimationPlayerTests : EngineTest
         lantern.Active = true;
         RunFrames(30);
         Assert.Equal((true, true, false), (light.EnabledInScene, flame.Active, ash.Active));
+    }
+
+    [Fact]
+    public void HiddenObjectShowsAnimatedChildOnlyAfterwards()
+    {
+        Assets.AddSource(new MemorySource
+        {
+            ["Blinks.clip.json"] = """{ "ms": 1000, "tracks": { "": { "on": [[0, 1], [200, 0], [600, 1]] }, "Flame": { "on": [[0, 0], [400, 1]] } } }""",
+        });
+        var lantern = new SceneObject("Lantern");
+        var flame = new SceneObject("Flame", lantern);
+        var player = lantern.Add<AnimationPlayer>();
+        player.Clip = Assets.Load<AnimationClip>("Blinks");
+        player.Play();
+        foreach (var (time, isShown) in new[] { (0.1f, false), (0.3f, false), (0.5f, false), (0.7f, true) })
+        {
+            player.Seek(time);
+            Assert.Equal((time, isShown), (time, flame.Active));
+        }
     }
 
     /// <summary>Clears the clip of an animation player when this component is disabled.</summary>

@@ -213,6 +213,11 @@ public class FileTests : EngineTest
 
         MainLoop.Reset();
         Application.SetPaths(_tempFolder.Root);
+        File.WriteAllText(_tempFolder["preferences.json"], "{\"volume\": 8}", new UTF8Encoding(encoderShouldEmitUTF8Identifier: true));
+        Assert.Equal(8, Preferences.GetInt("volume"));
+
+        MainLoop.Reset();
+        Application.SetPaths(_tempFolder.Root);
         File.WriteAllText(_tempFolder["preferences.json"], "{\"volume\": ");
         Assert.False(Preferences.Has("volume"));
         Assert.True(File.Exists(_tempFolder["preferences.json.bad"]));

@@ -79,6 +79,21 @@ public sealed class AssetFormatTests : EngineTest
     }
 
     [Fact]
+    public void EnvironmentOfHiddenSceneDoesNotAffectOthers()
+    {
+        _files["Yard.scene.json"] = """{ "sky": "#102030", "fog": ["#405060", 5, 20], "floor": { "area": [0, 9, 0, 9], "paint": { "kind": "stones" } } }""";
+        _files["YardView.scene.json"] = """{ "objects": [ { "use": "Yard" } ] }""";
+        _files["Void.scene.json"] = """{ "objects": [ { "name": "Stone" } ] }""";
+        SceneObject yard = Assets.Load<Prefab>("YardView")!.Instantiate(), otherRoom = Assets.Load<Prefab>("Void")!.Instantiate();
+        Assert.Equal(new Color(0x10 / 255f, 0x20 / 255f, 0x30 / 255f), World.Environment.SkyColor);
+        yard.Active = false;
+        Assert.True(otherRoom.ActiveInScene);
+        Assert.Equal((Palette.Mauve, false, null), (World.Environment.SkyColor, World.Environment.FogEnabled, World.Environment.Floor));
+        yard.Active = true;
+        Assert.True(World.Environment.FogEnabled);
+    }
+
+    [Fact]
     public void PartsAreAddedToUsedModel()
     {
         _files["Crystal.model.json"] = """{ "parts": [ { "box": [1, 2, 1] } ] }""";

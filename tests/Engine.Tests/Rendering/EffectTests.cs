@@ -2,7 +2,7 @@ using Frameward.Numbers;
 
 namespace Frameward.Engine.Tests.Rendering;
 
-public sealed class EffectTests : EngineTest
+public sealed class EffectTests : EngineTest, IWindow
 {
     private readonly MemorySource _files = new();
 
@@ -46,6 +46,80 @@ public sealed class EffectTests : EngineTest
     }
 
     [Fact]
+    public void ModelGrowsAndDisappearsWithEffect()
+    {
+        _files["Spike.model.json"] = """{ "parts": [ { "ball": 1 } ] }""";
+        _files["Spikes.effect.json"] = """{ "ms": 300, "parts": [ { "model": "Spike", "size": [0.2, 1], "ms": 400 } ] }""";
+        SceneObject spike = Assets.Load<Prefab>("Spikes")!.Instantiate().Children[0];
+        Assert.Equal(0.2f, spike.Scale.X);
+        RunFrames(12);
+        Assert.Equal((0.6f, true), (MathF.Round(spike.Scale.X, 3), spike.Active));
+        RunFrames(12);
+        Assert.False(spike.Active);
+    }
+
+    [Theory]
+    [InlineData(""" "ms": 700, "loop": true, "parts": [ { "stream": 1 """, 7.5, 8)]
+    [InlineData(""" "ms": 1000, "loop": true, "parts": [ { "stream": 0.5 """, 7, 4)]
+    [InlineData(""" "ms": 1000, "loop": true, "parts": [ { "stream": 16 """, 2.52, 41)]
+    [InlineData(""" "ms": 1000, "loop": true, "parts": [ { "stream": 1, "ms": 500 """, 2.5, 3)]
+    [InlineData(""" "ms": 9000, "parts": [ { "stream": 0.8, "ms": 7000 """, 8, 6)]
+    [InlineData(""" "ms": 9000, "parts": [ { "stream": 16, "ms": 1000 """, 8, 16)]
+    public void StreamEmitsParticlesAtGivenRate(string text, double seconds, int count)
+    {
+        _files["Drops.effect.json"] = $$"""{ {{text}}, "life": [60000, 60000] } ] }""";
+        var view = Assets.Load<Prefab>("Drops")!.Instantiate().Get<EffectInstance>()!;
+        RunFrames((int)(seconds * 60));
+        var particles = new List<Particle>();
+        view.GetParticles(view.Parts.Single(), particles);
+        Assert.Equal(count, particles.Count);
+    }
+
+    /// <summary>An object moves to the right by 1 mm per ms, so that the position of a cross-section shows when it was recorded.</summary>
+    [Theory]
+    [InlineData("""{ "ms": 900, "parts": [ { "trail": 0.2, "from": 300, "ms": 200, "at": [0, 2, 0] } ] }""", 0)]
+    [InlineData("""{ "ms": 900, "loop": true, "parts": [ { "trail": 0.2, "from": 300, "ms": 200, "at": [0, 2, 0] } ] }""", 900)]
+    public void TrailIsRecordedDuringItsPartAndThenFadesOut(string text, float startMs)
+    {
+        MainLoop.Attach(this); // transforms are only recorded if there is a window
+        _files["Swing.effect.json"] = text;
+        SceneObject swing = Assets.Load<Prefab>("Swing")!.Instantiate();
+        var view = swing.Get<EffectInstance>()!;
+        MoveUntil(250);
+        Assert.Empty(GetVisibleSections());
+        MoveUntil(400);
+        AssertVisibleRange(300, 400);
+        MoveUntil(600);
+        AssertVisibleRange(400, 500);
+        MoveUntil(750);
+        Assert.Empty(GetVisibleSections());
+
+        void MoveUntil(float ms)
+        {
+            while (view.Age < startMs + ms - 1)
+            {
+                swing.Position = new Vec3((view.Age + 1000 / 60f) / 1000, 0, 0);
+                RunFrames(1);
+            }
+        }
+
+        void AssertVisibleRange(float from, float to)
+        {
+            TrailCrossSection[] sections = GetVisibleSections();
+            Assert.All(sections, section => Assert.Equal((2f, 2f), (section.Base.Y, section.Tip.Y)));
+            Assert.InRange(sections.Min(section => section.Tip.X) * 1000 - startMs, from - 1, from + 20);
+            Assert.InRange(sections.Max(section => section.Tip.X) * 1000 - startMs, to - 20, to + 1);
+        }
+
+        TrailCrossSection[] GetVisibleSections()
+        {
+            var sections = new List<TrailCrossSection>();
+            view.GetTrailCrossSections(view.Parts.Single(), sections);
+            return [.. sections.Where(section => section.Progress < 1)];
+        }
+    }
+
+    [Fact]
     public void DeactivatedEffectDoesNotRaiseEnded()
     {
         _files["Hit.effect.json"] = """{ "ms": 50 }""";
@@ -71,4 +145,12 @@ public sealed class EffectTests : EngineTest
             Assert.InRange(particles.Count, 19, 21);
         }
     }
+
+    void IWindow.ReadInput(InputQueue into) { }
+    void IWindow.Draw() { }
+    void IWindow.Present() { }
+    Bitmap IWindow.CaptureFrame() => new(1, 1, new byte[3]);
+    float IWindow.MeasureText(ReadOnlySpan<char> text, float size, Typeface face) => 0;
+    void IWindow.Release(Asset asset) { }
+    void IWindow.Close() { }
 }

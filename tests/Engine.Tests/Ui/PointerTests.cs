@@ -158,6 +158,10 @@ public sealed class PointerTests : EngineTest, IWindow
         RunFrames(1);
         Assert.Equal(Vec2.Zero, stick.Value);
         Assert.Equal(["down", "up"], _events);
+
+        view.GetOrAdd<UiGroup>().Interactable = true;
+        RunFrames(1);
+        Assert.Equal(new Vec2(0.6f, 0), stick.Value); // the first pointer still holds the joystick
     }
 
     [Fact]

@@ -86,6 +86,7 @@ public sealed class UiTests : EngineTest
               { "name": "Slider", "slider": [0, 9, 5], "whole": true },
               { "name": "Icon", "text": "icon" },
               { "name": "Shape", "figure": [[0, 0], [5, 5], [0, 5]] },
+              { "name": "Field", "round": true, "color": "ink", "field": "" },
               { "text": "unnamed" } ] }
             """;
         _files["Copy.ui.json"] = """
@@ -95,19 +96,51 @@ public sealed class UiTests : EngineTest
               { "name": "Slider", "slider": [0, 5, 2] },
               { "name": "Icon", "use": "Round" },
               { "name": "Shape", "line": 2 },
+              { "name": "Field", "color": "gold", "field": "name" },
               { "text": "first" }, { "text": "second" } ] }
             """;
         SceneObject copy = Assets.Load<Prefab>("Copy")!.Instantiate(_root);
-        Assert.Equal(["Heading", "Switch", "Slider", "Icon", "Shape", "", "", ""], copy.Children.Select(child => child.Name));
-        Assert.Equal(["old", "round", "unnamed", "first", "second"], copy.Children.Select(child => child.Get<Label>()?.Text).OfType<string>());
+        Assert.Equal(["Heading", "Switch", "Slider", "Icon", "Shape", "Field", "", "", ""], copy.Children.Select(child => child.Name));
+        Assert.Equal(["old", "round", "", "unnamed", "first", "second"], copy.Children.Select(child => child.Get<Label>()?.Text).OfType<string>());
         Label heading = copy.Find("Heading")!.Get<Label>()!;
         Assert.Equal((Palette.Ink, true, 3f, null), (heading.Color, heading.Wrap, heading.HorizontalPadding, heading.SceneObject.Get<Image>()));
         Toggle toggle = copy.Find("Switch")!.Get<Toggle>()!;
         Assert.Equal((true, true), (toggle.IsOn, toggle.Group != null));
         Assert.Equal((true, 5f), (copy.Find("Slider")!.Get<Slider>()!.IntegersOnly, copy.Find("Slider")!.Get<Slider>()!.Max));
         Assert.Equal(2, copy.Find("Shape")!.Get<Polygon>()!.LineWidth);
+        Assert.Equal((Palette.Gold, Color.White), (copy.Find("Field")!.Get<Image>()!.Color, copy.Find("Field")!.Get<Label>()!.Color));
         Assert.Equal(new Vec2(100, 50), copy.Get<LayoutBox>()!.ScreenRect.Size);
         Assert.Empty(_log);
+    }
+
+    [Theory]
+    [InlineData(""" "field": "name" """, 0)]
+    [InlineData(""" "field": "name", "align": "right" """, 1)]
+    [InlineData(""" "use": "Field", "align": "center" """, 0.5f)]
+    [InlineData(""" "field": "the name of your hero", "align": "right" """, 0)] // does not fit, so its start is shown
+    public void TextFieldAlignsTextThatFits(string field, float alignment)
+    {
+        _files["Field.ui.json"] = """{ "size": [100, 20], "field": "name" }""";
+        _files["Form.ui.json"] = $$"""{ "fill": true, "children": [ { "size": [100, 20], {{field}} } ] }""";
+        SceneObject original = Assets.Load<Prefab>("Form")!.Instantiate(_root).Children[0];
+        foreach (SceneObject o in new[] { original, original.Clone(_root) })
+        {
+            Engine.Ui.HitTest(Vec2.Zero); // updates the layout
+            Assert.Equal(alignment, o.Get<Label>()!.Alignment.X);
+        }
+    }
+
+    [Fact]
+    public void SliderAdaptsToNewRange()
+    {
+        _files["Volume.ui.json"] = """{ "slider": [0, 100, 50], "children": [ { "name": "Knob" } ] }""";
+        Slider slider = Assets.Load<Prefab>("Volume")!.Instantiate(_root).Get<Slider>()!;
+        slider.Max = 200;
+        Assert.Equal((50, 0.25f), (slider.Value, slider.SceneObject.Find("Knob")!.Get<LayoutBox>()!.Anchor.X));
+        slider.Min = 60;
+        Assert.Equal(60, slider.Value);
+        (slider.Min, slider.Max) = (300, 400);
+        Assert.Equal(300, slider.Value);
     }
 
     [Fact]
@@ -276,6 +309,17 @@ public sealed class UiTests : EngineTest
         Input.Script = InputScript.Parse("menu.keys", script);
         Assert.Equal(InputScript.FailureExitCode, MainLoop.Run(FrameTiming.FixedStep(60, 4000)));
         Assert.Equal($"menu.keys, {reason}", Assert.Single(_log).Text);
+    }
+
+    [Fact]
+    public void ScreenshotDoesNotEndWaitForNewView()
+    {
+        _files["Menu.ui.json"] = """{ "fill": true, "children": [ { "name": "BtnResume", "size": [90, 90], "key": "Return", "button": true } ] }""";
+        int clickCount = 0;
+        Assets.Load<Prefab>("Menu")!.Instantiate(_root).Find("BtnResume")!.Get<Button>()!.Click.Add(() => clickCount++);
+        Input.Script = InputScript.Parse("menu.keys", "until Menu/BtnResume\n+1 shot menu.png\n+1 tap Return\n+1 quit");
+        MainLoop.Run(FrameTiming.FixedStep(60, 100));
+        Assert.Equal(1, clickCount);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>Base class for tests that write content files to a temporary folder and pack them.</summary>
@@ -9,11 +11,11 @@ public abstract class PackerTest : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    protected void Write(string path, string text)
+    protected void Write(string path, string text, Encoding? encoding = null)
     {
         string file = $"{_folder}/content/{path}";
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file, text);
+        File.WriteAllText(file, text, encoding ?? new UTF8Encoding(encoderShouldEmitUTF8Identifier: false));
     }
 
     protected IReadOnlyList<ContentIssue> Pack(SkillActionSerializeType skillFileFormat = SkillActionSerializeType.Json) =>

@@ -55,9 +55,13 @@ public class AudioTests : ShellTest
         _audio.Play2DSound("Click", 1, false);
         var sources = _audio.SceneObject.GetAll(typeof(AudioSource), includeChildren: true).Cast<AudioSource>().ToList();
         var loop = sources.Single(source => source.Sound?.Name == "Step1");
-        Assert.Equal((0.2f, true, 1f), (loop.Volume, loop.IsPlaying, sources.Single(source => source != loop).Volume));
+        var other = sources.Single(source => source != loop);
+        Assert.Equal((0.2f, true, 1f), (loop.Volume, loop.IsPlaying, other.Volume));
+        _audio.Play2DTargetSound("Bell", other.SceneObject, 1, false);
         _audio.StopLoop2DSound("Step1");
-        Assert.False(loop.IsPlaying);
+        Assert.Equal((false, true), (loop.IsPlaying, other.IsPlaying));
+        _audio.Stop2DSound();
+        Assert.False(other.IsPlaying);
     }
 
     [Fact]

@@ -43,7 +43,6 @@ function BattleControls:acceptsInput()
 end
 
 function BattleControls:press(button, pointer)
-  if not self.group.Interactable then return end
   Views.notify("PlayerActed", button.action) -- must be first: it resumes the battle if a guide tip was waiting for this action
   if not self:acceptsInput() or button.lacksEnergy then return end
   if button == self.item then return self.manager:UseItem(self.itemId or 0) end

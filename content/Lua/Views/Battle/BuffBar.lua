@@ -1,5 +1,6 @@
 -- Shows icons for the local hero's buffs and for special battle mechanics below the HP bar.
 local BattlePlayers = require "App.BattlePlayers"
+local Session = require "App.Session"
 local View = require "Ui.View"
 local Views = require "Ui.Views"
 
@@ -17,11 +18,13 @@ function BuffBar:followLocalHero()
   for id, icon in pairs(self.buffIcons) do self:changeCount(self.role, id, 0, -icon.count) end
   for _, icon in pairs(self.mechanismIcons) do icon.root:Destroy() end
   self.mechanismIcons = {}
+  self:hideTip()
   self.role, self.entityId = tostring(player.roleId), player.entityId
   for _, icon in ipairs(GameApi.GetVisibleBuffs(player.entityId)) do
     local id, skillId, count = unpack(icon)
     self:changeCount(self.role, id, skillId, count)
   end
+  for _, mechanism in ipairs(Session.battle.mechanisms) do self:showMechanism(mechanism) end
 end
 
 BuffBar.on.BattleViewResetHp = BuffBar.followLocalHero
@@ -29,9 +32,12 @@ BuffBar.on.BattleViewResetHp = BuffBar.followLocalHero
 function BuffBar:addIcon(sprite)
   local icon = self:addCopy("Buff")
   icon.group, icon.count = icon.root:Get(UiGroup), 0
-  icon:getImage("Icon").Sprite = sprite
-  icon:find("Icon").Active = sprite ~= nil
+  self:setSprite(icon, sprite)
   return icon
+end
+
+function BuffBar:setSprite(icon, sprite)
+  icon:getImage("Icon").Sprite, icon:find("Icon").Active = sprite, sprite ~= nil
 end
 
 function BuffBar:setExpiring(icon, isExpiring)
@@ -61,23 +67,32 @@ function BuffBar.on:Battle_HeroRemoveBuff(role, id, skillId) self:changeCount(ro
 function BuffBar.on:Battle_HeroBuffIconPlay(role, id) self:setIconExpiring(role, id, true) end
 function BuffBar.on:Battle_HeroBuffIconStop(role, id) self:setIconExpiring(role, id, false) end
 
-function BuffBar.on:SetHeroBuffSysMech(entityId, hash, iconName, tip)
-  if entityId ~= self.entityId or self.mechanismIcons[hash] then return end
-  local icon = self:addIcon(GameApi.LoadBuffIconByName(iconName))
+-- Creates or updates the icon of a battle mechanic. It shows a tooltip while it is pressed.
+function BuffBar:showMechanism(mechanism)
+  if mechanism.entityId ~= self.entityId then return end
+  local icon = self.mechanismIcons[mechanism.hash] or self:addMechanismIcon(mechanism)
+  self:setSprite(icon, GameApi.LoadBuffIconByName(mechanism.icon))
+  icon.group.Alpha, icon.root.Active = mechanism.isDisabled and 0.4 or 1, not mechanism.isHidden
+  if mechanism.isHidden and self.pressedMechanism == mechanism then self:hideTip() end
+end
+
+BuffBar.on.MechanismChanged = BuffBar.showMechanism
+
+function BuffBar:addMechanismIcon(mechanism)
+  local icon = self:addIcon()
   local pointerEvents = icon.root:Get(PointerEvents)
-  pointerEvents.Down:Add(function() Views.notify("ShowBattleSysMechTip", nil, icon.disabledTip or tip) end)
-  pointerEvents.Up:Add(function() Views.notify("HideBattleSysMechTip") end)
-  self.mechanismIcons[hash] = icon
+  pointerEvents.Down:Add(function()
+    self.pressedMechanism = mechanism
+    Views.notify("ShowBattleSysMechTip", nil, mechanism.isDisabled and mechanism.disabledTip or mechanism.tip)
+  end)
+  pointerEvents.Up:Add(function() self:hideTip() end)
+  self.mechanismIcons[mechanism.hash] = icon
+  return icon
 end
 
-function BuffBar.on:SetEntityBuffSysMechDisable(entityId, hash, isDisabled, disabledTip)
-  local icon = entityId == self.entityId and self.mechanismIcons[hash]
-  if icon then icon.disabledTip, icon.group.Alpha = isDisabled and disabledTip or nil, isDisabled and 0.4 or 1 end
-end
-
-function BuffBar.on:ShowHeroBuffSysMech(entityId, hash, isShown)
-  local icon = entityId == self.entityId and self.mechanismIcons[hash]
-  if icon then icon.root.Active = isShown end
+function BuffBar:hideTip()
+  if self.pressedMechanism then Views.notify("HideBattleSysMechTip") end
+  self.pressedMechanism = nil
 end
 
 -- Stops the blinking of buffs that have been refreshed.

@@ -47,8 +47,9 @@ function DirectionInput:sendMovement(hasChanged)
   if hasChanged or not isZero(direction) or self.input.Active and not self.manager.IsAutoFight then self.manager:ActorMove(direction) end
 end
 
+-- "pointer" is nil if the key was already down before the battle accepted input.
 function DirectionInput:beginAim(button, pointer)
-  self.aimedButton, self.isAimedByKey, self.dragDirection, self.degrees = button, pointer.Id >= FIRST_KEY_ID, ZERO, 0
+  self.aimedButton, self.isAimedByKey, self.dragDirection, self.degrees = button, not pointer or pointer.Id >= FIRST_KEY_ID, ZERO, 0
 end
 
 function DirectionInput:drag(button, pointer)

@@ -10,9 +10,9 @@ local RAGE_TIP, LAST_STAND_TIP, DAYBREAK_TIP = 101, 102, 103 -- ids in GuideTips
 
 local function getPreferenceKey(tip) return "Explained" .. tip end
 
--- Shows a hint if the player has not seen it yet and no dialogue or other hint is open.
+-- Shows a hint if the player has not seen it yet and no dialogue, modal view or other hint is open.
 function FirstTimeHints:explain(tip)
-  if Preferences.GetInt(getPreferenceKey(tip)) == 1 or Views.isVisible("GuideTip") or Views.isVisible("Dialogue") then return end
+  if Preferences.GetInt(getPreferenceKey(tip)) == 1 or Views.isVisible("GuideTip") or Views.isVisible("Dialogue") or Views.isModal() then return end
   Views.show("GuideTip"):begin(tip)
 end
 

@@ -90,7 +90,8 @@ end
 
 -- Shows the timer of the room. In rooms without a timer, shows the remaining battle time during the last minute.
 function LevelHud:showTimer()
-  local remainingMs = self.timerEndsAt and self.timerEndsAt - now() or self:getLastMinute()
+  local lastMinute = self:getLastMinute() -- must be called in every frame, because it announces the last minute
+  local remainingMs = self.timerEndsAt and self.timerEndsAt - now() or lastMinute
   local second = remainingMs and math.max(math.ceil(remainingMs / 1000), 0)
   if second == self.timerSecond then return end
   self.timerSecond, self.timer.Text = second, second and Text.formatTime(second * 1000) or ""
@@ -99,7 +100,8 @@ function LevelHud:showTimer()
   self:popIn("Timer", second <= URGENT_SECONDS and 1.6 or 1.15)
 end
 
--- Returns the remaining battle time in ms during the last minute, otherwise nil. Always returns nil in modes that have their own clock.
+-- Returns the remaining battle time in ms during the last minute, otherwise nil. Shows a banner when the last minute begins. Always returns nil in modes that
+-- have their own clock.
 function LevelHud:getLastMinute()
   local remainingMs = not self.modeHasClock and GameApi.GetRemainingTimeMs()
   if not remainingMs or remainingMs > MINUTE then return nil end

@@ -31,9 +31,9 @@ internal sealed class EffectRenderer
             foreach (EffectPart part in effect.Parts)
             {
                 float progress = effect.GetProgress(part);
-                // Never skip particle emitters, because their particles can still be visible after the emitter has stopped.
-                bool hasParticles = part.Kind is EffectPartKind.Burst or EffectPartKind.Stream;
-                if (!hasParticles && (progress < 0 || progress > 1 && part.Kind != EffectPartKind.Trail))
+                // Never skip particle emitters and trails, because their particles and ribbons can still be visible after the part has ended.
+                bool canOutliveItself = part.Kind is EffectPartKind.Burst or EffectPartKind.Stream or EffectPartKind.Trail;
+                if (!canOutliveItself && progress is < 0 or > 1)
                     continue;
                 if (part.Kind != EffectPartKind.Lamp)
                 {
@@ -206,17 +206,23 @@ internal sealed class EffectRenderer
     private void DrawTrail(EffectInstance effect, EffectPart part)
     {
         effect.GetTrailCrossSections(part, _trailSectionBuffer);
-        Color color = ColorHelper.FromEngineColor(part.Color), rim = ColorHelper.FromEngineColor(Palette.Cream), clear = color.MultiplyAlpha(0);
+        Color rim = ColorHelper.FromEngineColor(Palette.Cream);
         for (int i = 0; i + 1 < _trailSectionBuffer.Count; i++)
         {
             var (low0, tip0, light0) = GetTrailEndpointsAndBrightness(_trailSectionBuffer[i], part);
             var (low1, tip1, light1) = GetTrailEndpointsAndBrightness(_trailSectionBuffer[i + 1], part);
             Vector3 rim0 = Vector3.Lerp(tip0, low0, 0.22f), rim1 = Vector3.Lerp(tip1, low1, 0.22f);
             Color bright0 = rim.MultiplyAlpha(light0 * part.Color.A), bright1 = rim.MultiplyAlpha(light1 * part.Color.A);
+            Color color0 = GetTrailColor(_trailSectionBuffer[i], part), color1 = GetTrailColor(_trailSectionBuffer[i + 1], part);
             _shapeRenderer.DrawQuad(tip0, rim0, rim1, tip1, bright0, bright0, bright1, bright1);
-            _shapeRenderer.DrawQuad(rim0, low0, low1, rim1, color.MultiplyAlpha(0.9f * light0), clear, clear, color.MultiplyAlpha(0.9f * light1));
+            _shapeRenderer.DrawQuad(rim0, low0, low1, rim1, color0.MultiplyAlpha(0.9f * light0), color0.MultiplyAlpha(0), color1.MultiplyAlpha(0),
+                color1.MultiplyAlpha(0.9f * light1));
         }
     }
+
+    /// <summary>Returns the colour of a trail section. Ignores the opacity of the end colour, because every trail fades out anyway.</summary>
+    private static Color GetTrailColor(in TrailCrossSection section, EffectPart part) =>
+        ColorHelper.FromEngineColor(EngineColor.Lerp(part.Color, part.EndColor, section.Progress) with { A = part.Color.A });
 
     /// <summary>
     /// Returns the endpoints and the brightness of a trail section. If there is no weapon, the width of the trail is taken from the effect part.

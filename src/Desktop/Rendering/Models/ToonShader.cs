@@ -12,12 +12,16 @@ internal readonly record struct DynamicLight(Vector3 Position, float Range, Vect
 internal readonly record struct SceneLighting(Vector3 KeyDirection, Vector3 KeyColor, Vector3 BacklightDirection, Vector3 RimColor, Vector3 AmbientColor,
     Vector3 FogColor, float FogStart, float FogEnd)
 {
+    private const float NoFogStart = float.MaxValue / 4;
+
+    public bool HasFog => FogStart < NoFogStart;
+
     public static SceneLighting FromEnvironment(SceneEnvironment environment)
     {
         Vector3 keyDirection = Vector3.Normalize(CoordinateSystems.ToRenderSpace(environment.SunDirection));
         return new SceneLighting(keyDirection, environment.SunColor.ToVector3(),
             Vector3.Normalize(new Vector3(keyDirection.X * -2, keyDirection.Y * 0.6f, -keyDirection.Z)), environment.RimColor.ToVector3() * 0.75f,
-            environment.AmbientColor.ToVector3(), environment.FogColor.ToVector3(), environment.FogEnabled ? environment.FogStart : float.MaxValue / 4,
+            environment.AmbientColor.ToVector3(), environment.FogColor.ToVector3(), environment.FogEnabled ? environment.FogStart : NoFogStart,
             environment.FogEnabled ? MathF.Max(environment.FogEnd, environment.FogStart + 0.1f) : float.MaxValue / 2);
     }
 }

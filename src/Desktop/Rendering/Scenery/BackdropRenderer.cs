@@ -41,24 +41,22 @@ internal sealed class BackdropRenderer
     {
         List<LayerTexture> layers = _layersByBackdrop.Get(backdrop);
         if (layers.Count < backdrop.Layers.Count)
-            layers.Add(new LayerTexture(backdrop.Layers[layers.Count], PaintLayer(backdrop.Layers[layers.Count], _screenHeight / 720f, backdrop.Path)));
+        {
+            BackdropLayer next = backdrop.Layers[layers.Count];
+            bool isFarthest = !next.IsInFront && layers.TrueForAll(painted => painted.Layer.IsInFront);
+            layers.Add(new LayerTexture(next, PaintLayer(next, _screenHeight / 720f, backdrop.Path, isFarthest)));
+        }
         return layers.Count == backdrop.Layers.Count;
     }
 
     /// <summary>Draws the layers behind the stage with parallax scrolling.</summary>
     public void DrawBackground(int width, int height, float cameraX)
     {
-        // Disable blending for the farthest layer, because it is opaque.
-        Rlgl.DisableColorBlend();
         foreach (LayerTexture layerTexture in _layers)
         {
-            if (layerTexture.Layer.IsInFront)
-                continue;
-            DrawStrip(layerTexture, 0, width, height, cameraX, 1);
-            Rlgl.DrawRenderBatchActive();
-            Rlgl.EnableColorBlend();
+            if (!layerTexture.Layer.IsInFront)
+                DrawStrip(layerTexture, 0, width, height, cameraX, 1);
         }
-        Rlgl.EnableColorBlend();
     }
 
     /// <summary>Draws the layers in front of the stage. They are more transparent where they cover units.</summary>
@@ -96,7 +94,8 @@ internal sealed class BackdropRenderer
         Raylib.DrawTexturePro(texture, source, target, default, 0, Color.White.MultiplyAlpha(alpha));
     }
 
-    private static RenderTexture2D PaintLayer(BackdropLayer layer, float scale, string backdrop)
+    /// <param name="isFarthest">Whether the sky is visible through the transparent parts of the layer.</param>
+    private static RenderTexture2D PaintLayer(BackdropLayer layer, float scale, string backdrop, bool isFarthest)
     {
         int across, down;
         RenderTexture2D large;
@@ -116,7 +115,14 @@ internal sealed class BackdropRenderer
         Raylib.ClearBackground(new Color(130, 84, 150, 0));
         Rlgl.Scalef(across * 2 / BackdropPainter.LayerWidth, across * 2 / BackdropPainter.LayerWidth, 1);
         Rlgl.Translatef(0, -layer.Top, 0);
+        if (isFarthest)
+        {
+            // By default, a transparent colour on top of an opaque one makes the texture transparent, so that the sky would shine through.
+            Rlgl.SetBlendFactorsSeparate(Rlgl.SRC_ALPHA, Rlgl.ONE_MINUS_SRC_ALPHA, Rlgl.ONE, Rlgl.ONE_MINUS_SRC_ALPHA, Rlgl.FUNC_ADD, Rlgl.FUNC_ADD);
+            Raylib.BeginBlendMode(BlendMode.CustomSeparate);
+        }
         BackdropPainter.PaintLayer(layer, backdrop);
+        Raylib.EndBlendMode();
         Raylib.EndTextureMode();
         Rlgl.EnableBackfaceCulling();
 

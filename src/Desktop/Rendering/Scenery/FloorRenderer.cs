@@ -33,6 +33,7 @@ internal sealed unsafe class FloorRenderer
         uniform vec3 sunlight;
         uniform vec3 shade;
         uniform vec3 mist;
+        uniform float haze;
         uniform vec4 lamp;
         uniform vec3 lampColor;
         out vec4 result;
@@ -56,10 +57,10 @@ internal sealed unsafe class FloorRenderer
                 color += stone * lampColor * near * near * 1.6;
             }
 
-            // Darken the floor towards the front, and blend it with the fog colour towards the back.
+            // Darken the floor towards the front. If there is fog, blend the back of the floor with the fog colour.
             float depth = (place.z - spot.y) / spot.w;
             color *= mix(1.0, 0.36, smoothstep(0.46, 0.87, depth));
-            color = mix(color, mist, 0.55 * smoothstep(0.18, -0.03, depth));
+            color = mix(color, mist, haze * smoothstep(0.18, -0.03, depth));
             result = vec4(color, 1.0);
         }
         """;
@@ -85,6 +86,7 @@ internal sealed unsafe class FloorRenderer
         _shader.SetUniform("sunlight", lighting.KeyColor * new Vector3(1.20f, 1.02f, 1.0f), ShaderUniformDataType.Vec3);
         _shader.SetUniform("shade", lighting.AmbientColor * new Vector3(1.12f, 1.18f, 1.08f), ShaderUniformDataType.Vec3);
         _shader.SetUniform("mist", lighting.FogColor * 1.2f, ShaderUniformDataType.Vec3);
+        _shader.SetUniform("haze", lighting.HasFog ? 0.55f : 0, ShaderUniformDataType.Float);
         _shader.SetUniform("lamp", new Vector4(dynamicLight.Position, dynamicLight.Range), ShaderUniformDataType.Vec4);
         _shader.SetUniform("lampColor", dynamicLight.Color, ShaderUniformDataType.Vec3);
         Raylib.SetMaterialTexture(ref _material, MaterialMapIndex.Specular, movingShadows.Texture);

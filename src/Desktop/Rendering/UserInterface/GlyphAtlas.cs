@@ -16,6 +16,9 @@ internal sealed unsafe class GlyphAtlas
 
     private const int AtlasSize = 1024;
 
+    /// <summary>The space in Chinese and Japanese texts, which is as wide as a character.</summary>
+    private const int IdeographicSpace = 0x3000;
+
     private readonly List<(GCHandle Data, int Length)> _textFonts = [], _numberFonts = [];
     private readonly Dictionary<(Typeface, int), Glyph> _glyphs = [];
     private int _x, _y, _rowHeight;
@@ -49,6 +52,9 @@ internal sealed unsafe class GlyphAtlas
 
     private Glyph CreateGlyph(Typeface face, int codePoint)
     {
+        // The font loader does not return glyphs without an image, except for the normal space.
+        if (codePoint != ' ' && Rune.IsValid(codePoint) && Rune.GetUnicodeCategory(new Rune(codePoint)) == UnicodeCategory.SpaceSeparator)
+            return default(Glyph) with { Advance = codePoint == IdeographicSpace ? 1 : this[face, ' '].Advance };
         foreach (var (data, length) in face == Typeface.Number ? _numberFonts : _textFonts)
         {
             GlyphInfo* info = Raylib.LoadFontData((byte*)data.AddrOfPinnedObject(), length, FontSize, &codePoint, 1, FontType.Default);

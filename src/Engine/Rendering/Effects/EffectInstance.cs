@@ -14,7 +14,7 @@ public readonly record struct TrailCrossSection(Vector3 Base, Vector3 Tip, float
 /// <summary>Plays an effect at the position of its object. Particles and trails are only computed when they are drawn.</summary>
 public sealed class EffectInstance : Component
 {
-    private readonly record struct RecordedTransform(float Age, Matrix4x4 Matrix, Vector3 Base, Vector3 Tip);
+    private readonly record struct RecordedTransform(float Age, Matrix4x4 Matrix, (Vector3 Base, Vector3 Tip)? Blade);
 
     private static readonly List<EffectPart> _emptyParts = [];
 
@@ -68,7 +68,7 @@ public sealed class EffectInstance : Component
             _qualityLevel = value;
             _parts.Clear();
             _parts.AddRange(_effect?.Parts.Where(p => p.MinQualityLevel <= _qualityLevel) ?? []);
-            UpdateModelVisibility();
+            UpdateModels();
         }
     }
 
@@ -89,18 +89,14 @@ public sealed class EffectInstance : Component
         Age = 0;
         IsPlaying = _effect != null;
         _recordedTransforms.Clear();
-        UpdateModelVisibility();
+        UpdateModels();
     }
 
     /// <summary>The parts to draw. Empty if the effect is not playing.</summary>
     public ReadOnlyList<EffectPart> Parts => new(IsPlaying ? _parts : _emptyParts);
 
     /// <summary>Returns the elapsed fraction of a part's duration. The result is below 0 before the part starts, and above 1 after it has ended.</summary>
-    public float GetProgress(EffectPart part)
-    {
-        float age = IsLooping ? Age % LengthMs : Age;
-        return part.LengthMs > 0 ? (age - part.StartMs) / part.LengthMs : -1;
-    }
+    public float GetProgress(EffectPart part) => GetProgress(part, Age);
 
     /// <summary>Returns the matrix that transforms points from the effect's local space to render space.</summary>
     public Matrix4x4 GetRenderMatrix()
@@ -115,13 +111,15 @@ public sealed class EffectInstance : Component
     public void GetParticles(EffectPart part, List<Particle> results)
     {
         results.Clear();
-        if (_effect == null)
+        if (_effect == null || part.Count <= 0)
             return;
         Matrix4x4 place = GetRenderMatrix();
         bool stream = part.Kind == EffectPartKind.Stream;
-        int particlesPerLoop = (int)(stream ? part.Count * part.LengthMs / 1000 : part.Count);
+        // A stream that lasts for the whole loop never stops, so that it also works if there is less than one particle per loop.
+        bool isEndless = stream && IsLooping && part.StartMs <= 0 && part.LengthMs >= LengthMs, restarts = IsLooping && !isEndless;
+        int particlesPerLoop = isEndless ? int.MaxValue : stream ? CountStreamParticles(part) : (int)part.Count;
         float intervalMs = stream ? 1000 / part.Count : 0, durationMs = (stream ? part.LengthMs : 0) + part.Lifetime.Y;
-        int last = IsLooping ? (int)(Age / LengthMs) : 0, first = IsLooping ? Math.Max(0, (int)((Age - part.StartMs - durationMs) / LengthMs)) : 0;
+        int last = restarts ? (int)(Age / LengthMs) : 0, first = restarts ? Math.Max(0, (int)((Age - part.StartMs - durationMs) / LengthMs)) : 0;
         for (int loopIndex = first; loopIndex <= last; loopIndex++)
         {
             float startAge = loopIndex * (float)LengthMs + part.StartMs;
@@ -132,7 +130,10 @@ public sealed class EffectInstance : Component
         }
     }
 
-    /// <summary>Fills a list with the cross-sections of a trail, from the oldest to the newest.</summary>
+    /// <summary>
+    /// Fills a list with the cross-sections of a trail, from the oldest to the newest. Cross-sections that were recorded before the part started or after it
+    /// ended have a progress of 1, so that they are invisible.
+    /// </summary>
     public void GetTrailCrossSections(EffectPart part, List<TrailCrossSection> results)
     {
         const int steps = 4;
@@ -142,18 +143,27 @@ public sealed class EffectInstance : Component
             return;
         for (int i = first; i + 1 < _recordedTransforms.Count; i++)
         {
-            RecordedTransform a = _recordedTransforms[Math.Max(i - 1, first)], b = _recordedTransforms[i], c = _recordedTransforms[i + 1],
-                d = _recordedTransforms[Math.Min(i + 2, _recordedTransforms.Count - 1)];
+            RecordedTransform b = _recordedTransforms[i], c = _recordedTransforms[i + 1];
+            (Vector3 Base, Vector3 Tip) p0 = GetEnds(_recordedTransforms[Math.Max(i - 1, first)]), p1 = GetEnds(b), p2 = GetEnds(c),
+                p3 = GetEnds(_recordedTransforms[Math.Min(i + 2, _recordedTransforms.Count - 1)]);
             for (int s = 0; s < steps; s++)
             {
                 float t = s / (float)steps;
-                results.Add(new TrailCrossSection(Spline.CatmullRom(a.Base, b.Base, c.Base, d.Base, t), Spline.CatmullRom(a.Tip, b.Tip, c.Tip, d.Tip, t),
-                    GetTrailProgress(float.Lerp(b.Age, c.Age, t))));
+                results.Add(new TrailCrossSection(Spline.CatmullRom(p0.Base, p1.Base, p2.Base, p3.Base, t),
+                    Spline.CatmullRom(p0.Tip, p1.Tip, p2.Tip, p3.Tip, t), GetTrailProgress(float.Lerp(b.Age, c.Age, t))));
             }
         }
-        results.Add(new TrailCrossSection(_recordedTransforms[^1].Base, _recordedTransforms[^1].Tip, GetTrailProgress(_recordedTransforms[^1].Age)));
+        (Vector3 low, Vector3 tip) = GetEnds(_recordedTransforms[^1]);
+        results.Add(new TrailCrossSection(low, tip, GetTrailProgress(_recordedTransforms[^1].Age)));
 
-        float GetTrailProgress(float age) => Math.Clamp((Age - age) / part.Lifetime.X, 0, 1);
+        // Without a weapon, the trail follows the position of the part.
+        (Vector3, Vector3) GetEnds(in RecordedTransform moment)
+        {
+            Vector3 position = Vector3.Transform(part.Matrix.Translation, moment.Matrix);
+            return moment.Blade ?? (position, position);
+        }
+
+        float GetTrailProgress(float age) => GetProgress(part, age) is >= 0 and < 1 ? Math.Clamp((Age - age) / part.Lifetime.X, 0, 1) : 1;
     }
 
     public override void CopyFrom(Component source)
@@ -181,11 +191,10 @@ public sealed class EffectInstance : Component
         if (!EnabledInScene || !IsPlaying || Paused)
             return;
         Age += seconds * 1000 * Speed;
-        UpdateModelVisibility();
-        if (IsLooping || Age < LengthMs)
-            return;
-        IsPlaying = false;
-        Ended.Emit();
+        IsPlaying = IsLooping || Age < LengthMs;
+        UpdateModels();
+        if (!IsPlaying)
+            Ended.Emit();
     }
 
     /// <summary>Records the current transform for trails and for particles in world space.</summary>
@@ -196,9 +205,20 @@ public sealed class EffectInstance : Component
         _recordedTransforms.RemoveRange(0, FindOldestTransformIndexWithin(_transformHistoryMs));
         if (_recordedTransforms.Count > 0 && _recordedTransforms[^1].Age >= Age)
             return;
-        Matrix4x4 place = GetRenderMatrix();
-        (Vector3 low, Vector3 tip) = FindWeaponBaseAndTip() ?? (place.Translation, place.Translation);
-        _recordedTransforms.Add(new RecordedTransform(Age, place, low, tip));
+        _recordedTransforms.Add(new RecordedTransform(Age, GetRenderMatrix(), FindWeaponBaseAndTip()));
+    }
+
+    private float GetProgress(EffectPart part, float effectAge)
+    {
+        float age = IsLooping ? effectAge % LengthMs : effectAge;
+        return part.LengthMs > 0 ? (age - part.StartMs) / part.LengthMs : -1;
+    }
+
+    /// <summary>Returns the number of particles that a stream emits before it stops, including the one at its start.</summary>
+    private static int CountStreamParticles(EffectPart part)
+    {
+        const float roundingTolerance = 0.001f; // prevents a particle at the end of the part if the last interval is complete
+        return Math.Max(1, (int)MathF.Ceiling(part.Count * part.LengthMs / 1000 - roundingTolerance));
     }
 
     /// <summary>
@@ -285,13 +305,19 @@ public sealed class EffectInstance : Component
         return now;
     }
 
-    private void UpdateModelVisibility()
+    /// <summary>Shows, hides and scales the models of the effect.</summary>
+    private void UpdateModels()
     {
         for (int i = 0; i < _effect?.PartsWithModels.Length && i < SceneObject.Children.Count; i++)
         {
             EffectPart part = _effect.PartsWithModels[i];
-            if (SceneObject.Children[i].Name == part.Model)
-                SceneObject.Children[i].Active = IsPlaying && part.MinQualityLevel <= _qualityLevel && GetProgress(part) is >= 0 and < 1;
+            SceneObject holder = SceneObject.Children[i];
+            if (holder.Name != part.Model)
+                continue;
+            float progress = GetProgress(part);
+            holder.Active = IsPlaying && part.MinQualityLevel <= _qualityLevel && progress is >= 0 and < 1;
+            if (holder.Active && part.Size.X != part.Size.Y)
+                holder.Scale = Vec3.One * float.Lerp(part.Size.X, part.Size.Y, progress);
         }
     }
 

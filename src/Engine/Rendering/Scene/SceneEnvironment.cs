@@ -65,7 +65,7 @@ public sealed class SceneEnvironment
     }
 }
 
-/// <summary>Applies the environment of a scene while its root object is active. The most recently activated scene takes precedence.</summary>
+/// <summary>Applies the environment of a scene while its root object is active. The most recently activated scene takes precedence. Without an active scene, the default environment applies.</summary>
 internal sealed class SceneEnvironmentSource : Component
 {
     private static readonly List<SceneEnvironmentSource> _activeSources = [];
@@ -84,7 +84,7 @@ internal sealed class SceneEnvironmentSource : Component
     {
         bool wasCurrent = _activeSources[^1] == this;
         _activeSources.Remove(this);
-        if (wasCurrent && _activeSources.Count > 0)
-            World.Environment.CopyFrom(_activeSources[^1].Environment);
+        if (wasCurrent)
+            World.Environment.CopyFrom(_activeSources.Count > 0 ? _activeSources[^1].Environment : new SceneEnvironment());
     }
 }

@@ -194,10 +194,27 @@ public sealed class ToggleGroup
 [ScriptAccessible]
 public sealed class Slider : Control
 {
-    private float _value;
+    private float _value, _min, _max = 1;
 
-    public float Min { get; set; }
-    public float Max { get; set; } = 1;
+    public float Min
+    {
+        get => _min;
+        set
+        {
+            _min = value;
+            UpdateVisuals();
+        }
+    }
+
+    public float Max
+    {
+        get => _max;
+        set
+        {
+            _max = value;
+            UpdateVisuals();
+        }
+    }
 
     /// <summary>Whether the value is rounded to an integer.</summary>
     public bool IntegersOnly { get; set; }
@@ -206,10 +223,10 @@ public sealed class Slider : Control
 
     public float Value
     {
-        get => _value;
+        get => Limit(_value); // not in the setters of Min and Max, because both may be about to change
         set
         {
-            float previousValue = _value;
+            float previousValue = Value;
             SetWithoutSignal(value);
             if (_value != previousValue)
                 Changed.Emit(_value);
@@ -219,7 +236,7 @@ public sealed class Slider : Control
     /// <summary>Sets the value without raising <see cref="Changed"/>.</summary>
     public void SetWithoutSignal(float value)
     {
-        _value = Math.Clamp(IntegersOnly ? MathF.Round(value) : value, Min, MathF.Max(Min, Max));
+        _value = Limit(IntegersOnly ? MathF.Round(value) : value);
         UpdateVisuals();
     }
 
@@ -227,7 +244,7 @@ public sealed class Slider : Control
     {
         base.CopyFrom(source);
         var slider = (Slider)source;
-        (Min, Max, IntegersOnly, _value) = (slider.Min, slider.Max, slider.IntegersOnly, slider._value);
+        (_min, _max, IntegersOnly, _value) = (slider._min, slider._max, slider.IntegersOnly, slider._value);
     }
 
     protected override void OnCreate()
@@ -238,7 +255,7 @@ public sealed class Slider : Control
 
     internal override int DragStartMode => 2;
 
-    internal override string Describe() => FormattableString.Invariant($"Slider {_value:0.###}");
+    internal override string Describe() => FormattableString.Invariant($"Slider {Value:0.###}");
 
     internal override void OnPointerEvent(PointerEventType gesture, in Pointer pointer)
     {
@@ -264,9 +281,11 @@ public sealed class Slider : Control
         Value = Min + Math.Clamp(fraction, 0, 1) * (Max - Min);
     }
 
+    private float Limit(float value) => Math.Clamp(value, Min, MathF.Max(Min, Max));
+
     private void UpdateVisuals()
     {
-        float fraction = Max > Min ? (_value - Min) / (Max - Min) : 0;
+        float fraction = Max > Min ? (Value - Min) / (Max - Min) : 0;
         if (SceneObject.Find("Fill")?.Get<Image>() is { } fill)
             fill.FillAmount = fraction;
         if (SceneObject.Find("Knob")?.Get<LayoutBox>() is { } knob)

@@ -8,6 +8,7 @@ public sealed class Joystick : UiComponent
     private static readonly Vec2[] _directions = [new(0, 1), new(-1, 0), new(0, -1), new(1, 0)];
 
     private readonly List<Key> _keys = []; // groups of four keys, in the order of _directions
+    private Pointer? _heldPointer; // also updated while a UI group blocks interaction
     private bool _isActive, _isMovedByKeys;
 
     /// <summary>The maximum distance of the knob from the centre, in canvas units.</summary>
@@ -47,6 +48,7 @@ public sealed class Joystick : UiComponent
     protected override void OnDisable()
     {
         InputRouter.Joysticks.Remove(this);
+        _heldPointer = null;
         Release();
     }
 
@@ -64,11 +66,13 @@ public sealed class Joystick : UiComponent
     {
         switch (gesture)
         {
-            case PointerEventType.Down or PointerEventType.DragBegan or PointerEventType.Drag when UiGroup.AllowsInteraction(SceneObject):
-                _isMovedByKeys = false;
-                SetValue(pointer);
+            case PointerEventType.Down or PointerEventType.DragBegan or PointerEventType.Drag:
+                _heldPointer = pointer;
+                if (UiGroup.AllowsInteraction(SceneObject))
+                    SetValue(pointer);
                 break;
             case PointerEventType.Up:
+                _heldPointer = null;
                 Release();
                 break;
         }
@@ -78,8 +82,8 @@ public sealed class Joystick : UiComponent
     internal bool UsesKey(Key key) => _keys.Contains(key) && UiGroup.AllowsInteraction(SceneObject);
 
     /// <summary>
-    /// Updates the joystick from its keys, unless a pointer is holding it. The keys are ignored while the player is typing text. Releases the joystick if a UI
-    /// group blocks interaction.
+    /// Updates the joystick from its keys, unless a pointer is holding it. The keys are ignored while the player is typing text. Releases the joystick while a UI
+    /// group blocks interaction. If a pointer still holds the joystick afterwards, it takes effect again.
     /// </summary>
     internal void UpdateFromKeys(bool isTyping)
     {
@@ -88,6 +92,8 @@ public sealed class Joystick : UiComponent
             Release();
             return;
         }
+        if (_heldPointer is { } pointer && !_isActive)
+            SetValue(pointer);
         if (_isActive && !_isMovedByKeys)
             return;
         Vec2 push = Vec2.Zero;
@@ -105,6 +111,7 @@ public sealed class Joystick : UiComponent
 
     private void SetValue(in Pointer pointer)
     {
+        _isMovedByKeys = false;
         Vec2 push = (Box.UpdateLayout().ParentToLocal(pointer.Position) - Box.BottomLeft - Box.ActualSize / 2) / MathF.Max(Radius, 1);
         SetValue(push.Length > 1 ? push.Normalized : push);
     }

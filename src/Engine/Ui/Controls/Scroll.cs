@@ -109,6 +109,7 @@ public sealed class ScrollList : UiComponent
 
     /// <summary>
     /// Sets the number of items and scrolls to the top. <paramref name="fillRow"/> receives a row object and an item index whenever an item becomes visible.
+    /// Row objects are reused, so remove the listeners of the previous item before you add new ones.
     /// </summary>
     public void Show(int count, Action<SceneObject, int> fillRow)
     {

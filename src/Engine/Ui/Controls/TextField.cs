@@ -24,6 +24,9 @@ public sealed class TextField : Control
     /// <summary>Raised with the text when the player presses Return.</summary>
     public Signal<string> Submitted { get; } = new();
 
+    /// <summary>The horizontal alignment of a text that fits into the field, from 0 (left) to 1 (right).</summary>
+    internal float HorizontalAlignment { get; set; }
+
     public string Text
     {
         get => _text;
@@ -34,7 +37,8 @@ public sealed class TextField : Control
     {
         base.CopyFrom(source);
         var field = (TextField)source;
-        (Placeholder, MaxLength, _text, _caret) = (field.Placeholder, field.MaxLength, field._text, field._caret);
+        (Placeholder, MaxLength, HorizontalAlignment) = (field.Placeholder, field.MaxLength, field.HorizontalAlignment);
+        (_text, _caret) = (field._text, field._caret);
     }
 
     protected override void OnCreate()
@@ -57,14 +61,14 @@ public sealed class TextField : Control
         Label label = Label;
         label.Text = _text.Length == 0 && Ui.FocusedControl != this ? Placeholder : _text;
         label.IsPlaceholder = _text.Length == 0;
-        label.Alignment = new(label.PreferredSize.X > Box.ActualSize.X ? GetAlignmentThatShowsCaret(label) : 0, label.Alignment.Y);
+        label.Alignment = new(label.PreferredSize.X > Box.ActualSize.X ? GetAlignmentThatShowsCaret(label) : HorizontalAlignment, label.Alignment.Y);
     }
 
-    /// <summary>Returns the alignment at which the caret is as far across the field as it is across the text.</summary>
+    /// <summary>Returns the alignment at which the caret is as far across the field as it is across the text. Shows the start of a long hint.</summary>
     private float GetAlignmentThatShowsCaret(Label label)
     {
         float start = label.GetCharacterX(0), width = label.GetCharacterX(_text.Length) - start;
-        return width > 0 ? (label.GetCharacterX(_caret) - start) / width : 1;
+        return width > 0 ? (label.GetCharacterX(_caret) - start) / width : 0;
     }
 
     internal override void Draw(ShapeRenderer renderer)

@@ -212,7 +212,7 @@ public sealed class LayoutFile : Prefab
 
     /// <param name="data">The definition in the file.</param>
     /// <param name="addsLabel">Whether to add a text if the object has none. If false, the settings only apply to an existing text.</param>
-    /// <param name="color">The colours at the top and at the bottom, or null to keep them.</param>
+    /// <param name="color">The colours at the top and at the bottom, or null to keep them. If the object has an image, they apply to the image.</param>
     private static Action<SceneObject, Groups> ReadLabelSetup(JsonObjectReader data, bool addsLabel, (Color Top, Color? Bottom)? color)
     {
         string? text = data.Contains("text") ? data.GetString("text") : null;
@@ -226,8 +226,10 @@ public sealed class LayoutFile : Prefab
             if ((addsLabel ? o.GetOrAdd<Label>() : o.Get<Label>()) is not { } label)
                 return;
             (label.Text, label.Size, label.Typeface) = (text ?? label.Text, font ?? label.Size, face ?? label.Typeface);
-            if (color is { } c)
-                (label.Color, label.BottomColor) = c;
+            if (color is { } imageColor && o.Get<Image>() is { } image) // from the copied layout
+                (image.Color, image.BottomColor) = imageColor;
+            else if (color is { } textColor)
+                (label.Color, label.BottomColor) = textColor;
             label.HorizontalPadding = indent ?? label.HorizontalPadding;
             (label.Alignment, label.OutlineWidth, label.OutlineColor, label.Wrap) = (align ?? label.Alignment, outline ?? label.OutlineWidth, edge
                 ?? label.OutlineColor, wrap ?? label.Wrap);
@@ -276,14 +278,17 @@ public sealed class LayoutFile : Prefab
             string[] options = data.GetStrings("choice");
             definition.SetupActions.Add((o, _) => o.GetOrAdd<Dropdown>().Options = [.. options]);
         }
-        if (data.Contains("field") || canOverride && data.Contains("most"))
+        if (data.Contains("field") || canOverride && ContainsAny(data, "most", "align"))
         {
             string? placeholder = data.Contains("field") ? data.GetString("field") : null;
             int? maxLength = data.Contains("most") ? data.GetInt("most") : null;
+            float? align = ReadRelativePosition(data, "align")?.X;
             definition.SetupActions.Add((o, _) =>
             {
-                if (GetControl<TextField>(o, isAdded: placeholder != null) is { } field)
-                    (field.Placeholder, field.MaxLength) = (placeholder ?? field.Placeholder, maxLength ?? field.MaxLength);
+                if (GetControl<TextField>(o, isAdded: placeholder != null) is not { } field)
+                    return;
+                (field.Placeholder, field.MaxLength) = (placeholder ?? field.Placeholder, maxLength ?? field.MaxLength);
+                field.HorizontalAlignment = align ?? field.HorizontalAlignment;
             });
         }
         if (data.GetBool("touch"))

@@ -151,8 +151,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns how many monsters with the given attacker type (MonsterConfig.attDis) are attacking the target. Does not count attacks with
-    /// Action_MonsterUseSkillNoLook.
+    /// Returns how many monsters with the given attacker type (MonsterConfig.attDis) are attacking the target. An attack counts until the monster starts its
+    /// next action, so a monster that has just attacked also counts itself. Does not count attacks with Action_MonsterUseSkillNoLook.
     /// </summary>
     public int Condition_TargetAttackerCount(int type) => Target?.GetAttackerNum(type) ?? 0;
     public int Condition_GetAliveTime() => BindUnit?.AliveTime ?? 0;

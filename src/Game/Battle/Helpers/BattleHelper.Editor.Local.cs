@@ -59,7 +59,6 @@ public static partial class BattleHelper
         UpdateBattleEditorRoleSkills(page);
     }
 
-    public static bool HasEditorPrefsSkills(int jobId) => Preferences.Has(EditorSkillsKey + jobId);
     public static void ClearEditorPrefsSkills(int jobId) => Preferences.Delete(EditorSkillsKey + jobId);
 
     /// <exception cref="JsonException">The saved data is invalid.</exception>

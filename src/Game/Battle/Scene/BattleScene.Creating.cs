@@ -14,6 +14,7 @@ using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Levels;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Scene;
 
@@ -70,9 +71,15 @@ public partial class BattleScene
     }
 
     /// <summary>Creates a monster. Its AI agent is not created until the monster's first logic step.</summary>
-    public BattleMonster CreateMonster(LevelMonsterData data, BattleUnit? master, FVector3 pos, FVector3 rot, bool openAI)
+    /// <param name="setAttributes">Called before the monster gets its buffs. Changes the monster's level and attributes.</param>
+    public BattleMonster CreateMonster(LevelMonsterData data, BattleUnit? master, FVector3 pos, FVector3 rot, bool openAI,
+        Action<BattleMonster>? setAttributes = null)
     {
-        var monster = CreateMonsterAtPosition(data, master, pos, rot);
+        var monster = CreateMonsterAtPosition(data, master, pos, rot, monster =>
+        {
+            setAttributes?.Invoke(monster);
+            AddBossBar(monster);
+        });
         RegisterMonster(monster, master, openAI);
         InitMonsterDisplay(monster);
         AddOffScreenEnemyMarker(monster);
@@ -99,12 +106,15 @@ public partial class BattleScene
             Add(m_Npcs, new BattleNpc(npcData, NpcNode)).EndCreate();
     }
 
+    /// <summary>Creates a portal. A portal to another room ignores heroes who are already inside it until they walk towards that room or re-enter it.</summary>
     public void CreatePortal(LevelBattlePortalData portalData)
     {
         var portal = portalData.regionType == LevelSceneRegionConfigType.HangupPortal ? new HangupPortal() : new BattleRegion();
         portal.SetScene(this);
         portal.Create(portalData);
         Add(m_Regions, portal).CheckCreateActive();
+        if (portal.GetDir() != LevelScenePortalDirType.None)
+            portal.AddHeroesInsideNewPortal(m_Heros);
     }
 
     /// <summary>
@@ -279,12 +289,13 @@ public partial class BattleScene
         InitMainHeroDisplay(hero);
     }
 
-    private BattleMonster CreateMonsterAtPosition(LevelMonsterData data, BattleUnit? master, FVector3 pos, FVector3 rot)
+    private BattleMonster CreateMonsterAtPosition(LevelMonsterData data, BattleUnit? master, FVector3 pos, FVector3 rot,
+        Action<BattleMonster>? prepare = null)
     {
         var monster = new BattleMonster();
         AddIndexEntity(monster);
         monster.SetScene(this);
-        monster.Create(data, master, pos, rot);
+        monster.Create(data, master, pos, rot, prepare);
         return monster;
     }
 

@@ -87,6 +87,9 @@ public partial class BattleSkill
     public bool CanInterruptSkill(int skillId) =>
         m_InterruptSkills.Length > 0 && Skills.GetData(skillId) is { initialId: not 0 } other && m_InterruptSkills.Contains(other.initialId);
 
+    /// <summary>Whether the skill can be cast by an actor that was knocked down, shortly before it gets up.</summary>
+    internal bool CanBeCastWhileCrouching => m_FreePreConditions.AsSpan().Contains((int)SKILL_FREE_PRE_CONDITION.Lying_Crouch);
+
     public bool CanFreeInAir() => RealSkillConfig?.hightLimit > 0;
     /// <summary>Returns whether the caster can walk while a DirJoystick element of the skill's timeline is active.</summary>
     public bool CanMoveInSkill() => m_WalkMode == SKILL_WALK_MODE.CanWalk;

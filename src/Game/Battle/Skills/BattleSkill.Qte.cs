@@ -35,7 +35,7 @@ public partial class BattleSkill
     public bool IsQteExit { get; private set; }
 
     /// <summary>Whether this skill or its QTE follow-up skill is being cast or is the current step of an active combo.</summary>
-    private bool IsInUse =>
+    internal bool IsInUse =>
         SkillController.m_CurFreeSkill == this && (SkillController.IsPlaySkillAction() || SkillController.IsInSkillState())
         || m_ComboSkill is { FreePhase: >= 0 } slot && slot.m_CurFreeSkill == this
         || m_QteTargetSkill is { IsInUse: true };

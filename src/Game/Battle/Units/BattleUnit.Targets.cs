@@ -109,12 +109,15 @@ public partial class BattleUnit
             attackers.Remove(attacker.EntityIndex);
     }
 
-    /// <summary>Returns how many monsters with the given attacker type (see MonsterConfig.attDis) are attacking the unit.</summary>
+    /// <summary>
+    /// Returns how many monsters with the given attacker type (see MonsterConfig.attDis) are attacking the unit. Does not count dead and dying monsters. Their
+    /// attack only ends when their body is removed.
+    /// </summary>
     public int GetAttackerNum(int attackerType)
     {
         int count = 0;
         foreach (var (_, attacker) in attackers)
-            if (attacker is BattleMonster monster && monster.UnitData.MonsterData!.attDis == attackerType)
+            if (attacker is BattleMonster monster && monster.UnitData.MonsterData!.attDis == attackerType && !monster.IsDead() && !monster.IsReadyDead())
                 count++;
         return count;
     }

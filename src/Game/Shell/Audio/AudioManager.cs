@@ -108,8 +108,12 @@ public partial class AudioManager : Component
             Play(source, sound, volume, isLoop);
     }
 
-    /// <summary>Stops the looped UI sound.</summary>
-    public void Stop2DSound() => Stop2DTargetSound(_loopSourceObject);
+    /// <summary>Stops all UI sounds that were played without an object.</summary>
+    public void Stop2DSound()
+    {
+        Stop2DTargetSound(m_AudioListenerHandler);
+        Stop2DTargetSound(_loopSourceObject);
+    }
 
     public void StopLoop2DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName) => Stop3DSound(soundName, _loopSourceObject);
 

@@ -298,6 +298,22 @@ public class BehaviorTreeAgentTests
         Assert.True(_arena.RunStepsUntil(() => _arena.Hero.GetAttackerNum(attackerType) == 0, 200));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // can still be hit for a moment before it dies
+    public void KilledMonsterIsNoLongerAnAttacker(bool isLying)
+    {
+        int attackerType = _monster.UnitData.MonsterData!.attDis;
+        _monster.SetPosition(new FVector3(6.5f, 0, 0), true);
+        _monster.SetAiEnable(true);
+        Assert.True(_arena.RunStepsUntil(() => _arena.Hero.GetAttackerNum(attackerType) == 1));
+        if (isLying)
+            _monster.ActionStateController.EnterState(ACTION_STATE.Lying, [], true);
+        _monster.HpEmpty();
+        Assert.Equal(isLying, _monster.IsAlive());
+        Assert.Equal(0, _arena.Hero.GetAttackerNum(attackerType));
+    }
+
     [Fact]
     public void MonsterStopsAligningWhenTargetDies()
     {

@@ -127,6 +127,26 @@ public class BuffTypeTests
     }
 
     [Theory]
+    [InlineData(27, true)]
+    [InlineData(15, false)]
+    public void FreezeStopsAnimationOfAttackingUnit(int frame, bool isHit)
+    {
+        var fixture = new BuffFixture("{ buffType: 13, duration: 1000 }");
+        fixture.Owner.FreeSkillBySkillId(30100, 0, null);
+        Assert.True(fixture.Arena.RunStepsUntil(() => fixture.Owner.SkillController.m_CurLogicFrame >= frame, 60));
+        if (isHit)
+            new TestHit(1, (BATTLE_EFFECT_ATTR_TYPE.HardValue, 300)).Apply(fixture.Caster, fixture.Owner);
+        fixture.AddBuff(1);
+        for (int step = 0; step < 20; step++)
+        {
+            Assert.Equal(0, fixture.Owner.AniController!.Speed);
+            fixture.RunSteps();
+        }
+        fixture.RunSteps(20);
+        Assert.Equal(1, fixture.Owner.AniController!.Speed);
+    }
+
+    [Theory]
     [InlineData(5, 94, 400)]
     [InlineData(6, 1, 0)]
     public void StoneBuffDealsDamageUnlessPlayerBreaksFree(int presses, int steps, int lostHp)

@@ -49,4 +49,16 @@ public class LastStandTests
         Hero.Attr.ChangeHp(-100, 0, default, false, true, false);
         Assert.Equal((Line + remainingHp, remainingHp - hp), (Hero.Attr.HP, reportedChange));
     }
+
+    [Fact]
+    public void LastStandEndsIfItsSkillGoesOnCooldownWithoutBeingCast()
+    {
+        var attacker = TestHit.CreateDummy(_arena, 6);
+        Hero.SetIsGuiXi(true, Hero.GetGuiXiSkill());
+        Hero.ForceEnterSkillCD(0);
+        Hero.Attr.SetHp(Line);
+        new TestHit(100).Apply(attacker, Hero);
+        new TestHit(100).Apply(attacker, Hero);
+        Assert.Equal((false, Line - 100), (Hero.IsGuiXi, Hero.Attr.HP));
+    }
 }

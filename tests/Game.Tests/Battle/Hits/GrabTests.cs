@@ -212,6 +212,20 @@ public class GrabTests : TwoMonsterTest
     }
 
     [Fact]
+    public void UnitThatDiesInGrabStaysOnGround()
+    {
+        PerformGrab(Attacker, CreateGrab(GRAB_TOAERIAL), Target);
+        Arena.RunSteps(8);
+        Assert.True(Target.IsAboveBirthY());
+        Target.Dead(false);
+        for (int step = 0; step < 15; step++)
+        {
+            Arena.RunSteps();
+            Assert.False(Target.IsAboveBirthY());
+        }
+    }
+
+    [Fact]
     public void GrabbedUnitFollowsCasterMovement()
     {
         var grab = CreateGrab(NONE);

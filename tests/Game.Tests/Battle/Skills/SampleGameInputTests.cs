@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Battle.Skills;
 /// <summary>Presses the buttons of the sample game's heroes too early, in quick succession or while the hero is busy, and checks what the hero does.</summary>
 public sealed class SampleGameInputTests
 {
-    private const int Attack = 0, Whirl = 2, RisingCut = 3, Flame = 4, Dodge = 8;
+    private const int Attack = 0, Rush = 1, Whirl = 2, RisingCut = 3, Flame = 4, Dodge = 8;
     private const int TeaItemId = 1, TeaSkillId = 51000, FollowUpSkillId = 10900, WildfireSkillId = 11001, SwarmSkillId = 21001;
     private const int StunBuffId = 1011, StoneBuffId = 1012, BarklingMonsterId = 1001, PuffcapMonsterId = 1002, LessonScriptId = 112;
 
@@ -29,6 +29,21 @@ public sealed class SampleGameInputTests
         DrinkTeaAndCheckHealing();
         Assert.Equal(timeline, _playedTimelines[0]);
         Assert.DoesNotContain("Item_Tea", _playedTimelines.Take(2));
+    }
+
+    [Theory]
+    [InlineData(18)]
+    [InlineData(21)] // the combo window is open
+    [InlineData(24)] // the hero can move again
+    public void TeaDoesNotEndSkillChain(int frame)
+    {
+        StartBattle("Blade");
+        Tap(Flame);
+        Assert.True(_arena.RunStepsUntil(() => Hero.SkillController is { Step: SKILL_STEP.Free } control && control.m_CurLogicFrame >= frame));
+        DrinkTeaAndCheckHealing(steps: 5);
+        Tap(Flame);
+        Run(15);
+        Assert.Equal("Blade_Daybreak", _playedTimelines[^1]);
     }
 
     [Theory]
@@ -225,6 +240,67 @@ public sealed class SampleGameInputTests
         Assert.False(BattleManager.Instance.IsPreparingSkill());
     }
 
+    [Fact]
+    public void HeldAttackKeyDoesNotReplaceSoftCancel()
+    {
+        StartBattle("Blade");
+        Tap(Flame);
+        Hero.SkillController.SetSoftCount(1, 1); // as if the flame had consumed a fire rune
+        Run(4);
+        Tap(Rush);
+        for (int step = 1; step <= 25; step++)
+        {
+            if (step % 5 == 0 && !BattleManager.Instance.IsPreparingSkill())
+                Tap(Attack);
+            Run(1);
+        }
+        Assert.Equal(["Blade_FlameCharge", "Blade_Flame", "Blade_Rush"], _playedTimelines);
+    }
+
+    [Theory]
+    [InlineData(48, 60, "Blade_Rush")]
+    [InlineData(51, 200, "Blade_Slash1")] // the rush does not become ready in time, so it does not replace the attack
+    public void SkillPressedDuringChannelIsCastIfItBecomesReadyInTime(int steps, int cooldown, string nextTimeline)
+    {
+        StartBattle("Blade");
+        Tap(Whirl);
+        Run(steps); // the channel lasts 52 steps
+        Tap(Attack);
+        Hero.GetComboSkill(Rush)!.StartCoolDown(cooldown);
+        Tap(Rush);
+        Run(8);
+        Assert.Equal(["Blade_Whirl", nextTimeline], _playedTimelines);
+    }
+
+    [Theory]
+    [InlineData(Dodge, true)]
+    [InlineData(Attack, false)]
+    public void OnlyDodgePressedRightAfterKnockdownIsRemembered(int slot, bool isCast)
+    {
+        StartBattle("Blade");
+        Hero.ActionStateController.EnterState(ACTION_STATE.Lying, [], true);
+        Run(4);
+        Tap(slot);
+        Assert.Equal(isCast, BattleManager.Instance.IsPreparingSkill());
+        Run(40);
+        Assert.Equal(isCast ? ["Blade_Step"] : [], _playedTimelines);
+        Assert.False(BattleManager.Instance.IsPreparingSkill());
+    }
+
+    [Fact]
+    public void RisingCutCanBeCastAgainAfterRevivalDuringCast()
+    {
+        StartBattle("Blade");
+        Tap(RisingCut);
+        Run(5);
+        PandoraSystem.RebirthUnit(Hero.EntityIndex, Hero.EntityIndex);
+        Assert.True(Hero.GetComboSkill(RisingCut)!.m_IsCoolDown);
+        Run(160);
+        Tap(RisingCut);
+        Run(1);
+        Assert.Equal("Blade_Rise", Hero.SkillController.GetSkillActionName());
+    }
+
     [Theory]
     [InlineData(5)]
     [InlineData(9)]
@@ -351,11 +427,11 @@ public sealed class SampleGameInputTests
         Assert.True(_arena.RunStepsUntil(Hero.HasFreeSkillAbility));
     }
 
-    private void DrinkTeaAndCheckHealing()
+    private void DrinkTeaAndCheckHealing(int steps = 40)
     {
         Hero.Attr.SetHp(1000);
         _arena.SendCommand(0, new UseItemFrame { ConfigId = TeaItemId });
-        Run(40);
+        Run(steps);
         Assert.True(Hero.Attr.HP > 1000);
     }
 

@@ -52,6 +52,25 @@ public class SummonTimelineElementTests
     }
 
     [Theory]
+    [InlineData(""" "ownerAttrRates": [{ "mainType": 2, "subType": 0, "rate": 250 }] """, 25_000)]
+    [InlineData(""" "monsterUnitAttrId": 9001 """, 4000)]
+    public void BuffsOfSummonedMonsterChangeItsFinalAttributes(string attributes, int maxHp)
+    {
+        const int buffId = 9101;
+        var fixture = new SkillFixture("""{ "type": "Summon", "endFrame": 5, "data": { "2": { "entityType": "MONSTER", "entityId": 911 } } }""",
+            ("Monsters", $$"""{ "id": {{SummonedMonsterId}}, "type": 6, "camp": 1, "bornBuffs": [{{buffId}}], {{MonsterFields}} }"""),
+            ("Summons", $$"""{ "id": 911, "relatedId": {{SummonedMonsterId}}, {{attributes}} }"""),
+            ("MonsterUnitAttrs", """{ "id": 9001, "level": 1, "unitAttrId": 9002 }"""),
+            ("UnitAttrs", """{ "id": 9002, "maxHp": 4000 }"""),
+            ("Buffs", $$"""{ "id": {{buffId}}, "prob": 1000, "buffType": 3, "duration": 640, "attrPropertys": [{ "mainType": 2, "subType": 0, "value": 0.5, "numType": 1 }] }"""));
+        fixture.CastSkill(steps: 6);
+        var helper = Assert.Single(GetSummonedMonsters(fixture));
+        Assert.Equal(maxHp * 3 / 2, helper.Attr.HP);
+        fixture.Arena.RunSteps(30);
+        Assert.Equal((maxHp, maxHp), (helper.Attr.HP, helper.Attr.GetMaxHp()));
+    }
+
+    [Theory]
     [InlineData(""" "offsetType": "ScenePos", "offset": [3, 0, 2] """, 3f, 2f, 10f)]
     [InlineData(""" "offsetType": "LocatePos", "offsetSubType": 6, "offset": [1, 0, 0] """, 21f, -3f, 10f)]
     [InlineData(""" "offsetType": "TargetPos", "offset": [1, 0, 0] """, 10f, 0f, 10f)] // no target

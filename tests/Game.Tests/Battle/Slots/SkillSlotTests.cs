@@ -5,6 +5,7 @@ namespace Frameward.Game.Tests.Battle.Slots;
 public sealed class SkillSlotTests
 {
     private const string ComboWindowFields = """ "comboPreDetectTime": 99, "comboAftDetectTime": 221, """;
+    private const string ChannelFields = """ "isGuideSkill": true, "guideTime": 1000, """;
     private const string AimedSkillFields = """ "isJoystick": true, "skillFreeBtnState": 1 """;
     private const string CursorElement =
         """{ "type": "Joystick", "joystickType": "Cursor", "moveSpeed": 10, "moveRang": 2, "initDistance": 3, "isMovingDontTurn": true }""";
@@ -604,18 +605,82 @@ public sealed class SkillSlotTests
         Assert.Equal(0, battle.Hero.GetCanFreeComboSkillSlotId(false));
     }
 
-    [Fact]
-    public void ConfiguredFollowUpSkillIsCastAutomatically()
+    [Theory]
+    [InlineData(""" "cost": { "hp": 99999 } """)]
+    [InlineData(""" "costItem": { "itemId": 77, "num": 1 } """)]
+    [InlineData(""" "summonMaxCount": 1 """)]
+    public void AiSkipsSkillsWhoseCostOrSummonLimitPreventsCast(string fields)
     {
-        var battle = new SkillSlotTestBattle().AddSkill(A, ComboWindowFields).AddSkill(B).AddSkill(C).Start([A], [B], [C]);
+        var battle = new SkillSlotTestBattle().AddSkill(A, """ "aiWeight": 10, """ + fields, """
+            { "type": "Summon", "data": { "2": { "entityType": "MONSTER", "entityId": 202, "offset": [1, 0, 0] } }, "startFrame": 2, "endFrame": 2 }
+            """).Start([A]);
+        battle.TapSlot();
+        battle.Arena.RunSteps(60);
+        Assert.False(battle.GetSlot().m_IsCoolDown);
+        Assert.Equal(0, battle.Hero.GetCanFreeComboSkillSlotId(true));
+    }
+
+    [Theory]
+    [InlineData("", 18)]
+    [InlineData(ChannelFields, 30)]
+    public void ConfiguredFollowUpSkillIsCastAutomatically(string fields, int steps)
+    {
+        var battle = new SkillSlotTestBattle().AddSkill(A, ComboWindowFields + fields).AddSkill(B).AddSkill(C).Start([A], [B], [C]);
         battle.Hero.SetAutoContinueSkillPair(A, C);
         battle.Hero.SetAutoContinueFreeSkill(true);
-
         battle.TapSlot();
-        battle.StepToFrame(16);
-        battle.Arena.RunSteps(2);
-
+        for (int step = 1; step <= steps; step++)
+        {
+            Assert.False(battle.Hero.SkillController.IsHighlight); // until then, the other buttons are greyed out
+            battle.Arena.RunSteps();
+        }
+        battle.Arena.RunSteps(4);
         Assert.Equal($"{C}", battle.CurrentTimelineName);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ButtonShowsNextSkillAfterChannel(bool isInterrupted)
+    {
+        var battle = new SkillSlotTestBattle().AddSkill(A, ComboWindowFields + ChannelFields).AddSkill(B).Start([A, B]);
+        battle.TapSlot();
+        battle.Arena.RunSteps(10);
+        var updates = RecordEvents(LOGICEVENT_TYPE.Skill_UpdatePhase);
+        if (isInterrupted)
+            battle.Hero.SkillController.ActiveBreak(false);
+        else
+            battle.Arena.RunSteps(24);
+        Assert.Equal(["Skill_UpdatePhase 1 1 320"], updates);
+    }
+
+    [Fact]
+    public void LastStandDoesNotStartAgainDuringItsSkill()
+    {
+        var files = new SkillSlotTestBattle().AddTimeline("Next")
+            .AddTimeline("Blade_Daybreak", """{ "type": "Combo", "startFrame": 12, "endFrame": 15, "comboAction": "Next" }""").BuildFiles();
+        var arena = new Arena(new ArenaSetup { Files = files });
+        var (hero, attacker) = (arena.Hero, TestHit.CreateDummy(arena, 6));
+        int line = hero.Attr.GetMaxHp() / 10;
+        hero.Attr.SetHp(line + 500);
+        new TestHit(600).Apply(attacker, hero);
+        arena.RunSteps(3);
+        Assert.Equal(("Blade_Daybreak", line), (hero.SkillController.GetSkillActionName(), hero.Attr.HP));
+        new TestHit(line).Apply(attacker, hero);
+        Assert.Equal((false, 0), (hero.IsGuiXi, hero.Attr.HP));
+    }
+
+    [Fact]
+    public void CancelledCastDoesNotEndCooldownOfEarlierSkills()
+    {
+        var battle = new SkillSlotTestBattle().AddSkill(A, ComboWindowFields + """ "cdTime": 5000 """).AddSkill(B, """ "singTime": 900, "cdTime": 9000 """)
+            .Start([A, B]);
+        battle.TapSlot();
+        battle.Arena.RunSteps(22);
+        battle.TapSlot();
+        battle.Arena.RunSteps(2);
+        battle.Hero.SkillController.ForceBreak();
+        Assert.Equal((true, 5000), (battle.GetSlot().m_IsCoolDown, battle.GetSlot().m_RealCdTime));
     }
 
     [Fact]
@@ -687,6 +752,7 @@ public sealed class SkillSlotTests
         battle.Arena.RunSteps(2);
         Assert.Equal("Sing", battle.CurrentTimelineName);
         battle.Hero.SkillController.ForceBreak();
+        battle.Arena.RunSteps(); // ends the cooldown, because the first skill has none
         Assert.Equal((false, "Skill_UpdatePhase 1 0 0"), (battle.GetSlot().m_IsCoolDown, updates.LastOrDefault()));
     }
 

@@ -16,11 +16,13 @@ public abstract class AnimationFreezeBuff : BaseBuff
         base.OnEnable();
         if (!IsEnable)
             return;
-        victim.AniController?.SetPlaybackSpeed(0);
         if (victim.ActionStateController.GetCurState() is not HurtActionState hurt)
             InterruptSkillIfAllowed();
         else
             hurt.ExtendWhileFrozen(TimeLeft);
+        // Pause the animation last, because the end of a skill resets the playback speed. The interruption may also have ended this buff.
+        if (IsEnable)
+            victim.AniController?.SetPlaybackSpeed(0);
     }
 
     protected override void OnDisable()

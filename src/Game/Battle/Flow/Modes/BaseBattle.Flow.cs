@@ -21,7 +21,7 @@ public partial class BaseBattle
     public bool IsPause { get; private set; }
 
     /// <summary>Whether the server has paused the battle for all players. In this case, only the server can resume it.</summary>
-    internal bool IsPausedByServer { get; set; }
+    public bool IsPausedByServer { get; internal set; }
 
     /// <summary>The ids of the level's open dialogues, oldest first. The battle resumes when the list is empty.</summary>
     public List<int> OpenDialogIds { get; } = [];

@@ -25,8 +25,8 @@ public sealed class BattlePauseFrame : FrameSyncCmd
         // The server sends no frames during a pause, so the battle must also pause during a countdown, a dialogue or a change of rooms.
         if (IsPaused && battle.GetBattleFlow() is BATTLE_FLOW_TYPE.Battle or BATTLE_FLOW_TYPE.Transition or BATTLE_FLOW_TYPE.Talking)
         {
+            battle.IsPausedByServer = true; // must be set first, because the views read it when the battle pauses
             battle.PauseBattle();
-            battle.IsPausedByServer = true;
         }
         else if (!IsPaused && battle.GetBattleFlow() == BATTLE_FLOW_TYPE.Pause)
             battle.ResumeBattle();

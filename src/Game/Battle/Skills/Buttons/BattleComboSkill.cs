@@ -179,6 +179,8 @@ public sealed partial class BattleComboSkill
             return;
         m_ComboChecking = true;
         m_ComboCheckPastTime = 0;
+        if (m_CurFreeSkill?.IsGuideSpellSkill() == true) // channels have no input windows, which update the button for other skills
+            ShowNextSkill(m_ComboJudgeTime, 0);
     }
 
     /// <summary>Called when a cast from this slot has ended. Opens the combo window, or starts the cooldown after the last skill.</summary>
@@ -207,16 +209,8 @@ public sealed partial class BattleComboSkill
     /// <summary>Shows the next skill of the chain on the button while the current skill is still running.</summary>
     public void EnterEnableInput()
     {
-        if (!HasNextPhase)
-            return;
-        int next = FreePhase + 1;
-        if (Owner.IsMainActor() && GetNextPhaseSkill()!.CanUseSkill(false))
-        {
-            SendButtonEvent(LOGICEVENT_TYPE.Skill_UpdatePhase, SlotId, next, m_ComboPreInputTime);
-            SendButtonEvent(LOGICEVENT_TYPE.Skill_SetForbidTime, SlotId, Owner.SkillController.GetMsUntil(m_CurFreeSkill?.GetStopInputTime(false) ?? 0));
-            NotifySkillJoystick(next);
-        }
-        RunPhaseQte(next);
+        if (HasNextPhase)
+            ShowNextSkill(m_ComboPreInputTime, Owner.SkillController.GetMsUntil(m_CurFreeSkill?.GetStopInputTime(false) ?? 0));
     }
 
     /// <summary>Does nothing, because <see cref="SkillControl"/> buffers early button presses.</summary>
@@ -299,6 +293,14 @@ public sealed partial class BattleComboSkill
             StartCoolDown(0);
             return;
         }
+        // The cancelled skill has no cooldown, but the skills of the chain that were cast before it do.
+        if (m_CurFreeSkill?.IsQteTarget() != true)
+            FreePhase--;
+        if (FreePhase >= 0)
+        {
+            StartCoolDown(0);
+            return;
+        }
         EndSkillChain();
         NotifySkillJoystick(0);
     }
@@ -373,6 +375,21 @@ public sealed partial class BattleComboSkill
             skill.EndQtePhase();
         if (m_SkillList.Count > 0)
             ResetButtonToFirstSkill();
+    }
+
+    /// <summary>Shows the next skill of the chain on the button. The times are in ms.</summary>
+    /// <param name="time">How long the button shows the skill.</param>
+    /// <param name="disabledTime">How long the button stays greyed out.</param>
+    private void ShowNextSkill(int time, int disabledTime)
+    {
+        int next = FreePhase + 1;
+        if (Owner.IsMainActor() && GetNextPhaseSkill()!.CanUseSkill(false))
+        {
+            SendButtonEvent(LOGICEVENT_TYPE.Skill_UpdatePhase, SlotId, next, time);
+            SendButtonEvent(LOGICEVENT_TYPE.Skill_SetForbidTime, SlotId, disabledTime);
+            NotifySkillJoystick(next);
+        }
+        RunPhaseQte(next);
     }
 
     private BattleSkill? FindSkillAtPhase(int phase) => (uint)phase < m_SkillList.Count ? m_SkillList[phase] : null;

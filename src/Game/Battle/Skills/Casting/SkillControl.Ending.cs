@@ -44,11 +44,15 @@ public partial class SkillControl
             FinishTimeline();
     }
 
-    /// <summary>Ends a channel when its time is up.</summary>
+    /// <summary>Ends a channel when its time is up. If a script has assigned a follow-up to the channelled skill, casts the follow-up.</summary>
     public void ForceFinish()
     {
+        var skill = m_CurFreeSkill;
         StopTimelineElements(TimelineElementStopMode.End, TimelineElementStopMode.ResetOnly);
-        FinishTimeline();
+        if (!FinishTimeline())
+            return;
+        AllowNextSkillIfNeeded();
+        (m_Actor as BattleHero)?.CastAssignedFollowUp(skill);
     }
 
     /// <summary>Ends the timeline of the casting or charging phase. Returns false if an event listener interrupted the cast.</summary>
@@ -137,15 +141,14 @@ public partial class SkillControl
         }
     }
 
-    /// <summary>Ends the timeline immediately and triggers its end events.</summary>
-    private void FinishTimeline()
+    /// <summary>Ends the timeline immediately and triggers its end events. Returns false if an event listener started another cast.</summary>
+    private bool FinishTimeline()
     {
         // Re-enable the buttons that were disabled because their skills could not interrupt this one.
         (m_Actor as BattleHero)?.EnableSlotButtons();
         int playbackId = PlaybackId;
         OnFreeSkillLogicFinished();
-        if (playbackId == PlaybackId)
-            OnAllSkillActionFramesEnd();
+        return playbackId == PlaybackId && OnAllSkillActionFramesEnd();
     }
 
     private void OnSkillActionLogicFramesEnd()

@@ -62,7 +62,7 @@ public partial class SkillControl
         TryBufferButtonPress(comboSkill);
         if (TryCastFromSlot(comboSkill, angle, callback))
             return;
-        if ((IsJumping || IsRecoveringFromHit) && !comboSkill.m_IsCoolDown)
+        if ((IsJumping || IsRecoveringFromHit(comboSkill)) && !comboSkill.m_IsCoolDown)
             (m_PreInputComboSkill, m_PreInputComboSkillSoft) = (comboSkill, null); // cast as soon as the actor has landed or recovered
         callback?.Invoke();
     }
@@ -202,12 +202,14 @@ public partial class SkillControl
             m_PreInputComboSkillSoft = null;
     }
 
-    /// <summary>Returns whether the slot's cooldown will have ended when the combo window of the current skill opens.</summary>
+    /// <summary>Returns whether the slot's cooldown will have ended when the combo window of the current skill opens, or when the channel ends.</summary>
     private bool IsReadyInComboWindow(BattleComboSkill slot)
     {
         int cooldown = slot.m_IsCoolDown ? slot.m_RealCdTime - slot.m_HasCoolTime : 0;
         if (cooldown <= 0 || slot.CurrentQteSkill != null || SkillWithRunningTimeline is not { } skill)
             return true;
+        if (skill.IsGuideSpellSkill())
+            return cooldown <= skill.RemainingChannelTime;
         return GetPlaySpeed() * cooldown <= (int)(MsUntilCasterCanAct - skill.GetPreCombDetectTime().nom);
     }
 

@@ -29,6 +29,8 @@ public partial class SkillControl
     public bool IsHighlight { get; private set; }
     /// <summary>The ids of the slots whose buttons have been greyed out by scripts or by tavern mode.</summary>
     public List<int> m_SlotDisableIconList { get; } = [];
+    /// <summary>The ids of the slots whose buttons are highlighted by scripts.</summary>
+    internal List<int> HighlightedSlots { get; } = [];
     /// <summary>The number of remaining soft cancels.</summary>
     public int SoftNextSkillCount { get; private set; }
     public bool ignoreSoftCount { get; private set; }
@@ -37,18 +39,26 @@ public partial class SkillControl
     /// <summary>Whether the actor is in the air because of its own skill. Hits that launch the actor do not count.</summary>
     private bool IsJumping => m_Actor.IsAboveBirthY() && (IsInSkillState() || m_Actor.GetCurActionStateId() == ACTION_STATE.Air);
 
-    /// <summary>Whether the actor can act again shortly, because it is in hit stun or getting up. A freeze lasts longer, so frozen actors do not count.</summary>
-    private bool IsRecoveringFromHit => m_Actor.ActionStateController.GetCurState() switch
-    {
-        HurtActionState => !m_Actor.BuffController.HasActiveBuffWithTraits(BuffTraits.FreezesAnimation),
-        LyingActionState lying => lying.GetCurLyingStatus() == LyingStatus.Standup,
-        _ => false,
-    };
-
     /// <summary>The elapsed time of the timeline in ms.</summary>
     private int TimelineElapsedMs => m_CurLogicFrame * GetDeltaFrameTime();
     /// <summary>The remaining time in ms until the caster can act again.</summary>
     private int MsUntilCasterCanAct => (m_CurSkillActionData!.baseData.logicTotalFrames - m_CurLogicFrame) * GetDeltaFrameTime();
+
+    /// <summary>
+    /// Returns whether the actor can cast the slot's next skill shortly, because it is in hit stun or getting up. A freeze lasts longer, so frozen actors do not
+    /// count.
+    /// </summary>
+    private bool IsRecoveringFromHit(BattleComboSkill slot) => m_Actor.ActionStateController.GetCurState() switch
+    {
+        HurtActionState => !m_Actor.BuffController.HasActiveBuffWithTraits(BuffTraits.FreezesAnimation),
+        LyingActionState lying => lying.GetCurLyingStatus() switch
+        {
+            LyingStatus.BeHurt => slot.GetNextPhaseSkill() is { CanBeCastWhileCrouching: true },
+            LyingStatus.Standup => true,
+            _ => false,
+        },
+        _ => false,
+    };
 
     /// <summary>Returns whether the current timeline has input windows. Channelled skills and QTE skills have none.</summary>
     public bool CanInputDetect() =>
@@ -176,7 +186,7 @@ public partial class SkillControl
 
     /// <summary>
     /// Updates the skill buttons. If a script has assigned a follow-up to the current skill, casts the follow-up as soon as the current skill allows another
-    /// cast.
+    /// cast. A channel does not allow this until it ends, see <see cref="ForceFinish"/>.
     /// </summary>
     private void UpdateSlotButtonsAndAutoCast()
     {
@@ -194,7 +204,8 @@ public partial class SkillControl
             (m_Actor as BattleHero)?.AutoFreeDetectSkill();
         }
 
-        BattleSkill? FindSkillBeforeHighlight() => m_CurLogicFrame >= 0 && !IsHighlight ? SkillWithRunningTimeline : null;
+        BattleSkill? FindSkillBeforeHighlight() =>
+            m_CurLogicFrame >= 0 && !IsHighlight && SkillWithRunningTimeline is { } running && !running.IsGuideSpellSkill() ? running : null;
     }
 
     private void CloseInputWindows() =>
@@ -239,7 +250,7 @@ public partial class SkillControl
     /// </summary>
     private void TryCastBufferedSkillOutsideComboWindow()
     {
-        if (m_PreInputComboSkill is not { } slot || IsJumping || IsRecoveringFromHit || !CanBreakAndEnterCombo(0))
+        if (m_PreInputComboSkill is not { } slot || IsJumping || IsRecoveringFromHit(slot) || !CanBreakAndEnterCombo(0))
             return;
         ClearPreInputComboSkill();
         DoComboSkill(slot, 0, null);

@@ -58,8 +58,10 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     internal bool IsPlayerPreparingSkill => m_Actor is BattleHero && m_SkillCallBack.Count == 0 && Step != SKILL_STEP.Free
         && m_CurFreeSkill is { IsInTimedCastPhase: true };
 
-    /// <summary>Whether a skill button was pressed too early, so that its skill is cast when the current skill allows this, or when the hero has landed.</summary>
-    internal bool HasBufferedPress => m_PreInputComboSkill != null;
+    /// <summary>
+    /// Whether a skill button was pressed too early. Its skill is cast when the current skill allows this, or when the hero has landed or recovered from a hit.
+    /// </summary>
+    internal bool HasBufferedPress => m_PreInputComboSkill != null || m_PreInputComboSkillSoft != null;
 
     public bool IsFreeGuideSpellSkill() => m_CurFreeSkill != null && m_CurFreeSkill.IsGuideSpellSkill();
     public string GetSkillActionName() => m_CurSkillActionData?.baseData.name ?? "";

@@ -1,3 +1,4 @@
+using Frameward.Game.Battle.Buffs.Kinds;
 using Frameward.Game.Battle.Skills.Timeline;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Shell.Resources;
@@ -47,7 +48,11 @@ public sealed class SkillActionAni : SkillAction<SkillActionAniData>
         m_Actor.AniController?.PlayAnim(SkillAnimationStateName, GetClipPath(), m_PlaySpeed * speed);
     }
 
-    private void SetSpeed(float speed) => m_Actor.AniController?.Speed = speed * m_PlaySpeed;
+    private void SetSpeed(float speed)
+    {
+        if (!m_Actor.BuffController.HasActiveBuffWithTraits(BuffTraits.FreezesAnimation))
+            m_Actor.AniController?.Speed = speed * m_PlaySpeed;
+    }
 
     /// <summary>Returns the clip for the caster's job if there is one, otherwise the default clip.</summary>
     private string GetClipPath()

@@ -38,7 +38,7 @@ public partial class SkillActionGrab
         for (int i = 0; i < targets.Count; i++)
         {
             var unit = targets[i];
-            if (!unit.IsExist())
+            if (!unit.IsExist() || unit.IsDead()) // dead units lie on the ground, but stay in the list until the release
                 continue;
             if (m_Data.HasTargetPositions)
                 MoveTowardsTargetPosition(unit, step);

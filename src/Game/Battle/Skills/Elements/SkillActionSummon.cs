@@ -163,16 +163,21 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     {
         if (FindMonsterConfig(summon.relatedId) is not { } config || HasReachedSummonLimit(cast))
             return null;
-        var monster = m_Actor.CurScene.CreateMonster(CreateMonsterData(config, frame, cast, summon), m_Actor, position, rotation, true);
+        int skillLevel = cast.Level;
+        var monster = m_Actor.CurScene.CreateMonster(CreateMonsterData(config, frame, cast, summon), m_Actor, position, rotation, true,
+            monster => SetLevelAndAttributes(monster, summon, skillLevel));
+        monster.UpdateCamp();
+        return monster;
+    }
+
+    private void SetLevelAndAttributes(BattleMonster monster, SummonConfig summon, int skillLevel)
+    {
         if (summon.lvSource == LevelSourceSkill)
-            monster.ResetLevel(summon.iniLv + summon.lvSourceRate * (cast.Level - 1) / 1000);
+            monster.ResetLevel(summon.iniLv + summon.lvSourceRate * (skillLevel - 1) / 1000);
         else if (summon.lvSource == LevelSourceCaster)
             monster.ResetLevel(m_Actor.GetLevel());
         if (TryApplyLevelAttributes(monster, summon) | TryApplyScaledOwnerAttributes(monster, summon))
             monster.ResetAttr();
-        monster.SetMaxHpChangeEnable(true); // changing the attributes has switched this off
-        monster.UpdateCamp();
-        return monster;
     }
 
     /// <summary>Creates a monster that casts a single skill on behalf of the caster, with the damage modifiers of the current cast.</summary>

@@ -43,7 +43,7 @@ public abstract class SkillAction
     /// <summary>Called for every frame of the timeline element, even if the element is disabled.</summary>
     public virtual void DoAction(int frameIndex) { }
 
-    /// <summary>Called on the first frame in which the caster can act again, if the element is active on that frame.</summary>
+    /// <summary>Unused. Called on the first frame in which the caster can act again, if the element is active on that frame.</summary>
     public virtual void FinishLogicFrame(int frameIndex) { }
 
     /// <summary>Called when the element ends. If the element is interrupted, BreakAction is called instead.</summary>

@@ -151,7 +151,8 @@ public partial class BattleActor
         return false;
     }
 
-    private bool HasReachedSummonLimit(SkillConfig config)
+    /// <summary>Returns whether the skill cannot be cast because too many of the actor's summons from this skill are still alive.</summary>
+    protected bool HasReachedSummonLimit(SkillConfig config)
     {
         int maxSummons = SkillsConfig.GetSummonMaxCount(config);
         if (maxSummons < 1)

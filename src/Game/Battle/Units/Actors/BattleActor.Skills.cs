@@ -137,9 +137,17 @@ public partial class BattleActor
             SkillController.ForceBreak();
     }
 
-    /// <summary>Returns the actor to the standing state and casts its last-stand skill. Does nothing while the actor is grabbed.</summary>
+    /// <summary>
+    /// Returns the actor to the standing state and casts its last-stand skill. Does nothing while the actor is grabbed. If the skill has gone on cooldown
+    /// without being cast, ends the last stand.
+    /// </summary>
     public virtual void FreeGuiXiSkill()
     {
+        if (CurGuiXiSkill?.IsInComboCD() == true)
+        {
+            EndLastStand();
+            return;
+        }
         if (GetCurActionStateId() == ACTION_STATE.BeGrabbed)
             return;
         if (IsAboveBirthY())

@@ -1,6 +1,7 @@
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.FrameSync;
 using Frameward.Game.Battle.FrameSync.Commands;
+using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Players;
 using Frameward.Game.Shell.LuaHost;
 using Netprotocol;
@@ -37,6 +38,10 @@ public partial class BattleHero
         foreach (var item in m_ItemList)
             item.UpdateLogic(delta);
     }
+
+    /// <summary>Returns whether the hero has the items that a skill costs. In training, skills do not consume items.</summary>
+    internal bool HasSkillItems(int id, int num) =>
+        BattleHelper.GetBattleType() == BATTLE_TYPE.Train || IsDoesNotConsumeSkillItem(id) || FindSkillItemStack(id, num) >= 0;
 
     /// <summary>Pays the item cost of a skill from a single stack. Returns false if no stack contains enough items.</summary>
     public bool SpendSkillItem(int id, int num)
@@ -142,15 +147,19 @@ public partial class BattleHero
 
     private bool TrySpendFromSingleStack(int id, int num)
     {
+        if (FindSkillItemStack(id, num) is not (>= 0 and var i))
+            return false;
+        m_SkillCostItems[i] = m_SkillCostItems[i] with { Count = m_SkillCostItems[i].Count - num };
+        return true;
+    }
+
+    /// <summary>Returns the index of the first stack with enough items, or -1.</summary>
+    private int FindSkillItemStack(int id, int num)
+    {
         for (int i = 0; i < m_SkillCostItems.Count; i++)
-        {
-            var stack = m_SkillCostItems[i];
-            if (stack.ConfigId != id || stack.Count < num)
-                continue;
-            m_SkillCostItems[i] = stack with { Count = stack.Count - num };
-            return true;
-        }
-        return false;
+            if (m_SkillCostItems[i].ConfigId == id && m_SkillCostItems[i].Count >= num)
+                return i;
+        return -1;
     }
 
     private void NotifySkillItemsSpent(int id, int num) => EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaSkillCostItems, id, num);

@@ -91,7 +91,7 @@ public partial class BattleHero
     public override BattleSkill? GetGuiXiSkill()
     {
         foreach (var skill in m_GuiXiSkillList)
-            if (!skill.IsInComboCD() && skill.RealSkillId != skill.RealSkillConfig?.initialId)
+            if (!skill.IsInComboCD() && !skill.IsInUse && skill.RealSkillId != skill.RealSkillConfig?.initialId)
                 return skill;
         return null;
     }
@@ -150,11 +150,12 @@ public partial class BattleHero
     }
 
     /// <summary>Casts the follow-up skill that scripts have assigned to the current skill, if it can be cast now.</summary>
-    public void AutoFreeDetectSkill()
+    public void AutoFreeDetectSkill() => CastAssignedFollowUp(SkillController.m_CurFreeSkill);
+
+    /// <summary>Casts the follow-up skill that scripts have assigned to the given skill, if it can be cast now.</summary>
+    internal void CastAssignedFollowUp(BattleSkill? skill)
     {
-        if (!m_IsAutoContinueFreeSkill || SkillController.m_CurFreeSkill?.RealSkillConfig is not { } running)
-            return;
-        if (!m_AutoFreeDic.TryGetValue(running.initialId, out int nextSkillId))
+        if (!m_IsAutoContinueFreeSkill || skill?.RealSkillConfig is not { } config || !m_AutoFreeDic.TryGetValue(config.initialId, out int nextSkillId))
             return;
         foreach (int skillId in m_SlotSkillIds)
         {
@@ -165,7 +166,9 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Returns a random slot whose skill the AI can cast now, or the slot of the basic attack if no skill is ready.</summary>
+    /// <summary>
+    /// Returns a random slot whose skill the AI can cast as soon as the hero can act, or the slot of the basic attack if no skill is ready.
+    /// </summary>
     public override int GetCanFreeComboSkillSlotId(bool useWeight)
     {
         _castableSlotBuffer.Clear();
@@ -176,7 +179,7 @@ public partial class BattleHero
                 continue;
             if (slot.GetNextPhaseSkill() is not { RealSkillConfig: { } next } skill || SkillCommonConfig.GetAiWeight(next) is not (> 0 and var weight))
                 continue;
-            if (BattleManager.Instance.CurrentTavernBattle?.CanAffordSkill(this, skill) == false)
+            if (!CanAffordSkill(skill, next) || HasReachedSummonLimit(next))
                 continue;
             int place = ~_castableSlotBuffer.BinarySearch(slotId);
             _castableSlotBuffer.Insert(place, slotId);
@@ -242,6 +245,11 @@ public partial class BattleHero
                 slot.StartCoolDown(time);
     }
 
+    /// <summary>Returns whether the hero can pay the HP, items and energy charges for a skill.</summary>
+    private bool CanAffordSkill(BattleSkill skill, SkillConfig config) =>
+        skill.CanUseSkill(false) && (config.costItem is not { } cost || HasSkillItems(cost.itemId, cost.num))
+            && BattleManager.Instance.CurrentTavernBattle?.CanAffordSkill(this, skill) != false;
+
     private void CreateSkillBag()
     {
         m_SkillBag = new SkillBag(this);
@@ -274,10 +282,16 @@ public partial class BattleHero
             slot.ApplySkillRealLevelChange();
     }
 
+    /// <summary>Starts the scripts that control when the QTE skills can be cast.</summary>
     private void StartQteChecks()
     {
         foreach (var (_, slot) in m_ComboSkills)
+        {
+            // If the hero was revived before it died, a QTE can still be in progress, but the script that would have ended it has been stopped.
+            if (slot.FreePhase != -1)
+                slot.CurrentQteSkill?.QteExit();
             slot.RunPhaseQte(0);
+        }
     }
 
     private void ResetSlotsOnDeath()
