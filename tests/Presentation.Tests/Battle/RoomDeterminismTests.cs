@@ -31,6 +31,8 @@ public class RoomDeterminismTests
                 position = new(5, 0, 0),
                 radius = 3
             });
+            for (int seat = 0; seat < 2; seat++)
+                arena.SendCommand(seat, new MoveFrame { Degree = 90_000, IsRun = true });
             arena.RunSteps(14);
             Assert.True(level.IsSceneTransfer);
             Assert.Empty(scene.GetAllDrops());
