@@ -155,6 +155,14 @@ public class BattleHudTests
     }
 
     [Fact]
+    public void LabelsInLayoutAreLocalized()
+    {
+        var battle = new PresentationTestBattle();
+        Ornament.hudView.Combo(2);
+        Assert.Contains("Battle_Hits", battle.GetVisibleTexts()); // the key without "@", because the test has no localized strings
+    }
+
+    [Fact]
     public void DamageNumbersRespectMaxValueAndSettings()
     {
         var battle = new PresentationTestBattle();
