@@ -3201,7 +3201,7 @@ function GameApi.AreEnemiesOnlyInHiddenLayer() end
 ---Prevents missing files from being downloaded on demand, which would freeze the game until the server responds.
 function GameApi.DisableOnDemandDownloads() end
 
----Returns the role id of a player who is waiting at a portal for the other players, or nil if there is none.
+---Returns the role id of a player who is waiting at a portal for the other players, or nil if there is none. Returns the local player if several players are waiting, for example at different portals.
 ---@return int64?
 function GameApi.FindRoleIdOfPlayerAtPortal() end
 
