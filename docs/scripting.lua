@@ -6988,7 +6988,7 @@ function PandoraSystem.SetUnitCircleCountdownProgress(entityId, current, max) en
 ---@param max integer
 function PandoraSystem.SetUnitEnergyProgress(entityId, current, max) end
 
----Sets whether a monster plays dead. The monster lies down the next time it enters the idle state. Call `ExitLyingFakeDead` to make it stand up.
+---Sets whether a monster plays dead. The monster lies down as soon as it is idle. Until then, it can still walk and attack, unless the script disables its abilities Move and Attack with `SetUnitStateAbility`. Call `ExitLyingFakeDead` to make it stand up.
 ---@param unitId integer
 ---@param isFakeDead boolean
 function PandoraSystem.SetUnitFakeDead(unitId, isFakeDead) end
