@@ -135,15 +135,18 @@ public static class GameApi
         ClientPlayer.BattleLevelInfo?.PlayerList.FirstOrDefault(player => player.RoleBaseInfo?.RoleId == roleId)?.RoleBaseInfo.Name is { } name
             ? Label.EscapeTags(name) : null;
 
-    /// <summary>Returns the role id of a player who is waiting at a portal for the other players, or null if there is none.</summary>
+    /// <summary>
+    /// Returns the role id of a player who is waiting at a portal for the other players, or null if there is none. Returns the local player if several players
+    /// are waiting, for example at different portals.
+    /// </summary>
     public static ulong? FindRoleIdOfPlayerAtPortal()
     {
-        if (BattleMain.Instance.BattleLevel is not { IsSceneTransfer: false } level)
+        if (BattleMain.Instance.BattleLevel is not { IsSceneTransfer: false } level || level.GetCurScene() is not { } scene)
             return null;
-        var heroes = level.GetCurScene()?.GetAllHeros();
-        return heroes?.Exists(static hero => hero.IsAlive() && hero.BattleDoor == null) == true
-            ? heroes.Find(static hero => hero.BattleDoor != null)?.GetRoleId()
-            : null;
+        var heroes = scene.GetAllHeros();
+        var waiting = scene.MainActor is { BattleDoor: not null } hero && hero.IsAlive() ? hero
+            : heroes.Find(static hero => hero.IsAlive() && hero.BattleDoor != null);
+        return waiting != null && heroes.Exists(hero => hero.IsAlive() && hero.BattleDoor != waiting.BattleDoor) ? waiting.GetRoleId() : null;
     }
 
     /// <summary>Returns whether living enemies remain in the room, but only in the scene layer that the local player cannot see.</summary>

@@ -1,7 +1,6 @@
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Scene;
 using Frameward.Game.Battle.Units;
-using Frameward.Game.Battle.View;
 using Frameward.Game.Config;
 using Frameward.Game.Shell.Resources;
 
@@ -29,10 +28,10 @@ internal static class BattleUiHelper
 
     /// <summary>
     /// Converts a world position to UI units, measured from the lower left corner. Returns null if the position is behind the camera or if there is no camera.
+    /// During a cutscene, this is not the battle camera.
     /// </summary>
     public static Vec2? WorldToUi(Vec3 world) =>
-        UIRoot.Instance != null && BattleView.Camera.MainCamera is { } camera && camera.WorldToViewport(world).Z > 0 ? GameUtil.WorldPositionToUI(camera, world)
-            : null;
+        UIRoot.Instance != null && World.MainCamera is { } camera && camera.WorldToViewport(world).Z > 0 ? GameUtil.WorldPositionToUI(camera, world) : null;
 
     /// <summary>Returns the first area in the list that overlaps the given area, or null.</summary>
     public static Rect? FindOverlappingArea(this List<Rect> areas, Rect area)

@@ -43,8 +43,11 @@ public class GameModeTests : AppTest
     {
         StartGame("--battle", "Training");
         PlayInput("until TrainingChoice", "+2 tap S", "+2 tap S", "+2 tap A", "+2 tap W", "+2 tap W", "+2 tap Return", "+5 tap T", "until TrainingChoice",
-            "+5 tap X", "+5 tap Return");
-        Assert.Equal(2, Scene.GetAllMonster().Count);
+            "+5 tap X");
+        Scene.MainActor!.ForceSetPosition(Scene.MainActor.GetPosition() with { y = 90_000 }, true); // the hero can be in the air
+        PlayInput("+5 tap Return");
+        Assert.Equal([0, 0], Scene.GetAllMonster().Select(monster => monster.GetPosition().y));
+        Assert.True(Scene.MainActor.IsAboveBirthY());
         PlayInput("+5 tap R", "until TrainingReport", "+2 tap Escape", "+5 tap X", "until TrainingChoice");
         Assert.DoesNotContain(Scene.GetAllMonster(), monster => monster.IsAlive());
         Assert.Empty(Errors);

@@ -259,6 +259,12 @@ public class ScriptedViewTests : AppTest
         Assert.DoesNotContain("GuideTip", GetViewNames());
 
         Do(showRageHintScript);
+        GameLuaBridge.HideView("BattleView"); // as in the slow motion after a victory
+        PlayInput("+2 tap F12");
+        Assert.DoesNotContain("GuideTip", GetViewNames());
+        GameLuaBridge.BattleViewPhaseActionShow(true);
+
+        Do(showRageHintScript);
         Do("require('Ui.Views').show('ConfirmNextStepsView')");
         PlayInput("+450 tap F12");
         Do("require('Ui.Views').close('ConfirmNextStepsView')");
@@ -426,6 +432,21 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
+    public void LastMinuteIsAnnouncedWhenItBeginsDuringRoomTimer()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        BattleMain.Instance.LevelData!.LevelLimitTime = BattleMain.Instance.Battle!.GetBattlePastTime() + 61_000;
+        GameLuaBridge.SendLuaLogicEvent("SetRoomDownTime", true, 5000);
+        PlayInput("+90 tap F12");
+        Assert.Equal((true, "00:04"), (IsShown("BattleView/Banner"), FindUiObject("BattleView/Timer").Get<Label>()!.Text));
+        PlayInput("+120 tap F12");
+        GameLuaBridge.SendLuaLogicEvent("SetRoomDownTime", false, 0);
+        PlayInput("+2 tap F12");
+        Assert.False(IsShown("BattleView/Banner"));
+    }
+
+    [Fact]
     public void HudShowsOneHpAfterLethalDamageInTraining()
     {
         StartGame("--battle", "Training");
@@ -457,6 +478,17 @@ public class ScriptedViewTests : AppTest
         Assert.False(BattleQualitySetting.IsShowSelfJumpFont);
         Assert.DoesNotContain("Settings", GetViewNames());
         Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void CountdownNeverShowsNumberOfPreviousCountdown()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        GameLuaBridge.ShowPvpWait(1000);
+        PlayInput("+2 tap F12");
+        GameLuaBridge.ShowPvpWait(3000);
+        Assert.Equal("3", FindUiObject("BattleView/Countdown/Seconds").Get<Label>()!.Text);
     }
 
     [Fact]

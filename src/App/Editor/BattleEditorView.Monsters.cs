@@ -130,7 +130,7 @@ public partial class BattleEditorView
 
     private void SpawnAndSaveSelectedMonster()
     {
-        if (selectMonsterId == 0 || Hero?.GetPosition() is not { } position)
+        if (selectMonsterId == 0 || Hero?.GroundPosition is not { } position)
             return;
         AddMonster(selectMonsterId, position);
         if (LoadSavedMonsters() is not { } stored)

@@ -71,6 +71,6 @@ public enum BattleUnitSortType
     PlaneDistanceFarToNear = 2,
     DistanceNearToFar = 3,
     DistanceFarToNear = 4,
-    HpLowToHigh = 5,
-    HpHighToLow = 6,
+    [NoEffect] HpLowToHigh = 5,
+    [NoEffect] HpHighToLow = 6,
 }

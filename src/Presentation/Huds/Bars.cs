@@ -13,7 +13,7 @@ internal sealed class HpBar(SceneObject node, BattleUnit unit) : UnitHpHud(node)
     private const int Enemy = 0, LocalPlayer = 1, Friend = 2, DisplayDurationMs = 3000;
 
     private readonly Image _fill = node.GetOrAddChild<Image>("Fill");
-    private int _msSinceChange;
+    private int _msSinceShown;
 
     /// <summary>Returns whether a hero is on the local player's team. For spectators, this is the team of the followed hero.</summary>
     public static bool IsAlly(BattleHero hero) =>
@@ -31,8 +31,14 @@ internal sealed class HpBar(SceneObject node, BattleUnit unit) : UnitHpHud(node)
         float fraction = BattleUiHelper.GetFraction(cur, max);
         if (fraction == _fill.FillAmount)
             return;
-        (_fill.FillAmount, _msSinceChange) = (fraction, 0);
+        _fill.FillAmount = fraction;
         SetActive(true);
+    }
+
+    public override void SetActive(bool active)
+    {
+        base.SetActive(active);
+        _msSinceShown = 0;
     }
 
     public override void UpdateGraphic(int delta)
@@ -43,30 +49,24 @@ internal sealed class HpBar(SceneObject node, BattleUnit unit) : UnitHpHud(node)
             SetColor(IsAlly(hero) ? Friend : Enemy);
             SetActive(!hero.IsMainActor() && hero.IsAlive() && hero.Avatar.IsShow);
         }
-        else if (IsActive && m_IsAutoHide && (_msSinceChange += delta) >= DisplayDurationMs)
+        else if (IsActive && m_IsAutoHide && (_msSinceShown += delta) >= DisplayDurationMs)
         {
             SetActive(false);
         }
     }
 }
 
-/// <summary>A progress bar that plays an effect on the unit when the bar fills up.</summary>
+/// <summary>A progress bar for a skill, and the effect that is played when the progress is complete. A skill can have either of them, or both.</summary>
 internal sealed class Gauge(SceneObject node, BattleUnit unit)
 {
     private readonly Image _fill = node.GetOrAddChild<Image>("Fill");
-    private bool _hasPlayedEffect;
 
-    public void Set(int cur, int max)
-    {
-        _fill.SetFillImmediately(BattleUiHelper.GetFraction(cur, max));
-        _hasPlayedEffect &= cur >= max;
-    }
+    public void Set(int cur, int max) => _fill.SetFillImmediately(BattleUiHelper.GetFraction(cur, max));
 
     public void PlayCompletionEffect(string? effect)
     {
-        if (!_hasPlayedEffect && !string.IsNullOrEmpty(effect))
+        if (!string.IsNullOrEmpty(effect))
             BattleView.Effects.SpawnEffect(effect, unit.Avatar.m_RootTransform, false, 0);
-        _hasPlayedEffect = true;
     }
 }
 

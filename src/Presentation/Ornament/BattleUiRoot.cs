@@ -1,5 +1,6 @@
 using Frameward.Game.Battle.FrameSync;
 using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
 using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation.Ornament;
@@ -17,6 +18,7 @@ internal sealed class BattleUiRoot
     {
         Node = ResourcesManager.Instance.LoadUI(Name)?.Instantiate() ?? new SceneObject(Name);
         Node.SetParent(UIRoot.Instance?.Trans, index: 0);
+        LocalizeLabels();
         Nameplates = new UnitNameplates(Node.GetOrAddChild("Units"));
         Top = Node.GetOrAddChild("Top");
         Top.Active = false;
@@ -67,6 +69,16 @@ internal sealed class BattleUiRoot
         _skillNameImage?.Update(delta);
         UpdateLatencyLabel();
         Warning.Update(delta);
+    }
+
+    // Replaces the localization keys in the layout, which start with "@". For scripted views, Lua does this.
+    private void LocalizeLabels()
+    {
+        var labels = new List<Label>();
+        Node.GetAll(labels, includeChildren: true, includeInactive: true);
+        foreach (var label in labels)
+            if (label.Text.StartsWith('@'))
+                label.Text = LanguagesConfig.Localize(label.Text[1..]);
     }
 
     private void UpdateLatencyLabel()

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
 
 namespace Frameward.Presentation.Ornament;
 
@@ -91,7 +92,13 @@ internal sealed class ComboCounter(SceneObject node)
     public void Show(int hits)
     {
         _count.Text = hits.ToString(CultureInfo.InvariantCulture);
-        _rank.Text = hits switch { >= DazzlingRankMinHits => "DAZZLING", >= FierceRankMinHits => "FIERCE", >= SwiftRankMinHits => "SWIFT", _ => "" };
+        _rank.Text = LanguagesConfig.Localize(hits switch
+        {
+            >= DazzlingRankMinHits => "Battle_ComboDazzling",
+            >= FierceRankMinHits => "Battle_ComboFierce",
+            >= SwiftRankMinHits => "Battle_ComboSwift",
+            _ => null,
+        });
         _count.BottomColor = _rank.BottomColor = _timeBar.BottomColor = hits >= FierceRankMinHits ? Palette.Ember : Palette.Gold;
         _elapsedMs = 0;
         node.Active = true;

@@ -20,7 +20,7 @@ internal sealed class WaveCountdown(Label label)
         _remainingMs = Math.Max(0, _remainingMs - delta);
         int seconds = (_remainingMs + 999) / 1000;
         if (seconds != _shownSeconds)
-            label.Show((_shownSeconds = seconds) > 0 ? $"Wave {_wave}  <size=150%><color=gold>{seconds}</color></size>" : null);
+            label.Show((_shownSeconds = seconds) > 0 ? DataManager.GetContainer<LanguagesConfig>().GetText("Battle_NextWave", _wave, seconds) : null);
     }
 }
 

@@ -10,7 +10,7 @@ public sealed class EventTriggerListener : Component, ICallbackHolder
     public VoidDelegate? onClick, onDown, onEnter, onExit, onUp, onBeginLongPress, onLongPress, onSelect, onUpdateSelect;
 
     private PointerEvents _pointerEvents = null!;
-    private bool _isSubscribedToDragEvents;
+    private bool _isSubscribedToDragEvents, _isDragging;
 
     public VoidDelegatePoint? onBeginDrag { get; set => SetDragCallback(ref field, value); }
     public VoidDelegatePoint? onDrag { get; set => SetDragCallback(ref field, value); }
@@ -66,9 +66,24 @@ public sealed class EventTriggerListener : Component, ICallbackHolder
             signal.Remove(handler);
     }
 
-    private void HandleBeginDrag(Pointer pointer) => onBeginDrag?.Invoke(SceneObject, pointer);
+    private void HandleBeginDrag(Pointer pointer) => InvokeDragCallback(onBeginDrag, pointer);
 
-    private void HandleDrag(Pointer pointer) => onDrag?.Invoke(SceneObject, pointer);
+    private void HandleDrag(Pointer pointer) => InvokeDragCallback(onDrag, pointer);
 
-    private void HandleEndDrag(Pointer pointer) => onEndDrag?.Invoke(SceneObject, pointer);
+    private void InvokeDragCallback(VoidDelegatePoint? callback, Pointer pointer)
+    {
+        if (!EnabledInScene)
+            return;
+        _isDragging = true;
+        callback?.Invoke(SceneObject, pointer);
+    }
+
+    /// <summary>Also reports the end of a drag during which the listener was disabled, so that the script can clean up.</summary>
+    private void HandleEndDrag(Pointer pointer)
+    {
+        if (!_isDragging)
+            return;
+        _isDragging = false;
+        onEndDrag?.Invoke(SceneObject, pointer);
+    }
 }

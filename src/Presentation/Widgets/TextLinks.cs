@@ -9,7 +9,7 @@ public sealed class LinkTextListener : Component, ICallbackHolder
 
     protected override void OnCreate() => SceneObject.GetOrAdd<PointerEvents>().Click.Add(pointer =>
     {
-        if (SceneObject.Get<Label>()?.GetLinkAt(pointer.Position) is { } link)
+        if (EnabledInScene && SceneObject.Get<Label>()?.GetLinkAt(pointer.Position) is { } link)
             onLinkClick?.Invoke(link);
     });
 }
@@ -21,7 +21,7 @@ public sealed class LinkClickHandler : Component
 {
     protected override void OnCreate() => SceneObject.GetOrAdd<PointerEvents>().Click.Add(pointer =>
     {
-        if (SceneObject.Get<Label>()?.GetLinkAt(pointer.Position) is { } address)
+        if (EnabledInScene && SceneObject.Get<Label>()?.GetLinkAt(pointer.Position) is { } address)
             Application.OpenUrl(address);
     });
 }

@@ -167,6 +167,8 @@ public sealed class FlipPageCircularScrollView : UICircularScrollView
 {
     private const float PageTurnSeconds = 0.25f;
 
+    private double _pageTurnEndTime;
+
     public Action<int>? onPageChange;
 
     public int Page { get; private set; } = 1;
@@ -187,6 +189,7 @@ public sealed class FlipPageCircularScrollView : UICircularScrollView
         page = Math.Clamp(page, 1, PageCount);
         ScrollArea.StopScrolling();
         Tweens.Stop(this);
+        _pageTurnEndTime = Clock.RealTime + PageTurnSeconds;
         Tweens.Value(ScrollArea.Offset.Y, (page - 1) * PageHeight, PageTurnSeconds, y => ScrollArea.Offset = new Vec2(0, y), this).UseRealTime();
         if (page == Page)
             return;
@@ -200,12 +203,26 @@ public sealed class FlipPageCircularScrollView : UICircularScrollView
         onPageChange = null;
     }
 
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        SceneObject.GetOrAdd<PointerEvents>().DragBegan.Add(_ => Tweens.Stop(this));
+        ScrollArea.Changed.Add(_ => TurnPageByWheel());
+    }
+
     private protected override void HandleDragEnd()
     {
         // The last page may be only partly filled. Then the list cannot scroll far enough to move its first entry to the top.
         float maxOffset = MathF.Max(GetHeight(SceneObject.Children[0]) - GetHeight(SceneObject), 0);
         SetPage(Enumerable.Range(1, PageCount).MinBy(page => MathF.Abs(ScrollArea.Offset.Y - MathF.Min((page - 1) * PageHeight, maxOffset))));
         base.HandleDragEnd();
+    }
+
+    /// <summary>Turns one page at a time, even if the wheel or the touchpad sends many small movements.</summary>
+    private void TurnPageByWheel()
+    {
+        if (Input.WheelDelta.Y != 0 && Clock.RealTime >= _pageTurnEndTime)
+            SetPage(Page - MathF.Sign(Input.WheelDelta.Y));
     }
 
     private static float GetHeight(SceneObject listObject) => listObject.GetOrAdd<LayoutBox>().ScreenRect.Height / GameUtil.GetCanvasScalerFactor();

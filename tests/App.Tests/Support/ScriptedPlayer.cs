@@ -66,7 +66,18 @@ public sealed class ScriptedPlayer(int seed)
     /// <summary>Returns the position of a portal, preferably to a new room. Without a portal, returns the position of a mirror that leads to the enemies.</summary>
     private static FVector3? FindExit()
     {
-        return Scene.GetGlobalEntityList().OfType<BattleRegion>().Where(region => region.IsExist() && GetPriority(region) > 0).MaxBy(GetPriority)?.GetPosition();
+        var exit = Scene.GetGlobalEntityList().OfType<BattleRegion>().Where(region => region.IsExist() && GetPriority(region) > 0).MaxBy(GetPriority);
+        // A portal that has opened around the hero only takes a hero who walks towards the next room.
+        return exit?.IsInRegion(Hero.GetPosition()) == true ? Hero.GetPosition() + GetOffset(exit.GetDir()) : exit?.GetPosition();
+
+        static FVector3 GetOffset(LevelScenePortalDirType side) => side switch
+        {
+            LevelScenePortalDirType.Left => new(-10_000, 0, 0),
+            LevelScenePortalDirType.Right => new(10_000, 0, 0),
+            LevelScenePortalDirType.Top => new(0, 0, 10_000),
+            LevelScenePortalDirType.Bottom => new(0, 0, -10_000),
+            _ => default,
+        };
 
         static int GetPriority(BattleRegion region) => region.GetRegionType() switch
         {

@@ -80,7 +80,6 @@ public class DestructibleAndSummonTests
         Assert.Equal((cells, errors), (GetBlockedCells(arena), arena.Errors.Count));
         Assert.Equal(FVector3.one * (scale == 0 ? 1 : scale), crate.GetScale());
         crate.OnHit();
-        arena.RunSteps(32);
         Assert.Equal("", GetBlockedCells(arena));
     }
 

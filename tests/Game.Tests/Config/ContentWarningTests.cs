@@ -32,15 +32,17 @@ public sealed partial class ContentWarningTests : PackerTest
             """);
         Write("Config/Json/WeaponShapeTypesConfig.json", """[{ "id": 5, "typeId": 6 }]""");
         Write("Config/Json/JobSkillsConfig.json", """[{ "skillId": 100, "skillMaxLv": 2 }]""");
+        Write("Config/Json/PetsConfig.json", """[{ "id": 1, "skill": 301 }, { "id": 2, "skill": 400 }]""");
         Write("Config/Json/BattleEffectsConfig.json",
             """[{ "id": 1, "skillID": 100, "effectTargetType": 1, "attrId": 1 }, { "id": 2, "skillID": 100, "effectTargetType": 1, "attrId": 2, "hasDamage": true }]""");
         Write("Config/Json/BattleEffectAttrsConfig.json", """[{ "id": 1, "acs": ["0:700", "77:1"] }, { "id": 2, "acs": ["0:700", "0:800", "4:300"], "acPvps": ["0:1"] }, { "id": 2, "skillId": 100, "acs": ["0:9"] }]""");
-        Write("Config/Json/BuffStatussConfig.json", """[{ "id": 9 }, { "id": 51 }, { "id": 501 }]""");
+        Write("Config/Json/BuffStatussConfig.json", """[{ "id": 9, "statuss": [{ "type": 9, "value": 3 }, { "type": 51, "value": 3 }] }, { "id": 51 }, { "id": 501 }]""");
         Write("Config/Json/BuffsConfig.json", """
             [ { "id": 1, "buffType": 51, "limitAbilitiys": [6] },
               { "id": 2, "buffType": 9, "prob": 0, "cycleType": 1, "duration": 500 },
               { "id": 3, "buffType": 501, "prob": 1000, "duration": 0 },
-              { "id": 4, "buffType": 8, "prob": 1000, "duration": 9, "heartInterval": 500 } ]
+              { "id": 4, "buffType": 8, "prob": 1000, "duration": 9, "heartInterval": 500 },
+              { "id": 5, "buffType": 501, "target": 1, "prob": 1000, "duration": 9, "radius": 1, "haloExitType": 2, "haloExitFixTime": 500 } ]
             """);
         Write("Config/Json/GreedWindingsConfig.json", """
             [ { "id": 1, "minGreed": 0, "maxGreed": 20 },
@@ -58,12 +60,14 @@ public sealed partial class ContentWarningTests : PackerTest
             Config/Json/BattleEffectsConfig.json:1: [0].hasDamage: it is required here, because the row 1 of BattleEffectAttrsConfig has damage
             Config/Json/BattleEffectsConfig.json:1: [1].damageEffect: a value is required here
             Config/Json/BattleEffectsConfig.json:1: [1].id: the hit looks like one of a hero: add a row with the attackerEffectlId 2 to BattleHurtDisplaysConfig
+            Config/Json/BuffStatussConfig.json:1: [0].statuss[1].value: a buff of type 51 cannot be stacked on one of type 9
             Config/Json/BuffsConfig.json:1: [0].prob: a value is required here
             Config/Json/BuffsConfig.json:1: [0].limitAbilitiys[0]: BeBreak has no effect
             Config/Json/BuffsConfig.json:1: [0].duration: a value is required here
             Config/Json/BuffsConfig.json:2: [1].duration: it has no effect without cycleType Time
             Config/Json/BuffsConfig.json:2: [1].heartInterval: a buff of type 9 has no effect without a heartbeat interval
             Config/Json/BuffsConfig.json:3: [2].radius: a halo has no effect without a radius
+            Config/Json/BuffsConfig.json:3: [2].target: a halo with the target Self affects all units, friends and enemies alike
             Config/Json/BuffsConfig.json:4: [3].buffType: there is no BuffStatusConfig 8
             Config/Json/BuffsConfig.json:4: [3].heartInterval2: a value is required here, because the fire spreads in every logic step otherwise
             Config/Json/GreedWindingsConfig.json:2: [1].minGreed: it must be 21, because each row must start where the previous one ends
@@ -89,6 +93,8 @@ public sealed partial class ContentWarningTests : PackerTest
             Config/Json/MonstersConfig.json:6: [1].type: there is no MONSTER_TYPE 99: the values are 0 None, 1 Common, 2 Elite, 3 Boss, 4 Summon, 5 Invisible, 6 JobSummon
             Config/Json/MonstersConfig.json:7: [2].aniClipPath: a value is required here
             Config/Json/MonstersConfig.json:7: [2].scale: a value is required here
+            Config/Json/PetsConfig.json:1: [0].skill: there is no skill with the initialId 301
+            Config/Json/PetsConfig.json:1: [1].skill: skill 400 has no level 1
             Config/Json/SkillsConfig.json:1: [0].minCD: it must not be greater than cdTime, which is 2000
             Config/Json/SkillsConfig.json:1: [0].guideTime: it has no effect without isGuideSkill
             Config/Json/SkillsConfig.json:2: [1].initialId: a value is required here
@@ -124,7 +130,14 @@ public sealed partial class ContentWarningTests : PackerTest
               { "type": "Summon", "startFrame": 1, "endFrame": 3, "data": {
                   "1": { "entityType": "DESTRUCTIBLE", "entityId": 1 },
                   "2": { "entityType": "DESTRUCTIBLE", "entityId": 2, "radius": 20000 } } },
-              { "type": "ShowHide", "startFrame": -1, "endFrame": 3 } ] }
+              { "type": "ShowHide", "startFrame": -1, "endFrame": 3 },
+              { "type": "PropModify", "endFrame": 9, "propType": "LocatePos" },
+              { "type": "PropModify", "endFrame": 9, "propType": "TagPos" },
+              { "type": "Combo", "endFrame": 9, "triggerCondition": "ReleaseButton", "comboAction": "Snap" },
+              { "type": "Summon", "endFrame": 3, "data": { "1": { "entityId": 1 } } },
+              { "type": "Buff", "op": "REMOVE_ID" },
+              { "type": "Buff" },
+              { "type": "Trajectory", "time": 9, "hurtEffectID": 1, "trajectoryMainType": "Grenade" } ] }
             """);
         Write("Config/SkillAction/Snap.json", """{ "totalFrame": 9 }""");
         AssertWarnings("""
@@ -145,6 +158,13 @@ public sealed partial class ContentWarningTests : PackerTest
             Config/SkillAction/Bite.json:12: elementList[8].data.2.radius: it has no effect without swapAreaType CIRCLE_SWAP
             Config/SkillAction/Bite.json:12: elementList[8].data.2.entityId: the row 2 of SummonsConfig refers to 7, which is not a DestructConfig
             Config/SkillAction/Bite.json:13: elementList[9].startFrame: frame -1 is never played: the timeline has frames 0 to 41
+            Config/SkillAction/Bite.json:14: elementList[10].subType: a value is required here
+            Config/SkillAction/Bite.json:15: elementList[11].tagPosTarget: a value is required here
+            Config/SkillAction/Bite.json:16: elementList[12].triggerCondition: ReleaseButton has no effect
+            Config/SkillAction/Bite.json:17: elementList[13].data.1.entityType: NPC has no effect
+            Config/SkillAction/Bite.json:19: elementList[15].effectID: there is no BuffConfig 400001
+            Config/SkillAction/Bite.json:20: elementList[16].hurtEffectID: there is no BattleEffectConfig 1
+            Config/SkillAction/Bite.json:20: elementList[16].flySpeed: a value is required here
             Config/SkillAction/Snap.json:1: logicTotalFrame: a value is required here, because the skill would otherwise end immediately
             """);
     }

@@ -155,6 +155,14 @@ public class BattleHudTests
     }
 
     [Fact]
+    public void LabelsInLayoutAreLocalized()
+    {
+        var battle = new PresentationTestBattle();
+        Ornament.hudView.Combo(2);
+        Assert.Contains("Battle_Hits", battle.GetVisibleTexts()); // the key without "@", because the test has no localized strings
+    }
+
+    [Fact]
     public void DamageNumbersRespectMaxValueAndSettings()
     {
         var battle = new PresentationTestBattle();
@@ -224,6 +232,91 @@ public class BattleHudTests
     }
 
     [Fact]
+    public void OffScreenMarkersUseCameraOfCutscene()
+    {
+        var battle = new PresentationTestBattle();
+        battle.Arena.CreateMonster(PresentationTestBattle.BarklingMonsterId, 28);
+        battle.Arena.RunSteps();
+        Assert.Single(battle.FindVisibleUiObjects("Marker"));
+
+        var cutsceneCamera = battle.Camera.SceneObject.Clone();
+        cutsceneCamera.Position += new Vec3(20, 0, 0);
+        battle.Camera.Enabled = false;
+        battle.Arena.RunSteps();
+        Assert.Empty(battle.FindVisibleUiObjects("Marker"));
+    }
+
+    /// <summary>The first monster is a boss, whose name is visible by default. The name of the second one is hidden by default.</summary>
+    [Fact]
+    public void ScriptOfNewMonsterCanChangeNameAndBossBar()
+    {
+        const int ScriptId = 9101, BuffId = 9102;
+        new SceneObject("Application").Add<TestScriptHost>();
+        var files = SkillFixture.CreateFiles("",
+            ("Buffs", $$"""{ "id": {{BuffId}}, "prob": 1000, "buffType": 3, "duration": 9000, "pandoraIds": [{{ScriptId}}] }"""),
+            ("BattlePandoras", $$"""{ "id": {{ScriptId}}, "scriptId": {{ScriptId}} }"""),
+            ("BattlePandoraScripts", $$"""{ "id": {{ScriptId}}, "scriptName": "Sign" }"""));
+        files["Lua/pandora/Sign.lua"] = """
+            Sign = { isNameShown = true }
+            function Sign:new() return setmetatable({}, { __index = self }) end
+            function Sign:OnInit(owner)
+              Sign.isNameShown = not Sign.isNameShown
+              PandoraSystem.SetMonsterName(owner, 0, Sign.isNameShown)
+              PandoraSystem.SetBossStyleCustomImgEnable(owner, "Swirl", true)
+            end
+            """;
+        var battle = new PresentationTestBattle(files);
+        foreach (var (monsterId, isNameShown) in new[] { (PresentationTestBattle.WardenMonsterId, false), (PresentationTestBattle.BarklingMonsterId, true) })
+        {
+            DataManager.GetContainer<MonstersConfig>().GetData(monsterId)!.bornBuffs = [BuffId];
+            var monster = battle.Arena.CreateMonster(monsterId, 9);
+            Ornament.ShowBossInfo(monster.EntityIndex);
+            Assert.Equal(isNameShown, monster.GetHud<UnitNameHud>(HUD_TYPE.Name)!.IsActive);
+        }
+        Assert.Single(battle.FindVisibleUiObjects("Custom"));
+    }
+
+    [Fact]
+    public void ScriptCanShowHpBarAgainAfterItWasHidden()
+    {
+        var battle = new PresentationTestBattle();
+        var monster = battle.Arena.CreateMonster(PresentationTestBattle.BarklingMonsterId, 9);
+        var bar = monster.GetHud<UnitHpHud>(HUD_TYPE.HP)!;
+        for (int i = 0; i < 2; i++)
+        {
+            PandoraSystem.ShowHud(monster.EntityIndex, HUD_TYPE.HP, true);
+            battle.RunFor(2500);
+            Assert.True(bar.IsActive);
+            battle.RunFor(1000);
+            Assert.False(bar.IsActive);
+        }
+    }
+
+    /// <summary>The skill itself ensures that the effect is played once per cast. Not every skill with an effect has a progress bar.</summary>
+    [Fact]
+    public void ChargeEffectIsPlayedForEachCast()
+    {
+        var battle = new PresentationTestBattle();
+        var bar = battle.Arena.Hero.GetHud<UnitSkillChargeHud>(HUD_TYPE.SkillCharge)!;
+        bar.PlayEff("Daybreak");
+        bar.PlayEff("Daybreak");
+        Assert.Equal(2, RenderRegistry.Effects.Count(effect => effect.SceneObject.Name == "Daybreak"));
+    }
+
+    [Fact]
+    public void SkillButtonHighlightedBeforeBattleViewOpensGlows()
+    {
+        var scripts = new SceneObject("Application").Add<TestScriptHost>();
+        var hero = new PresentationTestBattle().Arena.Hero;
+        PandoraSystem.ShowSkillSlotActiveEffect(hero.EntityIndex, 2, true);
+        PandoraSystem.ShowSkillSlotActiveEffect(hero.EntityIndex, 3, true);
+        PandoraSystem.ShowSkillSlotActiveEffect(hero.EntityIndex, 3, false);
+        scripts.CreateLua().DoString("function CsharpBridge.ShowSkillActiveEff(slot, isShown) note(slot, isShown) end");
+        BattleManager.Instance.LoadBattleView();
+        Assert.Equal("2 true", scripts.TakeRecordedCalls());
+    }
+
+    [Fact]
     public void UnitNameIsHiddenUntilPositioned()
     {
         var battle = new PresentationTestBattle();
@@ -259,7 +352,7 @@ public class BattleHudTests
         var battle = new PresentationTestBattle();
         Ornament.hudView.Combo(18);
         battle.RunFor(PresentationTestBattle.Global.battleComboInterval - 100);
-        Assert.Contains("\"FIERCE\"", Ui.Describe(Assert.Single(battle.FindVisibleUiObjects("Combo"))));
+        Assert.Contains("\"Battle_ComboFierce\"", Ui.Describe(Assert.Single(battle.FindVisibleUiObjects("Combo"))));
         battle.RunFor(200);
         Assert.Empty(battle.FindVisibleUiObjects("Combo"));
 

@@ -39,6 +39,23 @@ public class WidgetTests
     }
 
     [Fact]
+    public void DisabledListenerReportsOnlyEndOfDrag()
+    {
+        var listener = EventTriggerListener.Get(_widget);
+        (listener.onBeginDrag, listener.onEndDrag) = ((_, _) => _events.Add("began"), (_, _) => _events.Add("ended"));
+        listener.Enabled = false;
+        Drag(new Vec2(300, 0));
+        Assert.Empty(_events);
+        listener.Enabled = true;
+        listener.onDrag = (_, _) => listener.Enabled = false;
+        _window.RunFrameWithInput(feed => feed.AddPointerDownEvent(0, _center));
+        foreach (int x in new[] { 100, 200 })
+            _window.RunFrameWithInput(feed => feed.AddPointerMoveEvent(0, _center + new Vec2(x, 0)));
+        _window.RunFrameWithInput(feed => feed.AddPointerUpEvent(0, _center));
+        Assert.Equal("began ended", GetEvents());
+    }
+
+    [Fact]
     public void ScrollListReusesItems()
     {
         var list = CreateList<UICircularScrollView>();
@@ -90,6 +107,39 @@ public class WidgetTests
         Drag(new Vec2(0, 70)); // the last page contains only one entry
         RunFrames(60);
         Assert.Equal(("2 3 2", 25f), (GetEvents(), list.SceneObject.Get<ScrollArea>()!.Offset.Y));
+    }
+
+    [Fact]
+    public void MouseWheelTurnsOnePage()
+    {
+        var list = CreateList<FlipPageCircularScrollView>();
+        list.Init(12, null);
+        list.onPageChange = page => _events.Add($"{page}");
+        foreach (int notches in new[] { -1, 1 })
+        {
+            for (int i = 0; i < 5; i++)
+            {
+                _window.RunFrameWithInput(feed =>
+                {
+                    feed.AddPointerMoveEvent(0, _center);
+                    feed.AddWheelEvent(new Vec2(0, notches));
+                });
+            }
+            RunFrames(30);
+            Assert.Equal(notches < 0 ? 100 : 0, _widget.Get<ScrollArea>()!.Offset.Y, 0.01);
+        }
+        Assert.Equal("2 1", GetEvents());
+    }
+
+    [Fact]
+    public void DragInterruptsPageTurn()
+    {
+        var list = CreateList<FlipPageCircularScrollView>();
+        list.Init(12, null);
+        Drag(new Vec2(0, 70));
+        Drag(new Vec2(0, 90));
+        RunFrames(30);
+        Assert.Equal(3, list.Page);
     }
 
     [Fact]

@@ -68,7 +68,8 @@ end
 -- Moves a new training opponent to a free position near the hero, preferably in front.
 local function placePartner(partner)
   local hero = PandoraSystem.GetAllHeros()[1]
-  local heroX, y, heroZ = unpack(PandoraSystem.GetUnitPosition(hero))
+  local heroX, _, heroZ = unpack(PandoraSystem.GetUnitPosition(hero)) -- the hero can be in the air
+  local _, y = unpack(PandoraSystem.GetUnitPosition(partner))
   local face = PandoraSystem.GetUnitFace(hero)
   for _, direction in ipairs { face, -face } do
     for _, offset in ipairs(SPAWN_OFFSETS) do

@@ -176,20 +176,6 @@ public partial class BaseBuff
         }
     }
 
-    /// <summary>Adds the icons that could not be shown earlier because the owner's boss HP bar did not exist yet.</summary>
-    internal void AddBossBarIcons()
-    {
-        if (config.isShowViewSysInfo)
-        {
-            ShowMechanicIcon();
-            SetMechanicIconEnabled(IsEnable);
-        }
-        else if (OwnerHasBossBuffBar)
-        {
-            AddIcon(IconStackCount);
-        }
-    }
-
     private void RemoveIcons()
     {
         for (int i = IconStackCount; i > 0; i--)

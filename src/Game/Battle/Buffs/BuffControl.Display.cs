@@ -36,16 +36,6 @@ public sealed partial class BuffControl
     public bool CanStopEquipBuffDisappearAni(string iconName) =>
         m_BuffList.CountMatches(iconName, static (buff, icon) => buff.IsActive && buff.config.equipIcon == icon) < 2;
 
-    /// <summary>Adds icons for the buffs that the monster received before its HP bar was created.</summary>
-    internal void AddBossBarIcons()
-    {
-        foreach (var buff in m_BuffList)
-        {
-            if (buff.IsActive)
-                buff.AddBossBarIcons();
-        }
-    }
-
     /// <summary>Called when the actor dies, is revived or is reset, before its buffs are removed.</summary>
     private void PlayEndEffectsOnDeath()
     {

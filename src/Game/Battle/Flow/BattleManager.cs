@@ -101,6 +101,8 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         BattleView.Ornament.Show();
         GameLuaBridge.ShowView(BattleViewName);
         RefreshSkillView();
+        foreach (int slot in MainActor?.SkillController.HighlightedSlots ?? []) // by scripts that started before the view was open
+            GameLuaBridge.ShowSkillActiveEff(slot, true);
         RefreshBattleItem();
         MainActor?.InitSkillJoystick();
     }

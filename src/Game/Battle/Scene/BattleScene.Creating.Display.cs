@@ -48,7 +48,18 @@ public partial class BattleScene
             ShowBossWarningAndHpBar(monster);
         else if (monster.IsNonBossWithBossBar())
             ShowBossBarForNonBoss(monster);
-        monster.BuffController.AddBossBarIcons();
+    }
+
+    /// <summary>Creates the hidden boss HP bar, if the monster has one. Must be called before the monster gets its buffs, because they change the bar.</summary>
+    private static void AddBossBar(BattleMonster monster)
+    {
+        if (!BattleView.IsShown || monster.monsterType != MONSTER_TYPE.Boss && !monster.IsNonBossWithBossBar())
+            return;
+        var (ornament, config) = (BattleView.Ornament, monster.monsterData.config);
+        if (monster.monsterType != MONSTER_TYPE.Boss && monster.IsDrangonConferenceMain())
+            ornament.ShowDragonMonsterInfo(monster.EntityIndex, config.monsterIcon, BattleMonster.GetLocalizedName(config));
+        else
+            ornament.AddBossInfo(monster.EntityIndex, config.monsterIcon, BattleMonster.GetLocalizedName(config));
     }
 
     private static void ApplyColorIntensity(BattleMonster monster)
@@ -60,11 +71,9 @@ public partial class BattleScene
     private static void ShowBossWarningAndHpBar(BattleMonster boss)
     {
         var (ornament, config) = (BattleView.Ornament, boss.monsterData.config);
-        string name = BattleMonster.GetLocalizedName(config);
-        ornament.AddBossInfo(boss.EntityIndex, config.monsterIcon, name);
         ornament.SetBossStyleDisAbyImgs(boss);
         ornament.HideBossWarning();
-        ornament.ShowBossWarning(config.monsterIcon, name);
+        ornament.ShowBossWarning(config.monsterIcon, BattleMonster.GetLocalizedName(config));
         if (BattleManager.Instance.IsFakeGuildBossBattle())
         {
             ornament.SetGuildFakeInfo(boss.EntityIndex);
@@ -83,11 +92,7 @@ public partial class BattleScene
     /// <summary>Shows the boss HP bar for a monster that is not a boss, without a boss warning.</summary>
     private static void ShowBossBarForNonBoss(BattleMonster monster)
     {
-        var (ornament, config) = (BattleView.Ornament, monster.monsterData.config);
-        if (monster.IsDrangonConferenceMain())
-            ornament.ShowDragonMonsterInfo(monster.EntityIndex, config.monsterIcon, BattleMonster.GetLocalizedName(config));
-        else
-            ornament.AddBossInfo(monster.EntityIndex, config.monsterIcon, BattleMonster.GetLocalizedName(config));
+        var ornament = BattleView.Ornament;
         ornament.HideBossWarning();
         ornament.SetBossHp(monster.EntityIndex, monster.Attr.HP, monster.Attr.GetMaxHp(), monster.UnitData.hpNum);
         ornament.SetBossStyleDisAbyImgs(monster);

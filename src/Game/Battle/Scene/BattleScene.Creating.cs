@@ -14,6 +14,7 @@ using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Levels;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Config.Tables.Units;
+using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Scene;
 
@@ -74,7 +75,11 @@ public partial class BattleScene
     public BattleMonster CreateMonster(LevelMonsterData data, BattleUnit? master, FVector3 pos, FVector3 rot, bool openAI,
         Action<BattleMonster>? setAttributes = null)
     {
-        var monster = CreateMonsterAtPosition(data, master, pos, rot, setAttributes);
+        var monster = CreateMonsterAtPosition(data, master, pos, rot, monster =>
+        {
+            setAttributes?.Invoke(monster);
+            AddBossBar(monster);
+        });
         RegisterMonster(monster, master, openAI);
         InitMonsterDisplay(monster);
         AddOffScreenEnemyMarker(monster);
@@ -101,12 +106,15 @@ public partial class BattleScene
             Add(m_Npcs, new BattleNpc(npcData, NpcNode)).EndCreate();
     }
 
+    /// <summary>Creates a portal. A portal to another room ignores heroes who are already inside it until they walk towards that room or re-enter it.</summary>
     public void CreatePortal(LevelBattlePortalData portalData)
     {
         var portal = portalData.regionType == LevelSceneRegionConfigType.HangupPortal ? new HangupPortal() : new BattleRegion();
         portal.SetScene(this);
         portal.Create(portalData);
         Add(m_Regions, portal).CheckCreateActive();
+        if (portal.GetDir() != LevelScenePortalDirType.None)
+            portal.AddHeroesInsideNewPortal(m_Heros);
     }
 
     /// <summary>
@@ -282,12 +290,12 @@ public partial class BattleScene
     }
 
     private BattleMonster CreateMonsterAtPosition(LevelMonsterData data, BattleUnit? master, FVector3 pos, FVector3 rot,
-        Action<BattleMonster>? setAttributes = null)
+        Action<BattleMonster>? prepare = null)
     {
         var monster = new BattleMonster();
         AddIndexEntity(monster);
         monster.SetScene(this);
-        monster.Create(data, master, pos, rot, setAttributes);
+        monster.Create(data, master, pos, rot, prepare);
         return monster;
     }
 

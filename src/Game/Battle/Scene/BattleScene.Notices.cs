@@ -46,8 +46,14 @@ public partial class BattleScene
             DestructibleDeath(destructible.Uid);
     }
 
-    /// <summary>Marks the player's hero for removal in the next logic step.</summary>
-    public void PlayerLeaveUid(ulong uid) => m_Heros.Find(uid, static (hero, uid) => hero.GetUid() == uid)?.ReadyRemove();
+    /// <summary>Marks the player's hero for removal in the next logic step. The hero leaves its portal immediately.</summary>
+    public void PlayerLeaveUid(ulong uid)
+    {
+        if (m_Heros.Find(uid, static (hero, uid) => hero.GetUid() == uid) is not { } hero)
+            return;
+        hero.ReadyRemove();
+        hero.ExitBattlePortal(); // must come second, so that the hero no longer counts as a living hero
+    }
 
     /// <summary>Cancels the countdown of a portal. All living heroes are treated as if they had left the portal.</summary>
     public void CancelShenYuanAgain()

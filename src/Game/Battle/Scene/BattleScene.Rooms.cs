@@ -187,13 +187,15 @@ public partial class BattleScene
     {
         ResetUnitsToBirthPosition();
         BattleView.Camera.InitData(Room.SceneData, CameraFollowType.Limit, true);
+        if (HasSceneLayers && ViewedHero is { } viewedHero)
+            BattleView.Camera.ApplySceneLayerVisible(viewedHero.GetSceneTag()); // InitData applies the post-processing of the first layer
         Room.Enter();
         foreach (var hero in m_Heros)
             hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterScene, (int)GetSceneType());
     }
 
     /// <summary>
-    /// Places each monster that was in the room before the heroes at its owner's position, or at the first spawn position if it has no owner.
+    /// Places each monster that has come from the previous room at its owner's position, or at the first spawn position if it has no owner.
     /// </summary>
     /// <param name="count">The number of these monsters. Scripts have created the others after the heroes arrived, so they are already at the correct
     /// position.</param>

@@ -176,14 +176,18 @@ public static partial class PandoraSystem
     public static void ShowSkillActiveEff(int heroEntityId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int initSkillId, bool isShow)
     {
         if (FindLocalHeroSkillSlot(heroEntityId, initSkillId) is { } slot)
-            GameLuaBridge.ShowSkillActiveEff(slot, isShow);
+            ShowSkillSlotActiveEffect(heroEntityId, slot, isShow);
     }
 
     /// <summary>Highlights the button of a slot.</summary>
     public static void ShowSkillSlotActiveEffect(int unitId, int skillSlotId, bool isShow)
     {
-        if (GetHeroIfLocal(unitId) != null)
-            GameLuaBridge.ShowSkillActiveEff(skillSlotId, isShow);
+        if (GetHeroIfLocal(unitId) is not { } hero)
+            return;
+        hero.SkillController.HighlightedSlots.Remove(skillSlotId);
+        if (isShow)
+            hero.SkillController.HighlightedSlots.Add(skillSlotId);
+        GameLuaBridge.ShowSkillActiveEff(skillSlotId, isShow);
     }
 
     /// <summary>Sets the icon for soft cancels, which interrupt the current skill to cast another one. The UI of the sample game ignores this call.</summary>

@@ -138,6 +138,8 @@ public partial class BattleUnit
     /// <summary>Sets the unit's ground level to the height of the given position.</summary>
     public void CacheBirthPos(FVector3 pos) => m_OriginHeight = pos.y;
     public int GetCacheBirthHeight() => m_OriginHeight;
+    /// <summary>The position on the ground below the unit.</summary>
+    public FVector3 GroundPosition => m_Position with { y = m_OriginHeight };
     public bool IsAboveBirthY() => m_Position.y > m_OriginHeight;
     /// <summary>Whether the unit is on the ground and has no vertical speed. This can become true without an OnHitGround event.</summary>
     public bool IsGrounded => !IsAboveBirthY() && m_MoveSpeedY.IsZero;

@@ -80,11 +80,11 @@ public enum MonsterSkillLvSource
 
 public enum SkillSummonType
 {
-    NPC = 0,
+    [NoEffect] NPC = 0,
     [RefersTo(typeof(MonsterConfig))] MONSTER = 1,
     [RefersTo(typeof(DestructConfig))] DESTRUCTIBLE = 2,
     [RefersTo(typeof(SceneRegionConfig))] REGION = 3,
-    BOX = 4,
+    [NoEffect] BOX = 4,
     [RefersTo(typeof(UnitCreaterConfig))] SummonPoint = 5,
     SkillFreeMonster = 6,
 }

@@ -9,7 +9,7 @@ public sealed class SkillActionBuffItem() : ISkillActionElement(SkillActionEleme
     /// <summary>What the element does: ADD adds a buff, and REMOVE_ID removes buffs by their ids. The other values are not implemented.</summary>
     public FRAME_BUFF_TYPE op;
     /// <summary>The buff that the caster receives if op is ADD.</summary>
-    [RefersTo(typeof(BuffConfig))]
+    [RequiresField(nameof(op), FRAME_BUFF_TYPE.ADD), RefersTo(typeof(BuffConfig))]
     public int effectID = 400001;
     /// <summary>The duration if isCustomTime is set.</summary>
     [Milliseconds, RequiresField(nameof(isCustomTime))]
@@ -33,6 +33,6 @@ public enum FRAME_BUFF_TYPE
 {
     ADD = 0,
     REMOVE_ID = 1,
-    REMOVE_TYPE = 2,
-    REMOVE_CATEGORY = 3,
+    [NoEffect] REMOVE_TYPE = 2,
+    [NoEffect] REMOVE_CATEGORY = 3,
 }

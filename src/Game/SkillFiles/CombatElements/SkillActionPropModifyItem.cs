@@ -8,7 +8,11 @@ public sealed class SkillActionPropModifyItem() : ISkillActionElement(SkillActio
 {
     /// <summary>The kind of movement.</summary>
     public PropType propType;
-    public int subType; // for LocatePos: TRAJECTORY_POS_TYPE; for TagPos: 0 = to the stored position, 1 = beyond it
+    /// <summary>
+    /// For LocatePos: the enemy. 6 = nearest, 7 = farthest, 8 = random, 9 = highest HP, 10 = lowest HP. For TagPos: 0 = to the saved position, 1 = beyond it.
+    /// </summary>
+    [RequiredValue(WhenField = nameof(propType), WhenValue = PropType.LocatePos)]
+    public int subType;
     /// <summary>The distance, or the speed per second.</summary>
     [Metres]
     public float propValue;
@@ -16,7 +20,9 @@ public sealed class SkillActionPropModifyItem() : ISkillActionElement(SkillActio
     public float propGrow;
     public bool isFixDist; // for LocatePos: moves only by propValue instead of the full distance
     public bool zDistanceNeedAngle; // for ZDistance: the joystick selects the side
-    public string? tagPosTarget; // for TagPos: tag of the target position
+    /// <summary>For TagPos: the tag of the saved position.</summary>
+    [RequiredValue(WhenField = nameof(propType), WhenValue = PropType.TagPos)]
+    public string? tagPosTarget;
     public string? tagPosSource; // for TagPos with subType 1: tag of the position from which the direction is calculated
     [TenThousandthsOfAMetre] public int tagPosDistance; // distance beyond the target position, in ten-thousandths of a metre
     public int[] tagPosOffset = [0, 0, 0]; // in ten-thousandths of a metre

@@ -38,8 +38,9 @@ public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActio
     public TRAJECTORY_MAIN_TYPE trajectoryMainType;
     public int trajectoryType; // TRAJECTORY_FLY_TYPE or TRAJECTORY_ROTATE_TYPE
     public bool canRepeatAttackOne; // can hit the same unit several times
-    /// <summary>For Fly: the speed per second.</summary>
-    [RequiredValue(WhenField = nameof(trajectoryMainType), WhenValue = TRAJECTORY_MAIN_TYPE.Fly), Metres]
+    /// <summary>For Fly and Grenade: the speed per second.</summary>
+    [RequiredValue(WhenField = nameof(trajectoryMainType), WhenValue = TRAJECTORY_MAIN_TYPE.Fly),
+        RequiredValue(WhenField = nameof(trajectoryMainType), WhenValue = TRAJECTORY_MAIN_TYPE.Grenade), Metres]
     public int flySpeed;
     [Metres, MinCount(2)] public float[] flyAcc = [0, 0, 0]; // acceleration; z is optional
     /// <summary>The downward angle in degrees. Negative values point upwards.</summary>

@@ -33,8 +33,8 @@ public sealed class ActionItem
 
 public enum CounterActionType
 {
-    PANDORA = 0,
-    MARK = 1,
+    [NoEffect] PANDORA = 0,
+    [NoEffect] MARK = 1,
     BUFF = 2,
 }
 

@@ -21,6 +21,6 @@ public sealed class SkillActionAvatarItem() : ISkillActionElement(SkillActionEle
 public enum AvatarSourceType
 {
     Equip = 0,
-    Fashion = 1,
+    [NoEffect] Fashion = 1,
     Monster = 2,
 }

@@ -24,14 +24,14 @@ public sealed class SkillActionComboItem() : ISkillActionElement(SkillActionElem
 public enum TriggerConditionType
 {
     PressButton = 0,
-    ReleaseButton = 1,
+    [NoEffect] ReleaseButton = 1,
     HitTarget = 2,
     LowerY = 3,
     HigherY = 4,
     BuffEnable = 5,
     AttackBoxNoTarget = 6,
     BuffsEnable = 7,
-    HaloEnable = 8,
+    [NoEffect] HaloEnable = 8,
     CounterEvent = 9,
 }
 

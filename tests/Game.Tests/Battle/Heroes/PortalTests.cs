@@ -73,6 +73,19 @@ public class PortalTests
         Assert.Equal((-1, null), (_arena.Hero.StandDoorGlobalId, _arena.Hero.BattleDoor));
     }
 
+    [Theory]
+    [InlineData(3, false)]
+    [InlineData(4, true)]
+    public void CountdownContinuesAfterPlayerLeavesBattleOnlyIfMajorityRemains(int heroes, bool continues)
+    {
+        _arena = new Arena(new ArenaSetup { Heroes = [.. Enumerable.Repeat("Blade", heroes)] });
+        CreatePortal(LevelScenePortalDirType.Right);
+        MoveHeroesToPortal([.. Enumerable.Range(0, heroes - 1)]);
+        _arena.RunSteps(10);
+        _arena.Scene.PlayerLeaveUid(_arena.GetHero(1).GetUid());
+        Assert.Equal(continues, _arena.RunStepsUntil(() => IsTransferring, StepsUntilTransfer - 10));
+    }
+
     [Fact]
     public void CountdownContinuesIfOtherHeroEntersAndLeavesAnotherPortal()
     {
@@ -99,6 +112,39 @@ public class PortalTests
         Assert.False(_arena.RunStepsUntil(() => IsTransferring, StepsUntilTransfer));
     }
 
+    [Theory]
+    [InlineData(null, false)]
+    [InlineData(-90_000, false)]
+    [InlineData(90_000, true)]
+    public void PortalThatOpensAroundHeroWaitsUntilHeroWalksTowardsNextRoom(int? degree, bool leaves)
+    {
+        OpenPortalAroundOnlyHero();
+        _arena.RunSteps(10);
+        Assert.False(IsTransferring);
+        if (degree is { } direction)
+            _arena.SendCommand(0, new MoveFrame { Degree = direction, IsRun = true });
+        Assert.Equal(leaves, _arena.RunStepsUntil(() => IsTransferring, 30));
+    }
+
+    [Fact]
+    public void PortalThatOpensAroundHeroTakesHeroWhoComesBack()
+    {
+        OpenPortalAroundOnlyHero();
+        _arena.RunSteps(2);
+        _arena.Hero.ForceSetPosition(new FVector3(PortalX - 5, 0, 0), true);
+        _arena.RunSteps(2);
+        MoveHeroesToPortal(0);
+        Assert.True(_arena.RunStepsUntil(() => IsTransferring, 3));
+    }
+
+    [Fact]
+    public void AutoBattleUsesPortalThatOpensAroundHero()
+    {
+        _arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
+        OpenPortalAroundOnlyHero();
+        Assert.True(_arena.RunStepsUntil(() => IsTransferring, 60));
+    }
+
     [Fact]
     public void PortalWithoutTargetRoomIsIgnored()
     {
@@ -115,9 +161,9 @@ public class PortalTests
     {
         _arena.GetHero(1).ForceKill();
         _arena.GetHero(2).ForceKill();
+        CreatePortal(LevelScenePortalDirType.Right, x: 0.7f);
         _arena.Hero.SetPosition(new FVector3(-4900, 0, 0), true);
         Assert.Equal(-4900, _arena.Hero.GetPosition().x);
-        CreatePortal(LevelScenePortalDirType.Right, x: 0.7f);
         Assert.True(_arena.RunStepsUntil(() => IsTransferring, 3));
     }
 
@@ -151,7 +197,6 @@ public class PortalTests
         Assert.True(_arena.RunStepsUntil(() => _arena.Hero.BattleDoor != null, 300), $"{_arena.Hero.GetPosition()}");
     }
 
-    /// <summary>Creates a portal away from all heroes.</summary>
     private BattleRegion CreatePortal(LevelScenePortalDirType side, float x = PortalX)
     {
         // The arena has only one room, so link its right exit back to the same room.
@@ -166,6 +211,14 @@ public class PortalTests
         var portal = new LevelBattlePortalData { ConfigId = 205, To = LevelScenePortalDirType.Right, position = new(x, 0, 0), radius = 1 };
         portal.SetPortalType(LevelSceneRegionConfigType.ShenYuanFastPortal);
         _arena.Scene.CreatePortal(portal);
+    }
+
+    private void OpenPortalAroundOnlyHero()
+    {
+        _arena.GetHero(1).ForceKill();
+        _arena.GetHero(2).ForceKill();
+        MoveHeroesToPortal(0);
+        CreatePortal(LevelScenePortalDirType.Right);
     }
 
     private void MoveHeroesToPortal(params ReadOnlySpan<int> seats)

@@ -158,6 +158,27 @@ public class LevelBehaviorTests
     }
 
     [Fact]
+    public void MonsterDeadWaitsForMonstersOfSamePhase()
+    {
+        var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([1001])),
+            $"{{ 'conditions': [{{ 'conditionType': 'MonsterDead', 'intParams': [1] }}], {ScriptCallActionListJson} }}",
+            changeServerInfo: static battle =>
+            {
+                var phases = battle.LevelInfo.RoomInfos[0].SceneInfo.NormalList;
+                phases[0].EntityList.Add(phases[1].EntityList); // both phases contain the spawn point
+            });
+        foreach (int phase in new[] { 0, 1 })
+        {
+            fixture.Room.GotoDestPhase(phase);
+            fixture.Arena.RunSteps(20);
+            Assert.DoesNotContain("Mark", fixture.TakeRecordedCalls());
+            Assert.Single(fixture.LivingMonsters).ForceKill();
+            fixture.Arena.RunSteps(500);
+        }
+        Assert.Contains("Mark", fixture.TakeRecordedCalls());
+    }
+
+    [Fact]
     public void BehaviorEventsTriggerDelayedActions()
     {
         var fixture = new PhaseFixture(behaviorsJson: """
@@ -298,6 +319,18 @@ public class LevelBehaviorTests
         fixture.Arena.RunSteps();
         Assert.Equal([201, 202], GetRegions().Select(region => region.RegionConfig.id));
         Assert.Empty(before.Intersect(GetRegions()));
+    }
+
+    [Fact]
+    public void DialogRemovesDebuffsOfHeroes()
+    {
+        const int poisonBuffId = 1009;
+        var fixture = new PhaseFixture(behaviorsJson: "{ 'actionList': [{ 'actionType': 'DialogView', 'intParams': [1], 'delayTime': 100 }] }");
+        BuffControl.TryAddBuff(poisonBuffId, 0, 0, fixture.Arena.Hero, fixture.Arena.Hero, false, null);
+        fixture.Arena.RunSteps(2);
+        Assert.True(fixture.Arena.Hero.BuffController.IsExitIdBuff(poisonBuffId));
+        fixture.Arena.RunSteps(3);
+        Assert.False(fixture.Arena.Hero.BuffController.IsExitIdBuff(poisonBuffId));
     }
 
     [Fact]

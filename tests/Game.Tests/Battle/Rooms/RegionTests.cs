@@ -167,16 +167,35 @@ public class RegionTests
         Assert.Null(_arena.Scene.GetUnit<BattleRegion>(region.EntityIndex));
     }
 
-    [Fact]
-    public void RegionTriggerExpiresOnlyAfterHeroEnters()
+    [Theory]
+    [InlineData("'timeLifeType': 1, 'timeLife': 64")]
+    [InlineData("'repeatCount': 0")]
+    [InlineData("'validTimeLife': 64")]
+    public void RegionTriggerIsUsedUpOnlyAfterHeroEnters(string limit)
     {
-        var region = CreateRegion("'type': 10, 'regionType': 2, 'timeLifeType': 1, 'timeLife': 64");
+        var region = CreateRegion($"'type': 10, 'regionType': 2, {limit}");
         _arena.CreateMonster(BarklingMonsterId, Center.fx);
         _arena.RunSteps(5);
         Assert.Equal((true, true), (region.GetSyncData().ia, region.IsAlive()));
-        _arena.Hero.ForceSetPosition(Center, true);
+        Assert.Equal('E', MoveUnitAndCheckTrigger(region, _arena.Hero, true));
         _arena.RunSteps(5);
-        Assert.False(region.IsAlive());
+        MoveUnitAndCheckTrigger(region, _arena.Hero, false);
+        Assert.Equal('.', MoveUnitAndCheckTrigger(region, _arena.Hero, true));
+    }
+
+    [Fact]
+    public void RegionTriggerWithOwnerKeepsItsIntervalForMonsters()
+    {
+        var region = CreateRegion("'type': 10, 'regionType': 2, 'repeatTime': 64");
+        region.SetMasterId(_arena.Hero.EntityIndex, ENTITY_TYPE.Hero);
+        var monster = _arena.CreateMonster(BarklingMonsterId, 28);
+        string contacts = "";
+        for (int step = 0; step < 3; step++)
+        {
+            contacts += MoveUnitAndCheckTrigger(region, monster, true);
+            region.UpdateLogic(Arena.StepMs);
+        }
+        Assert.Equal("EiI", contacts);
     }
 
     [Theory]

@@ -359,8 +359,14 @@ public class RoomChangeTests
     private static void AssertHeroIsInLayer(BattleHero hero, LayerSceneTag layer) =>
         Assert.Equal((layer, layer == LayerSceneTag.Layer1 ? (1, 0) : (0, 1)), (hero.GetSceneTag(), CountLayerBuffs(hero)));
 
-    private void CreatePortal(float x, float radius) => _arena.Scene.CreatePortal(
-        new LevelBattlePortalData { ConfigId = PortalConfigId, To = LevelScenePortalDirType.Right, position = new(x, 0, 0), radius = radius });
+    /// <summary>Creates a portal. Heroes who are already at this position enter it in the next step.</summary>
+    private void CreatePortal(float x, float radius)
+    {
+        _arena.Scene.CreatePortal(
+            new LevelBattlePortalData { ConfigId = PortalConfigId, To = LevelScenePortalDirType.Right, position = new(x, 0, 0), radius = radius });
+        foreach (var portal in _arena.Scene.GetGlobalEntityList().OfType<BattleRegion>())
+            _arena.Scene.GetAllHeros().ForEach(portal.RemoveTriggeredEntity);
+    }
 
     private int RunUntilAndCountSteps(Func<bool> condition)
     {

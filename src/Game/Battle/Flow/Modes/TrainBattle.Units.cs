@@ -38,7 +38,7 @@ public partial class TrainBattle
     /// <summary>Returns whether a monster was removed by the training session instead of being defeated.</summary>
     public bool IsSuperKillMonster(int entityId) => m_SuperKillList.Contains(entityId);
 
-    /// <summary>Creates a training monster at the position of the hero. Returns null if its config or attributes are missing.</summary>
+    /// <summary>Creates a training monster on the ground at the position of the hero. Returns null if its config or attributes are missing.</summary>
     public BattleMonster? CreateMonster(int monsterId, int attrGroupId, int lv, List<int> addBuffList)
     {
         if (MainActor is not { } hero || DataManager.GetContainer<MonstersConfig>().GetData(monsterId) is not { } config)
@@ -49,7 +49,7 @@ public partial class TrainBattle
 
         var info = new MonsterInfo { ConfigId = monsterId, AttrId = attrId, BaseInfo = new EntityBaseInfo { Uid = (ulong)BattleHelper.GenBundleHash() } };
         var record = new LevelMonsterData(info, config) { ShowLevel = lv, ServerAttrId = attrId };
-        var monster = hero.CurScene.CreateMonster(record, null, hero.GetPosition(), hero.GetRotation(), true);
+        var monster = hero.CurScene.CreateMonster(record, null, hero.GroundPosition, hero.GetRotation(), true);
         foreach (int buffId in addBuffList)
             if (buffId > 0)
                 BuffControl.TryAddBuff(buffId, 0, 0, monster, monster, false, null);

@@ -86,7 +86,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
                 monster.Agent?.Action_SetCustomField(name, value);
     }
 
-    /// <summary>Removes all debuffs from the living heroes, so that no hero dies after the fight.</summary>
+    /// <summary>Removes all debuffs from the living heroes, so that no hero dies after the fight or during a dialogue.</summary>
     internal static void RemoveDebuffs(BattleScene scene)
     {
         foreach (var hero in scene.GetAllHeros())
@@ -143,6 +143,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
                 manager.Pause(false);
                 break;
             case DialogView when IntParams is [var dialogId]:
+                RemoveDebuffs(scene); // buffs continue during a dialogue, in which the heroes cannot act
                 GameLuaBridge.ShowDialogView(dialogId);
                 manager.OpenDialog(dialogId);
                 break;

@@ -168,11 +168,17 @@ public sealed class LevelPhaseBehaviorObj
         ActionCondition.PhaseEnter => true,
         ActionCondition.MonstersClean => m_Phase.IsMonsterClean(),
         ActionCondition.MonstersCleanRightNow => m_Phase.IsMonsterCleanRightNow(),
-        ActionCondition.MonsterDead => condition.intParams is [var spawnId, ..] && Scene.IsMonsterDead(spawnId),
+        ActionCondition.MonsterDead => condition.intParams is [var spawnId, ..] && IsMonsterDead(spawnId),
         ActionCondition.SceneBossDead => Scene.IsAllBossDead(),
         ActionCondition.FinishBattleBlackScreen => BattleMain.Instance.Battle!.IsFinishBattleBlackScreen,
         _ => false,
     };
+
+    /// <summary>
+    /// Returns whether all monsters from a spawn point are dead. If several phases contain the spawn point, the monsters of this phase count. A phase can also wait
+    /// for the monsters of an earlier phase.
+    /// </summary>
+    private bool IsMonsterDead(int spawnId) => m_Phase.HasSpawnPoint(spawnId) ? m_Phase.IsMonsterDead(spawnId) : Scene.IsMonsterDead(spawnId);
 
     private void TryStartActions(int delta)
     {

@@ -12,8 +12,10 @@ public partial class LevelScenePhaseData
             CheckDirection(camera);
     }
 
+    /// <summary>Returns whether the camera shows a portal to a room that the party has not completed.</summary>
     private bool PortalInFOV(Camera camera) =>
-        portals.Exists(portal => GetPortalDestinationRoom(portal) != null && camera.WorldToViewport(portal.position) is { X: > 0 and < 1, Y: > 0 and < 1 });
+        portals.Exists(portal => GetPortalDestinationRoom(portal) is { SceneData.isVia: false }
+            && camera.WorldToViewport(portal.position) is { X: > 0 and < 1, Y: > 0 and < 1 });
 
     private void CheckDirection(Camera camera)
     {

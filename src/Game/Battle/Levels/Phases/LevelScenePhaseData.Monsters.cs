@@ -24,11 +24,28 @@ public partial class LevelScenePhaseData
     /// <summary>The number of spawn points whose waves have all ended. This value is not updated if waves are allowed to start early.</summary>
     public int PassPhase { get; private set; }
 
-    /// <summary>Returns whether all hostile monsters from a spawn point are dead and their death animations have ended.</summary>
+    /// <summary>
+    /// Returns whether all hostile monsters from a spawn point are dead and their death animations have ended. Returns false if the phase does not contain the
+    /// spawn point.
+    /// </summary>
     public bool IsMonsterDead(int globalId)
     {
+        bool isDead = false;
         foreach (var spawn in spawns)
-            if (spawn.GlobalId == globalId && spawn.IsAllMonsterDead())
+        {
+            if (spawn.GlobalId != globalId)
+                continue;
+            if (!spawn.IsAllMonsterDead())
+                return false; // an action can add the same spawn point several times
+            isDead = true;
+        }
+        return isDead;
+    }
+
+    internal bool HasSpawnPoint(int globalId)
+    {
+        foreach (var spawn in spawns)
+            if (spawn.GlobalId == globalId)
                 return true;
         return false;
     }

@@ -1,5 +1,6 @@
 using Frameward.Game.Battle.Skills;
 using Frameward.Game.Battle.Units;
+using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Battle.Units.Monsters;
 using Frameward.Game.LevelFiles;
 
@@ -39,6 +40,11 @@ public partial class BattleRegion
 
         switch (IsInRegion(unit.GetPosition()) && CurScene.IsReachableFromLayer(GetSceneTag(), unit), InRange(unit))
         {
+            case (true, true) when unit is BattleHero { BattleDoor: null } hero && hero.IsWalkingTowards(GetDir()):
+                // The portal has opened around the hero, who now uses it.
+                m_InnerList.Remove(unit);
+                isTrigger = HandleUnitEntry(unit);
+                return LevelSceneRegionTriggerType.Enter;
             case (true, true):
                 isTrigger = IsTriggeredBy(LevelSceneRegionTriggerType.Inside) && TryTrigger(unit);
                 return LevelSceneRegionTriggerType.Inside;
@@ -71,6 +77,16 @@ public partial class BattleRegion
     }
 
     public bool InRange(BattleUnit unit) => m_InnerList.Contains(unit);
+
+    /// <summary>
+    /// Adds the heroes who are inside a new portal without an entry. Otherwise, the portal would take them to another room although they have not moved.
+    /// </summary>
+    internal void AddHeroesInsideNewPortal(List<BattleHero> heroes)
+    {
+        foreach (var hero in heroes)
+            if (hero.IsAlive() && hero.BattleDoor == null && IsInRegion(hero.GetPosition()))
+                m_InnerList.Add(hero);
+    }
 
     /// <summary>Removes an entity from the region without raising an exit event.</summary>
     public void RemoveTriggeredEntity(BattleEntity entity)
@@ -106,8 +122,9 @@ public partial class BattleRegion
         if (isTriggered)
         {
             Activate();
-            // A phase can wait until a hero enters a region of type RegionTrigger. Monsters must not make it disappear before that.
-            needCalcLifeTime |= unit.Type == ENTITY_TYPE.Hero || GetRegionType() != LevelSceneRegionConfigType.RegionTrigger;
+            // A phase can wait until a hero enters a region of type RegionTrigger. Monsters must not use it up before that. Regions with an owner come from skills,
+            // and their effects need the trigger interval.
+            needCalcLifeTime |= unit.Type == ENTITY_TYPE.Hero || HasMaster() || GetRegionType() != LevelSceneRegionConfigType.RegionTrigger;
         }
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterBattleRegion, unit.EntityIndex);
         return isTriggered;

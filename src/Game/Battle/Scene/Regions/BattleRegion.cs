@@ -39,6 +39,11 @@ public partial class BattleRegion : BattleUnit
     private bool canActive = true;
 
     private bool isRegionWaitReset;
+
+    /// <summary>
+    /// Whether a unit has triggered the region, so that its lifetime, active time and trigger count run. If the region has the type RegionTrigger and no owner,
+    /// only heroes count.
+    /// </summary>
     private bool needCalcLifeTime;
     private bool isPandoraOpen;
     private int pandoraRunnerId;
@@ -145,7 +150,7 @@ public partial class BattleRegion : BattleUnit
             m_Radius += new FVector2(RegionData.sizeChangeSpeed, RegionData.sizeChangeSpeed) * delta;
         if (m_IsAloneTrigger)
             _activeTimeMs += delta;
-        else
+        else if (needCalcLifeTime)
             UpdateTriggerCooldown(delta);
         return true;
     }
@@ -208,7 +213,7 @@ public partial class BattleRegion : BattleUnit
     /// <summary>Permanently deactivates the region after its active period. The region stays in the room until its lifetime ends.</summary>
     private void UpdateActiveTimer(int delta)
     {
-        if (!isActive || RegionConfig.validTimeLife == Endless)
+        if (!isActive || !needCalcLifeTime || RegionConfig.validTimeLife == Endless)
             return;
         activeDuration -= delta;
         if (activeDuration >= 1)

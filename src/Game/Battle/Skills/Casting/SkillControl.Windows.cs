@@ -29,6 +29,8 @@ public partial class SkillControl
     public bool IsHighlight { get; private set; }
     /// <summary>The ids of the slots whose buttons have been greyed out by scripts or by tavern mode.</summary>
     public List<int> m_SlotDisableIconList { get; } = [];
+    /// <summary>The ids of the slots whose buttons are highlighted by scripts.</summary>
+    internal List<int> HighlightedSlots { get; } = [];
     /// <summary>The number of remaining soft cancels.</summary>
     public int SoftNextSkillCount { get; private set; }
     public bool ignoreSoftCount { get; private set; }

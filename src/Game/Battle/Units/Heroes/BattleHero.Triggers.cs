@@ -105,6 +105,22 @@ public partial class BattleHero
         (BattleDoor, StandDoorGlobalId) = (door, CurScene.GetNextRoomGlobalId(door.GetDir()));
     }
 
+    /// <summary>Returns whether the hero has a movement command towards the given side of the room.</summary>
+    internal bool IsWalkingTowards(LevelScenePortalDirType side)
+    {
+        if (side == LevelScenePortalDirType.None || !IsWillMove())
+            return false;
+        var offset = CalcPositionInMoveDirection(FFactor.one) - GetPosition();
+        return side switch
+        {
+            LevelScenePortalDirType.Left => offset.x < 0,
+            LevelScenePortalDirType.Right => offset.x > 0,
+            LevelScenePortalDirType.Top => offset.z > 0,
+            LevelScenePortalDirType.Bottom => offset.z < 0,
+            _ => false,
+        };
+    }
+
     /// <summary>Clears the hero's current portal, for example when the hero moves to another room.</summary>
     internal void ClearCurrentPortal() => (BattleDoor, StandDoorGlobalId) = (null, NoPortalId);
 

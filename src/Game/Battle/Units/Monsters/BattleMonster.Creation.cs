@@ -13,8 +13,8 @@ public partial class BattleMonster
     /// Initializes the monster. Outside PvP, it also gets a chaos gauge, which fills when heroes hit the monster. When the gauge is full, the monster
     /// temporarily takes more damage.
     /// </summary>
-    /// <param name="setAttributes">Called before the monster gets its buffs. Changes the monster's level and attributes.</param>
-    public void Create(LevelMonsterData data, BattleUnit? master, FVector3 position, FVector3 rotation, Action<BattleMonster>? setAttributes)
+    /// <param name="prepare">Called before the monster gets its buffs and their scripts start.</param>
+    public void Create(LevelMonsterData data, BattleUnit? master, FVector3 position, FVector3 rotation, Action<BattleMonster>? prepare)
     {
         OnCreate();
         monsterData = data;
@@ -48,7 +48,7 @@ public partial class BattleMonster
         if (master != null && monsterType != MONSTER_TYPE.Invisible)
             CacheBirthPos(new FVector3(0, master.GetCacheBirthHeight(), 0));
         SetRotation(rotation, true);
-        setAttributes?.Invoke(this);
+        prepare?.Invoke(this);
         OnCreateFinished();
     }
 
@@ -129,17 +129,20 @@ public partial class BattleMonster
     /// </summary>
     private void ApplyExtraBornBuff() => AddSelfBuffs(monsterData.m_BornBuffArray ?? []);
 
-    /// <summary>Applies the monster's affixes, which are buffs assigned by the server. Their names are shown above the monster.</summary>
+    /// <summary>Applies the monster's affixes, which are buffs assigned by the server.</summary>
     private void ApplyWords()
     {
-        m_wordsName.Clear();
         foreach (int buffId in monsterData.m_WordsBuff ?? [])
-        {
-            if (DataManager.GetContainer<BuffsConfig>().GetData(buffId, 0) is not { } buff)
-                continue;
-            AddSelfBuff(buffId);
-            AddAffixName(buff);
-        }
+            if (DataManager.GetContainer<BuffsConfig>().GetData(buffId, 0) != null)
+                AddSelfBuff(buffId);
+    }
+
+    /// <summary>Reads the names of the monster's affixes, which are shown above the monster.</summary>
+    private void ReadAffixNames()
+    {
+        foreach (int buffId in monsterData.m_WordsBuff ?? [])
+            if (DataManager.GetContainer<BuffsConfig>().GetData(buffId, 0) is { } buff)
+                AddAffixName(buff);
         ApplyNamePrefixAndEffect();
     }
 

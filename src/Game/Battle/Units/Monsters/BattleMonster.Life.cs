@@ -64,11 +64,12 @@ public partial class BattleMonster
         if (spawnReason == SpawnReason.Birth)
         {
             EnterInitialState();
+            ReadAffixNames();
+            UpdateNameHud(); // before the buffs, because their scripts can change the name
             ApplyBornBuff();
             ApplyExtraBornBuff();
             ApplyWords();
             SetHpHud();
-            UpdateNameHud();
             ResetHudHeight();
             InitLockHp();
         }

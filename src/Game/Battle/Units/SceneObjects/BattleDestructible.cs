@@ -155,8 +155,10 @@ public sealed class BattleDestructible : BattleUnit
     private void SetBroken()
     {
         (IsCanHit, IsBroken) = (false, true);
-        if (Config.isDestruct)
-            Avatar.HideModel();
+        if (!Config.isDestruct)
+            return; // the wreckage remains
+        Avatar.HideModel();
+        ClearBlock();
     }
 
     /// <summary>

@@ -101,7 +101,7 @@ public sealed class BuffConfig
     public int haloEnterMaxNum; // progress at which the aura takes effect
     [RefersTo(typeof(BuffConfig))] public int[]? haloAddBuffs;
     [RefersTo(typeof(HaloTriggerType))] public int haloExitType;
-    [RequiresField(nameof(haloExitType), HaloTriggerType.FixTime), Milliseconds] public int haloExitFixTime;
+    [RequiresField(nameof(haloExitType)), Milliseconds] public int haloExitFixTime;
     public int haloExitNumChange; // progress per ms
     public int intValue; // meaning depends on buffType
     public string? resId; // image above the unit

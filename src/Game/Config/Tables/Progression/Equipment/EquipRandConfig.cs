@@ -22,15 +22,15 @@ public sealed class EquipRandConfig
     /// <summary>A skill and the number of levels that are added to it.</summary>
     public sealed class AddLevel
     {
-        [RefersTo(typeof(SkillConfig))] public int baseSkillId;
+        [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int baseSkillId;
         public int addLevel;
     }
 
     /// <summary>Replaces one skill with another.</summary>
     public sealed class ChangeSkill
     {
-        [RefersTo(typeof(SkillConfig))] public int skill1;
-        [RefersTo(typeof(SkillConfig))] public int skill2;
+        [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int skill1;
+        [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int skill2;
     }
 
     /// <summary>The attribute bonuses granted for wearing at least <c>num</c> pieces of holy equipment. Only the last matching entry applies.</summary>

@@ -7,7 +7,7 @@ public sealed class PetConfig
 {
     public int id;
     /// <summary>The initialId of the passive skill that the hero receives from the pet.</summary>
-    [RefersTo(typeof(SkillConfig))]
+    [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)]
     public int skill;
     /// <summary>The timeline that the pet plays when a script calls UnitPetFreeSkill.</summary>
     [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)]

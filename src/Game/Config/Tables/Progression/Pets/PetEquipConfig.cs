@@ -9,7 +9,7 @@ public sealed class PetEquipConfig
 {
     public int id;
     public bool isCore; // overrides the appearance and the skill of the pet
-    [RefersTo(typeof(SkillConfig))] public int skill; // passive skill of the hero; 0 = none
+    [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int skill; // passive skill of the hero; 0 = none
     [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillAction; // skill timeline
     public int[]? works; // 1 = as the main pet, 2 = as another pet
     [RefersTo(typeof(Prefab), ResourceDefine.MODEL_MONSTER)] public string? resId; // model
