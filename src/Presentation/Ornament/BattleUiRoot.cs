@@ -1,5 +1,6 @@
 using Frameward.Game.Battle.FrameSync;
 using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
 using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation.Ornament;
@@ -16,6 +17,7 @@ internal sealed class BattleUiRoot
     public BattleUiRoot()
     {
         Node = ResourcesManager.Instance.LoadUI(Name)?.Instantiate() ?? new SceneObject(Name);
+        LocalizeLabels(Node);
         Node.SetParent(UIRoot.Instance?.Trans, index: 0);
         Nameplates = new UnitNameplates(Node.GetOrAddChild("Units"));
         Top = Node.GetOrAddChild("Top");
@@ -67,6 +69,16 @@ internal sealed class BattleUiRoot
         _skillNameImage?.Update(delta);
         UpdateLatencyLabel();
         Warning.Update(delta);
+    }
+
+    /// <summary>Replaces the localization keys in the layout. They start with "@".</summary>
+    private static void LocalizeLabels(SceneObject layout)
+    {
+        var labels = new List<Label>();
+        layout.GetAll(labels, includeChildren: true, includeInactive: true);
+        foreach (Label label in labels)
+            if (label.Text.StartsWith('@'))
+                label.Text = LanguagesConfig.Localize(label.Text[1..]);
     }
 
     private void UpdateLatencyLabel()
