@@ -17,8 +17,8 @@ internal sealed class BattleUiRoot
     public BattleUiRoot()
     {
         Node = ResourcesManager.Instance.LoadUI(Name)?.Instantiate() ?? new SceneObject(Name);
-        LocalizeLabels(Node);
         Node.SetParent(UIRoot.Instance?.Trans, index: 0);
+        LocalizeLabels();
         Nameplates = new UnitNameplates(Node.GetOrAddChild("Units"));
         Top = Node.GetOrAddChild("Top");
         Top.Active = false;
@@ -71,12 +71,12 @@ internal sealed class BattleUiRoot
         Warning.Update(delta);
     }
 
-    /// <summary>Replaces the localization keys in the layout. They start with "@".</summary>
-    private static void LocalizeLabels(SceneObject layout)
+    // Replaces the localization keys in the layout, which start with "@". For scripted views, Lua does this.
+    private void LocalizeLabels()
     {
         var labels = new List<Label>();
-        layout.GetAll(labels, includeChildren: true, includeInactive: true);
-        foreach (Label label in labels)
+        Node.GetAll(labels, includeChildren: true, includeInactive: true);
+        foreach (var label in labels)
             if (label.Text.StartsWith('@'))
                 label.Text = LanguagesConfig.Localize(label.Text[1..]);
     }
