@@ -1,5 +1,6 @@
 using Frameward.Game.Battle.FrameSync;
 using Frameward.Game.Battle.View;
+using Frameward.Game.Config;
 using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation.Ornament;
@@ -17,6 +18,7 @@ internal sealed class BattleUiRoot
     {
         Node = ResourcesManager.Instance.LoadUI(Name)?.Instantiate() ?? new SceneObject(Name);
         Node.SetParent(UIRoot.Instance?.Trans, index: 0);
+        LocalizeLabels();
         Nameplates = new UnitNameplates(Node.GetOrAddChild("Units"));
         Top = Node.GetOrAddChild("Top");
         Top.Active = false;
@@ -46,6 +48,18 @@ internal sealed class BattleUiRoot
     public WaveCountdown WaveCountdown { get; }
     public BuffPanel Buffs { get; }
     public ChestOpeningBar ChestOpeningBar { get; }
+
+    /// <summary>Replaces localization keys in the layout, which start with "@", with their texts. For scripted views, Views.lua does the same.</summary>
+    private void LocalizeLabels()
+    {
+        var labels = new List<Label>();
+        Node.GetAll(labels, includeChildren: true, includeInactive: true);
+        foreach (var label in labels)
+        {
+            if (label.Text.StartsWith('@'))
+                label.Text = LanguagesConfig.Localize(label.Text[1..]);
+        }
+    }
 
     public OrnamentSkill? ShowSkillNameImage(string? clipName, string? imgName)
     {

@@ -344,7 +344,9 @@ public class BattleHudTests
         var battle = new PresentationTestBattle();
         Ornament.hudView.Combo(18);
         battle.RunFor(PresentationTestBattle.Global.battleComboInterval - 100);
-        Assert.Contains("\"Battle_ComboFierce\"", Ui.Describe(Assert.Single(battle.FindVisibleUiObjects("Combo"))));
+        string counter = Ui.Describe(Assert.Single(battle.FindVisibleUiObjects("Combo")));
+        Assert.Contains("\"Battle_ComboFierce\"", counter);
+        Assert.Contains("\"Battle_Hits\"", counter); // without the "@" that marks keys in layouts
         battle.RunFor(200);
         Assert.Empty(battle.FindVisibleUiObjects("Combo"));
 
