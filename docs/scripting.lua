@@ -3201,7 +3201,7 @@ function GameApi.AreEnemiesOnlyInHiddenLayer() end
 ---Prevents missing files from being downloaded on demand, which would freeze the game until the server responds.
 function GameApi.DisableOnDemandDownloads() end
 
----Returns the role id of a player who is waiting at a portal for the other players, or nil if there is none.
+---Returns the role id of a player who is waiting at a portal for the other players, or nil if there is none. Returns the local player if several players are waiting, for example at different portals.
 ---@return int64?
 function GameApi.FindRoleIdOfPlayerAtPortal() end
 
@@ -6988,7 +6988,7 @@ function PandoraSystem.SetUnitCircleCountdownProgress(entityId, current, max) en
 ---@param max integer
 function PandoraSystem.SetUnitEnergyProgress(entityId, current, max) end
 
----Sets whether a monster plays dead. The monster lies down the next time it enters the idle state. Call `ExitLyingFakeDead` to make it stand up.
+---Sets whether a monster plays dead. The monster lies down as soon as it is idle. Until then, it can still walk and attack, unless the script disables its abilities Move and Attack with `SetUnitStateAbility`. Call `ExitLyingFakeDead` to make it stand up.
 ---@param unitId integer
 ---@param isFakeDead boolean
 function PandoraSystem.SetUnitFakeDead(unitId, isFakeDead) end

@@ -46,6 +46,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
             [(nameof(hit.id), $"the hit looks like one of a hero: add a row with the {nameof(BattleHurtDisplayConfig.attackerEffectlId)} {hit.id} "
                 + $"to {nameof(BattleHurtDisplaysConfig)}")],
         BuffConfig buff => CheckBuff(buff),
+        BuffStatusConfig rules => CheckStacking(rules),
         SkillConfig skill => CheckSkill(skill),
         JobSkillConfig skill when _skillsById.ContainsKey(skill.skillId) && skill.skillMaxLv > 0
             && !_skillsById.ContainsKey(skill.skillId + skill.skillMaxLv) =>
@@ -134,6 +135,16 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
                     yield return (field, "a value is required here, because the fire spreads in every logic step otherwise");
         if (BuffsConfig.IsHalo(buff) && buff.radius <= 0)
             yield return (nameof(buff.radius), "a halo has no effect without a radius");
+        if (BuffsConfig.IsHalo(buff) && (BUFF_TARGET_TYPE)buff.target is BUFF_TARGET_TYPE.Self or BUFF_TARGET_TYPE.Boss or BUFF_TARGET_TYPE.Monster or BUFF_TARGET_TYPE.Region)
+            yield return (nameof(buff.target), $"a halo with the target {(BUFF_TARGET_TYPE)buff.target} affects all units, friends and enemies alike");
+    }
+
+    private static IEnumerable<(string, string)> CheckStacking(BuffStatusConfig rules)
+    {
+        bool canStack = BuffTypeDefinition.Get((BUFF_TYPE)rules.id).HasTraits(BuffTraits.Stacks);
+        for (int i = 0; i < rules.statuss?.Length; i++)
+            if (rules.statuss[i] is { value: (int)BUFF_ADDITION_STATUS.Overlay } rule && !(canStack && rule.type == rules.id))
+                yield return ($"{nameof(rules.statuss)}[{i}].{nameof(rule.value)}", $"a buff of type {rule.type} cannot be stacked on one of type {rules.id}");
     }
 
     /// <summary>

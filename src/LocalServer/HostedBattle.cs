@@ -11,7 +11,10 @@ public sealed partial class HostedBattle
 {
     private const int ReconnectTimeoutMs = 10_000;
 
-    /// <summary>If a client sends nothing for this long, its connection is considered lost. This is three times the heartbeat interval.</summary>
+    /// <summary>
+    /// If a client sends nothing for this long, its connection is considered lost. This is three times the heartbeat interval. While the battle is paused, clients
+    /// only send a KCP message every ten seconds.
+    /// </summary>
     private const int HeartbeatTimeoutMs = 15_000;
 
     /// <summary>
@@ -305,11 +308,12 @@ public sealed partial class HostedBattle
         (seat.Connection, connection.Seat, seat.LastConnectedOrFinishedAtMs) = (connection, seat, _clock());
     }
 
-    // Detects lost connections, and removes players who do not reconnect in time. Heartbeats are only checked during loading, because a client that is paused
-    // during the battle sends none. In a single-player battle, the player can reconnect at any time until the battle is finished.
+    // Detects lost connections, and removes players who do not reconnect in time. In a single-player battle, the player can reconnect at any time until the battle
+    // is finished.
     private void UpdateSeat(Seat seat, long now)
     {
-        if (IsMultiplayer && IsBattleInfoSent && !IsRunning && HasHeartbeatTimedOut(seat))
+        if (IsMultiplayer && IsBattleInfoSent && seat.State != SeatState.Finished && HasHeartbeatTimedOut(seat)
+            && !(now - seat.Peer?.LastReceivedAtMs <= HeartbeatTimeoutMs))
             seat.Connection!.Dispose();
         if (seat.Peer is { Session.IsDead: true })
         {
@@ -330,7 +334,7 @@ public sealed partial class HostedBattle
     private static bool IsResultDelivered(Seat seat) => seat.State == SeatState.Finished
         && (seat.Connection == null || seat.Connection.LastReceivedAtMs > seat.LastConnectedOrFinishedAtMs);
 
-    /// <summary>Returns whether the connection is open but has not received any data for too long.</summary>
+    /// <summary>Returns whether the TCP connection is open but has not received any data for too long.</summary>
     private bool HasHeartbeatTimedOut(Seat seat) => seat.Connection is { } connection && _clock() - connection.LastReceivedAtMs > HeartbeatTimeoutMs;
 
     private void HandleDisconnect(Seat seat, long now)

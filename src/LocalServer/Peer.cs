@@ -28,6 +28,9 @@ internal sealed class Peer
     public SocketAddress Address { get; }
     public Seat? Seat { get; set; }
 
+    /// <summary>The time at which the last datagram was received, including acknowledgements.</summary>
+    public long LastReceivedAtMs { get; set; }
+
     /// <summary>The KCP session, or null once it has been closed. The server keeps the closed peer so that late datagrams do not open a new session.</summary>
     public KcpSession? Session { get; private set; }
 

@@ -13,7 +13,9 @@ public sealed partial class Server
         switch (id)
         {
             case CSMsgId.CsObEnter:
-                bool canWatch = FindBattleToWatch(OBEnterReqNet.Parser.ParseFrom(body).BattleUid) != null;
+                var request = OBEnterReqNet.Parser.ParseFrom(body);
+                // A client with another version of the game would calculate a different battle.
+                bool canWatch = FindBattleToWatch(request.BattleUid) is { } battle && (request.MatchToken == "" || request.MatchToken == battle.Version);
                 connection.Send(CSMsgId.ScObEnter, new OBEnterRspNet { TcpAddr = canWatch ? Address : "" });
                 return true;
             case CSMsgId.CsObEnterRoom when spectator == null && connection.Seat == null:

@@ -140,6 +140,7 @@ public sealed partial class Server : IDisposable
             }
             else if (peer.Session is { } session)
             {
+                peer.LastReceivedAtMs = _nowMs;
                 session.Input(_receiveBuffer.AsSpan(0, length));
                 HandleReceivedMessages(peer);
             }

@@ -143,6 +143,16 @@ public sealed class CoopTests : IDisposable
     }
 
     [Fact]
+    public void ClientWaitsForResponseBeforeItRequestsAnotherKcpConnection()
+    {
+        _session.StartBattle(DuoSetup, _firstClient, _secondClient);
+        _firstClient.Network.ServerMessageFilter = static message => message.Id == (int)CSMsgId.ScReconnectBattle ? null : message;
+        _firstClient.Network.RefuseDatagrams = true;
+        _session.RunSteps(100, _secondClient);
+        Assert.Single(_firstClient.Network.ClientMessageIds, CSMsgId.CsReconnectBattle);
+    }
+
+    [Fact]
     public void BossActivatesEvenIfPartnerMissesDialogue()
     {
         Client[] clients = [_firstClient, _secondClient];
@@ -285,20 +295,23 @@ public sealed class CoopTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void RemainingPlayerContinuesWhenPartnerLeaves(bool givesUp)
+    [InlineData("gives up", 0, 2000)]
+    [InlineData("loses the connection", 10_000, 12_000)]
+    [InlineData("is silent", 24_000, 27_000)] // for example after a power cut, which does not close the connection
+    public void RemainingPlayerContinuesWhenPartnerLeaves(string reason, int minMs, int maxMs)
     {
         _session.StartBattle(DuoSetup, _firstClient, _secondClient);
         long left = _session.NowMs;
         _secondClient.Network.StallNewConnections = true;
-        if (givesUp)
+        if (reason == "gives up")
             _secondClient.Run(() => NetLogicBattle.Instance.C2S_FinishBattle(BATTLE_FINISHTYPE.GiveUp));
-        else
+        else if (reason == "loses the connection")
             _secondClient.Network.CloseBattleConnection();
+        else
+            _secondClient.TicksPerFrame = int.MaxValue;
 
         _session.RunUntil(() => _firstClient.Get(() => BattlePlayerManager.Instance.GetPlayerCount()) == 1);
-        Assert.InRange(_session.NowMs - left, givesUp ? 0 : 10_000, givesUp ? 2000 : 12_000);
+        Assert.InRange(_session.NowMs - left, minMs, maxMs);
         _session.RunSteps(30, _firstClient);
         Assert.Empty(_firstClient.Errors);
     }

@@ -184,6 +184,15 @@ public sealed class LocalServerTests : IDisposable
     }
 
     [Fact]
+    public void SpectatorWithOtherVersionIsRefused()
+    {
+        ProtocolClient.StartDuoBattle(_session);
+        using ProtocolClient spectator = new(_session);
+        spectator.Connection.Send(CSMsgId.CsObEnter, new OBEnterReqNet { MatchToken = _session.Battle.Version + "2" });
+        Assert.Equal("", spectator.WaitFor<OBEnterRspNet>(CSMsgId.ScObEnter).TcpAddr);
+    }
+
+    [Fact]
     public void SilentClientIsDisconnectedDuringLoading()
     {
         using ProtocolClient waitingClient = new(_session), silentClient = new(_session);

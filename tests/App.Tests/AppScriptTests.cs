@@ -33,6 +33,21 @@ public class AppScriptTests : AppTest
         Assert.Equal(["reply\t9002\tnil", "reply\t5002\ttrue"], NonErrorLogLines.Where(line => line.StartsWith("reply")));
     }
 
+    [Fact]
+    public void BattleStartsOnlyAfterLogin()
+    {
+        RunScriptOnTitleScreen("""
+            GameSdkManager = setmetatable({ Logined = false, Inited = true, Login = function(callback) finishLogin = callback end }, { __index = GameSdkManager })
+            require("App.Account").logIn("Blade")
+            require("App.Session").play("Causeway")
+            """);
+        int frames = 0;
+        RunUntil(() => ++frames == 120);
+        Assert.Null(BattleMain.Instance.Battle);
+        GameMain.Instance!.GetLua()!.DoString("finishLogin(false)");
+        RunUntil(() => BattleMain.Instance.Battle != null);
+    }
+
     private void RunScriptOnTitleScreen(string script)
     {
         StartGame();

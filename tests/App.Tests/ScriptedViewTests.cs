@@ -249,6 +249,12 @@ public class ScriptedViewTests : AppTest
         Assert.DoesNotContain("GuideTip", GetViewNames());
 
         Do(showRageHintScript);
+        GameLuaBridge.HideView("BattleView"); // as in the slow motion after a victory
+        PlayInput("+2 tap F12");
+        Assert.DoesNotContain("GuideTip", GetViewNames());
+        GameLuaBridge.BattleViewPhaseActionShow(true);
+
+        Do(showRageHintScript);
         Do("require('Ui.Views').show('ConfirmNextStepsView')");
         PlayInput("+450 tap F12");
         Do("require('Ui.Views').close('ConfirmNextStepsView')");
@@ -462,6 +468,17 @@ public class ScriptedViewTests : AppTest
         Assert.False(BattleQualitySetting.IsShowSelfJumpFont);
         Assert.DoesNotContain("Settings", GetViewNames());
         Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void CountdownNeverShowsNumberOfPreviousCountdown()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        GameLuaBridge.ShowPvpWait(1000);
+        PlayInput("+2 tap F12");
+        GameLuaBridge.ShowPvpWait(3000);
+        Assert.Equal("3", FindUiObject("BattleView/Countdown/Seconds").Get<Label>()!.Text);
     }
 
     [Fact]

@@ -25,4 +25,7 @@ function Account.logIn(roleName)
   end)
 end
 
+-- Returns whether a login has started, but has neither succeeded nor failed yet.
+function Account.isLoggingIn() return isLoggingIn end
+
 return Account

@@ -1,4 +1,5 @@
 -- Controls the flow of the game: from the title screen to a battle, then to its result and back. Also starts replays, live spectating and the battle editor.
+local Account = require "App.Account"
 local EditorSkills = require "App.EditorSkills"
 local Keys = require "App.Keys"
 local Catalog = require "App.Catalog"
@@ -21,6 +22,7 @@ local EXIT_NOT_PLAYABLE = 4 -- exit code
 local END_DELAYS = { Win = 2.4, Failure = 1, Tie = 1, Show = 2 }
 
 local SEAT_RESERVED_TIME = 10 -- seconds for which the server reserves the seat of a disconnected player
+local MAX_LOGIN_TIME = 10 -- seconds to wait for the store before a battle starts without a login
 local MIN_RETRY_DELAY, MAX_RETRY_DELAY = 0.25, 2 -- seconds between two reconnect attempts
 local MIN_STABLE_TIME = 5 -- seconds; if a connection closes sooner than this, the reconnect counts as failed
 
@@ -58,7 +60,8 @@ local function scheduleRetry(secondsLost, retry)
 end
 
 -- Connects to the game server, and reconnects when the connection is lost. A running battle continues without this connection, but players cannot use items.
--- onConnected sends the request to enter the battle. It is called for each new connection until the server replies.
+-- onConnected sends the request to enter the battle. It is called for each new connection until the server replies. If the player is being logged in, waits for
+-- the result first, because servers with accounts need it.
 local function connect(battle, onConnected)
   local host, port = GameUtil.ServerAddress:match("^(.*):(%d+)$")
   local connection = NetLinkManager.Instance:Create(CONNECTION, NetBuffer.DafultSize)
@@ -77,7 +80,10 @@ local function connect(battle, onConnected)
     if not battle.hasReply and now - lostSince >= SEAT_RESERVED_TIME then return Session.fail("Error_LinkLost") end
     scheduleRetry(now - lostSince, function() connection:ReConnectToServer() end)
   end
-  connection:ConnectToServer(host, tonumber(port))
+  local function start() connection:ConnectToServer(host, tonumber(port)) end
+  if not Account.isLoggingIn() then return start() end
+  local latest = Clock.RealTime + MAX_LOGIN_TIME
+  runLater(Wait.Until(function() return not Account.isLoggingIn() or Clock.RealTime > latest end), start)
 end
 
 -- Collects the data for the result screen in advance, because the battle may already be destroyed when the screen opens.
@@ -200,7 +206,10 @@ end
 function Session.watch()
   if not ensureReady("", Session.watch) then return end
   local battle = beginBattle { place = Text.get("Title_Watch"), isSpectator = true, isLive = true }
-  connect(battle, function() BattleManager.Instance:EnterWatchBattleReq(NEWEST_BATTLE, 0, "") end)
+  GameApi.LoadTables(function()
+    if Session.battle ~= battle then return end
+    connect(battle, function() BattleManager.Instance:EnterWatchBattleReq(NEWEST_BATTLE, 0, Update.getCompatibilityVersion()) end)
+  end)
 end
 
 -- Returns to the title screen after a replay or a spectated battle. Further calls for the same battle have no effect.

@@ -66,7 +66,8 @@ function GuideTip:onAutoPlay()
 end
 
 function GuideTip:update()
-  if self.tip.isHint and Views.isVisible("Dialogue") then return Views.close("GuideTip") end
+  -- The battle view is hidden during the victory slow motion.
+  if self.tip.isHint and (Views.isVisible("Dialogue") or not Views.isVisible("BattleView")) then return Views.close("GuideTip") end
   if not self.remainingSeconds or Views.isModal() then return end -- a modal view covers the tip
   self.remainingSeconds = self.remainingSeconds - Clock.RealDeltaTime
   if self.remainingSeconds <= 0 then self:finish() end

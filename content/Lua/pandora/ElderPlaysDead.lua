@@ -4,7 +4,7 @@ local BattleScript = require "pandora.BattleScript"
 ElderPlaysDead = BattleScript.Define()
 
 local HP_LIMIT, HEAL = 150, 200 -- thousandths of max HP
-local FAKE_DEATH_TIME, DAZED_BUFF = 3500, 1034
+local FAKE_DEATH_TIME = 3500
 
 function ElderPlaysDead:Start()
   PandoraSystem.SetUnitCanLockHp(self.owner, true, HP_LIMIT)
@@ -13,11 +13,21 @@ end
 
 function ElderPlaysDead:OnHpLocked(_, args)
   if args[1] then
+    self:SetPlayingDead(true)
     PandoraSystem.ForceBreakCurSkill(self.owner) -- the elder may be holding a hero
-    PandoraSystem.SetUnitFakeDead(self.owner, true)
-    PandoraSystem.AddBuffWithUnit(self.owner, self.owner, DAZED_BUFF, 0) -- the unit only lies down when it next becomes idle, which is after this stun
     self:After("rest", FAKE_DEATH_TIME, self.GetUp)
   end
+end
+
+-- The elder only lies down when it is idle. Until then, it must not walk or attack, not even if hits keep it standing.
+function ElderPlaysDead:SetPlayingDead(isPlayingDead)
+  if isPlayingDead == (self.isPlayingDead or false) then
+    return
+  end
+  self.isPlayingDead = isPlayingDead
+  PandoraSystem.SetUnitFakeDead(self.owner, isPlayingDead)
+  PandoraSystem.SetUnitStateAbility(self.owner, UNIT_ABILITY_TYPE.Move, not isPlayingDead)
+  PandoraSystem.SetUnitStateAbility(self.owner, UNIT_ABILITY_TYPE.Attack, not isPlayingDead)
 end
 
 function ElderPlaysDead:GetUp()
@@ -27,7 +37,7 @@ function ElderPlaysDead:GetUp()
 end
 
 function ElderPlaysDead:Stop()
-  PandoraSystem.SetUnitFakeDead(self.owner, false)
+  self:SetPlayingDead(false)
   PandoraSystem.SetUnitCanLockHp(self.owner, false)
   PandoraSystem.SetUnitLockHpStatus(self.owner, false)
 end

@@ -3,7 +3,7 @@ local BattleScript = require "pandora.BattleScript"
 
 Tea = BattleScript.Define()
 
-local LAMPLIGHTER, FIREFLY_CHANGE, RECOVERY_BUFF = 2, 1, 1021
+local LAMPLIGHTER, FIREFLY_CHANGE, RECOVERY_BUFF = 2, 1, 1035
 
 function Tea:Start()
   PandoraSystem.AddBuffWithUnit(self.owner, self.owner, RECOVERY_BUFF, 0, {})

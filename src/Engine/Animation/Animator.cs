@@ -37,7 +37,7 @@ public sealed class Animator : Component, IClipPlayer
     public string State { get; private set; } = "";
 
     /// <summary>The playback time of the current state in seconds.</summary>
-    public float StateTime { get; private set; }
+    public float StateTime { get; set; }
 
     public float Speed { get; set; } = 1;
 

@@ -36,7 +36,7 @@ public sealed partial class ContentWarningTests : PackerTest
         Write("Config/Json/BattleEffectsConfig.json",
             """[{ "id": 1, "skillID": 100, "effectTargetType": 1, "attrId": 1 }, { "id": 2, "skillID": 100, "effectTargetType": 1, "attrId": 2, "hasDamage": true }]""");
         Write("Config/Json/BattleEffectAttrsConfig.json", """[{ "id": 1, "acs": ["0:700", "77:1"] }, { "id": 2, "acs": ["0:700", "0:800", "4:300"], "acPvps": ["0:1"] }, { "id": 2, "skillId": 100, "acs": ["0:9"] }]""");
-        Write("Config/Json/BuffStatussConfig.json", """[{ "id": 9 }, { "id": 51 }, { "id": 501 }]""");
+        Write("Config/Json/BuffStatussConfig.json", """[{ "id": 9, "statuss": [{ "type": 9, "value": 3 }, { "type": 51, "value": 3 }] }, { "id": 51 }, { "id": 501 }]""");
         Write("Config/Json/BuffsConfig.json", """
             [ { "id": 1, "buffType": 51, "limitAbilitiys": [6] },
               { "id": 2, "buffType": 9, "prob": 0, "cycleType": 1, "duration": 500 },
@@ -60,12 +60,14 @@ public sealed partial class ContentWarningTests : PackerTest
             Config/Json/BattleEffectsConfig.json:1: [0].hasDamage: it is required here, because the row 1 of BattleEffectAttrsConfig has damage
             Config/Json/BattleEffectsConfig.json:1: [1].damageEffect: a value is required here
             Config/Json/BattleEffectsConfig.json:1: [1].id: the hit looks like one of a hero: add a row with the attackerEffectlId 2 to BattleHurtDisplaysConfig
+            Config/Json/BuffStatussConfig.json:1: [0].statuss[1].value: a buff of type 51 cannot be stacked on one of type 9
             Config/Json/BuffsConfig.json:1: [0].prob: a value is required here
             Config/Json/BuffsConfig.json:1: [0].limitAbilitiys[0]: BeBreak has no effect
             Config/Json/BuffsConfig.json:1: [0].duration: a value is required here
             Config/Json/BuffsConfig.json:2: [1].duration: it has no effect without cycleType Time
             Config/Json/BuffsConfig.json:2: [1].heartInterval: a buff of type 9 has no effect without a heartbeat interval
             Config/Json/BuffsConfig.json:3: [2].radius: a halo has no effect without a radius
+            Config/Json/BuffsConfig.json:3: [2].target: a halo with the target Self affects all units, friends and enemies alike
             Config/Json/BuffsConfig.json:4: [3].buffType: there is no BuffStatusConfig 8
             Config/Json/BuffsConfig.json:4: [3].heartInterval2: a value is required here, because the fire spreads in every logic step otherwise
             Config/Json/GreedWindingsConfig.json:2: [1].minGreed: it must be 21, because each row must start where the previous one ends

@@ -326,6 +326,28 @@ public class UnitDisplayTests
         Assert.Equal(2, monster.Avatar.m_ModelObj!.Scale.Y);
     }
 
+    /// <summary>An attack continues with the new model. A unit that stands or runs uses the clips of the new model.</summary>
+    [Fact]
+    public void NewModelContinuesAnimation()
+    {
+        const int TuskerMonsterId = 1004;
+        var battle = new PresentationTestBattle();
+        var monster = battle.Arena.CreateMonster(PresentationTestBattle.BarklingMonsterId, 7);
+        battle.Arena.RunStepsUntil(() => monster.GetCurActionStateId() == ACTION_STATE.Idle);
+        monster.FreeSkillBySkillId(monster.UnitData.MonsterData!.attackSkillID, 0, null);
+        battle.Arena.RunSteps(8);
+        float time = GetAnimator().StateTime;
+        monster.ChangeDisplay(TuskerMonsterId);
+        Assert.InRange(GetAnimator().StateTime, time - 0.05f, time + 0.05f);
+
+        battle.Arena.RunStepsUntil(() => monster.GetCurActionStateId() == ACTION_STATE.Idle);
+        monster.ChangeDisplay(PresentationTestBattle.BarklingMonsterId);
+        var idleClips = monster.UnitData.MonsterData.idleAniNames!.Select(name => ResourcesManager.Instance.LoadAnimClip($"{monster.GetBaseAnimClipPath()}/{name}"));
+        Assert.Contains(GetAnimator().States![GetAnimator().State], idleClips);
+
+        Animator GetAnimator() => monster.Avatar.m_ModelObj!.Get<Animator>()!;
+    }
+
     [Fact]
     public void HpBarHiddenByScriptStaysHidden()
     {

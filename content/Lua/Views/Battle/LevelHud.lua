@@ -57,6 +57,7 @@ function LevelHud:startCountdown(ms, key)
   self.countdownEndsAt, self.countdownSeconds = ms > 0 and now() + ms or nil, nil
   self:find("Countdown").Active = ms > 0
   self:setText("Countdown/Text", key and Text.get(key) or "")
+  self:showCountdown() -- otherwise the last number of the previous countdown would be visible for one frame
 end
 
 function LevelHud.on:ShowPvpWait(ms) self:startCountdown(ms, "Battle_Ready") end
@@ -77,6 +78,11 @@ end
 LevelHud.on.SetCustomDownTime = LevelHud.on.SetRoomDownTime
 
 function LevelHud:update()
+  self:showCountdown()
+  self:showTimer()
+end
+
+function LevelHud:showCountdown()
   local count = self.countdownEndsAt and math.ceil((self.countdownEndsAt - now()) / 1000)
   if count and count <= 0 then
     self:startCountdown(0)
@@ -85,7 +91,6 @@ function LevelHud:update()
     self:setText("Countdown/Seconds", tostring(count))
     self:popIn("Countdown/Seconds", 1.6)
   end
-  self:showTimer()
 end
 
 -- Shows the timer of the room. In rooms without a timer, shows the remaining battle time during the last minute.

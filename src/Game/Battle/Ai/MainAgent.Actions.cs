@@ -13,7 +13,10 @@ public sealed partial class MainAgent
     /// <summary>Runs in a random direction for a random time between min and max, in ms, then keeps running until the unit is blocked.</summary>
     [LongRunning]
     public void Action_RandomRoam(int min, int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
-    /// <summary>Runs back and forth along the z axis for a random time between min and max, but for at least 600 ms.</summary>
+    /// <summary>
+    /// Runs back and forth along the z axis for a random time between min and max, but for at least 600 ms. Afterwards, the unit keeps running, even during its
+    /// next attack. To stop it, use Action_KeepStill.
+    /// </summary>
     [LongRunning]
     public void Action_Rest(int min, int max) => ChangeAction("Rest", Condition_GetRandomRange(min, max));
     /// <summary>Turns towards the target.</summary>

@@ -46,10 +46,11 @@ public sealed partial class MainAgent
             FollowTarget = Blackboard.GetActor(id);
     }
 
+    /// <summary>Turns the unit to face its target. Has no effect on a unit that cannot turn, for example because it is frozen.</summary>
     public void Action_FaceTarget()
     {
         if (Target != null)
-            BindUnit?.LookTarget(Target.GetPosition());
+            BindUnit?.TryLookTarget(Target.GetPosition());
     }
 
     /// <summary>Adds a buff to the unit itself or to its current target.</summary>

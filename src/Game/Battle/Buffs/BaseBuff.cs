@@ -138,7 +138,13 @@ public partial class BaseBuff
         SetRunning();
         InitEffect();
         BuffEnable(isEnable);
-        if (config.isStartHeart)
+        RunImmediateHeartbeat();
+    }
+
+    /// <summary>Runs the periodic logic when the buff becomes active for the first time, if the buff is configured to do so.</summary>
+    internal void RunImmediateHeartbeat()
+    {
+        if (config.isStartHeart && IsActive)
             HeartbeatLogic(0);
     }
 

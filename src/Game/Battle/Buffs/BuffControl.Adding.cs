@@ -63,6 +63,8 @@ public sealed partial class BuffControl
         if (FindBuffToStackOn(config, caster, out bool isNewBuffAllowed) is { } stackTarget)
         {
             AddStackOrRefreshDuration(stackTarget, config, args);
+            if (stackTarget.IsActive)
+                OnBuffEnable(stackTarget); // like a new buff, another stack ends the buffs that it replaces, for example fire a freeze
             return 0;
         }
         if (!isNewBuffAllowed || HasReachedActorBuffLimit(config) || !BuffPool.CanAddBuff(BuffsConfig.IsHalo(config))
@@ -262,6 +264,8 @@ public sealed partial class BuffControl
         m_Actor.EventDispatcher.SendLogicEvent(
             BATTLE_UNIT_EVENT.OnBuffAdd, buff.configId, (int)buff.buffType, buff.caster.EntityIndex, buff.skillId, buff.duration);
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.UnitAddBuff, m_Actor.EntityIndex, buff.configId);
+        if (hasConflict)
+            buff.RunImmediateHeartbeat(); // not possible before, because the buff was still disabled
     }
 
     private static void Discard(BaseBuff buff)

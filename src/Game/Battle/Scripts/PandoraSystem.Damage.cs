@@ -237,8 +237,8 @@ public static partial class PandoraSystem
     public static void SetUnitLockHpStatus(int unitId, bool isLock) => GetUnit(unitId)?.SetLockHp(isLock);
 
     /// <summary>
-    /// Sets whether a monster plays dead. The monster lies down the next time it enters the idle state. Call <see cref="ExitLyingFakeDead"/> to make it stand
-    /// up.
+    /// Sets whether a monster plays dead. The monster lies down as soon as it is idle. Until then, it can still walk and attack, unless the script disables its
+    /// abilities Move and Attack with <see cref="SetUnitStateAbility"/>. Call <see cref="ExitLyingFakeDead"/> to make it stand up.
     /// </summary>
     public static void SetUnitFakeDead(int unitId, bool isFakeDead) => GetActor(unitId)?.SetFakeDead(isFakeDead);
 

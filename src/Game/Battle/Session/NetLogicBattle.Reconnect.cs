@@ -139,11 +139,11 @@ public sealed partial class NetLogicBattle
 
     /// <summary>
     /// If the KCP connection has failed but the TCP connection still works, requests a new KCP connection. <see cref="S2C_RespReconnectFrameSync"/> opens it
-    /// when the server responds.
+    /// when the server responds. Sends no further request until then, because the server starts the new KCP connection with the frame after its latest response.
     /// </summary>
     public void ReconnectUdpIfDue()
     {
-        if (!BattleUdpNetwork.Instance.HasFailed || Clock.RealTimeMs < _nextUdpReconnectAtMs || !BattleTcpNetwork.Instance.IsReady)
+        if (!BattleUdpNetwork.Instance.HasFailed || _pendingReconnectResponseCount > 0 || Clock.RealTimeMs < _nextUdpReconnectAtMs || !BattleTcpNetwork.Instance.IsReady)
             return;
         _nextUdpReconnectAtMs = Clock.RealTimeMs + UdpReconnectIntervalMs;
         RequestMissedFrames();

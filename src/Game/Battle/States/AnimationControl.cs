@@ -43,7 +43,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         }
     }
 
-    /// <summary>Connects this control to the animator of the unit's current model, which continues the current clip.</summary>
+    /// <summary>Connects this control to the animator of the unit's current model, which continues the current clip at the same time.</summary>
     public override void Reset()
     {
         m_Animator = m_Owner.Avatar.m_ModelObj?.Get<Animator>();
@@ -55,6 +55,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         if (currentClip == null)
             return;
         FadeToClip(lastStateAniName, currentClip, 0);
+        m_Animator.StateTime = _clipTimeSeconds;
         m_Animator["SingSpeed"] = _speed;
     }
 

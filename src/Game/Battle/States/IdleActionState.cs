@@ -52,14 +52,16 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
                 StopMovingAndUpdateJoystick(hero);
             InitBattleFashionEff(hero);
         }
-        else if (Owner.IsFakeDead && Owner is BattleMonster)
+        else
         {
-            m_Control.EnterState(ACTION_STATE.Lying, [(int)LyingStateParam.GoToLyingPhase, (int)LyingStatus.FakeDead], true);
+            LieDownIfPlayingDead();
         }
     }
 
     public override void OnUpdate(int delta)
     {
+        if (LieDownIfPlayingDead())
+            return;
         runTime += delta;
         if (!isChangeDirection || skillVeerTime >= runTime)
             return;
@@ -136,6 +138,14 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
             return false;
         }
         m_Control.EnterState(ACTION_STATE.Air, data, true);
+        return true;
+    }
+
+    private bool LieDownIfPlayingDead()
+    {
+        if (Owner is not BattleMonster { IsFakeDead: true })
+            return false;
+        m_Control.EnterState(ACTION_STATE.Lying, [(int)LyingStateParam.GoToLyingPhase, (int)LyingStatus.FakeDead], true);
         return true;
     }
 

@@ -64,6 +64,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
                 EnterStatus(LyingStatus.Crouch);
                 break;
             case LyingStatus.Crouch when runTime >= crouchTime && Owner.IsReadyDead():
+            case LyingStatus.FakeDead when Owner.IsReadyDead(): // killed while playing dead
                 Owner.Dead(false);
                 break;
             case LyingStatus.Crouch when runTime >= crouchTime:

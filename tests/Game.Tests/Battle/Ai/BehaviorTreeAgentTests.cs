@@ -287,6 +287,67 @@ public class BehaviorTreeAgentTests
         Assert.Equal(2, attackers.Count);
     }
 
+    /// <summary>The hero appears in front of the monster and behind it in turn.</summary>
+    [Theory]
+    [InlineData("puffcap", 1002)]
+    [InlineData("moth", 1003)]
+    [InlineData("wisp", 1201)]
+    public void FrozenMonsterDoesNotTurn(string name, int monsterId)
+    {
+        const int frozenBuffId = 1013;
+        var monster = _arena.CreateMonster(monsterId, 8, isAiEnabled: true);
+        _arena.RunSteps(60);
+        if (name == "wisp")
+            monster.Agent!.FollowTarget = _arena.Hero;
+        BuffControl.TryAddBuff(frozenBuffId, 0, 6000, _arena.Hero, monster, false, null);
+        _arena.RunSteps();
+
+        int faceDirection = monster.GetFaceDirection();
+        for (int step = 0; step < 170; step++)
+        {
+            _arena.Hero.ForceSetPosition(monster.GetPosition() + new FVector3(step / 50 % 2 == 0 ? 2.5f : -2.5f, 0, 0), true);
+            _arena.RunSteps();
+            Assert.Equal((step, faceDirection), (step, monster.GetFaceDirection()));
+        }
+        Assert.True(_arena.RunStepsUntil(() =>
+        {
+            _arena.Hero.ForceSetPosition(monster.GetPosition() - new FVector3(faceDirection * 2.5f, 0, 0), true);
+            return monster.GetFaceDirection() != faceDirection;
+        }));
+    }
+
+    [Fact]
+    public void MothKeepsFlyingWhileAllHeroesAreDead()
+    {
+        var moth = _arena.CreateMonster(1003, 15, isAiEnabled: true);
+        _arena.RunSteps(60);
+        _arena.Hero.ForceKill();
+        _arena.RunSteps(60);
+        for (int second = 0; second < 9; second++)
+        {
+            var position = moth.GetPosition();
+            _arena.RunSteps(31);
+            Assert.NotEqual(position, moth.GetPosition());
+        }
+    }
+
+    /// <summary>The lamplighter attacks from a distance, whatever the level of her fireflies.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void AiControlledLamplighterUsesFirefliesFromDistance(int level)
+    {
+        const string heroFile = "Config/Server/Heroes/Lamplighter.json";
+        BattleManager.Instance.ClearBattle();
+        string text = File.ReadAllText(Path.Combine(ContentPackage.FindContentSourceFolder()!, heroFile));
+        _files[heroFile] = text.Replace("20201", $"{20200 + level}");
+        var arena = new Arena(new ArenaSetup { Heroes = ["Lamplighter"] });
+        TestHit.CreateDummy(arena, 16);
+        arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
+        Assert.True(arena.RunStepsUntil(arena.Hero.IsOnFreeSkill, 300));
+        Assert.Equal((20200 + level, true), (arena.Hero.SkillController.m_CurFreeSkill!.RealSkillId, arena.Hero.GetPosition().fx < 13));
+    }
+
     [Fact]
     public void DeadHeroHasNoAttackersAfterTheirAttack()
     {

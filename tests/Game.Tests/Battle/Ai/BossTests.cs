@@ -5,9 +5,15 @@ namespace Frameward.Game.Tests.Battle.Ai;
 /// <summary>Tests that a hero who attacks without a pause cannot keep a boss from acting.</summary>
 public class BossTests
 {
-    private const int OldCapId = 1401, CaptainId = 1402, WardenId = 1101, RoarSkillId = 31400;
+    private const int OldCapId = 1401, CaptainId = 1402, WardenId = 1101, ElderId = 1006, RoarSkillId = 31400, SteadfastBuffId = 1072;
 
-    private readonly Arena _arena = new(new ArenaSetup { Heroes = ["Blade"] });
+    private readonly Arena _arena;
+
+    public BossTests()
+    {
+        new SceneObject("Application").Add<TestScriptHost>();
+        _arena = new Arena(new ArenaSetup { Heroes = ["Blade"] });
+    }
 
     private BattleHero Hero => _arena.Hero;
 
@@ -56,6 +62,47 @@ public class BossTests
             hasRoared = boss.SkillController.m_CurFreeSkill?.RealSkillId == RoarSkillId;
         }
         Assert.True(hasRoared);
+        Assert.Empty(_arena.Errors);
+    }
+
+    /// <summary>The barkling elder collapses at 15 % of its HP, whatever it is doing, and then gets up again.</summary>
+    [Theory]
+    [InlineData("stands", false, false)]
+    [InlineData("stands", true, false)]
+    [InlineData("walks", false, false)]
+    [InlineData("walks", true, false)]
+    [InlineData("casts", true, false)]
+    [InlineData("fights", false, true)]
+    public void ElderAlwaysPlaysDead(string action, bool isSteadfast, bool isHitRepeatedly)
+    {
+        const int slamSkillId = 30600;
+        var elder = _arena.CreateMonster(ElderId, action == "walks" ? 15 : 7, isAiEnabled: action != "stands");
+        TestHit.SetMaxAndCurrentHp(Hero, 10_000_000);
+        if (isSteadfast)
+            BuffControl.TryAddBuff(SteadfastBuffId, 0, 0, elder, elder, false, null);
+        _arena.RunStepsUntil(() => elder.GetCurActionStateId() == (action == "walks" ? ACTION_STATE.Run : ACTION_STATE.Idle));
+        if (action == "casts")
+            elder.FreeSkillBySkillId(slamSkillId, 0, null);
+        int casts = 0;
+        _arena.RunSteps(5);
+        elder.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaFreeSkill, (_, _) => casts++);
+        new TestHit(elder.Attr.GetMaxHp()).Apply(Hero, elder);
+
+        var hit = new TestHit(1, (BATTLE_EFFECT_ATTR_TYPE.HardValue, 430));
+        for (int step = 0; step < 55; step++)
+        {
+            if (isHitRepeatedly && step % 6 == 0)
+                hit.Apply(Hero, elder);
+            _arena.RunSteps();
+        }
+        Assert.True(_arena.RunStepsUntil(() => PandoraSystem.IsInLyingFakeDead(elder.EntityIndex), isHitRepeatedly ? 15 : 0));
+        var place = elder.GetPosition();
+        _arena.RunSteps(40);
+        Assert.Equal((0, true, place), (casts, PandoraSystem.IsInLyingFakeDead(elder.EntityIndex), elder.GetPosition()));
+
+        Assert.True(_arena.RunStepsUntil(() => elder.GetCurActionStateId() == ACTION_STATE.Idle, 60));
+        Assert.Equal((true, true), (elder.StateController.CanMove(), elder.StateController.CanAttack()));
+        Assert.Equal(action != "stands", _arena.RunStepsUntil(() => casts > 0, 400));
         Assert.Empty(_arena.Errors);
     }
 

@@ -120,6 +120,20 @@ public class BuffControlTests
         Assert.Equal(attack, fixture.OwnerAttack);
     }
 
+    /// <summary>Fire ends a freeze, even if the unit was already burning before it was frozen.</summary>
+    [Fact]
+    public void AnotherStackReplacesBuffsLikeNewBuff()
+    {
+        var fixture = new BuffFixture("{ buffType: 8, heartInterval: 500 }, { buffType: 13 }",
+            new StackingRule(BUFF_TYPE.Burn, BUFF_TYPE.Burn, BUFF_ADDITION_STATUS.Overlay, (int)BUFF_OVERLAY_TYPE.ValueNewTime),
+            new StackingRule(BUFF_TYPE.Frozen, BUFF_TYPE.Burn, BUFF_ADDITION_STATUS.Cover));
+        fixture.AddBuff(1);
+        fixture.AddBuff(2);
+        Assert.True(fixture.Buffs.HasBuff((int)BUFF_TYPE.Frozen));
+        fixture.AddBuff(1);
+        Assert.False(fixture.Buffs.HasBuff((int)BUFF_TYPE.Frozen));
+    }
+
     [Theory]
     [InlineData(BUFF_ADDITION_STATUS.None)]
     [InlineData(BUFF_ADDITION_STATUS.Overlay)] // also rejected, because common buffs do not stack

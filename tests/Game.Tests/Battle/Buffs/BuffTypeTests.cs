@@ -82,6 +82,20 @@ public class BuffTypeTests
         Assert.Equal((2000 - 530, MaxHp, 100), (fixture.LostHp, fixture.Owner.Attr.GetMaxHp(), fixture.OwnerAttack));
     }
 
+    /// <summary>Only the newer buff is active. It must not lose its first heal because it starts while the older one is still active.</summary>
+    [Fact]
+    public void RecoverBuffHealsImmediatelyEvenIfItReplacesAnother()
+    {
+        var fixture = new BuffFixture(
+            "{ buffType: 21, isStartHeart: true, attrPropertys: [{ mainType: 2, subType: 0, value: 0.05, numType: 1 }] }",
+            new BuffFixture.StackingRule(BUFF_TYPE.Recover, BUFF_TYPE.Recover, BUFF_ADDITION_STATUS.Normal, (int)BUFF_COEXIT_TYPE.CoexitOne,
+                (int)BUFF_COEXIT_ONE_TYPE.New));
+        fixture.ChangeHp(-2000);
+        fixture.AddBuff(1);
+        fixture.AddBuff(1);
+        Assert.Equal(1000, fixture.LostHp);
+    }
+
     [Theory]
     [InlineData(BUFF_TYPE.Stun, ACTION_STATE.Stun)]
     [InlineData(BUFF_TYPE.CoexistStun, ACTION_STATE.Stun)]

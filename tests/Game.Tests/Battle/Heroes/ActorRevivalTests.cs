@@ -18,8 +18,8 @@ public class ActorRevivalTests
     [
         (@"m_AliveTime|AngryControl\.(angryTimer|curAngry|recoverSecTime)|mpRecoverTime|SkillController\.(PlaybackId|CastNumber)|.*\._gameCallCount",
             "counters that run during the whole battle"),
-        (@"ActionStateController\.m_LastStateId|SkillController\.IsHighlight|UnitData\.Attr\.LastHpChange",
-            "information about the last state, cast or HP change"),
+        (@"ActionStateController\.(m_LastStateId|m_States\[9\]\.(runTime|m_Status))|SkillController\.IsHighlight|UnitData\.Attr\.LastHpChange",
+            "information about the last state, knockdown, cast or HP change"),
         (@"m_ComboSkills\[1\].*(m_HasCoolTime|m_ComboPreInputTime|m_CurFreeSkill|m_ComboPhase|m_CurSkillActionData|m_CanBeBreakByEnemy|UniHash|m_NeedCoolDown|m_CursorPosition|CastTargetPosition)\b",
             "information about the last cast of a skill that keeps its cooldown"),
         (@"m_Slot(Id|SkillId|Status)s?(List)?\b", "button states, which every cast recalculates"),

@@ -36,6 +36,35 @@ public class HeroTests
         Assert.Equal(BATTLEITEM_USE_FAIL_REASON.Count, reason);
     }
 
+    /// <summary>A cup of tea restores 18 % of the HP, in addition to the light of a lantern ward and to an earlier cup.</summary>
+    [Fact]
+    public void TeaHealsInAdditionToOtherRecovery()
+    {
+        const int lanternLightBuffId = 1501, teaScriptId = 108;
+        new SceneObject("Application").Add<TestScriptHost>().CreateLua();
+        int lightOnly = MeasureHealing(hasLight: true, cups: 0);
+        Assert.InRange(lightOnly, 16, 18);
+        Assert.Equal(lightOnly + 18, MeasureHealing(hasLight: true, cups: 1));
+        Assert.Equal(36, MeasureHealing(hasLight: false, cups: 2));
+
+        // Returns the restored HP in percent of the maximum.
+        int MeasureHealing(bool hasLight, int cups)
+        {
+            TestHit.SetMaxAndCurrentHp(Hero, 100_000);
+            Hero.Attr.SetHp(10_000);
+            if (hasLight)
+                BuffControl.TryAddBuff(lanternLightBuffId, 0, 0, Hero, Hero, false, null);
+            _arena.RunSteps(10);
+            for (int cup = 0; cup < cups; cup++)
+            {
+                Hero.PandoraController.OpenPandora(Hero, teaScriptId);
+                _arena.RunSteps(100);
+            }
+            _arena.RunSteps(300);
+            return (Hero.Attr.HP - 10_000) / 1000;
+        }
+    }
+
     [Theory]
     [InlineData(0, 0, 0)]
     [InlineData(0, -1, 1)]

@@ -83,12 +83,15 @@ public sealed class SampleGameSkillTests
         Assert.Equal((place, true, true), (boss.GetPosition(), _battleEffectIds.Contains(20501), _battleEffectIds.Contains(20502)));
     }
 
-    /// <summary>Heroes can run out of the Captain's whirl. It pulls them for two seconds, even if he stands close to a wall, and ends when he dies.</summary>
+    /// <summary>
+    /// Heroes can run out of the Captain's whirl. It pulls them for two seconds, even if he stands close to a wall or is being attacked, and ends when he dies.
+    /// </summary>
     [Theory]
     [InlineData(3f, "", "32201 32201 32202")]
     [InlineData(1f, "", "32201 32201 32202")]
     [InlineData(3f, "hero runs", "")]
     [InlineData(3f, "captain dies", "32201")]
+    [InlineData(3f, "hero attacks", "32201 32201 32202")]
     public void WhirlHitsOnlyHeroesWhoStay(float captainX, string action, string hits)
     {
         StartBattle("Blade");
@@ -101,7 +104,12 @@ public sealed class SampleGameSkillTests
         _arena.RunSteps(20);
         if (action == "hero runs")
             _arena.SendCommand(0, new MoveFrame { Degree = 90_000, IsRun = true });
-        _arena.RunSteps(30);
+        for (int step = 0; step < 30; step++)
+        {
+            if (action == "hero attacks")
+                new TestHit(1, (BATTLE_EFFECT_ATTR_TYPE.HardValue, 800)).Apply(Hero, captain);
+            _arena.RunSteps();
+        }
         if (action == "captain dies")
             captain.ForceKill();
         _arena.RunSteps(80);

@@ -43,12 +43,12 @@ public sealed class FollowNode(MainAgent agent) : ActionNodeState(agent)
         }
     }
 
-    /// <summary>Turns to face the followed actor and returns its position, or null if there is no living actor to follow.</summary>
+    /// <summary>Turns to face the followed actor, if possible. Returns the position of this actor, or null if there is no living actor to follow.</summary>
     private FVector3? FaceLeaderAndGetPosition()
     {
         if (_agent.FollowTarget is not { } leader || !leader.IsAlive())
             return null;
-        _self.LookTarget(leader.GetPosition());
+        _self.TryLookTarget(leader.GetPosition());
         return leader.GetPosition();
     }
 

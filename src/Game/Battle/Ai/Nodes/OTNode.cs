@@ -34,8 +34,9 @@ public sealed class OTNode(MainAgent agent) : ActionNodeState(agent)
 
     private void LookAtTarget(BattleUnit target)
     {
-        lookDir = GetSideRelativeToTarget(target);
-        lookTargetTime = 0;
-        _self.LookTarget(target.GetPosition());
+        bool hasTurned = _self.TryLookTarget(target.GetPosition());
+        lookDir = hasTurned ? GetSideRelativeToTarget(target) : 0; // with 0, the unit tries again in the next logic step
+        if (hasTurned)
+            lookTargetTime = 0;
     }
 }

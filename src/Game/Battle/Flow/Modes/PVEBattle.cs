@@ -11,6 +11,9 @@ public class PVEBattle : BaseBattle
     /// <summary>The time in ms that the level has to end the battle after the death animation of the last enemy.</summary>
     private const int VictoryDelayMs = 2000;
 
+    /// <summary>The boss of each round of a dragon conference.</summary>
+    private readonly List<(string Uid, int ConfigId)> m_ListMonster = [];
+
     private bool m_IsDragonConference;
     private bool m_IsDeath;
     private int m_Round;
@@ -85,15 +88,14 @@ public class PVEBattle : BaseBattle
     private void StartDragonConference()
     {
         m_UseTime = BTimerManager.Instance.BTime;
-        List<(string Uid, int ConfigId)> bosses = [];
         foreach (var room in GetLevelData()?.GetAllRooms() ?? [])
         {
             m_TotalPhases = room.SceneData.normalPhases.Count;
             foreach (var (_, phase) in room.SceneData.normalPhases)
                 if (phase.spawns is [var spawn, ..] && spawn.waves.SelectMany(wave => wave.GetAllMonsterInfo()).FirstOrDefault() is { } boss)
-                    bosses.Add((boss.uid.ToString(), boss.config.id));
+                    m_ListMonster.Add((boss.uid.ToString(), boss.config.id));
         }
-        GameLuaBridge.ShowPromotionViewWithData(JsonConvert.SerializeObject(bosses));
+        GameLuaBridge.ShowPromotionViewWithData(JsonConvert.SerializeObject(m_ListMonster));
         m_TodaySChampionConfigID = GameLuaBridge.GetTodaySChampion();
     }
 

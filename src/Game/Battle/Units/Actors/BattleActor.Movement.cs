@@ -32,6 +32,18 @@ public partial class BattleActor
         SkillController.SetSingChargeMoveAni(true);
     }
 
+    /// <summary>
+    /// Turns the actor to face a position, like LookTarget. Does nothing and returns false if the actor cannot turn by itself, for example because it is frozen or
+    /// lying on the ground.
+    /// </summary>
+    internal bool TryLookTarget(FVector3 target)
+    {
+        if (!StateController.CanChangeDirection())
+            return false;
+        LookTarget(target);
+        return true;
+    }
+
     public override void StopMove()
     {
         base.StopMove();

@@ -112,6 +112,7 @@ public partial class BattleMonster
         m_DefaultEquipConfig = GetAppearanceWeapon(appearance);
         Avatar.ResetMonsterAvatar(appearance);
         AniController?.Reset();
+        CheckAnimationSourceCheck(); // the new model may need other clips for idling and running
         CreateWeapon();
         UpdateHudForAppearance(appearance);
         BuffController.ChangeAvatar();
