@@ -187,6 +187,16 @@ public class ScriptedViewTests : AppTest
         Assert.Equal((true, false), (IsShown("BattleView/BtnAttack"), IsShown("BattleView/BtnSkill1")));
     }
 
+    [Fact]
+    public void LessonGoesOnIfBarklingDiesBeforeHeroReachesLineOfLight()
+    {
+        StartGame("--battle", "Lesson:Lamplighter");
+        PlayInput("until Dialogue", "+20 tap Return", "until GuideTip");
+        BattleMain.Instance.BattleScene!.GetAllMonster().Single().ForceKill();
+        RunUntil(() => IsShown("BattleView/BtnDodge"));
+        Assert.Equal((true, false), (IsShown("BattleView/BtnAttack"), GetViewNames().Contains("GuideTip")));
+    }
+
     [Theory]
     [InlineData("BattleView/Hero", 0)]
     [InlineData("Versus/Rival", 1)]

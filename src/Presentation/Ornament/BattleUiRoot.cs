@@ -49,18 +49,6 @@ internal sealed class BattleUiRoot
     public BuffPanel Buffs { get; }
     public ChestOpeningBar ChestOpeningBar { get; }
 
-    /// <summary>Replaces localization keys in the layout, which start with "@", with their texts. For scripted views, Views.lua does the same.</summary>
-    private void LocalizeLabels()
-    {
-        var labels = new List<Label>();
-        Node.GetAll(labels, includeChildren: true, includeInactive: true);
-        foreach (var label in labels)
-        {
-            if (label.Text.StartsWith('@'))
-                label.Text = LanguagesConfig.Localize(label.Text[1..]);
-        }
-    }
-
     public OrnamentSkill? ShowSkillNameImage(string? clipName, string? imgName)
     {
         if (ResourcesManager.Instance.LoadSkillNameIcon(imgName ?? "") is not { } sprite)
@@ -81,6 +69,16 @@ internal sealed class BattleUiRoot
         _skillNameImage?.Update(delta);
         UpdateLatencyLabel();
         Warning.Update(delta);
+    }
+
+    // Replaces the localization keys in the layout, which start with "@". For scripted views, Lua does this.
+    private void LocalizeLabels()
+    {
+        var labels = new List<Label>();
+        Node.GetAll(labels, includeChildren: true, includeInactive: true);
+        foreach (var label in labels)
+            if (label.Text.StartsWith('@'))
+                label.Text = LanguagesConfig.Localize(label.Text[1..]);
     }
 
     private void UpdateLatencyLabel()

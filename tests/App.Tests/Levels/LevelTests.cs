@@ -143,9 +143,8 @@ public sealed class LevelTests : IDisposable
         Assert.Equal(FinishType.Win, _game.FinishBattle().FinishType);
         Assert.Equal(
             [
-                "ShowDialogView 2", "ShowGuideTip true 1", "ShowGuideTip false 1", "ShowGuideTip true 2", "ShowGuideTip false 2", "ShowGuideTip true 3",
-                    "ShowGuideTip true 4",
-                "ShowGuideTip true 5", "ShowGuideTip false 5", "ShowDialogView 3", "GiveUpBattle",
+                "ShowDialogView 2", "ShowGuideTip true 1", "ShowGuideTip false 1", "ShowGuideTip true 2", "ShowGuideTip false 1", "ShowGuideTip false 2",
+                "ShowGuideTip true 3", "ShowGuideTip true 4", "ShowGuideTip true 5", "ShowGuideTip false 5", "ShowDialogView 3", "GiveUpBattle",
             ],
             _game.LuaBridgeCalls.Where(call => call.Split(' ')[0] is "ShowDialogView" or "ShowGuideTip" or "GiveUpBattle"));
         Assert.True(hasPaused);

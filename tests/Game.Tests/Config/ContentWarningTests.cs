@@ -42,7 +42,7 @@ public sealed partial class ContentWarningTests : PackerTest
               { "id": 2, "buffType": 9, "prob": 0, "cycleType": 1, "duration": 500 },
               { "id": 3, "buffType": 501, "prob": 1000, "duration": 0 },
               { "id": 4, "buffType": 8, "prob": 1000, "duration": 9, "heartInterval": 500 },
-              { "id": 5, "buffType": 501, "prob": 1000, "duration": 9, "radius": 1, "haloExitType": 2, "haloExitFixTime": 500 } ]
+              { "id": 5, "buffType": 501, "target": 1, "prob": 1000, "duration": 9, "radius": 1, "haloExitType": 2, "haloExitFixTime": 500 } ]
             """);
         Write("Config/Json/GreedWindingsConfig.json", """
             [ { "id": 1, "minGreed": 0, "maxGreed": 20 },

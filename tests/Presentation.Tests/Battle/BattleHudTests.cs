@@ -155,6 +155,14 @@ public class BattleHudTests
     }
 
     [Fact]
+    public void LabelsInLayoutAreLocalized()
+    {
+        var battle = new PresentationTestBattle();
+        Ornament.hudView.Combo(2);
+        Assert.Contains("Battle_Hits", battle.GetVisibleTexts()); // the key without "@", because the test has no localized strings
+    }
+
+    [Fact]
     public void DamageNumbersRespectMaxValueAndSettings()
     {
         var battle = new PresentationTestBattle();
@@ -344,9 +352,7 @@ public class BattleHudTests
         var battle = new PresentationTestBattle();
         Ornament.hudView.Combo(18);
         battle.RunFor(PresentationTestBattle.Global.battleComboInterval - 100);
-        string counter = Ui.Describe(Assert.Single(battle.FindVisibleUiObjects("Combo")));
-        Assert.Contains("\"Battle_ComboFierce\"", counter);
-        Assert.Contains("\"Battle_Hits\"", counter); // without the "@" that marks keys in layouts
+        Assert.Contains("\"Battle_ComboFierce\"", Ui.Describe(Assert.Single(battle.FindVisibleUiObjects("Combo"))));
         battle.RunFor(200);
         Assert.Empty(battle.FindVisibleUiObjects("Combo"));
 

@@ -31,6 +31,9 @@ public class RoomDeterminismTests
                 position = new(5, 0, 0),
                 radius = 3
             });
+            // The portal opens around the heroes, so they must walk towards the next room.
+            foreach (int seat in new[] { 0, 1 })
+                arena.SendCommand(seat, new MoveFrame { Degree = 90_000, IsRun = true });
             arena.RunSteps(14);
             Assert.True(level.IsSceneTransfer);
             Assert.Empty(scene.GetAllDrops());

@@ -237,7 +237,9 @@ local function unlock(button, startScale)
   button:popIn(nil, startScale)
 end
 
-BattleControls.on.BattleViewShowSlot = forwardToButton(function(button) unlock(button, 0.2) end)
+BattleControls.on.BattleViewShowSlot = forwardToButton(function(button)
+  if not button.root.Active then unlock(button, 0.2) end
+end)
 BattleControls.on.BubbletShowSlot = forwardToButton(function(button) unlock(button, 1.6) end)
 
 function BattleControls.on:GuideCombo(step) self.buttonsBySlot[ATTACK]:setGlow("combo", step > 0) end

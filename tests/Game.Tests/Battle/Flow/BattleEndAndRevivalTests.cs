@@ -395,6 +395,7 @@ public class BattleEndAndRevivalTests
         host.Arena.RunSteps(100);
         Assert.Equal(isGivingUp ? 0 : success, Manager.GetDragonConferenceResult()![0]);
     }
+
     /// <summary>Returns the setup of a level with a single enemy, which comes from a spawn point.</summary>
     private static ArenaSetup CreateSetupWithEnemy(Action<LevelConfig> modifyLevelConfig, string behaviors = "")
     {

@@ -183,6 +183,21 @@ public class RegionTests
         Assert.Equal('.', MoveUnitAndCheckTrigger(region, _arena.Hero, true));
     }
 
+    [Fact]
+    public void RegionTriggerWithOwnerKeepsItsIntervalForMonsters()
+    {
+        var region = CreateRegion("'type': 10, 'regionType': 2, 'repeatTime': 64");
+        region.SetMasterId(_arena.Hero.EntityIndex, ENTITY_TYPE.Hero);
+        var monster = _arena.CreateMonster(BarklingMonsterId, 28);
+        string contacts = "";
+        for (int step = 0; step < 3; step++)
+        {
+            contacts += MoveUnitAndCheckTrigger(region, monster, true);
+            region.UpdateLogic(Arena.StepMs);
+        }
+        Assert.Equal("EiI", contacts);
+    }
+
     [Theory]
     [InlineData(BarklingMonsterId, true)]
     [InlineData(InvisibleMonsterId, false)]

@@ -670,6 +670,21 @@ public sealed class SkillSlotTests
         Assert.Equal((false, 0), (hero.IsGuiXi, hero.Attr.HP));
     }
 
+    /// <summary>A held attack key does not attack while a press is remembered.</summary>
+    [Fact]
+    public void SoftCancelWhoseWindowNeverOpensIsForgottenWhenSkillEnds()
+    {
+        var battle = new SkillSlotTestBattle().AddSkill(A, $""" "softEnterPreIdss": [{B}], "softPreInputDetectTime": 600 """).AddSkill(B)
+            .AddFile($"Config/SkillAction/{A}.json", $$"""{ "name": "{{A}}", "logicTotalFrame": 20, "totalFrame": 20 }""").Start([A], [B]);
+        battle.Hero.SkillController.SetSoftCount(1, 1);
+        battle.TapSlot();
+        battle.Arena.RunSteps(5);
+        battle.TapSlot(2);
+        Assert.True(BattleManager.Instance.IsPreparingSkill());
+        battle.Arena.RunSteps(20);
+        Assert.False(BattleManager.Instance.IsPreparingSkill());
+    }
+
     [Fact]
     public void CancelledCastDoesNotEndCooldownOfEarlierSkills()
     {

@@ -41,7 +41,8 @@ public partial class BattleRegion : BattleUnit
     private bool isRegionWaitReset;
 
     /// <summary>
-    /// Whether a unit has triggered the region, so that its lifetime, active time and trigger count run. For a region of type RegionTrigger, this must be a hero.
+    /// Whether a unit has triggered the region, so that its lifetime, active time and trigger count run. If the region has the type RegionTrigger and no owner,
+    /// only heroes count.
     /// </summary>
     private bool needCalcLifeTime;
     private bool isPandoraOpen;

@@ -240,6 +240,7 @@ public partial class SkillControl
     private void ClearTimeline()
     {
         PlaybackId++;
+        m_PreInputComboSkillSoft = null; // a soft cancel can only interrupt a running timeline
         m_CurLogicFrame = NoFrame;
         m_CurSkillActionTime = m_CurSkillActionMaxTime = 0;
         m_CurSkillActionData = _currentFrameTimeline = null;
