@@ -53,6 +53,16 @@ public class GameModeTests : AppTest
         Assert.Empty(Errors);
     }
 
+    [Theory]
+    [InlineData("Endless", "Endless/Slate")]
+    [InlineData("Dragon", "Conference/Ladder")]
+    public void StatusBarsOfAlliesAreBelowPanelOfMode(string battle, string panel)
+    {
+        StartGame("--battle", battle);
+        PlayInput("until BattleView/BtnAttack", "until " + panel);
+        Assert.True(Find("BattleView/Team")!.Get<LayoutBox>()!.ScreenRect.Top <= Find(panel)!.Get<LayoutBox>()!.ScreenRect.Y);
+    }
+
     [Fact]
     public void DefeatInEndlessBattleHalvesReward()
     {

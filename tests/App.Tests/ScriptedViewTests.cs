@@ -222,6 +222,17 @@ public class ScriptedViewTests : AppTest
         Assert.False(IsShown(status + "/Hp/Guard"));
     }
 
+    [Fact]
+    public void ClockOfRoundStopsAtZero()
+    {
+        StartGame("--battle", "Team");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle, maxFrames: 2000);
+        BattleMain.Instance.LevelData!.LevelLimitTime = 5000; // one second after the countdown
+        RunUntil(() => BattleManager.Instance.IsBattleTimeOver());
+        PlayInput("+5 tap F12");
+        Assert.Equal("0", FindUiObject("Versus/Clock/Seconds").Get<Label>()!.Text);
+    }
+
     [Theory]
     [InlineData(8, true)]
     [InlineData(40, false)]

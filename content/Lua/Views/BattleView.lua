@@ -13,6 +13,7 @@ local Views = require "Ui.Views"
 local Battle = View.define { layout = "BattleView", keepWhenHidden = true }
 
 local AUTO_HEAL_PERCENT = 40 -- HP percentage below which a hero in auto-battle drinks tea
+local BELOW_ENDLESS, BELOW_CONFERENCE = Vec2(30, -250), Vec2(30, -166) -- positions of the allies' status bars below the panel of the mode
 
 function Battle:open()
   self.manager, self.clock = BattleManager.Instance, self:getLabel("Clock")
@@ -24,10 +25,17 @@ function Battle:open()
   if GameApi.IsPvp() then self:showVersusLayout() end
   if not Session.isSpectator() then Views.show("Waiting") end
   if self.manager:IsSelfTrain() and not Session.isSpectator() then Views.show("Training") end
-  if self.manager:IsEndlessLevel() then Views.show("Endless") end
+  if self.manager:IsEndlessLevel() then
+    self:moveTeam(BELOW_ENDLESS)
+    Views.show("Endless")
+  elseif self.manager:IsDragonConferenceLevel() then
+    self:moveTeam(BELOW_CONFERENCE)
+  end
   self:onClick("BtnPause", function() self:back() end)
   self:onClick("BtnAuto", function() self:setAutoFight(not self.manager.IsAutoFight) end)
 end
+
+function Battle:moveTeam(position) self:find("Team"):Get(LayoutBox).Offset = position end
 
 -- Opens the Versus view and makes room for it. Hides the clock, because the Versus view has its own.
 function Battle:showVersusLayout()

@@ -14,6 +14,11 @@ internal sealed class InputDevices
     private Vec2 _mousePosition;
     private bool _isFocused = true, _isMinimized;
 
+    /// <summary>
+    /// Whether a mouse button was held when the window lost the focus. The library reports its release immediately, and again when the player releases it.
+    /// </summary>
+    private bool _isSecondReleaseExpected;
+
     public void ReadInto(InputQueue queue)
     {
         ResetClickDetection();
@@ -32,7 +37,11 @@ internal sealed class InputDevices
         if (width != Engine.Screen.Width || height != Engine.Screen.Height)
             queue.AddResizeEvent(width, height);
         if (Raylib.IsWindowFocused() != _isFocused)
+        {
             queue.AddFocusEvent(_isFocused = !_isFocused);
+            if (!_isFocused)
+                _isSecondReleaseExpected = Raylib.IsMouseButtonReleased(MouseButton.Left);
+        }
         if (Raylib.IsWindowMinimized() != _isMinimized)
             queue.AddPauseEvent(_isMinimized = !_isMinimized);
         if (Raylib.WindowShouldClose())
@@ -72,7 +81,10 @@ internal sealed class InputDevices
         if (position != _mousePosition)
             queue.AddPointerMoveEvent(0, _mousePosition = position);
         if (Raylib.IsMouseButtonPressed(MouseButton.Left))
+        {
+            _isSecondReleaseExpected = false;
             queue.AddPointerDownEvent(0, position);
+        }
         if (Raylib.IsMouseButtonReleased(MouseButton.Left))
             queue.AddPointerUpEvent(0, position);
         if (WasClickedBetweenFrames())
@@ -96,14 +108,16 @@ internal sealed class InputDevices
         Raylib.PlayAutomationEvent(marker);
     }
 
-    private static bool WasClickedBetweenFrames()
+    private bool WasClickedBetweenFrames()
     {
         if (Raylib.GetGestureDetected() == SentinelGesture)
             return false;
         for (MouseButton button = MouseButton.Left; button <= MouseButton.Back; button++)
             if (Raylib.IsMouseButtonDown(button) || Raylib.IsMouseButtonReleased(button))
                 return false;
-        return true;
+        bool wasClicked = !_isSecondReleaseExpected;
+        _isSecondReleaseExpected = false;
+        return wasClicked;
     }
 
     private void ReadTouches(InputQueue queue)

@@ -57,7 +57,7 @@ public class SkillPanelTests : EditorTest
         Assert.Equal(10201, Hero.GetComboSkill(1)?.GetFirstSkillId());
         Assert.Equal([40101], StoredSkillPage.passiveSkills);
 
-        Click(clearButton, OpenButtonPath, "SkillSettings/Toggles/ToggleTiled", "SkillSettings/Toggles/ToggleGroup", GroupRowPathPrefix + "2/Skills/Skill1");
+        Click(clearButton, OpenButtonPath, GroupRowPathPrefix + "2/Skills/Skill1");
         SubmitField(GroupRowPathPrefix + "2/InputValue", "10401", GroupRowPathPrefix + "2/BtnRefresh");
         Click(GroupRowPathPrefix + "2/BtnApply", ReloadButtonPath);
         Assert.Equal((10201, 10401, 10601), (SkillInSlot(1), SkillInSlot(2), SkillInSlot(80)));

@@ -52,6 +52,27 @@ public sealed class UiTests : EngineTest
         Assert.Equal(coversScreen, _root.Get<Canvas>()!.CoversScreen());
     }
 
+    [Fact]
+    public void BarShowsOnlyLossOfVisibleAmount()
+    {
+        _files["Bar.ui.json"] = """{ "pin": "bottom left", "size": [100, 10], "color": "ink", "bar": "left", "lost": "cream", "amount": 0.2 }""";
+        var bar = Assets.Load<Prefab>("Bar")!.Instantiate(_root).Get<Image>()!;
+        RunFrames(1);
+        bar.FillAmount = 1;
+        bar.FillAmount = 0.5f;
+        Assert.Equal(50, MeasureDrawnWidth());
+        RunFrames(1);
+        bar.FillAmount = 0.1f;
+        Assert.Equal(50, MeasureDrawnWidth());
+
+        float MeasureDrawnWidth()
+        {
+            var recorder = new WidthRecorder();
+            _root.Get<Canvas>()!.Draw(recorder);
+            return MathF.Round(recorder.Width);
+        }
+    }
+
     [Theory]
     [InlineData("below", 100, 100, 80)]
     [InlineData("beside", 100, 200, 130)]
@@ -338,4 +359,18 @@ public sealed class UiTests : EngineTest
     [InlineData("+1 jump")]
     public void InvalidInputScriptReportsLine(string line) =>
         Assert.Contains("menu.keys, line 2", Assert.Throws<InvalidDataException>(() => InputScript.Parse("menu.keys", "+1 quit\n" + line)).Message);
+
+    private sealed class WidthRecorder : IUiRenderer
+    {
+        public float Width { get; private set; }
+
+        public void DrawTriangles(Sprite? sprite, ReadOnlySpan<UiVertex> vertices)
+        {
+            foreach (var vertex in vertices)
+                Width = MathF.Max(Width, vertex.Position.X);
+        }
+
+        public void DrawText(in TextDrawCall drawCall) { }
+        public void SetClipArea(Rect? area) { }
+    }
 }

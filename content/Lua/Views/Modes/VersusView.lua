@@ -63,6 +63,7 @@ function Versus.on:ShowPvpWait()
 end
 
 function Versus.on:Pvp3RoundResult(result)
+  self:update() -- shows 0 if the time is up
   self.isTicking = false
   Views.notify("ShowBanner", result == TIE and "Versus_Tie" or (result == RED_WON) == self.isRed and "Versus_Won" or "Versus_Lost")
 end

@@ -16,6 +16,10 @@ public sealed class Image : UiComponent
 
     private float _fillAmount = 1, _fillBeforeDecrease, _fillDecreaseTime = float.NegativeInfinity;
 
+    // The fill amount before the latest increase, including a recent loss, and the frame of this increase.
+    private float _fillBeforeIncrease;
+    private long _increaseFrame = -1;
+
     /// <summary>The sprite to show, or null for a plain shape.</summary>
     public Sprite? Sprite { get; set; }
 
@@ -43,9 +47,13 @@ public sealed class Image : UiComponent
         set
         {
             value = Math.Clamp(value, 0, 1);
+            if (value > _fillAmount && _increaseFrame != Clock.FrameNumber)
+                (_fillBeforeIncrease, _increaseFrame) = (TrailingFillAmount, Clock.FrameNumber);
+            // An increase in the current frame was never visible, so decreases are compared with the amount before it.
+            float visibleAmount = _increaseFrame == Clock.FrameNumber ? _fillBeforeIncrease : TrailingFillAmount;
             // If the value decreases several times in quick succession, all decreases share one trailing animation.
-            if (value < _fillAmount && Clock.Now - _fillDecreaseTime >= TrailingFillDelaySeconds)
-                (_fillBeforeDecrease, _fillDecreaseTime) = (TrailingFillAmount, Clock.Now);
+            if (value < _fillAmount && value < visibleAmount && Clock.Now - _fillDecreaseTime >= TrailingFillDelaySeconds)
+                (_fillBeforeDecrease, _fillDecreaseTime) = (visibleAmount, Clock.Now);
             _fillAmount = value;
         }
     }
