@@ -197,6 +197,16 @@ public class ScriptedViewTests : AppTest
         Assert.Equal((true, false), (IsShown("BattleView/BtnAttack"), GetViewNames().Contains("GuideTip")));
     }
 
+    [Fact]
+    public void AttackKeyPressedBeforeRevivalAttacksAfterwards()
+    {
+        StartGame("--battle", "Causeway:Lamplighter");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        Hero.ForceKill();
+        PlayInput("until Rebirth", "+2 down J", "+20 tap Return");
+        RunUntil(() => Hero.SkillController.m_CurFreeSkill is { RealSkillId: 20101 });
+    }
+
     [Theory]
     [InlineData("BattleView/Hero", 0)]
     [InlineData("Versus/Rival", 1)]

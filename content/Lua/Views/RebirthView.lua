@@ -5,7 +5,7 @@ local Text = require "Ui.Text"
 local View = require "Ui.View"
 local Views = require "Ui.Views"
 
-local Rebirth = View.define { layout = "Rebirth" }
+local Rebirth = View.define { layout = "Rebirth", isModal = true }
 
 local VIEW_NAME = "RevivePopView"
 local SOLO_TIME = 10000 -- ms; equal to the battle's countdown for a single player
