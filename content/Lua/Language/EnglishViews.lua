@@ -57,7 +57,7 @@ return {
   Error_LinkLost = "The connection to the battle was lost and could not be restored.",
   Error_BattleBroken = "The battle cannot go on: something in the game's files is damaged. The log tells what.",
   Error_BadRecord = "This record cannot be played: it is damaged, or its level is no longer in the game.",
-  Error_NothingToWatch = "There is nothing to watch: the latest battle on this server must be a two-player battle that is still running.",
+  Error_NothingToWatch = "There is nothing to watch: the latest battle on this server must be a two-player battle that is still running, in the same version of the game.",
   enterBattleFailed = "The server has refused to let you join the battle. The other player may have a different version of the game.",
 
   Battle_Name = "%s <size=13><color=gold>LV %s</color></size>",

@@ -56,7 +56,10 @@ internal static class GameHost
             pressed.Cancel = true;
             MainLoop.Post(static () => Application.Quit());
         };
-        return MainLoop.Run(options.UseFixedStep ? FrameTiming.FixedStep(60, options.MaxFrames) : FrameTiming.RealTime(60, options.MaxFrames));
+        int exitCode = MainLoop.Run(options.UseFixedStep ? FrameTiming.FixedStep(60, options.MaxFrames) : FrameTiming.RealTime(60, options.MaxFrames));
+        if (exitCode == CommandLineOptions.ContentErrorExitCode && !options.IsHeadless)
+            WindowsConsole.ShowMessageBoxIfDetached("The game cannot start, because its scripts are missing or damaged. Start it in a terminal to see the reason.");
+        return exitCode;
     }
 
     private static int ReportCrashAndGetExitCode(Exception e, bool isHeadless)

@@ -40,7 +40,7 @@ internal sealed class InputDevices
         {
             queue.AddFocusEvent(_isFocused = !_isFocused);
             if (!_isFocused)
-                _isSecondReleaseExpected = Raylib.IsMouseButtonReleased(MouseButton.Left);
+                _isSecondReleaseExpected = IsAnyMouseButton(Raylib.IsMouseButtonReleased);
         }
         if (Raylib.IsWindowMinimized() != _isMinimized)
             queue.AddPauseEvent(_isMinimized = !_isMinimized);
@@ -80,11 +80,10 @@ internal sealed class InputDevices
         Vec2 position = ToScreenPosition(Raylib.GetMousePosition());
         if (position != _mousePosition)
             queue.AddPointerMoveEvent(0, _mousePosition = position);
-        if (Raylib.IsMouseButtonPressed(MouseButton.Left))
-        {
+        if (IsAnyMouseButton(Raylib.IsMouseButtonPressed))
             _isSecondReleaseExpected = false;
+        if (Raylib.IsMouseButtonPressed(MouseButton.Left))
             queue.AddPointerDownEvent(0, position);
-        }
         if (Raylib.IsMouseButtonReleased(MouseButton.Left))
             queue.AddPointerUpEvent(0, position);
         if (WasClickedBetweenFrames())
@@ -112,12 +111,19 @@ internal sealed class InputDevices
     {
         if (Raylib.GetGestureDetected() == SentinelGesture)
             return false;
-        for (MouseButton button = MouseButton.Left; button <= MouseButton.Back; button++)
-            if (Raylib.IsMouseButtonDown(button) || Raylib.IsMouseButtonReleased(button))
-                return false;
+        if (IsAnyMouseButton(Raylib.IsMouseButtonDown) || IsAnyMouseButton(Raylib.IsMouseButtonReleased))
+            return false;
         bool wasClicked = !_isSecondReleaseExpected;
         _isSecondReleaseExpected = false;
         return wasClicked;
+    }
+
+    private static bool IsAnyMouseButton(Func<MouseButton, CBool> hasState)
+    {
+        for (MouseButton button = MouseButton.Left; button <= MouseButton.Back; button++)
+            if (hasState(button))
+                return true;
+        return false;
     }
 
     private void ReadTouches(InputQueue queue)

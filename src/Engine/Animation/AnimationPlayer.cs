@@ -7,7 +7,7 @@ namespace Frameward.Engine;
 public sealed class AnimationPlayer : Component, IClipPlayer
 {
     /// <summary>An object that the clip animates, with its original transform.</summary>
-    private readonly record struct AnimatedObject(SceneObject Object, AnimationClip.Track Track, Vec3 OriginalPosition, Vec3 OriginalAngles,
+    private readonly record struct AnimatedObject(SceneObject Object, AnimationClip.Track Track, Vec3 OriginalPosition, Quat OriginalRotation,
         Vec3 OriginalScale);
 
     private readonly List<AnimatedObject> _animatedObjects = [];
@@ -145,7 +145,7 @@ public sealed class AnimationPlayer : Component, IClipPlayer
         foreach ((string path, AnimationClip.Track track) in clip.Tracks)
         {
             if ((path == "" ? SceneObject : SceneObject.Find(path)) is { } o)
-                _animatedObjects.Add(new AnimatedObject(o, track, o.Position, o.EulerAngles, o.Scale));
+                _animatedObjects.Add(new AnimatedObject(o, track, o.Position, o.Rotation, o.Scale));
         }
     }
 
@@ -155,7 +155,11 @@ public sealed class AnimationPlayer : Component, IClipPlayer
         if (track.Position != null)
             o.Position = animated.OriginalPosition + ToVec3(track.Position.Evaluate(time));
         if (track.Rotation != null)
-            o.EulerAngles = animated.OriginalAngles + ToVec3(track.Rotation.Evaluate(time));
+        {
+            // Turn around the vertical axis first, so that a tilted camera pans without rolling.
+            Vector3 turn = track.Rotation.Evaluate(time);
+            o.Rotation = Quat.FromEuler(new Vec3(0, turn.Y, 0)) * animated.OriginalRotation * Quat.FromEuler(new Vec3(turn.X, 0, turn.Z));
+        }
         if (track.Scale != null)
         {
             Vector3 scale = track.Scale.Evaluate(time);

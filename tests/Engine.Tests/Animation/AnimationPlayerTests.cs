@@ -13,13 +13,15 @@ public sealed class AnimationPlayerTests : EngineTest
               "ms": 400, "loop": true, "marks": [[200, "creak"]],
               "tracks": {
                 "": { "move": [[0, 0, 0, 0], [400, 0, 2, 0]], "line": true },
+                "Wing": { "turn": [[0, 0, 0, 0], [200, 10, 0, 0]], "line": true },
                 "Wing/Bolt": { "turn": [[0, 0, 0, 0], [200, 0, 90, 0]], "on": [[0, 1], [300, 0]], "line": true }
               }
             }
             """;
         Assets.AddSource(files);
         var gate = new SceneObject("Gate") { Position = new Vec3(5, 1, 0) };
-        var bolt = new SceneObject("Bolt", new SceneObject("Wing", gate)) { EulerAngles = new Vec3(15, 10, 0) };
+        var wing = new SceneObject("Wing", gate) { EulerAngles = new Vec3(180, 0, 0) };
+        var bolt = new SceneObject("Bolt", wing) { EulerAngles = new Vec3(15, 10, 0) };
         var player = gate.Add<AnimationPlayer>();
         var events = new List<string>();
         player.MarkerReached.Add(events.Add);
@@ -29,6 +31,7 @@ public sealed class AnimationPlayerTests : EngineTest
         player.Seek(0.2f);
         Assert.Equal((2f, true), (gate.Position.Y, bolt.Active));
         Assert.Equal((15f, 100f, 0f), (MathF.Round(bolt.EulerAngles.X), MathF.Round(bolt.EulerAngles.Y), MathF.Round(bolt.EulerAngles.Z) % 360));
+        Assert.True(Vec3.Distance(Quat.FromEuler(new Vec3(190, 0, 0)).Rotate(Vec3.Up), wing.Rotation.Rotate(Vec3.Up)) < 0.001f);
         player.Seek(0.3f);
         Assert.False(bolt.Active);
 

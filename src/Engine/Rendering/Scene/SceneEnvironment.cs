@@ -65,7 +65,10 @@ public sealed class SceneEnvironment
     }
 }
 
-/// <summary>Applies the environment of a scene while its root object is active. The most recently activated scene takes precedence. Without an active scene, the default environment applies.</summary>
+/// <summary>
+/// Applies the environment of a scene while its root object is active. The most recently activated scene takes precedence. Without an active scene, the default
+/// environment applies.
+/// </summary>
 internal sealed class SceneEnvironmentSource : Component
 {
     private static readonly List<SceneEnvironmentSource> _activeSources = [];

@@ -143,7 +143,8 @@ public sealed partial class NetLogicBattle
     /// </summary>
     public void ReconnectUdpIfDue()
     {
-        if (!BattleUdpNetwork.Instance.HasFailed || _pendingReconnectResponseCount > 0 || Clock.RealTimeMs < _nextUdpReconnectAtMs || !BattleTcpNetwork.Instance.IsReady)
+        if (!BattleUdpNetwork.Instance.HasFailed || _pendingReconnectResponseCount > 0 || Clock.RealTimeMs < _nextUdpReconnectAtMs
+            || !BattleTcpNetwork.Instance.IsReady)
             return;
         _nextUdpReconnectAtMs = Clock.RealTimeMs + UdpReconnectIntervalMs;
         RequestMissedFrames();
