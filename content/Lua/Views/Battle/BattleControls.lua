@@ -118,8 +118,8 @@ function BattleControls:repeatAttack(button, time)
   self.manager:FreeSkill(button.slot, InputStatus.Down, 0)
 end
 
--- Releases all buttons when the battle view is hidden, because hidden buttons receive no pointer events. If the player still holds the attack key or button when
--- the view is shown again, the attack continues.
+-- Releases all buttons when the battle view is hidden, because hidden buttons receive no pointer events. If the player still holds the attack key or button
+-- when the view is shown again, the attack continues.
 function BattleControls.on:Hidden()
   for _, button in ipairs(self.buttons) do self:release(button) end
   self.isAttackWaiting = true
