@@ -3289,6 +3289,11 @@ function GameApi.GetVisibleBuffs(entityId) end
 ---@return boolean
 function GameApi.IsBuffExpiring(entityId, buffId) end
 
+---Returns whether the players have already chosen the given buff as a gift in the current endless battle.
+---@param buffId integer
+---@return boolean
+function GameApi.IsGiftChosen(buffId) end
+
 ---@return boolean
 function GameApi.IsPausedByServer() end
 

@@ -1,6 +1,7 @@
 using Frameward.Game.Battle.Buffs;
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Flow.Entrances;
+using Frameward.Game.Battle.Flow.Modes;
 using Frameward.Game.Battle.FrameSync;
 using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Levels;
@@ -95,6 +96,9 @@ public static class GameApi
     /// reward chest.
     /// </summary>
     public static int GetGreedGainForDepth(int depth) => DataManager.GetContainer<GreedCountConfigsConfig>().GetData(depth)?.fixedGreed ?? 0;
+
+    /// <summary>Returns whether the players have already chosen the given buff as a gift in the current endless battle.</summary>
+    public static bool IsGiftChosen(int buffId) => BattleMain.Instance.Battle is EndlessBattle battle && battle.IsGiftChosen(buffId);
 
     /// <summary>Returns the grade of the reward chest that the player gets for the given greed value.</summary>
     public static int GetChestGradeForGreed(int greed) => DataManager.GetContainer<GreedWindingsConfig>().GetData(greed)?.id ?? 0;

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Frameward.Presentation.Tests.Battle;
 
 namespace Frameward.App.Tests;
 
@@ -205,6 +206,47 @@ public class ScriptedViewTests : AppTest
         Hero.ForceKill();
         PlayInput("until Rebirth", "+2 down J", "+20 tap Return");
         RunUntil(() => Hero.SkillController.m_CurFreeSkill is { RealSkillId: 20101 });
+    }
+
+    [Fact]
+    public void AttackButtonHeldWhileInputIsOffAttacksAfterwards()
+    {
+        var window = new FakeWindow();
+        MainLoop.Attach(window);
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        InputManager.Instance.Active = false; // as during a room change
+        window.MousePress = FindUiObject("BattleView/BtnAttack").Get<LayoutBox>()!.ScreenRect.Center;
+        PlayInput("+10 tap F12");
+        Assert.False(Hero.SkillController.IsInSkillAction());
+        InputManager.Instance.Active = true;
+        RunUntil(() => Hero.SkillController.IsInSkillAction(), maxFrames: 60);
+
+        GameLuaBridge.BattleViewPhaseActionShow(false);
+        PlayInput("+90 tap F12");
+        Assert.False(Hero.SkillController.IsInSkillAction());
+        GameLuaBridge.BattleViewPhaseActionShow(true);
+        RunUntil(() => Hero.SkillController.IsInSkillAction(), maxFrames: 60);
+        window.MousePress = null;
+        PlayInput("+90 tap F12");
+        Assert.False(Hero.SkillController.IsInSkillAction());
+    }
+
+    [Fact]
+    public void SingleMouseMovementAimsSkill()
+    {
+        const int frostSlot = 3;
+        var window = new FakeWindow();
+        MainLoop.Attach(window);
+        StartGame("--battle", "Causeway:Lamplighter");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        Vec2 center = FindUiObject("BattleView/BtnSkill3").Get<LayoutBox>()!.ScreenRect.Center;
+        window.MousePress = center;
+        RunUntil(() => Hero.GetComboSkill(frostSlot)!.IsMovingJoyCursorSkill);
+        var start = Hero.GetComboSkill(frostSlot)!.CursorPosition.x;
+        window.MousePress = center - new Vec2(100, 0);
+        PlayInput("+10 tap F12");
+        Assert.True(Hero.GetComboSkill(frostSlot)!.CursorPosition.x < start);
     }
 
     [Theory]

@@ -61,6 +61,7 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
                 yield return ($"{nameof(phase.entityIds)}[{i}]", text);
         for (int i = 0; i < phase.behaviors.Count; i++)
             foreach (var (field, text) in CheckEvents(phase, phase.behaviors[i])
+                .Concat(CheckDelays(context, phase.behaviors[i]))
                 .Concat(GetConditionsAndActions(phase.behaviors[i]).SelectMany(entry => CheckParameters(context, entry))))
                 yield return ($"{nameof(phase.behaviors)}[{i}].{field}", text);
     }
@@ -85,6 +86,23 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
                     yield return ($"{path}.{nameof(condition.customEvent)}", $"no script and no action sends the event {condition.customEvent}");
             }
         }
+    }
+
+    /// <summary>
+    /// Reports actions that never run, because an action of the same behaviour starts another phase before their delay is over. If that phase can lead back to this
+    /// one, the actions continue then, so they are not reported.
+    /// </summary>
+    private static IEnumerable<(string Field, string Text)> CheckDelays(PhaseContext context, LevelSceneBehaviorDatabase behavior)
+    {
+        var phasesLeadingHere = context.PhaseList.GetPhaseAndPredecessors(context.Phase).Select(phase => phase.GlobalId);
+        var phasesWithoutReturn = context.PhaseList.Phases.Select(phase => phase.GlobalId).Except(phasesLeadingHere).ToHashSet();
+        var phaseChange = behavior.actionList
+            .Where(action => action is { actionType: LevelSceneActionType.GotoDestPhase, intParams: [var next, ..] } && phasesWithoutReturn.Contains(next))
+            .MinBy(action => action.delayTime);
+        for (int i = 0; phaseChange != null && i < behavior.actionList.Count; i++)
+            if (behavior.actionList[i].delayTime > phaseChange.delayTime)
+                yield return ($"{nameof(behavior.actionList)}[{i}].{nameof(phaseChange.delayTime)}",
+                    $"the action does not run, because phase {phaseChange.intParams![0]} starts after {phaseChange.delayTime} ms");
     }
 
     private static IEnumerable<ConditionOrAction> GetConditionsAndActions(LevelSceneBehaviorDatabase behavior) =>

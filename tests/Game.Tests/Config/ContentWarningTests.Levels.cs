@@ -107,7 +107,8 @@ public sealed partial class ContentWarningTests
                 { "Globalid": 4, "Type": 3, "RegionType": 11, "Resid": 1, "Position": [3, 0, 3] },
                 { "Globalid": 5, "Type": 3, "RegionType": 2, "Dir": "Right", "Resid": 1, "Position": [3, 0, 3] } ],
               "PhaseGroups": [{ "Phases": [
-                { "GlobalId": 1, "entityIds": [1, 2, 3], "behaviors": [{ "conditions": [{ "conditionType": "MonsterDead", "intParams": [1, 2] }], "actionList": [{ "actionType": "GotoDestPhase", "intParams": [2] }] }] },
+                { "GlobalId": 1, "entityIds": [1, 2, 3], "behaviors": [{ "conditions": [{ "conditionType": "MonsterDead", "intParams": [1, 2] }],
+                  "actionList": [{ "actionType": "SceneOver", "delayTime": 500 }, { "actionType": "GotoDestPhase", "intParams": [2], "delayTime": 500 }, { "actionType": "ShowBattleView", "delayTime": 1000 }] }] },
                 { "GlobalId": 2, "entityIds": [4], "behaviors": [{ "actionList": [{ "actionType": "GotoDestPhase", "intParams": [3] }] }] },
                 { "GlobalId": 3, "entityIds": [5] } ] }] }
             """);
@@ -118,7 +119,8 @@ public sealed partial class ContentWarningTests
             Config/LevelScene/Yard.json:3: Entitys[1].Waves[0].Groups[0].ID: a value is required here
             Config/LevelScene/Yard.json:3: Entitys[1].Radius: it has no effect without SwapType CIRCLE_SWAP
             Config/LevelScene/Yard.json:8: PhaseGroups[0].Phases[0].behaviors[0].conditions[0].intParams[1]: only the first value has an effect: write one condition for each id
-            Config/LevelScene/Yard.json:9: PhaseGroups[0].Phases[1].entityIds: heroes controlled by the computer do not walk to the marker 4, because the room also has the BattlePortal 3
+            Config/LevelScene/Yard.json:9: PhaseGroups[0].Phases[0].behaviors[0].actionList[2].delayTime: the action does not run, because phase 2 starts after 500 ms
+            Config/LevelScene/Yard.json:10: PhaseGroups[0].Phases[1].entityIds: heroes controlled by the computer do not walk to the marker 4, because the room also has the BattlePortal 3
             """);
     }
 
@@ -182,7 +184,10 @@ public sealed partial class ContentWarningTests
             """);
     }
 
-    /// <summary>This content looks wrong but is valid, because scripts can move regions, create bosses, and build event names at run time.</summary>
+    /// <summary>
+    /// This content looks wrong but is valid, because scripts can move regions, create bosses, and build event names at run time. A phase continues its delayed
+    /// actions when it starts again.
+    /// </summary>
     [Fact]
     public void UnusualButValidContentCausesNoWarnings()
     {
@@ -213,8 +218,10 @@ public sealed partial class ContentWarningTests
                 { "Globalid": 1, "Type": 1, "Position": [3, 0, 3], "SwapType": "CIRCLE_SWAP", "Radius": 500, "Waves": [{}, { "Groups": [{ "ID": 1, "Weight": 1 }, { "ID": 1, "Weight": 0 }] }] },
                 { "Globalid": 3, "Type": 3, "RegionType": 10, "Resid": 1, "Position": [-30, 0, 3] } ],
               "BossPhases": [
-                { "GlobalId": 1, "entityIds": [1, 3], "behaviors": [{ "enterCondition": [{ "isCustom": true, "customEvent": "Tolled3" }], "actionList": [{ "actionType": "GotoDestPhase", "intParams": [2] }] }] },
-                { "GlobalId": 2, "behaviors": [{ "enterCondition": [{ "enterCondition": "SceneBossDead" }, { "enterCondition": "MonsterHp", "intParams": [1, 50] }] }] } ] }
+                { "GlobalId": 1, "entityIds": [1, 3], "behaviors": [{ "enterCondition": [{ "isCustom": true, "customEvent": "Tolled3" }],
+                  "actionList": [{ "actionType": "GotoDestPhase", "intParams": [2] }, { "actionType": "SceneOver", "delayTime": 500 }] }] },
+                { "GlobalId": 2, "behaviors": [{ "enterCondition": [{ "enterCondition": "SceneBossDead" }, { "enterCondition": "MonsterHp", "intParams": [1, 50] }],
+                  "actionList": [{ "actionType": "GotoDestPhase", "intParams": [1] }] }] } ] }
             """);
         AssertWarnings("");
     }

@@ -219,8 +219,15 @@ public sealed partial class ContentWarningTests : PackerTest
               { "flash": [1, 1], "ms": 500, "level": 3 },
               { "burst": 0, "color": "#ffffff00" } ] }
             """);
+        Write("Scene/Den.backdrop.json", """
+            { "layers": [{ "paint": [
+              { "kind": "trees", "cuont": 51, "colors": ["cream", "cream", "cream"] },
+              { "kind": "stones", "rows": 6, "colors": ["cream"] },
+              { "kind": "ridge", "y": 250, "colors": ["cream", "cream"] } ] }] }
+            """);
         Write("Scene/Den.scene.json", """
-            { "objects": [{ "name": "Cuts", "add": [{ "type": "SceneRoot", "cuts": ["Moon", "Sun"] }],
+            { "floor": { "area": [0, 9, 0, 9], "paint": { "kind": "stones", "leafs": 40 } },
+              "objects": [{ "name": "Cuts", "add": [{ "type": "SceneRoot", "cuts": ["Moon", "Sun"] }],
                 "children": [{ "name": "Moon" }] }] }
             """);
         Write("UI/Wolf.sprite.json", """{ "size": [9, 9], "portrait": { "model": "Models/Monster/Wolf" } }""");
@@ -240,8 +247,12 @@ public sealed partial class ContentWarningTests : PackerTest
             LateResources.json:1: [1]: no file path starts with UI/Wolv
             Models/Monster/Wolf.figure.json:1: stats: unknown key
             Models/Monster/Wolf.figure.json:2: states: there is no Animation/Unit
-            Scene/Den.scene.json:1: objects 1, add 1, cuts: the object Cuts/Moon cannot be used as a cut scene, because it has no clip
-            Scene/Den.scene.json:1: objects 1, add 1, cuts: there is no object Cuts/Sun
+            Scene/Den.backdrop.json:2: layers 1, paint 1, colors: trees requires 4 colours
+            Scene/Den.backdrop.json:2: layers 1, paint 1, cuont: unknown key
+            Scene/Den.backdrop.json:3: layers 1, paint 2, kind: there is no stones here: the kinds are fill, stars, sun, clouds, ridge, towers, trees, grass
+            Scene/Den.scene.json:1: floor, paint, leafs: unknown key
+            Scene/Den.scene.json:2: objects 1, add 1, cuts: the object Cuts/Moon cannot be used as a cut scene, because it has no clip
+            Scene/Den.scene.json:2: objects 1, add 1, cuts: there is no object Cuts/Sun
             UI/View/Den.ui.json:1: use: there is no UI/Part
             UI/View/Den.ui.json:2: children 2, alpha: a value from 0 to 1 is expected here, not 50
             UI/View/Den.ui.json:2: children[1].text: there is no text Den_Hed

@@ -246,13 +246,16 @@ public class BattleHudTests
         Assert.Empty(battle.FindVisibleUiObjects("Marker"));
     }
 
-    /// <summary>The first monster is a boss, whose name is visible by default. The name of the second one is hidden by default.</summary>
+    /// <summary>
+    /// The names of the first monster, a boss, and of the last one, a friendly summon, are visible by default. The name of the second one is hidden by default.
+    /// </summary>
     [Fact]
     public void ScriptOfNewMonsterCanChangeNameAndBossBar()
     {
         const int ScriptId = 9101, BuffId = 9102;
         new SceneObject("Application").Add<TestScriptHost>();
-        var files = SkillFixture.CreateFiles("",
+        var files = SkillFixture.CreateFiles("""{ "type": "Summon", "endFrame": 5, "data": { "2": { "entityType": "MONSTER", "entityId": 901 } } }""",
+            ("Summons", $$"""{ "id": 901, "relatedId": {{PresentationTestBattle.BarklingMonsterId}} }"""),
             ("Buffs", $$"""{ "id": {{BuffId}}, "prob": 1000, "buffType": 3, "duration": 9000, "pandoraIds": [{{ScriptId}}] }"""),
             ("BattlePandoras", $$"""{ "id": {{ScriptId}}, "scriptId": {{ScriptId}} }"""),
             ("BattlePandoraScripts", $$"""{ "id": {{ScriptId}}, "scriptName": "Sign" }"""));
@@ -274,6 +277,10 @@ public class BattleHudTests
             Assert.Equal(isNameShown, monster.GetHud<UnitNameHud>(HUD_TYPE.Name)!.IsActive);
         }
         Assert.Single(battle.FindVisibleUiObjects("Custom"));
+
+        new SkillFixture(battle.Arena).CastSkill(steps: 6);
+        var summon = Assert.Single(battle.Arena.Scene.GetAllMonster(), monster => monster.HasMaster());
+        Assert.False(summon.GetHud<UnitNameHud>(HUD_TYPE.Name)!.IsActive);
     }
 
     [Fact]

@@ -29,7 +29,9 @@ function BattleControls:open()
     local button = SkillButton:attach(self:find(row[1]), row[2], row[3])
     local pointerEvents = button.root:Get(PointerEvents)
     pointerEvents.Down:Add(function(pointer) self:press(button, pointer) end)
-    pointerEvents.Drag:Add(function(pointer) self.directionInput:drag(button, pointer) end)
+    local function drag(pointer) self.directionInput:drag(button, pointer) end
+    pointerEvents.DragBegan:Add(drag)
+    pointerEvents.Drag:Add(drag)
     pointerEvents.Up:Add(function() self:release(button) end)
     self.buttons[i] = button
     if button.slot then self.buttonsBySlot[button.slot] = button else self.item = button end
@@ -43,6 +45,7 @@ function BattleControls:acceptsInput()
 end
 
 function BattleControls:press(button, pointer)
+  if button.slot == ATTACK and pointer then self.attackPointerId = pointer.Id end
   Views.notify("PlayerActed", button.action) -- must be first: it resumes the battle if a guide tip was waiting for this action
   if not self:acceptsInput() or button.lacksEnergy then return end
   if button == self.item then return self.manager:UseItem(self.itemId or 0) end
@@ -75,21 +78,35 @@ function BattleControls:update()
     button:updateTimers(time)
     if not button.root.Active then self:release(button) end
   end
-  self:pressWaitingAttackKey(self.buttonsBySlot[ATTACK])
+  self:pressWaitingAttack(self.buttonsBySlot[ATTACK])
   self:repeatAttack(self.buttonsBySlot[ATTACK], time)
 end
 
--- If the attack key was pressed while the battle did not accept input, for example during a dialogue, presses the button as soon as the battle does.
-function BattleControls:pressWaitingAttackKey(button)
-  if not Input.IsKeyDown(button.key) then
-    if self.isAttackHeldByKey then self:release(button) end
-    self.isAttackKeyWaiting, self.isAttackHeldByKey = false, false
+local function isPointerDown(id)
+  for i = 0, Input.Pointers.Count - 1 do
+    if Input.Pointers[i].Id == id then return Input.Pointers[i].IsDown end
+  end
+  return false
+end
+
+-- Returns whether the player holds the attack key, or the mouse button or finger that pressed the attack button.
+function BattleControls:isAttackDown(button)
+  if self.attackPointerId and not isPointerDown(self.attackPointerId) then self.attackPointerId = nil end
+  return self.attackPointerId ~= nil or Input.IsKeyDown(button.key)
+end
+
+-- If the player started to hold the attack key or button while the battle did not accept input, for example during a room change, presses the button as soon
+-- as the battle does.
+function BattleControls:pressWaitingAttack(button)
+  if not self:isAttackDown(button) then
+    if self.wasAttackWaiting then self:release(button) end
+    self.isAttackWaiting, self.wasAttackWaiting = false, false
   elseif not (button.root.Active and self.group.Interactable and self:acceptsInput()) or Views.isModal() then
-    self.isAttackKeyWaiting = true
-  elseif self.isAttackKeyWaiting then
-    self.isAttackKeyWaiting = false
+    self.isAttackWaiting = true
+  elseif self.isAttackWaiting then
+    self.isAttackWaiting = false
     if button.isHeld then return end
-    self.isAttackHeldByKey = true
+    self.wasAttackWaiting = true
     self:press(button)
   end
 end
@@ -101,11 +118,11 @@ function BattleControls:repeatAttack(button, time)
   self.manager:FreeSkill(button.slot, InputStatus.Down, 0)
 end
 
--- Releases all buttons when the battle view is hidden, because hidden buttons receive no pointer events. If the attack key is still down when the view is shown
--- again, the attack continues.
+-- Releases all buttons when the battle view is hidden, because hidden buttons receive no pointer events. If the player still holds the attack key or button
+-- when the view is shown again, the attack continues.
 function BattleControls.on:Hidden()
   for _, button in ipairs(self.buttons) do self:release(button) end
-  self.isAttackKeyWaiting = true
+  self.isAttackWaiting = true
 end
 
 function BattleControls.on:PauseBattle() self.isPaused = true end

@@ -31,13 +31,6 @@ function Endless.on:UpdatePassPhase(clearedDepths)
   self:showGreed()
 end
 
--- Marks a gift as active when its buff is added. The player's choice is not used for this, because replays do not contain it.
-function Endless.on:Battle_HeroAddBuff(_, id)
-  for _, gift in ipairs(Greed.gifts) do
-    if gift.buff == id then Greed.activeGifts[gift.name] = true end
-  end
-end
-
 function Endless:update()
   local second = math.max(math.ceil(self.manager:GetGreedIntervalTime() - self.manager:GetEndlessBattleTime() / 1000), 0)
   if second == self.second then return end

@@ -13,7 +13,7 @@ local MAX_GIFTS, ROW_HEIGHT = 3, 70
 local function findAvailableGifts()
   local gifts = {}
   for _, gift in ipairs(Greed.gifts) do
-    if not Greed.activeGifts[gift.name] and #gifts < MAX_GIFTS then table.insert(gifts, gift) end
+    if not GameApi.IsGiftChosen(gift.buff) and #gifts < MAX_GIFTS then table.insert(gifts, gift) end
   end
   return gifts
 end

@@ -12,27 +12,26 @@ internal static class BackdropPainter
     {
         foreach (SceneryElement stroke in layer.Motifs)
         {
-            var (paint, colorCount) = FindElementPainter(stroke.Kind);
-            if (paint == null)
+            if (SceneryKind.FindBackdropKind(stroke.Kind) is not { } kind)
                 Log.Warn($"{backdrop}: unknown motif \"{stroke.Kind}\".");
-            else if (stroke.Colors.Count < colorCount)
-                Log.Warn($"{backdrop}: the motif \"{stroke.Kind}\" requires {colorCount} colours.");
+            else if (stroke.Colors.Count < kind.ColorCount)
+                Log.Warn($"{backdrop}: the motif \"{stroke.Kind}\" requires {kind.ColorCount} colours.");
             else
-                paint(layer, stroke, [.. stroke.Colors.Select(ColorHelper.FromEngineColor)]);
+                GetElementPainter(kind.Name)(layer, stroke, [.. stroke.Colors.Select(ColorHelper.FromEngineColor)]);
         }
     }
 
-    private static (Action<BackdropLayer, SceneryElement, Color[]>? Paint, int ColorCount) FindElementPainter(string kind) => kind switch
+    private static Action<BackdropLayer, SceneryElement, Color[]> GetElementPainter(string kind) => kind switch
     {
-        "fill" => (PaintFill, 2),
-        "stars" => (PaintStars, 1),
-        "sun" => (PaintSun, 3),
-        "clouds" => (PaintClouds, 4),
-        "ridge" => (PaintRidge, 2),
-        "towers" => (PaintTowers, 3),
-        "trees" => (PaintTrees, 4),
-        "grass" => (PaintGrass, 3),
-        _ => (null, 0),
+        "fill" => PaintFill,
+        "stars" => PaintStars,
+        "sun" => PaintSun,
+        "clouds" => PaintClouds,
+        "ridge" => PaintRidge,
+        "towers" => PaintTowers,
+        "trees" => PaintTrees,
+        "grass" => PaintGrass,
+        _ => throw new ArgumentException($"The motif {kind} has no painter.", nameof(kind)),
     };
 
     private static void PaintFill(BackdropLayer layer, SceneryElement stroke, Color[] colors)

@@ -1,18 +1,50 @@
 namespace Frameward.Engine;
 
-/// <summary>A decorative element painted on a backdrop or floor, such as stars or stones. The renderer defines which kinds are available.</summary>
+/// <summary>A kind of <see cref="SceneryElement"/>.</summary>
+/// <param name="ColorCount">The number of required colours.</param>
+/// <param name="Parameters">The names of the optional parameters.</param>
+public sealed record SceneryKind(string Name, int ColorCount, params string[] Parameters)
+{
+    internal static readonly SceneryKind[] FloorKinds = [new("stones", 0, "rows", "leaves")];
+
+    internal static readonly SceneryKind[] BackdropKinds =
+    [
+        new("fill", 2, "from", "to"),
+        new("stars", 1, "count", "to", "seed"),
+        new("sun", 3, "x", "y", "radius", "glow"),
+        new("clouds", 4, "count", "from", "to", "length"),
+        new("ridge", 2, "y", "rise", "wave", "seed"),
+        new("towers", 3, "count", "y", "size"),
+        new("trees", 4, "count", "y", "size"),
+        new("grass", 3, "y", "size", "seed"),
+    ];
+
+    /// <summary>Returns the kind of backdrop element with the given name, or null if it is unknown.</summary>
+    public static SceneryKind? FindBackdropKind(string name) => Array.Find(BackdropKinds, kind => kind.Name == name);
+}
+
+/// <summary>A decorative element painted on a backdrop or floor, such as stars or stones.</summary>
 public sealed record SceneryElement(string Kind, IReadOnlyList<Color> Colors, IReadOnlyDictionary<string, float> Parameters)
 {
     public float GetParameter(string name, float defaultValue = 0) => Parameters.TryGetValue(name, out float value) ? value : defaultValue;
 
-    internal static SceneryElement Read(JsonObjectReader data)
+    /// <summary>Reads an element. Adds warnings to the file check if its kind is not one of the given kinds, or if colours are missing.</summary>
+    internal static SceneryElement Read(JsonObjectReader data, SceneryKind[] kinds)
     {
-        var parameters = new Dictionary<string, float>();
-        string kind = data.GetString("kind");
+        string name = data.GetString("kind");
+        if (name == "")
+            throw data.CreateError("kind", "the name of a motif is expected");
         Color[] colors = data.GetColors("colors");
-        foreach (string key in data.GetKeys().Where(k => k is not ("kind" or "colors")))
+        var kind = Array.Find(kinds, kind => kind.Name == name);
+        if (kind == null)
+            data.AddWarning("kind", $"there is no {name} here: the kinds are {string.Join(", ", kinds.Select(kind => kind.Name))}");
+        else if (colors.Length < kind.ColorCount)
+            data.AddWarning("colors", $"{name} requires {kind.ColorCount} colours");
+        var parameters = new Dictionary<string, float>();
+        foreach (string key in (kind?.Parameters ?? data.GetKeys().Where(key => key is not ("kind" or "colors"))).Where(data.Contains))
             parameters[key] = data.GetFloat(key);
-        return kind != "" ? new SceneryElement(kind, colors, parameters) : throw data.CreateError("kind", "the name of a motif is expected");
+        data.WarnAboutUnreadKeys();
+        return new SceneryElement(name, colors, parameters);
     }
 }
 
@@ -40,7 +72,7 @@ public sealed class Backdrop : Asset
             if (!(top < foot && top >= -ReferenceHeight && foot <= 2 * ReferenceHeight))
                 throw layer.CreateError("foot", $"\"top\" and \"foot\" must be in ascending order, from {-ReferenceHeight} to {2 * ReferenceHeight}");
             layers.Add(new BackdropLayer(top, foot, layer.GetFloat("pace"), layer.GetBool("front"),
-                [.. layer.GetObjects("paint").Select(SceneryElement.Read)]));
+                [.. layer.GetObjects("paint").Select(element => SceneryElement.Read(element, SceneryKind.BackdropKinds))]));
             layer.WarnAboutUnreadKeys();
         }
         file.WarnAboutUnreadKeys();
@@ -56,8 +88,9 @@ public sealed record Floor(float Left, float Right, float Front, float Back, Sce
     internal static Floor Read(JsonObjectReader data)
     {
         float[] area = data.GetFloats("area", 4) ?? throw data.CreateError("area", "[left, right, front, back] is expected");
-        SceneryElement paint = SceneryElement.Read(data.GetObject("paint") ?? throw data.CreateError("paint", "the motif of the floor is missing"));
+        JsonObjectReader paint = data.GetObject("paint") ?? throw data.CreateError("paint", "the motif of the floor is missing");
+        SceneryElement surface = SceneryElement.Read(paint, SceneryKind.FloorKinds);
         data.WarnAboutUnreadKeys();
-        return new Floor(area[0], area[1], area[2], area[3], paint);
+        return new Floor(area[0], area[1], area[2], area[3], surface);
     }
 }

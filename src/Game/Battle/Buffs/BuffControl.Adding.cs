@@ -16,6 +16,10 @@ public sealed partial class BuffControl
 
     private readonly Dictionary<int, BuffAttributeModifier[]> m_SkillBuffExtValue = [];
     private readonly Dictionary<int, int> m_casterExtraDamage = [];
+
+    /// <summary>Buffs that are starting and not in the list yet. There are several if the script of one buff adds another.</summary>
+    private readonly List<BaseBuff> _startingBuffs = [];
+
     private bool _wasLimitReached;
 
     /// <summary>The uids of the buffs received from the server since the actor's last death.</summary>
@@ -250,7 +254,9 @@ public sealed partial class BuffControl
     private void Start(BaseBuff buff)
     {
         bool hasConflict = NewBuffCoexitCheckEnable(buff);
+        _startingBuffs.Add(buff);
         buff.Start(!hasConflict);
+        _startingBuffs.Remove(buff);
 
         // Starting the buff can end it or kill its owner. In both cases, the buff must not be added to the list.
         if (!buff.IsRunning || m_Actor.IsDead())

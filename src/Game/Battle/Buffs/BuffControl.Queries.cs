@@ -81,6 +81,7 @@ public sealed partial class BuffControl
         return null;
     }
 
+    /// <summary>Returns the buff with the given hash, or null. Also finds a buff that is just starting, so that its script can end it.</summary>
     public BaseBuff? GetBuffWithHash(int hash)
     {
         // Search backwards, because most searches are for recently added buffs.
@@ -89,7 +90,7 @@ public sealed partial class BuffControl
             if (m_BuffList[i].m_HashCode == hash)
                 return m_BuffList[i];
         }
-        return null;
+        return _startingBuffs.Find(hash, static (buff, hash) => buff.m_HashCode == hash);
     }
 
     public BaseBuff? GetBuffWithId(int id) => m_BuffList.Find(id, static (buff, id) => buff.configId == id);

@@ -71,13 +71,13 @@ public partial class BattleScene
     }
 
     /// <summary>Creates a monster. Its AI agent is not created until the monster's first logic step.</summary>
-    /// <param name="setAttributes">Called before the monster gets its buffs. Changes the monster's level and attributes.</param>
+    /// <param name="prepare">Called before the monster gets its buffs and their scripts start.</param>
     public BattleMonster CreateMonster(LevelMonsterData data, BattleUnit? master, FVector3 pos, FVector3 rot, bool openAI,
-        Action<BattleMonster>? setAttributes = null)
+        Action<BattleMonster>? prepare = null)
     {
         var monster = CreateMonsterAtPosition(data, master, pos, rot, monster =>
         {
-            setAttributes?.Invoke(monster);
+            prepare?.Invoke(monster);
             AddBossBar(monster);
         });
         RegisterMonster(monster, master, openAI);

@@ -47,6 +47,24 @@ public class BuffScriptTests
         Assert.Equal($"open 101 1 {oldHash} {caster} 1000 0, close, open 101 1 {newHash} {caster} 1000 0", _host.TakeRecordedCalls());
     }
 
+    [Fact]
+    public void ScriptCanEndItsBuffInStart()
+    {
+        var fixture = new BuffFixture("{ pandoraIds: [101] }");
+        var lua = _host.CreateLua();
+        fixture.AddBuff(1); // loads the script
+        fixture.Buffs.ForceRemoveAllBuffs();
+        lua.DoString("""
+            function Probe:OnInit(owner, uid, scriptId, configId, args)
+              note(PandoraSystem.HashBuffWithHash(owner, args[2]))
+              PandoraSystem.SetUnitBuffDeadWithHash(owner, args[2])
+            end
+            """);
+        _host.TakeRecordedCalls();
+        fixture.AddBuff(1);
+        Assert.Equal(("true, close", 0), (_host.TakeRecordedCalls(), fixture.Buffs.BuffCount));
+    }
+
     [Theory]
     [InlineData("loses its HP", true)]
     [InlineData("is killed at the end of its lifetime", true)]

@@ -215,6 +215,16 @@ public sealed class EndlessBattleTests
     }
 
     [Fact]
+    public void DeadPlayerIsNotOfferedChosenGiftAgain()
+    {
+        _heroes = ["Blade", "Blade"];
+        KillMonstersUntilPhaseEnds();
+        Arena.Scene.MainActor!.ForceKill();
+        Arena.SendCommand(1, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, Args = $"1:{HealBuffId}" });
+        Assert.Equal((true, false), (Endless.IsGiftChosen(HealBuffId), Endless.IsGiftChosen(MoreTimeBuffId)));
+    }
+
+    [Fact]
     public void ChoiceForPreviousPromptIsIgnored()
     {
         KillMonstersUntilPhaseEnds();

@@ -1,4 +1,6 @@
 using Frameward.Game.Battle.Attributes;
+using Frameward.Game.Battle.Buffs;
+using Frameward.Game.Battle.Scene;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Config;
@@ -25,6 +27,7 @@ public class EndlessBattle : BaseBattle
     /// <summary>The elapsed time of the current phase in ms.</summary>
     private int _mBattleStartPhaseTime;
 
+    private readonly List<int> _chosenGifts = [];
     private int m_BattlePhaseTime;
     private bool isAddPhaseTime;
 
@@ -125,6 +128,17 @@ public class EndlessBattle : BaseBattle
             return;
         long amount = (long)fixHp + (new FFactor(rateHp, 1000) * attr.GetMaxHp()).integer;
         attr.ChangeHp(amount, unit.GetEntityId(), new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
+    }
+
+    /// <summary>Returns whether the players have already chosen the given buff as a gift. Heroes who were dead at that time do not have the buff.</summary>
+    public bool IsGiftChosen(int buffId) => _chosenGifts.Contains(buffId);
+
+    /// <summary>Gives a gift to all living heroes.</summary>
+    internal void GrantGift(int buffId, BattleScene scene)
+    {
+        _chosenGifts.Add(buffId);
+        foreach (var hero in scene.GetAllHeros().FindAll(static hero => hero.IsAlive()))
+            BuffControl.TryAddBuff(buffId, 0, 0, hero, hero, false, null);
     }
 
     /// <summary>Returns whether players can choose the given buff as a gift when they continue to the next phase.</summary>

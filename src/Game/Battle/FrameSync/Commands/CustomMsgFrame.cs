@@ -170,8 +170,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             return;
         // Before the first prompt, the command is not limited to one per prompt, so it cannot grant gifts.
         if (battle is { ContinueOrLeavePromptId: > 0 } && ParseInt(args.ElementAtOrDefault(1)) is { } gift && EndlessBattle.IsGift(gift))
-            foreach (var hero in scene.GetAllHeros().FindAll(static hero => hero.IsAlive()))
-                BuffControl.TryAddBuff(gift, 0, 0, hero, hero, false, null);
+            battle.GrantGift(gift, scene);
         foreach (var hero in scene.GetAllHeros().FindAll(hero => hero.PlayerData is not { IsRobot: true }))
         {
             hero.StopMove();

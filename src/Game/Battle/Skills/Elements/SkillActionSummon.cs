@@ -164,10 +164,11 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         if (FindMonsterConfig(summon.relatedId) is not { } config || HasReachedSummonLimit(cast))
             return null;
         int skillLevel = cast.Level;
-        var monster = m_Actor.CurScene.CreateMonster(CreateMonsterData(config, frame, cast, summon), m_Actor, position, rotation, true,
-            monster => SetLevelAndAttributes(monster, summon, skillLevel));
-        monster.UpdateCamp();
-        return monster;
+        return m_Actor.CurScene.CreateMonster(CreateMonsterData(config, frame, cast, summon), m_Actor, position, rotation, true, monster =>
+        {
+            SetLevelAndAttributes(monster, summon, skillLevel);
+            monster.UpdateCamp();
+        });
     }
 
     private void SetLevelAndAttributes(BattleMonster monster, SummonConfig summon, int skillLevel)
@@ -188,7 +189,8 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
             return null;
         var config = BattleHelper.DeepClone(original);
         config.attackSkillID = frame.invisibleSkillId != 0 ? frame.invisibleSkillId : DataManager.GetContainer<BattleGlobalsConfig>().Global.CommonCasterSkill;
-        var monster = m_Actor.CurScene.CreateMonster(CreateMonsterData(config, frame, cast, summon), m_Actor, position, rotation, true);
+        var monster = m_Actor.CurScene.CreateMonster(CreateMonsterData(config, frame, cast, summon), m_Actor, position, rotation, true,
+            static monster => monster.UpdateCamp());
         monster.createFrame = (int)BattleHelper.GetCurFrame();
         monster.ClearSkill(config.attackSkillID);
         if (DataManager.GetContainer<SkillsConfig>().GetData(config.attackSkillID) is { } row)
@@ -200,7 +202,6 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
             AddSkillModifier(monster, skill, SKILL_EXTRA_TYPE.FinalDamage, cast.Skill?.GetSkillExtraDamage(cast.UniHash) ?? 0);
             AddSkillModifier(monster, skill, SKILL_EXTRA_TYPE.SkillIncreaseRate, cast.Skill?.GetSkillExtraIncreaseRate(cast.UniHash) ?? 0);
         }
-        monster.UpdateCamp();
         return monster;
     }
 

@@ -61,7 +61,7 @@ public partial class BattleMonster
         }
         if (GetHud<UnitNameHud>(HUD_TYPE.Name) is { } name)
         {
-            m_CurNameColorFormat = GetNameColorFormat();
+            m_CurNameColorFormat ??= GetNameColorFormat(); // summons already have the ally colour from UpdateCamp
             name.SetText(GetName());
             name.SetActive(true);
         }
