@@ -39,10 +39,12 @@ public partial class BaseBattle
         OnPlayerRebirth(hero);
     }
 
-    /// <summary>Called when the local player declines to be revived. The battle is lost if there are no other players.</summary>
+    /// <summary>
+    /// Called when the local player declines to be revived. The battle is lost if there are no other players, unless the last monsters have died after the hero.
+    /// </summary>
     public virtual void RefuseBirth()
     {
-        if (!PlayerManager.IsMultiPlayer())
+        if (!PlayerManager.IsMultiPlayer() && !AreHeroesSafe)
             LoseBattle();
     }
 
