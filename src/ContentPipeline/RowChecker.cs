@@ -135,7 +135,8 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
                     yield return (field, "a value is required here, because the fire spreads in every logic step otherwise");
         if (BuffsConfig.IsHalo(buff) && buff.radius <= 0)
             yield return (nameof(buff.radius), "a halo has no effect without a radius");
-        if (BuffsConfig.IsHalo(buff) && (BUFF_TARGET_TYPE)buff.target is BUFF_TARGET_TYPE.Self or BUFF_TARGET_TYPE.Boss or BUFF_TARGET_TYPE.Monster or BUFF_TARGET_TYPE.Region)
+        if (BuffsConfig.IsHalo(buff)
+            && (BUFF_TARGET_TYPE)buff.target is BUFF_TARGET_TYPE.Self or BUFF_TARGET_TYPE.Boss or BUFF_TARGET_TYPE.Monster or BUFF_TARGET_TYPE.Region)
             yield return (nameof(buff.target), $"a halo with the target {(BUFF_TARGET_TYPE)buff.target} affects all units, friends and enemies alike");
     }
 

@@ -312,8 +312,8 @@ public sealed partial class HostedBattle
     // is finished.
     private void UpdateSeat(Seat seat, long now)
     {
-        if (IsMultiplayer && IsBattleInfoSent && seat.State != SeatState.Finished && HasHeartbeatTimedOut(seat)
-            && !(now - seat.Peer?.LastReceivedAtMs <= HeartbeatTimeoutMs))
+        bool isSilent = HasHeartbeatTimedOut(seat) && (seat.Peer == null || now - seat.Peer.LastReceivedAtMs > HeartbeatTimeoutMs);
+        if (IsMultiplayer && IsBattleInfoSent && seat.State != SeatState.Finished && isSilent)
             seat.Connection!.Dispose();
         if (seat.Peer is { Session.IsDead: true })
         {

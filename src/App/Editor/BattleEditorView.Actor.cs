@@ -57,7 +57,7 @@ public partial class BattleEditorView
     /// Repacks content files that have changed. Returns whether the package is newer than the loaded one, also if another game has packed it. Does nothing outside
     /// a source checkout. If the files contain errors or the package cannot be written, shows an error and keeps the previous package.
     /// </summary>
-    private bool RepackChangedContent()
+    private static bool RepackChangedContent()
     {
         if (Path.GetFullPath(Application.ContentPath) != ContentPackage.Path)
             return false;

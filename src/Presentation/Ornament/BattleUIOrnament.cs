@@ -70,8 +70,10 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
         View.Hits.ShowNumber(caster, victim, model, FloatingTextStyle.Buff, value);
 
     public void AddHp(BattleUnit entity, SceneObject? model, long value) => View.Hits.ShowNumber(null, entity, model, FloatingTextStyle.Heal, value);
-    public void Miss(BattleUnit? caster, BattleUnit target, SceneObject? model) => View.Hits.ShowText(caster, target, model, LanguagesConfig.Localize("Battle_Miss"));
-    public void Avoid(BattleUnit? caster, BattleUnit target, SceneObject? model) => View.Hits.ShowText(caster, target, model, LanguagesConfig.Localize("Battle_Dodge"));
+    public void Miss(BattleUnit? caster, BattleUnit target, SceneObject? model) =>
+        View.Hits.ShowText(caster, target, model, LanguagesConfig.Localize("Battle_Miss"));
+    public void Avoid(BattleUnit? caster, BattleUnit target, SceneObject? model) =>
+        View.Hits.ShowText(caster, target, model, LanguagesConfig.Localize("Battle_Dodge"));
     public void ImgFloat(BattleEntity? caster, BattleEntity target, SceneObject? model, string iconName) => View.Hits.ShowIcon(caster, target, model, iconName);
     public void HideCombo() => _view?.Hits.HideCombo();
 

@@ -70,7 +70,9 @@ public static partial class GameUtil
             Tweens.Stop(data);
     }
 
-    /// <summary>Enables or disables post-processing on the battle camera, or on the main camera if there is no battle. The vignette is only enabled if `isHigh` is true.</summary>
+    /// <summary>
+    /// Enables or disables post-processing on the battle camera, or on the main camera if there is no battle. The vignette is only enabled if `isHigh` is true.
+    /// </summary>
     public static void SetHighPostQuality(bool enabled, bool isHigh)
     {
         SceneObject? camera = (BattleView.Camera.MainCamera ?? World.MainCamera)?.SceneObject ?? World.FindByTag("MainCamera");
