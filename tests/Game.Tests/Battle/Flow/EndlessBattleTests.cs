@@ -146,10 +146,34 @@ public sealed class EndlessBattleTests
     {
         KillMonstersUntilPhaseEnds();
         SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateGreedValue, "41:60");
-        Damage(Arena.Hero, int.MaxValue);
+        Arena.Hero.HpEmpty();
         SendCustomMessage(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming, "1");
         Assert.True(Arena.RunStepsUntil(Manager.IsSendFinishBattle, 100));
         Assert.Equal((false, "3 1 10"), WaitForRewardPickup());
+    }
+
+    [Fact]
+    public void HeroesAreSafeBetweenPhases()
+    {
+        Arena.RunSteps(100);
+        KillMonsters();
+        Arena.RunSteps();
+        Assert.True(CanLoseHp()); // the second wave of the phase is still to come
+        Assert.True(Arena.RunStepsUntil(() => Arena.Scene.GetAllMonster().Exists(monster => monster.IsAlive())));
+        KillMonsters();
+        Arena.RunSteps();
+        Assert.False(CanLoseHp()); // a projectile of a dead monster can still hit
+        KillMonstersUntilPhaseEnds();
+        Assert.False(CanLoseHp());
+        SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming);
+        Assert.True(CanLoseHp());
+
+        bool CanLoseHp()
+        {
+            Arena.Hero.Attr.SetHp(1000);
+            Damage(Arena.Hero, 1);
+            return Arena.Hero.Attr.HP < 1000;
+        }
     }
 
     [Fact]
