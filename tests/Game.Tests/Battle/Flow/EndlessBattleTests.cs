@@ -249,6 +249,21 @@ public sealed class EndlessBattleTests
     }
 
     [Fact]
+    public void RevivedHeroHasAllGifts()
+    {
+        _heroes = ["Blade", "Blade"];
+        KillMonstersUntilPhaseEnds();
+        SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, $"1:{HealBuffId}");
+        var hero = Arena.GetHero(1);
+        hero.ForceKill();
+        KillMonstersUntilPhaseEnds();
+        SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, $"2:{ClearCooldownsBuffId}");
+        hero.Rebirth();
+        Arena.RunSteps();
+        Assert.Equal((true, true), (hero.BuffController.IsExitIdBuff(HealBuffId), hero.BuffController.IsExitIdBuff(ClearCooldownsBuffId)));
+    }
+
+    [Fact]
     public void ChoiceForPreviousPromptIsIgnored()
     {
         KillMonstersUntilPhaseEnds();
