@@ -2845,7 +2845,7 @@ function Component:Destroy() end
 ---Removes the component from its object immediately.
 function Component:DestroyNow() end
 
----Reads the settings of the component from a scene file.
+---Reads the settings of the component from a scene file. The caller then warns about all settings that were not read.
 ---@param settings any
 function Component:Read(settings) end
 

@@ -592,6 +592,31 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
+    public void KeyPressesForOtherMenusDoNotRevive()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        Hero.ForceKill();
+        PlayInput("until Rebirth");
+        GameLuaBridge.ShowDialogView(1);
+        BattleManager.Instance.SetTalk(true);
+        PlayInput("until Dialogue", "+2 tap Return", "+12 tap Return", "+12 tap Return", "+12 tap Return", "+12 tap Return");
+        Assert.Equal((true, false, BATTLE_FLOW_TYPE.Battle), (Hero.IsDead(), IsShown("Dialogue"), Flow));
+
+        PlayInput("until Rebirth", "+2 tap Escape", "until Pause", "+2 tap Return", "+12 tap Return", "+12 tap Return");
+        Assert.Equal((true, false), (Hero.IsDead(), IsShown("Pause")));
+
+        BattlePlayerManager.Instance.SetIsMultiply(true);
+        PlayInput("until Rebirth", "+2 tap S");
+        GameLuaBridge.TeamAllDeadCountdown(10); // removes the selected button
+        PlayInput("+2 tap Return");
+        GameLuaBridge.TeamAllDeadCountdown(0);
+        PlayInput("+2 tap Return", "+20 tap F12");
+        Assert.True(Hero.IsDead());
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
     public void BattleContinuesOnlyIfRevivalIsAccepted()
     {
         StartGame("--battle", "Causeway");

@@ -81,6 +81,15 @@ function Views.isModal()
   return findFrontViewWith("isModal") ~= nil
 end
 
+-- Returns whether any visible view other than the given one has a menu.
+function Views.isOtherMenuOpen(view)
+  for i = 1, #names do
+    local other = openViews[names[i]]
+    if other and other ~= view and other.isShown and other.menu then return true end
+  end
+  return false
+end
+
 -- Hides a view, and closes it unless its type sets keepWhenHidden.
 function Views.hide(name)
   if openViews[name] and openViews[name].keepWhenHidden then Views.setVisible(name, false) else Views.close(name) end
