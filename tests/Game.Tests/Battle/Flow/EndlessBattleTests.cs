@@ -190,6 +190,16 @@ public sealed class EndlessBattleTests
         Assert.False(Arena.Hero.BuffController.IsExitIdBuff(PoisonBuffId));
     }
 
+    [Fact]
+    public void BodyOfBossDisappears()
+    {
+        const int bossId = 1401;
+        Arena.RunSteps();
+        var boss = Arena.CreateMonster(bossId, 5);
+        boss.ForceKill();
+        Assert.True(Arena.RunStepsUntil(() => !boss.IsExist(), 100));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // the monsters have no HP left, but are not dead yet
