@@ -190,6 +190,16 @@ public sealed class EndlessBattleTests
         Assert.False(Arena.Hero.BuffController.IsExitIdBuff(PoisonBuffId));
     }
 
+    [Fact]
+    public void BodyOfBossDisappears()
+    {
+        const int bossId = 1401;
+        Arena.RunSteps();
+        var boss = Arena.CreateMonster(bossId, 5);
+        boss.ForceKill();
+        Assert.True(Arena.RunStepsUntil(() => !boss.IsExist(), 100));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // the monsters have no HP left, but are not dead yet
@@ -246,6 +256,21 @@ public sealed class EndlessBattleTests
         Arena.Scene.MainActor!.ForceKill();
         Arena.SendCommand(1, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, Args = $"1:{HealBuffId}" });
         Assert.Equal((true, false), (Endless.IsGiftChosen(HealBuffId), Endless.IsGiftChosen(MoreTimeBuffId)));
+    }
+
+    [Fact]
+    public void RevivedHeroHasAllGifts()
+    {
+        _heroes = ["Blade", "Blade"];
+        KillMonstersUntilPhaseEnds();
+        SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, $"1:{HealBuffId}");
+        var hero = Arena.GetHero(1);
+        hero.ForceKill();
+        KillMonstersUntilPhaseEnds();
+        SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, $"2:{ClearCooldownsBuffId}");
+        hero.Rebirth();
+        Arena.RunSteps();
+        Assert.Equal((true, true), (hero.BuffController.IsExitIdBuff(HealBuffId), hero.BuffController.IsExitIdBuff(ClearCooldownsBuffId)));
     }
 
     [Fact]
