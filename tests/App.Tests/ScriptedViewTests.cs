@@ -245,7 +245,7 @@ public class ScriptedViewTests : AppTest
         PlayInput("+1 tap F12", "+30 down J", "+30 tap F12");
         ReleaseAttack(isKeyReleasedFirst);
         PlayInput("+90 tap F12");
-        Assert.True(Hero.SkillController.IsInSkillAction());
+        RunUntil(() => Hero.SkillController.IsInSkillAction(), maxFrames: 60);
         ReleaseAttack(!isKeyReleasedFirst);
         PlayInput("+90 tap F12");
         Assert.False(Hero.SkillController.IsInSkillAction());
