@@ -543,6 +543,20 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
+    public void BossWarningDisappearsWhenRoomIsCleared()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        GameLuaBridge.ShowBossTip1("Tip_Flood");
+        GameLuaBridge.ShowNormalTip("Tip_WayOut");
+        Assert.Equal(3, CountNotices()); // includes the template
+        GameLuaBridge.BattleViewShowMonsterClearTip();
+        Assert.Equal(2, CountNotices());
+
+        static int CountNotices() => FindUiObject("Notices/Tips").Children.Count;
+    }
+
+    [Fact]
     public void DamageNumbersCanBeDisabledInSettings()
     {
         StartGame();
