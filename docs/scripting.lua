@@ -2845,7 +2845,7 @@ function Component:Destroy() end
 ---Removes the component from its object immediately.
 function Component:DestroyNow() end
 
----Reads the settings of the component from a scene file.
+---Reads the settings of the component from a scene file. The caller then warns about all settings that were not read.
 ---@param settings any
 function Component:Read(settings) end
 
@@ -5189,7 +5189,7 @@ function NonDeterministicRandom.Float(from, to) end
 ---@return integer
 function NonDeterministicRandom.Int(from, exclusiveMax) end
 
----Moves the object if it overlaps a `LayoutObstacle`. The object is moved either below the obstacle or sideways towards the centre of the screen.
+---Moves the object if it overlaps a `LayoutObstacle`. The object is moved either below the obstacle or sideways. It moves towards the centre of the screen, unless another obstacle is there.
 ---@class ObstacleAvoider: UiComponent
 ---@overload fun(): ObstacleAvoider
 ---@field Direction ObstacleAvoidanceDirection

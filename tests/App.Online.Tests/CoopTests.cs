@@ -170,6 +170,26 @@ public sealed class CoopTests : IDisposable
     }
 
     [Fact]
+    public void HeldStickDoesNotMoveHeroDuringDialogueDespiteHighLatency()
+    {
+        (_firstClient.Network.LossRate, _firstClient.Network.JitterMs) = (0, 600);
+        _session.StartBattle("GateDuo", _firstClient, _secondClient);
+        RunWithHeldStick(() => _secondClient.Step >= 100);
+        Assert.Equal(("Talking", false), (GetBattleFlow(_secondClient), IsFirstHeroRunning()));
+
+        _secondClient.Run(() => BattleManager.Instance.FinishDialog(1));
+        RunWithHeldStick(IsFirstHeroRunning);
+
+        bool IsFirstHeroRunning() => _secondClient.Get(() => BattlePlayerManager.Instance.GetPlayerBySeat(0)!.Hero!.IsWillMove());
+
+        void RunWithHeldStick(Func<bool> condition) => _session.RunUntil(() =>
+        {
+            _firstClient.SetStickDirection(1, 0);
+            return condition();
+        });
+    }
+
+    [Fact]
     public void StickInputDuringDisconnectIsAppliedAfterReconnect()
     {
         _session.StartBattle(DuoSetup, _firstClient, _secondClient);

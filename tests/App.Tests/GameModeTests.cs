@@ -110,6 +110,25 @@ public class GameModeTests : AppTest
         Assert.Equal(("DEFEAT", "Failure"), (Text("Result/Panel/Heading"), GameMain.Instance!.LaunchOptions.BattleOutcome));
     }
 
+    [Theory]
+    [InlineData(2, "DEFEAT")] // the dead hero cannot fight in the last round
+    [InlineData(3, "VICTORY")]
+    public void HeroWhoDiesWithLastChampionWinsConference(int round, string heading)
+    {
+        StartGame("--battle", "Dragon");
+        PlayInput("until Conference");
+        RunUntil(() =>
+        {
+            if (Scene.Room.SceneData.normalPhaseIndex < round)
+                KillAllMonsters();
+            return Scene.Room.SceneData.normalPhaseIndex == round && Scene.GetAllMonster().Exists(monster => monster.IsAlive());
+        }, maxFrames: 5000);
+        Scene.MainActor!.ForceKill();
+        KillAllMonsters();
+        PlayInput("until Result");
+        Assert.Equal(heading, Text("Result/Panel/Heading"));
+    }
+
     [Fact]
     public void LoadingBarHasNoNameInSinglePlayerBattle()
     {
@@ -129,7 +148,7 @@ public class GameModeTests : AppTest
     }
 
     [Fact]
-    public void LastConferenceChampionIsCrossedOutAtVictory()
+    public void VictoryShowsFallOfLastConferenceChampion()
     {
         StartGame("--battle", "Dragon");
         PlayInput("until Conference");
@@ -139,6 +158,7 @@ public class GameModeTests : AppTest
             KillAllMonsters();
             return BattleManager.Instance.IsSendFinishBattle();
         }, maxFrames: 5000);
+        Assert.NotEmpty(Scene.GetAllMonster()); // the slow motion begins before the body disappears
         RunUntil(() => !ladder.Active, maxFrames: 2);
         Assert.True(ladder.Find("Card3")!.Find("Out")!.Active);
         Assert.Empty(Errors);

@@ -2,8 +2,10 @@ namespace Frameward.App.Tests;
 
 public class LessonEndTests : AppTest
 {
-    [Fact]
-    public void LessonIsWonIfLastMonstersDieAfterHero()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void LessonIsWonIfLastMonstersDieAfterHero(bool isRevivalDeclined)
     {
         StartGame("--battle", "Lesson");
         PlayInput("until Dialogue");
@@ -19,9 +21,13 @@ public class LessonEndTests : AppTest
         PlayInput("until Rebirth");
         scene.GetAllMonster().FindAll(monster => monster.IsAlive()).ForEach(monster => monster.ForceKill());
 
-        PlayInput("until Dialogue", "+20 press Rebirth/Panel/Refuse");
+        if (isRevivalDeclined)
+            PlayInput("+20 press Rebirth/Panel/Refuse");
+        int embers = BattleManager.Instance.GetRebirthCoinNum();
+        PlayInput("until Dialogue");
         while (Find("Dialogue") != null)
             PlayInput("+20 tap Return");
+        Assert.Equal((embers, true), (BattleManager.Instance.GetRebirthCoinNum(), scene.MainActor!.IsDead()));
         PlayInput("until Result");
         Assert.Equal("VICTORY", Find("Result/Panel/Heading")!.Get<Label>()!.Text);
         Assert.Empty(Errors);

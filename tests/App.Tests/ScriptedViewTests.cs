@@ -126,6 +126,17 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
+    public void PauseMenuDoesNotMoveBattleViewInFrontOfSkillAnimation()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        _ = new SceneObject("Daybreak", UIRoot.Instance!.Trans);
+        PlayInput("+1 tap Escape", "until Pause");
+        string[] expectedOrder = ["BattleView", "Daybreak", "Pause"];
+        Assert.Equal(expectedOrder, UIRoot.Instance.Trans.Children.Select(child => child.Name).Intersect(expectedOrder));
+    }
+
+    [Fact]
     public void PauseMenuOpensAndClosesWithServerPause()
     {
         StartGame("--battle", "Causeway");
@@ -532,6 +543,20 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
+    public void BossWarningDisappearsWhenRoomIsCleared()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        GameLuaBridge.ShowBossTip1("Tip_Flood");
+        GameLuaBridge.ShowNormalTip("Tip_WayOut");
+        Assert.Equal(3, CountNotices()); // includes the template
+        GameLuaBridge.BattleViewShowMonsterClearTip();
+        Assert.Equal(2, CountNotices());
+
+        static int CountNotices() => FindUiObject("Notices/Tips").Children.Count;
+    }
+
+    [Fact]
     public void DamageNumbersCanBeDisabledInSettings()
     {
         StartGame();
@@ -588,6 +613,31 @@ public class ScriptedViewTests : AppTest
         PlayInput("until Rebirth", "+2 press Rebirth/Panel/Rise");
         RunUntil(() => Hero.IsAlive() && IsShown("BattleView/Stick"));
         Assert.DoesNotContain("Rebirth", GetViewNames());
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void KeyPressesForOtherMenusDoNotRevive()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        Hero.ForceKill();
+        PlayInput("until Rebirth");
+        GameLuaBridge.ShowDialogView(1);
+        BattleManager.Instance.SetTalk(true);
+        PlayInput("until Dialogue", "+2 tap Return", "+12 tap Return", "+12 tap Return", "+12 tap Return", "+12 tap Return");
+        Assert.Equal((true, false, BATTLE_FLOW_TYPE.Battle), (Hero.IsDead(), IsShown("Dialogue"), Flow));
+
+        PlayInput("until Rebirth", "+2 tap Escape", "until Pause", "+2 tap Return", "+12 tap Return", "+12 tap Return");
+        Assert.Equal((true, false), (Hero.IsDead(), IsShown("Pause")));
+
+        BattlePlayerManager.Instance.SetIsMultiply(true);
+        PlayInput("until Rebirth", "+2 tap S");
+        GameLuaBridge.TeamAllDeadCountdown(10); // removes the selected button
+        PlayInput("+2 tap Return");
+        GameLuaBridge.TeamAllDeadCountdown(0);
+        PlayInput("+2 tap Return", "+20 tap F12");
+        Assert.True(Hero.IsDead());
         Assert.Empty(Errors);
     }
 

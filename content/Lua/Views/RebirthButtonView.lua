@@ -17,6 +17,7 @@ function RebirthButton:update()
   local canRebirth = manager:GetRebirthCoinNum() > 0 and manager:GetLevelRebornLeftCount() > 0
     and not Session.battle.defeatAt and not Views.isVisible("Dialogue") and Views.isVisible("BattleView")
   self.button.Active, self.menu = canRebirth, canRebirth and self.buttonMenu or nil
+  self.root.Active = canRebirth -- a view that becomes visible again ignores input for a moment, such as the last key press for a dialogue
 end
 
 function RebirthButton.on:Battle_HeroRebirth(roleId)

@@ -11,6 +11,7 @@ local VIEW_NAME = "RevivePopView"
 local SOLO_TIME = 10000 -- ms; equal to the battle's countdown for a single player
 local UPPER_BUTTON, SINGLE_BUTTON, LOWER_BUTTON = Vec2(0, 96), Vec2(0, 65), Vec2(0, 34) -- positions of the buttons, with both visible or only one
 local COMMAND_DELAY = 1000 -- ms; a rebirth requested later than this would reach the battle after its end
+local REAPPEAR_DELAY = 0.7 -- seconds
 
 function Rebirth:open()
   Views.close("RebirthButton")
@@ -18,6 +19,13 @@ function Rebirth:open()
   self:refreshButtons()
   self:fadeIn()
   self:popIn("Panel")
+end
+
+-- Hides the panel while another menu is open, such as a dialogue, and for a moment afterwards. Otherwise, a key press meant for that menu could use a revive.
+function Rebirth:updateVisibility()
+  if Views.isOtherMenuOpen(self) then self.hiddenUntil = Clock.RealTime + REAPPEAR_DELAY end
+  local isShown = not self.hiddenUntil or Clock.RealTime >= self.hiddenUntil
+  self.root.Active, self.menu = isShown, isShown and self.buttons or nil
 end
 
 -- Shows only the available buttons. Called every frame, because another player may use the last revive at any time.
@@ -28,13 +36,17 @@ function Rebirth:refreshButtons()
   self.coins, self.rebirths, self.canRebirth, self.canDecline = coins, rebirths, coins > 0 and rebirths > 0, canDecline
   self:setText("Panel/Coins", Text.get("Rebirth_Coins", coins, rebirths))
   for _, pointerEvents in ipairs(self.root:GetAll(PointerEvents, true)) do pointerEvents:Clear() end
-  self.menu = Menu.new()
+  local wasDeclineSelected = self.buttons and self.buttons.selectedIndex > 1
+  self.buttons = Menu.new()
   local rebirthButton, declineButton = self:find("Panel/Rise"), self:find("Panel/Refuse")
   rebirthButton.Active, declineButton.Active = self.canRebirth, canDecline
   rebirthButton:Get(LayoutBox).Offset = canDecline and UPPER_BUTTON or SINGLE_BUTTON
   declineButton:Get(LayoutBox).Offset = self.canRebirth and LOWER_BUTTON or SINGLE_BUTTON
-  if self.canRebirth then self.menu:add(rebirthButton, function() self:rebirth() end) end
-  if canDecline then self.menu:add(declineButton, function() self:decline() end) end
+  if self.canRebirth then self.buttons:add(rebirthButton, function() self:rebirth() end) end
+  if canDecline then self.buttons:add(declineButton, function() self:decline() end) end
+  if wasDeclineSelected then self.buttons:select(#self.buttons.entries) end
+  self.root.Active = false -- the changed buttons ignore input for a moment after updateVisibility has shown them again
+  self:updateVisibility()
 end
 
 -- Requests the revival of the player's hero. The panel stays open until the battle confirms the revival.
@@ -77,6 +89,7 @@ end
 
 function Rebirth:update()
   self:refreshButtons()
+  self:updateVisibility()
   if not self:updateCountdown() or not self.canRebirth and not self.canDecline then self:closePanel() end
 end
 

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Frameward.Engine;
 
 /// <summary>A component of a scene object. Derived classes override the event methods that they need.</summary>
@@ -76,8 +74,8 @@ public abstract class Component
     /// <summary>Copies the settings of another component of the same type, but not its event handlers. Used by <see cref="SceneObject.Clone"/>.</summary>
     public virtual void CopyFrom(Component source) { }
 
-    /// <summary>Reads the settings of the component from a scene file.</summary>
-    public virtual void Read(JsonElement settings) { }
+    /// <summary>Reads the settings of the component from a scene file. The caller then warns about all settings that were not read.</summary>
+    public virtual void Read(JsonObjectReader settings) { }
 
     /// <summary>Starts a coroutine and runs it immediately up to its first wait. It ends when the component is destroyed.</summary>
     public Coroutine StartCoroutine(IEnumerator<Wait> steps) => Coroutines.Start(this, steps);

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Frameward.Presentation.Gallery;
 
 /// <summary>Shows an animation as a row of models in successive poses.</summary>
@@ -10,32 +8,11 @@ public sealed class PoseSheet : Component
     private float _spacing = 1.4f;
     private bool _facesLeft;
 
-    public override void Read(JsonElement settings)
+    public override void Read(JsonObjectReader settings)
     {
-        foreach (JsonProperty setting in settings.EnumerateObject())
-        {
-            switch (setting.Name)
-            {
-                case "figure":
-                    _modelPath = setting.Value.GetString()!;
-                    break;
-                case "weapon":
-                    _weaponPath = setting.Value.GetString()!;
-                    break;
-                case "clip":
-                    _clipPath = setting.Value.GetString()!;
-                    break;
-                case "poses":
-                    _poseCount = Math.Clamp(setting.Value.GetInt32(), 2, 100);
-                    break;
-                case "apart":
-                    _spacing = setting.Value.GetSingle();
-                    break;
-                case "left":
-                    _facesLeft = setting.Value.GetBoolean();
-                    break;
-            }
-        }
+        (_modelPath, _weaponPath, _clipPath) = (settings.GetString("figure"), settings.GetString("weapon"), settings.GetString("clip"));
+        _poseCount = Math.Clamp(settings.GetInt("poses", _poseCount), 2, 100);
+        (_spacing, _facesLeft) = (settings.GetFloat("apart", _spacing), settings.GetBool("left"));
     }
 
     protected override void OnStart()

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Frameward.Presentation.Gallery;
 
 /// <summary>Repeats the effect on this object, with a pause after each run.</summary>
@@ -7,7 +5,7 @@ public sealed class RepeatingEffect : Component
 {
     private float _pauseSeconds;
 
-    public override void Read(JsonElement settings) => _pauseSeconds = settings.TryGetProperty("pause", out JsonElement pause) ? pause.GetSingle() : 0;
+    public override void Read(JsonObjectReader settings) => _pauseSeconds = settings.GetFloat("pause");
 
     protected override void OnEnable() => SceneObject.Get<EffectInstance>()?.Ended.Add(() => StartCoroutine(RestartAfterDelay()));
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text.Json;
 
 namespace Frameward.Presentation.Widgets;
 
@@ -48,7 +47,7 @@ public sealed class QualityShared : Component
 
     public void ApplyQualityLevel(int level) => SceneObject.Active = level <= MaxLevel;
 
-    public override void Read(JsonElement settings) => MaxLevel = settings.TryGetProperty("maxLevel", out JsonElement level) ? level.GetInt32() : 0;
+    public override void Read(JsonObjectReader settings) => MaxLevel = settings.GetInt("maxLevel");
 
     public override void CopyFrom(Component source) => MaxLevel = ((QualityShared)source).MaxLevel;
 }

@@ -177,18 +177,18 @@ public class SceneObjectTests : EngineTest
         protected override void OnCreate() => RecordingComponent.Lines.Add($"{SceneObject.Name} created");
         protected override void OnStart() => RecordingComponent.Lines.Add($"{SceneObject.Name} first");
         protected override void OnUpdate() => RecordingComponent.Lines.Add($"{SceneObject.Name} frame");
-        public override void Read(System.Text.Json.JsonElement settings) => settings.GetProperty("count").GetInt32();
+        public override void Read(JsonObjectReader settings) => settings.GetInt("count");
     }
 
     [Fact]
-    public void SceneLoadsDespiteInvalidComponentSetting()
+    public void InvalidAndUnknownComponentSettingsAreReported()
     {
         SceneFile.RegisterComponent<ComponentWithSetting>();
         Assets.AddSource(new MemorySource
         {
             ["Scene/Yard.scene.json"] = """
                 {"objects": [{"name": "a", "add": [{"type": "ComponentWithSetting", "count": "none"}],
-                  "children": [{"name": "b", "add": [{"type": "ComponentWithSetting", "count": 1}]}]}]}
+                  "children": [{"name": "b", "add": [{"type": "ComponentWithSetting", "count": 1, "cuont": 2}]}]}]}
                 """,
         });
         var lines = new List<LogLine>();
@@ -196,7 +196,8 @@ public class SceneObjectTests : EngineTest
         World.Load("Yard");
         RunFrames(1);
         Assert.Equal(["a created", "b created", "a first", "b first", "a frame", "b frame"], RecordingComponent.Lines);
-        Assert.StartsWith("Scene/Yard.scene.json, objects 1, add 1, ComponentWithSetting:", Assert.Single(lines).Text);
+        Assert.Equal(["Scene/Yard.scene.json, objects 1, children 1, add 1: unknown keys: cuont",
+            "Scene/Yard.scene.json, objects 1, add 1, count: an integer is expected"], lines.Select(line => line.Text));
     }
 
     private sealed class TestScene : Prefab

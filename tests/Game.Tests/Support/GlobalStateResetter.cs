@@ -14,6 +14,7 @@ public static class GlobalStateResetter
     public static void Reset()
     {
         BattleManager.Instance.ClearBattle(); // Dispose would also run a full garbage collection, which takes longer than most tests
+        BTimerManager.Instance.CountDountWaitTime = 0;
         FrameSyncMgr.Instance.Dispose();
         RecordData.DisableLog();
         RecordData.StartWrite(); // clears the battle log if recording is disabled

@@ -57,6 +57,12 @@ public class VisibilityTests
         Assert.True(modelHeight > height / 2 && modelHeight < height && !monster.IsAboveBirthY());
         arena.RunSteps(12);
         Assert.Equal(0, monster.Avatar.m_RootTransform.WorldPosition.Y, 0.01f);
+        var head = EffectDot.GetDotTrans(monster.Avatar.m_ModelObj, "Node_Head")!;
+        for (int step = 0; step < 20; step++)
+        {
+            arena.RunSteps();
+            Assert.True(head.WorldPosition.Y < 0.8f, "the fallen body has stood up");
+        }
     }
 
     [Fact]

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Frameward.Engine;
 
 /// <summary>The settings of one post-processing effect.</summary>
@@ -58,10 +56,10 @@ public sealed class PostProcessingVolume : Component
 
     public override void CopyFrom(Component source) => Profile = ((PostProcessingVolume)source).Profile;
 
-    public override void Read(JsonElement settings)
+    public override void Read(JsonObjectReader settings)
     {
-        if (settings.TryGetProperty("profile", out JsonElement path))
-            Profile = Assets.LoadReferencedAsset<PostProcessingProfile>(path.GetString()!);
+        if (settings.GetString("profile") is { Length: > 0 } path)
+            Profile = Assets.LoadReferencedAsset<PostProcessingProfile>(path);
     }
 
     protected override void OnEnable() => All.Add(this);

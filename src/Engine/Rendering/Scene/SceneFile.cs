@@ -228,6 +228,7 @@ public sealed class SceneFile : Prefab
     internal static Action<SceneObject> ReadComponentSetup(JsonObjectReader data)
     {
         string name = data.GetString("type");
+        bool isChecked = false;
         return o =>
         {
             // Look up the component type when the object is created, not when the file is read, because tools that only check files do not register game
@@ -240,11 +241,14 @@ public sealed class SceneFile : Prefab
             Component added = o.Add(type);
             try
             {
-                added.Read(data.Data);
+                added.Read(data);
+                if (!isChecked)
+                    data.WarnAboutUnreadKeys();
+                isChecked = true;
             }
             catch (Exception e)
             {
-                Log.Error(data.CreateError(name, e.Message).Message);
+                Log.Error(e is InvalidDataException ? e.Message : data.CreateError(name, e.Message).Message);
             }
         };
     }

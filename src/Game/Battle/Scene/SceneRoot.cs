@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Frameward.Game.Battle.Scene;
 
 /// <summary>Hides the objects of each cutscene in a room until a level phase plays that cutscene.</summary>
@@ -13,11 +11,7 @@ public sealed class SceneRoot : Component
 
     private string[] _cutscenePaths = [];
 
-    public override void Read(JsonElement settings)
-    {
-        if (settings.TryGetProperty("cuts", out JsonElement cuts))
-            _cutscenePaths = [.. cuts.EnumerateArray().Select(cut => cut.GetString() ?? "")];
-    }
+    public override void Read(JsonObjectReader settings) => _cutscenePaths = settings.GetStrings("cuts");
 
     public override void CopyFrom(Component source) => _cutscenePaths = ((SceneRoot)source)._cutscenePaths;
 

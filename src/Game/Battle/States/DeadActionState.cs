@@ -45,10 +45,11 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
 
     public void OnDeadFinished(ReadOnlySpan<EventArg> args) => Owner.AfterDeadState();
 
+    /// <summary>Plays the landing. The death animation would show the fallen body standing again.</summary>
     private void OnModelFallEnd(ReadOnlySpan<EventArg> args)
     {
         if (IsCurrent)
-            Ani.PlayAnim("action_death");
+            Ani.PlayAnim("action_fall");
     }
 
     private int StartLyingDeath()

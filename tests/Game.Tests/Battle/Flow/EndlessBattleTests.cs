@@ -146,10 +146,34 @@ public sealed class EndlessBattleTests
     {
         KillMonstersUntilPhaseEnds();
         SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateGreedValue, "41:60");
-        Damage(Arena.Hero, int.MaxValue);
+        Arena.Hero.HpEmpty();
         SendCustomMessage(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming, "1");
         Assert.True(Arena.RunStepsUntil(Manager.IsSendFinishBattle, 100));
         Assert.Equal((false, "3 1 10"), WaitForRewardPickup());
+    }
+
+    [Fact]
+    public void HeroesAreSafeBetweenPhases()
+    {
+        Arena.RunSteps(100);
+        KillMonsters();
+        Arena.RunSteps();
+        Assert.True(CanLoseHp()); // the second wave of the phase is still to come
+        Assert.True(Arena.RunStepsUntil(() => Arena.Scene.GetAllMonster().Exists(monster => monster.IsAlive())));
+        KillMonsters();
+        Arena.RunSteps();
+        Assert.False(CanLoseHp()); // a projectile of a dead monster can still hit
+        KillMonstersUntilPhaseEnds();
+        Assert.False(CanLoseHp());
+        SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming);
+        Assert.True(CanLoseHp());
+
+        bool CanLoseHp()
+        {
+            Arena.Hero.Attr.SetHp(1000);
+            Damage(Arena.Hero, 1);
+            return Arena.Hero.Attr.HP < 1000;
+        }
     }
 
     [Fact]
@@ -164,6 +188,16 @@ public sealed class EndlessBattleTests
         KillMonsters();
         Arena.RunSteps();
         Assert.False(Arena.Hero.BuffController.IsExitIdBuff(PoisonBuffId));
+    }
+
+    [Fact]
+    public void BodyOfBossDisappears()
+    {
+        const int bossId = 1401;
+        Arena.RunSteps();
+        var boss = Arena.CreateMonster(bossId, 5);
+        boss.ForceKill();
+        Assert.True(Arena.RunStepsUntil(() => !boss.IsExist(), 100));
     }
 
     [Theory]
@@ -222,6 +256,21 @@ public sealed class EndlessBattleTests
         Arena.Scene.MainActor!.ForceKill();
         Arena.SendCommand(1, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, Args = $"1:{HealBuffId}" });
         Assert.Equal((true, false), (Endless.IsGiftChosen(HealBuffId), Endless.IsGiftChosen(MoreTimeBuffId)));
+    }
+
+    [Fact]
+    public void RevivedHeroHasAllGifts()
+    {
+        _heroes = ["Blade", "Blade"];
+        KillMonstersUntilPhaseEnds();
+        SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, $"1:{HealBuffId}");
+        var hero = Arena.GetHero(1);
+        hero.ForceKill();
+        KillMonstersUntilPhaseEnds();
+        SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, $"2:{ClearCooldownsBuffId}");
+        hero.Rebirth();
+        Arena.RunSteps();
+        Assert.Equal((true, true), (hero.BuffController.IsExitIdBuff(HealBuffId), hero.BuffController.IsExitIdBuff(ClearCooldownsBuffId)));
     }
 
     [Fact]

@@ -36,8 +36,9 @@ public partial class BaseBattle
     /// <remarks>In PvP, each client has the result of its own player. After a lost Dragon Conference battle, the outcome is also <c>Win</c>.</remarks>
     public BATTLE_FINISHTYPE? Outcome { get; private set; }
 
-    /// <summary>Whether the heroes have won against the monsters. They cannot lose HP any more.</summary>
-    internal bool AreHeroesSafe => !ClientPlayer.IsPvp && (Outcome == BATTLE_FINISHTYPE.Win || IsOnlyRoomCleared);
+    /// <summary>Whether the heroes have won against the monsters of the level, or of the current round. Until the next round starts, they cannot lose HP.</summary>
+    internal bool AreHeroesSafe => !ClientPlayer.IsPvp
+        && (Outcome == BATTLE_FINISHTYPE.Win || IsOnlyRoomCleared || GetBattleScene()?.Room.SceneData.currentPhase is { IsRoundOver: true });
 
     public BATTLE_FLOW_TYPE GetBattleFlow() => m_Flow;
 

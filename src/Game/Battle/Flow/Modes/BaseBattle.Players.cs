@@ -44,7 +44,7 @@ public partial class BaseBattle
     /// </summary>
     public virtual void RefuseBirth()
     {
-        if (!PlayerManager.IsMultiPlayer() && !AreHeroesSafe)
+        if (!PlayerManager.IsMultiPlayer() && !IsOnlyRoomCleared)
             LoseBattle();
     }
 

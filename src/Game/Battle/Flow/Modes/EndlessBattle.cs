@@ -27,7 +27,6 @@ public class EndlessBattle : BaseBattle
     /// <summary>The elapsed time of the current phase in ms.</summary>
     private int _mBattleStartPhaseTime;
 
-    private readonly List<int> _chosenGifts = [];
     private int m_BattlePhaseTime;
     private bool isAddPhaseTime;
 
@@ -130,13 +129,14 @@ public class EndlessBattle : BaseBattle
         attr.ChangeHp(amount, unit.GetEntityId(), new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
     }
 
-    /// <summary>Returns whether the players have already chosen the given buff as a gift. Heroes who were dead at that time do not have the buff.</summary>
-    public bool IsGiftChosen(int buffId) => _chosenGifts.Contains(buffId);
+    /// <summary>Returns whether the players have already chosen the given buff as a gift. Dead heroes get the buff when they are revived.</summary>
+    public bool IsGiftChosen(int buffId) => GetBattleLevel()?.HeroLevelBuffList.Contains(buffId) == true;
 
-    /// <summary>Gives a gift to all living heroes.</summary>
+    /// <summary>Gives a gift to all living heroes, and to other heroes when they are revived.</summary>
     internal void GrantGift(int buffId, BattleScene scene)
     {
-        _chosenGifts.Add(buffId);
+        if (!IsGiftChosen(buffId))
+            GetBattleLevel()?.HeroLevelBuffList.Add(buffId);
         foreach (var hero in scene.GetAllHeros().FindAll(static hero => hero.IsAlive()))
             BuffControl.TryAddBuff(buffId, 0, 0, hero, hero, false, null);
     }

@@ -173,6 +173,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
             case PlayerMove when IntParams is [_, ..]:
                 StopHumanPlayerHeroes(scene);
                 scene.MainActor?.ClearMoveDir();
+                scene.MainActor?.CancelPendingRunCommand();
                 break;
             case EnableAllMonsterAI when IntParams is [var enable]:
                 scene.SetAllMonsterAiEnable(enable == On);

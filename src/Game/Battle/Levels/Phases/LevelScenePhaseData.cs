@@ -38,6 +38,9 @@ public sealed partial class LevelScenePhaseData
         && behavior.conditions.TrueForAll(static condition => condition.conditionType is LevelScenePhaseConditionType.PhaseEnter
             or LevelScenePhaseConditionType.FinishBattleBlackScreen or LevelScenePhaseConditionType.FinishSceneTransform));
 
+    /// <summary>Whether all monsters of a round are dead and the next round has not started yet. Always false in levels without rounds.</summary>
+    internal bool IsRoundOver => _isRoundOver && spawns.Count > 0 && IsMonsterCleanRightNow();
+
     /// <summary>The scene of this phase. It is always the current scene, because a phase only runs while the party is in its room.</summary>
     private static BattleScene Scene => BattleMain.Instance.BattleScene!;
 

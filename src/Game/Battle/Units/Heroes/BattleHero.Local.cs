@@ -43,6 +43,15 @@ public partial class BattleHero
     /// <summary>Clears the stick input. The UI sets it again in the next frame if the stick is still held.</summary>
     public void ClearMoveDir() => m_MainHeroMoveDir = Vec2.Zero;
 
+    /// <summary>
+    /// Sends a stop command if the last run command has not been executed yet. Otherwise, the hero would start running again after a level event has stopped it.
+    /// </summary>
+    internal void CancelPendingRunCommand()
+    {
+        if (_lastSentCommand is { Command: MoveFrame command } && !FrameSyncMgr.Instance.HasExecuted(command))
+            SendMoveStopComand();
+    }
+
     /// <summary>Stops the hero and ignores the stick until its direction changes.</summary>
     internal void StopAndIgnoreStick()
     {

@@ -51,7 +51,8 @@ public partial class BattleMonster
         if (wasLastBoss && ClientPlayer.BattleType != BATTLE_TYPE.Train)
             CurScene.AllMonsterDead();
         HideBossInfoAndPlayDeathEffect(wasLastBoss);
-        if (isBoss && ClientPlayer.BattleType != BATTLE_TYPE.Train)
+        // The body of a boss stays, unless more monsters will appear in the same place.
+        if (isBoss && ClientPlayer.BattleType is not (BATTLE_TYPE.Train or BATTLE_TYPE.Endless))
             return;
         if (Config.deadRemoveTime == 0)
             ReadyRemove();
