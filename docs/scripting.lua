@@ -5189,7 +5189,7 @@ function NonDeterministicRandom.Float(from, to) end
 ---@return integer
 function NonDeterministicRandom.Int(from, exclusiveMax) end
 
----Moves the object if it overlaps a `LayoutObstacle`. The object is moved either below the obstacle or sideways towards the centre of the screen.
+---Moves the object if it overlaps a `LayoutObstacle`. The object is moved either below the obstacle or sideways. It moves towards the centre of the screen, unless another obstacle is there.
 ---@class ObstacleAvoider: UiComponent
 ---@overload fun(): ObstacleAvoider
 ---@field Direction ObstacleAvoidanceDirection

@@ -126,6 +126,17 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
+    public void PauseMenuDoesNotMoveBattleViewInFrontOfSkillAnimation()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        _ = new SceneObject("Daybreak", UIRoot.Instance!.Trans);
+        PlayInput("+1 tap Escape", "until Pause");
+        string[] expectedOrder = ["BattleView", "Daybreak", "Pause"];
+        Assert.Equal(expectedOrder, UIRoot.Instance.Trans.Children.Select(child => child.Name).Intersect(expectedOrder));
+    }
+
+    [Fact]
     public void PauseMenuOpensAndClosesWithServerPause()
     {
         StartGame("--battle", "Causeway");

@@ -19,10 +19,13 @@ local function createLayout(viewType)
   return root
 end
 
--- Moves all open views in front of the objects that C# code has added to the canvas.
-local function restoreOrder()
+-- Moves a view, and the views in front of it, in front of the objects that C# code has added to the canvas. The other views stay behind these objects. For
+-- example, the pause menu covers the animation of an awakening skill, but the battle view does not.
+local function bringToFront(shownName)
+  local isInFront = false
   for _, name in ipairs(names) do
-    if openViews[name] then openViews[name].root:SetParent(UIRoot.Instance.Trans) end
+    isInFront = isInFront or name == shownName
+    if isInFront and openViews[name] then openViews[name].root:SetParent(UIRoot.Instance.Trans) end
   end
 end
 
@@ -59,7 +62,7 @@ function Views.show(name)
   local viewType = viewTypes[name] or error("There is no view " .. tostring(name), 2)
   if not openViews[name] then openViews[name] = viewType:attach(createLayout(viewType)) end
   Views.setVisible(name, true)
-  restoreOrder()
+  bringToFront(name)
   return openViews[name]
 end
 

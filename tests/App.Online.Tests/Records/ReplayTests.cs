@@ -67,6 +67,18 @@ public sealed class ReplayTests : IDisposable
     }
 
     [Fact]
+    public void HeroInAirLandsAfterReplayHasEnded()
+    {
+        string file = Path.GetFileName(Recording.RecordBattle(_game, "Duel").RecordPath);
+        Assert.True(Recording.StartReplay(() => Manager.PlayBattleRecord(file)));
+        Recording.RunUntil(() => Flow == BATTLE_FLOW_TYPE.Finish);
+        var winner = Scene.GetAllHeros().Find(hero => hero.IsAlive())!;
+        winner.ActionStateController.EnterState(ACTION_STATE.Float, [], true);
+        Recording.RunUntil(() => winner.GetCurActionStateId() == ACTION_STATE.Idle);
+        Assert.Single(((TestScriptHost)ApplicationHost.Instance!).TakeRecordedCalls().Split(", "), "GiveUpBattle");
+    }
+
+    [Fact]
     public void EndlessBattleChoicesAreReplayed()
     {
         var played = Recording.RecordBattle(_game, "Endless:Lamplighter", () =>

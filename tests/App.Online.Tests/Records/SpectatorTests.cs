@@ -58,6 +58,11 @@ public sealed class SpectatorTests : IDisposable
         Assert.Equal(Enumerable.Range(1, reported.Length), reported.Select(id => (int)id));
         Assert.Empty(_spectator.Network.ClientMessageIds.Intersect([CSMsgId.CsUseItemInBattle, CSMsgId.CsUploadBattleStat, CSMsgId.CsUploadBattleProgress]));
 
+        // Until the scripts leave the battle, it continues, so that heroes who are in the air can land.
+        uint end = _spectator.Step;
+        _session.RunUntil(() => _spectator.Step > end + 30, seconds: 2);
+        Assert.Equal((1, ""), (_spectator.Get(() => Clock.TimeScale), TakeRecordedBridgeCalls()));
+
         // Replay the second player's recording. The result must not depend on which player the replay follows.
         players[1].Run(() => Recording.Latest.AssertReplayMatches());
         Assert.Empty(players.SelectMany(player => player.Errors));

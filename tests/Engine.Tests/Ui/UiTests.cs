@@ -77,12 +77,16 @@ public sealed class UiTests : EngineTest
     [InlineData("below", 100, 100, 80)]
     [InlineData("beside", 100, 200, 130)]
     [InlineData("below", 300, 300, 130)]
+    [InlineData("beside", 500, 440, 130)] // another panel is on the right
+    [InlineData("beside", 800, 880, 130)] // another panel is on the left
     public void BoxAvoidsVisiblePanels(string way, int at, float x, float y)
     {
         _files["Desk.ui.json"] = $$"""
             { "fill": true, "children": [
               { "panel": true, "off": true, "fill": true },
               { "panel": true, "pin": "bottom left", "at": [150, 100], "size": [50, 100] },
+              { "panel": true, "pin": "bottom left", "at": [520, 100], "size": [200, 100] },
+              { "panel": true, "pin": "bottom left", "at": [780, 100], "size": [100, 100] },
               { "name": "Bubble", "yields": "{{way}}", "pin": "bottom left", "at": [{{at}}, 130], "size": [80, 20] } ] }
             """;
         Assert.Equal(new Rect(x, y, 80, 20), Assets.Load<Prefab>("Desk")!.Instantiate(_root).Find("Bubble")!.Get<LayoutBox>()!.ScreenRect);

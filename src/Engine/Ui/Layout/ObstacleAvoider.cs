@@ -3,7 +3,8 @@ namespace Frameward.Engine;
 public enum ObstacleAvoidanceDirection { Beside, Below }
 
 /// <summary>
-/// Moves the object if it overlaps a <see cref="LayoutObstacle"/>. The object is moved either below the obstacle or sideways towards the centre of the screen.
+/// Moves the object if it overlaps a <see cref="LayoutObstacle"/>. The object is moved either below the obstacle or sideways. It moves towards the centre of the
+/// screen, unless another obstacle is there.
 /// </summary>
 [ScriptAccessible]
 public sealed class ObstacleAvoider : UiComponent
@@ -31,17 +32,31 @@ public sealed class ObstacleAvoider : UiComponent
             return;
         foreach (LayoutObstacle obstacle in RenderRegistry.LayoutObstacles)
         {
-            if (!obstacle.EnabledInScene || !YieldsTo(obstacle))
-                continue;
             Rect bounds = parentTransform.GetChildTransform(Box.PivotPosition, SceneObject.Rotation, SceneObject.Scale)
-                .TransformBounds(Box.BottomLeft, Box.ActualSize), obstacleBounds = obstacle.Box.ScreenRect;
-            if (Rect.Intersect(bounds, obstacleBounds) is not { Width: > 0, Height: > 0 })
+                .TransformBounds(Box.BottomLeft, Box.ActualSize);
+            if (!IsCoveredBy(obstacle, bounds))
                 continue;
-            Vec2 offset = Direction == ObstacleAvoidanceDirection.Below ? new(0, obstacleBounds.Y - bounds.Top)
-                : obstacleBounds.Center.X < Screen.Width / 2f ? new(obstacleBounds.Right - bounds.X, 0) : new(obstacleBounds.X - bounds.Right, 0);
+            Rect obstacleBounds = obstacle.Box.ScreenRect;
+            Vec2 offset = Direction == ObstacleAvoidanceDirection.Below ? new(0, obstacleBounds.Y - bounds.Top) : new(GetSidewaysOffset(bounds, obstacleBounds), 0);
             Box.PivotPosition += offset / parentTransform.Scale;
         }
     }
+
+    private float GetSidewaysOffset(Rect bounds, Rect obstacle)
+    {
+        float left = obstacle.X - bounds.Right, right = obstacle.Right - bounds.X;
+        var (preferred, other) = obstacle.Center.X < Screen.Width / 2f ? (right, left) : (left, right);
+        return IsFree(preferred) || !IsFree(other) ? preferred : other;
+
+        bool IsFree(float offset)
+        {
+            Rect moved = new(bounds.X + offset, bounds.Y, bounds.Width, bounds.Height);
+            return moved.X >= 0 && moved.Right <= Screen.Width && !RenderRegistry.LayoutObstacles.Exists(another => IsCoveredBy(another, moved));
+        }
+    }
+
+    private bool IsCoveredBy(LayoutObstacle obstacle, Rect bounds) =>
+        obstacle.EnabledInScene && YieldsTo(obstacle) && Rect.Intersect(bounds, obstacle.Box.ScreenRect) is { Width: > 0, Height: > 0 };
 
     /// <summary>
     /// Returns whether this object is moved away from an obstacle. If the obstacle is itself part of an object that avoids others, only the newer one of the two

@@ -135,6 +135,20 @@ public partial class BattleManager
         GameLuaBridge.TeamAllDeadCountdown(0);
     }
 
+    /// <summary>Stops the heroes, as at the end of a battle, and reports the end of the replay to the scripts.</summary>
+    internal void EndReplay()
+    {
+        StopHeroes();
+        GameLuaBridge.GiveUpBattle();
+    }
+
+    internal void StopHeroes()
+    {
+        foreach (var hero in GetActiveHeroes())
+            if (hero != null && hero.IsAlive())
+                StopHero(hero);
+    }
+
     internal void SetReceiveFinishBattleCache(FinishBattleRspNet finishData)
     {
         _forfeitResponseDeadlineMs = null;
@@ -161,9 +175,7 @@ public partial class BattleManager
         GameLog.Log("OnReceiveFinishBattle");
         GameLog.LogFormat("Battle Past Time: {0}", battle.GetBattlePastTime());
         battle.FinishBattle(finishData);
-        foreach (var hero in GetActiveHeroes())
-            if (hero != null && hero.IsAlive())
-                StopHero(hero);
+        StopHeroes();
         // Use a real-time timer here. Logic timers stop if the server sends no more frames after the result.
         BTimerManager.Instance.AddRealTimer("LastDropsFly", DropCollectionDelayMs, CollectRemainingDrops);
         GameLuaBridge.DoFinishBattle();
@@ -178,9 +190,9 @@ public partial class BattleManager
     private static void StopHero(BattleHero hero)
     {
         hero.StopMove();
-        if (!ClientPlayer.IsPvp || !hero.SkillController.IsInSkillAction())
+        if (!ClientPlayer.IsPvp)
             return;
-        hero.SkillController.ForceBreak();
+        hero.SkillController.ForceBreak(); // even if IsInSkillAction is still false, because the skill has only just started
         BattleView.Camera.ClearSkillActionBlackScreen(true);
     }
 

@@ -4,7 +4,6 @@ using Frameward.Game.Battle.FrameSync.Commands;
 using Frameward.Game.Battle.Players;
 using Frameward.Game.Battle.Records;
 using Frameward.Game.Battle.Session;
-using Frameward.Game.Shell.LuaHost;
 using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync;
@@ -48,6 +47,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     private bool m_IsWatchBattleFrame;
     private WatchBattleEntrance? m_WatchBattleEntrance;
     private FrameSyncRspNet? _unsavedLocalFrame;
+    private bool _isReplayEndReported;
 
     /// <summary>The battle that is updated by frame sync, or null if there is none.</summary>
     public IBattleLogic? m_BattleLogic;
@@ -299,7 +299,10 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         }
     }
 
-    /// <summary>Advances the replay by the given time in ms.</summary>
+    /// <summary>
+    /// Advances the replay by the given time in ms. As in a battle, the logic steps continue after the end, until the scripts remove the battle. Otherwise, heroes
+    /// would freeze in the air.
+    /// </summary>
     public void UpdateRecordFrame(int delta)
     {
         if (!m_IsFrameUpdating)
@@ -308,9 +311,10 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         while (m_LocalFrameUpdateTime >= LogicFrameMs && m_CurRunFrame < LastFrameToSimulate
             && !(m_SyncMode == FRAMESYNC_MODE.VerifyFrameSync && IsUpdateTimeLimitExceeded))
         {
-            if (IsReplayOver())
+            if (!_isReplayEndReported && IsReplayOver())
             {
-                GameLuaBridge.GiveUpBattle();
+                _isReplayEndReported = true;
+                BattleManager.Instance.EndReplay();
                 return;
             }
             m_LocalFrameUpdateTime -= LogicFrameMs;

@@ -46,6 +46,18 @@ public sealed class PvpTests
         Assert.Equal(result, RunUntilFinishedAndGetResult(host));
     }
 
+    [Fact]
+    public void AttackThatHasJustStartedIsStoppedAtEndOfDuel()
+    {
+        var arena = new Arena(PvpFixture.CreateSetup("Duel"));
+        arena.RunUntilRoundStarts();
+        arena.Hero.FreeSkillBySlotId((int)SKILL_SLOT.Normal, 0, null);
+        Manager.ReqFinishBattle(BATTLE_FINISHTYPE.Tie);
+        BattleMain.Instance.Update(0);
+        arena.RunSteps(2);
+        Assert.Equal(ACTION_STATE.Idle, arena.Hero.GetCurActionStateId());
+    }
+
     [Theory]
     [InlineData("WFT", BATTLE_FINISHTYPE.Tie)]
     [InlineData("TT", BATTLE_FINISHTYPE.Tie)]
@@ -138,6 +150,20 @@ public sealed class PvpTests
         Assert.True(arena.RunStepsUntil(() => !winner.CanAction()));
         arena.RunSteps(80);
         Assert.Equal([servants[1]], arena.Scene.GetAllMonster().FindAll(servant => servant.IsAlive()));
+    }
+
+    [Fact]
+    public void MonsterOfWinnerDoesNotAttackBetweenRounds()
+    {
+        var arena = new Arena(PvpFixture.CreateSetup("Tavern"));
+        arena.RunUntilRoundStarts();
+        var winner = arena.GetRedHero();
+        var servant = arena.CreateMonster(1001, 20, isAiEnabled: true);
+        servant.SetMasterId(winner.EntityIndex, ENTITY_TYPE.Hero);
+        arena.GetBlueHero().ForceKill();
+        Assert.True(servant.AIEnable);
+        Assert.True(arena.RunStepsUntil(() => !winner.CanAction()));
+        Assert.False(servant.AIEnable);
     }
 
     [Theory]

@@ -28,6 +28,12 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     /// <param name="type">The <c>ObType</c> of the join request. Only the game server interprets it.</param>
     public WatchBattleEntrance(int type = 0) => (m_IsWatchBattle, m_Type) = (true, type);
 
+    /// <summary>
+    /// Whether the end of the battle has been reported to the scripts. The logic steps continue until the scripts remove the battle. Otherwise, heroes would
+    /// freeze in the air.
+    /// </summary>
+    private bool _isEndReported;
+
     /// <summary>Whether the client is fast-forwarding through missed frames behind the loading screen.</summary>
     public bool m_IsLoadingFrameChasing;
 
@@ -113,15 +119,18 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
             return;
         // The server sends no more frames once all players have reported the result, which is at the start of the victory slow motion. Show it to the end.
         bool isShowingVictory = BattleManager.Instance.IsBattlePlayBubblettime();
-        if (IsAtEnd && !isShowingVictory)
+        if (IsAtEnd && !isShowingVictory && !_isEndReported)
         {
-            m_IsBattleStart = false; // prevents a second exit while the scripts are still leaving the battle
+            _isEndReported = true;
             BattleMain.Instance.Battle?.SetBattleFlow(BATTLE_FLOW_TYPE.Finish);
+            BattleManager.Instance.StopHeroes();
             BattleManager.Instance.ExitWatchBattle();
             return;
         }
-        UpdateCatchUpSpeed();
-        for (totalTime += delta; totalTime >= FrameSyncMgr.LogicFrameMs && (!IsAtEnd || isShowingVictory); totalTime -= FrameSyncMgr.LogicFrameMs)
+        if (!_isEndReported)
+            UpdateCatchUpSpeed();
+        bool canContinueAfterEnd = isShowingVictory || _isEndReported;
+        for (totalTime += delta; totalTime >= FrameSyncMgr.LogicFrameMs && (!IsAtEnd || canContinueAfterEnd); totalTime -= FrameSyncMgr.LogicFrameMs)
         {
             if (totalFrame < m_EnterFrameId || IsAtEnd)
                 PlayMissedFrame();
