@@ -243,6 +243,33 @@ public class ScriptedViewTests : AppTest
         Assert.False(Hero.SkillController.IsInSkillAction());
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AttackContinuesIfKeyOrMouseStillHoldsButton(bool isKeyReleasedFirst)
+    {
+        var window = new FakeWindow();
+        MainLoop.Attach(window);
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        window.MousePress = FindUiObject("BattleView/BtnAttack").Get<LayoutBox>()!.ScreenRect.Center;
+        PlayInput("+1 tap F12", "+30 down J", "+30 tap F12");
+        ReleaseAttack(isKeyReleasedFirst);
+        PlayInput("+90 tap F12");
+        RunUntil(() => Hero.SkillController.IsInSkillAction(), maxFrames: 60);
+        ReleaseAttack(!isKeyReleasedFirst);
+        PlayInput("+90 tap F12");
+        Assert.False(Hero.SkillController.IsInSkillAction());
+
+        void ReleaseAttack(bool isKey)
+        {
+            if (isKey)
+                PlayInput("+1 up J");
+            else
+                window.MousePress = null;
+        }
+    }
+
     [Fact]
     public void SingleMouseMovementAimsSkill()
     {

@@ -21,6 +21,14 @@ local REPEAT_DELAY = 150 -- ms between repeated attacks while the button is held
 local MIN_BREAK_DELAY = 350 -- ms for which a skill that the player can break off ignores its button, so that a double press does not end it at once
 local MIN_ALPHA = 0.01 -- fully transparent buttons would not receive pointer events
 
+-- Returns whether the mouse button or finger with the given pointer id is down. Always returns false for keys.
+local function isPointerDown(id)
+  for i = 0, Input.Pointers.Count - 1 do
+    if Input.Pointers[i].Id == id then return Input.Pointers[i].IsDown end
+  end
+  return false
+end
+
 function BattleControls:open()
   self.manager, self.input, self.group = BattleManager.Instance, InputManager.Instance, self.root:GetOrAdd(UiGroup)
   self.directionInput = self:addPart(DirectionInput)
@@ -32,7 +40,10 @@ function BattleControls:open()
     local function drag(pointer) self.directionInput:drag(button, pointer) end
     pointerEvents.DragBegan:Add(drag)
     pointerEvents.Drag:Add(drag)
-    pointerEvents.Up:Add(function() self:release(button) end)
+    pointerEvents.Up:Add(function()
+      self:release(button)
+      if button.slot == ATTACK then self.isAttackWaiting = true end -- the player may still hold the key, or the mouse button
+    end)
     self.buttons[i] = button
     if button.slot then self.buttonsBySlot[button.slot] = button else self.item = button end
   end
@@ -45,7 +56,7 @@ function BattleControls:acceptsInput()
 end
 
 function BattleControls:press(button, pointer)
-  if button.slot == ATTACK and pointer then self.attackPointerId = pointer.Id end
+  if button.slot == ATTACK and pointer and isPointerDown(pointer.Id) then self.attackPointerId = pointer.Id end
   Views.notify("PlayerActed", button.action) -- must be first: it resumes the battle if a guide tip was waiting for this action
   if not self:acceptsInput() or button.lacksEnergy then return end
   if button == self.item then return self.manager:UseItem(self.itemId or 0) end
@@ -80,13 +91,6 @@ function BattleControls:update()
   end
   self:pressWaitingAttack(self.buttonsBySlot[ATTACK])
   self:repeatAttack(self.buttonsBySlot[ATTACK], time)
-end
-
-local function isPointerDown(id)
-  for i = 0, Input.Pointers.Count - 1 do
-    if Input.Pointers[i].Id == id then return Input.Pointers[i].IsDown end
-  end
-  return false
 end
 
 -- Returns whether the player holds the attack key, or the mouse button or finger that pressed the attack button.
