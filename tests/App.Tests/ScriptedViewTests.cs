@@ -210,6 +210,20 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
+    public void FogFadesDuringSkillThatDarkensScene()
+    {
+        StartGame("--battle", "Lesson:Blade");
+        PlayInput("until Dialogue", "+20 tap Return", "until BattleView/BtnItem");
+        GameLuaBridge.ShowView("BattleFogView");
+        RunUntil(() => GetAlpha() == 1);
+        Hero.FreeSingleSkillBySkillId(10701); // Daybreak
+        RunUntil(() => GetAlpha() < 0.2f);
+        RunUntil(() => GetAlpha() == 1);
+
+        static float GetAlpha() => FindUiObject("Fog").Get<UiGroup>()!.Alpha;
+    }
+
+    [Fact]
     public void AttackKeyPressedBeforeRevivalAttacksAfterwards()
     {
         StartGame("--battle", "Causeway:Lamplighter");

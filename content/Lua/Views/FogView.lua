@@ -7,4 +7,7 @@ function Fog:open()
   self:fadeIn()
 end
 
+-- Fades the fog together with the battle controls, because a skill that does this also darkens the scene.
+function Fog.on:SkillActionUIAlphe(_, alpha) self.root:Get(UiGroup).Alpha = alpha end
+
 return Fog
