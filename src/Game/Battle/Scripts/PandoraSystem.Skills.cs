@@ -230,19 +230,20 @@ public static partial class PandoraSystem
         FindQteSkill(unitId, skillId) is { IsQteSkill: true, IsQteShow: true };
 
     /// <summary>
-    /// Ends a QTE, so that its skill can no longer be cast. Each slot in which the QTE was active then continues its skill chain or starts its cooldown.
+    /// Ends a QTE, so that its skill can no longer be cast. Each slot in which the QTE was active then continues its skill chain or starts its cooldown. If the
+    /// player has already pressed the button, but the hero cannot cast yet, the QTE ends after this cast.
     /// </summary>
     public static void QteExit(int unitId, [RefersTo(typeof(SkillConfig))] int skillId)
     {
         if (GameLog.IsDebugLogEnable)
             GameLog.LogFormat("{0} QteExit: {1}", unitId, skillId);
-        FindQteSkill(unitId, skillId)?.QteExit();
+        FindQteSkill(unitId, skillId)?.QteExitAfterBufferedPress();
         if (GetHero(unitId) is not { } hero)
             return;
         // The same QTE skill can be available in several slots. End the QTE in all of them.
         foreach (var (_, slot) in hero.GetAllCombos())
             if (slot.m_CurFreeSkill is { IsInQtePhase: true, m_QteTargetSkill: { } waiting } && waiting.MatchesId(skillId, true, true))
-                waiting.QteExit();
+                waiting.QteExitAfterBufferedPress();
     }
 
     /// <summary>Returns the number of empty slots among the hero's twelve skill slots.</summary>

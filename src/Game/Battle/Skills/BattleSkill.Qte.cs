@@ -9,6 +9,7 @@ public partial class BattleSkill
 {
     private int m_QteSkillPandora;
     private bool _isQteTargetSkillOutdated;
+    private bool _isQteExitPostponed;
 
     public BattleSkill? m_QteTargetSkill { get; private set; }
     public BattleSkill? m_QteSourceSkill { get; }
@@ -36,12 +37,12 @@ public partial class BattleSkill
 
     /// <summary>Whether this skill or its QTE follow-up skill is being cast or is the current step of an active combo.</summary>
     internal bool IsInUse =>
-        SkillController.m_CurFreeSkill == this && (SkillController.IsPlaySkillAction() || SkillController.IsInSkillState())
-        || m_ComboSkill is { FreePhase: >= 0 } slot && slot.m_CurFreeSkill == this
-        || m_QteTargetSkill is { IsInUse: true };
+        IsBeingCast || m_ComboSkill is { FreePhase: >= 0 } slot && slot.m_CurFreeSkill == this || m_QteTargetSkill is { IsInUse: true };
 
     /// <summary>Whether this skill belongs to a QTE that is in progress. The slot's skill chain cannot end until the QTE is over.</summary>
     internal bool IsPartOfActiveQte => (m_QteSourceSkill ?? this).IsInQtePhase;
+
+    private bool IsBeingCast => SkillController.m_CurFreeSkill == this && (SkillController.IsPlaySkillAction() || SkillController.IsInSkillState());
 
     private bool IsQteScriptRunning => m_QteSkillPandora != 0 && m_Owner.PandoraController.IsRunning(m_QteSkillPandora);
 
@@ -101,10 +102,26 @@ public partial class BattleSkill
     public void QteExit()
     {
         IsQteExit = true;
-        IsQteEnableFree = false;
+        IsQteEnableFree = _isQteExitPostponed = false;
         m_QteSourceSkill?.IsInQtePhase = false;
         m_ComboSkill?.OnQteEnded();
         IsQteExit = false;
+    }
+
+    /// <summary>
+    /// Ends the QTE. If the player has already pressed the button, but the hero cannot cast yet, the QTE continues until the skill has been cast.
+    /// </summary>
+    internal void QteExitAfterBufferedPress()
+    {
+        _isQteExitPostponed = IsQteEnableFree && SkillController.IsPressBuffered(m_ComboSkill);
+        if (!_isQteExitPostponed)
+            QteExit();
+    }
+
+    private void ExecutePostponedQteExit()
+    {
+        if (_isQteExitPostponed && !SkillController.IsPressBuffered(m_ComboSkill) && !IsBeingCast)
+            QteExit();
     }
 
     /// <summary>Ends the QTE if its script has stopped and the QTE can no longer be cast. A QTE that never ends would block the slot.</summary>

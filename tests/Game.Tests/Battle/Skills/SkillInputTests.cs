@@ -114,6 +114,32 @@ public sealed class SkillInputTests
         _battle.AssertIdleWithoutErrors();
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void QteEndsAfterBufferedPress(bool isPressed)
+    {
+        var slot = _battle.AddSkill(A, "qteSkillId: 900200, cdTime: 5000").AddSkill(B, "isQteSkill: true").AddSkill(C, InputWindowFields, "Long").CreateSlot(A);
+        var qte = slot.GetAllSkills()[0].m_QteTargetSkill!;
+        _battle.PressSlot(slot);
+        _battle.Arena.RunSteps(20);
+        qte.SetQteEnableFree(true);
+
+        _battle.PressSlot(_battle.CreateSlot(C));
+        _battle.StepToFrame(20);
+        if (isPressed)
+            _battle.PressSlot(slot);
+        PandoraSystem.QteExit(_battle.Hero.EntityIndex, B);
+        Assert.Equal(!isPressed, slot.m_IsCoolDown);
+
+        _battle.RunUntilAndCountSteps(() => _battle.CurrentTimelineName != "Long");
+        Assert.Equal(isPressed, _battle.SkillController.m_CurFreeSkill == qte);
+        PandoraSystem.QteExit(_battle.Hero.EntityIndex, B);
+        Assert.True(slot.m_IsCoolDown);
+        _battle.Arena.RunSteps(20);
+        _battle.AssertIdleWithoutErrors();
+    }
+
     [Fact]
     public void CyclicQteChainIsRejected()
     {

@@ -63,6 +63,8 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// </summary>
     internal bool HasBufferedPress => m_PreInputComboSkill != null || m_PreInputComboSkillSoft != null;
 
+    internal bool IsPressBuffered(BattleComboSkill? slot) => slot != null && (m_PreInputComboSkill == slot || m_PreInputComboSkillSoft == slot);
+
     public bool IsFreeGuideSpellSkill() => m_CurFreeSkill != null && m_CurFreeSkill.IsGuideSpellSkill();
     public string GetSkillActionName() => m_CurSkillActionData?.baseData.name ?? "";
     public int GetDeltaFrameTime() => m_CurSkillActionData?.baseData.frameDeltaMs ?? DefaultFrameDurationMs;
