@@ -683,6 +683,18 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
+    public void RevivalPanelCoversGiftMenu()
+    {
+        StartGame("--battle", "Endless");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowRevivePopView, "RevivePopView", true);
+        PlayInput("until Rebirth");
+        GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowConfirmNextStepsView, "ConfirmNextStepsView");
+        PlayInput("until NextSteps", "+60 tap F12");
+        Assert.True(IsShown("Rebirth"));
+    }
+
+    [Fact]
     public void BattleContinuesOnlyIfRevivalIsAccepted()
     {
         StartGame("--battle", "Causeway");

@@ -84,11 +84,11 @@ function Views.isModal()
   return findFrontViewWith("isModal") ~= nil
 end
 
--- Returns whether any visible view other than the given one has a menu.
-function Views.isOtherMenuOpen(view)
+-- Returns whether any visible view has a menu, except for the views with the given names.
+function Views.isOtherMenuOpen(name, ignoredName)
   for i = 1, #names do
     local other = openViews[names[i]]
-    if other and other ~= view and other.isShown and other.menu then return true end
+    if other and names[i] ~= name and names[i] ~= ignoredName and other.isShown and other.menu then return true end
   end
   return false
 end

@@ -22,8 +22,10 @@ function Rebirth:open()
 end
 
 -- Hides the panel while another menu is open, such as a dialogue, and for a moment afterwards. Otherwise, a key press meant for that menu could use a revive.
+-- If no hero is alive, the panel covers the gift menu of endless battles, because the players must revive before they can choose a gift.
 function Rebirth:updateVisibility()
-  if Views.isOtherMenuOpen(self) then self.hiddenUntil = Clock.RealTime + REAPPEAR_DELAY end
+  local isNobodyAlive = self.soloEndTime or Session.battle.defeatAt
+  if Views.isOtherMenuOpen(VIEW_NAME, isNobodyAlive and "ConfirmNextStepsView") then self.hiddenUntil = Clock.RealTime + REAPPEAR_DELAY end
   local isShown = not self.hiddenUntil or Clock.RealTime >= self.hiddenUntil
   self.root.Active, self.menu = isShown, isShown and self.buttons or nil
 end

@@ -9,6 +9,8 @@ public enum ObstacleAvoidanceDirection { Beside, Below }
 [ScriptAccessible]
 public sealed class ObstacleAvoider : UiComponent
 {
+    private const float RoundingTolerance = 0.01f; // objects that touch each other must not count as overlapping
+
     public ObstacleAvoidanceDirection Direction { get; set; }
 
     protected override void OnCreate()
@@ -56,7 +58,7 @@ public sealed class ObstacleAvoider : UiComponent
     }
 
     private bool IsCoveredBy(LayoutObstacle obstacle, Rect bounds) =>
-        obstacle.EnabledInScene && YieldsTo(obstacle) && Rect.Intersect(bounds, obstacle.Box.ScreenRect) is { Width: > 0, Height: > 0 };
+        obstacle.EnabledInScene && YieldsTo(obstacle) && Rect.Intersect(bounds, obstacle.Box.ScreenRect) is { Width: > RoundingTolerance, Height: > RoundingTolerance };
 
     /// <summary>
     /// Returns whether this object is moved away from an obstacle. If the obstacle is itself part of an object that avoids others, only the newer one of the two

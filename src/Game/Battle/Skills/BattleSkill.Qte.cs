@@ -109,11 +109,11 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Ends the QTE. If the player has already pressed the button, but the hero cannot cast yet, the QTE continues until the skill has been cast.
+    /// Ends the QTE. If the player has already pressed the button, but the hero cannot cast the QTE skill yet, the QTE continues until the skill has been cast.
     /// </summary>
     internal void QteExitAfterBufferedPress()
     {
-        _isQteExitPostponed = IsQteEnableFree && SkillController.IsPressBuffered(m_ComboSkill);
+        _isQteExitPostponed = IsQteEnableFree && !IsInUse && SkillController.IsPressBuffered(m_ComboSkill);
         if (!_isQteExitPostponed)
             QteExit();
     }

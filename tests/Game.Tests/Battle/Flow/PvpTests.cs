@@ -153,7 +153,7 @@ public sealed class PvpTests
     }
 
     [Fact]
-    public void MonsterOfWinnerDoesNotAttackBetweenRounds()
+    public void MonsterOfWinnerDoesNothingBetweenRounds()
     {
         var arena = new Arena(PvpFixture.CreateSetup("Tavern"));
         arena.RunUntilRoundStarts();
@@ -162,8 +162,9 @@ public sealed class PvpTests
         servant.SetMasterId(winner.EntityIndex, ENTITY_TYPE.Hero);
         arena.GetBlueHero().ForceKill();
         Assert.True(servant.AIEnable);
+        servant.Move(FFactor.zero, true, false);
         Assert.True(arena.RunStepsUntil(() => !winner.CanAction()));
-        Assert.False(servant.AIEnable);
+        Assert.Equal((false, false), (servant.AIEnable, servant.IsWillMove()));
     }
 
     [Theory]

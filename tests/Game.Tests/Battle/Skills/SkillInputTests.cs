@@ -119,7 +119,8 @@ public sealed class SkillInputTests
     [InlineData(false)]
     public void QteEndsAfterBufferedPress(bool isPressed)
     {
-        var slot = _battle.AddSkill(A, "qteSkillId: 900200, cdTime: 5000").AddSkill(B, "isQteSkill: true").AddSkill(C, InputWindowFields, "Long").CreateSlot(A);
+        var slot = _battle.AddSkill(A, "qteSkillId: 900200, cdTime: 5000").AddTimeline("Cut", 30, 35).AddSkill(B, "isQteSkill: true, " + InputWindowFields, "Cut")
+            .AddSkill(C, InputWindowFields, "Long").CreateSlot(A);
         var qte = slot.GetAllSkills()[0].m_QteTargetSkill!;
         _battle.PressSlot(slot);
         _battle.Arena.RunSteps(20);
@@ -134,6 +135,11 @@ public sealed class SkillInputTests
 
         _battle.RunUntilAndCountSteps(() => _battle.CurrentTimelineName != "Long");
         Assert.Equal(isPressed, _battle.SkillController.m_CurFreeSkill == qte);
+        if (isPressed)
+        {
+            _battle.StepToFrame(20);
+            _battle.PressSlot(slot); // must not cast the QTE skill again
+        }
         PandoraSystem.QteExit(_battle.Hero.EntityIndex, B);
         Assert.True(slot.m_IsCoolDown);
         _battle.Arena.RunSteps(20);

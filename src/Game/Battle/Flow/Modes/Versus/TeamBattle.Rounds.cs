@@ -132,6 +132,8 @@ public abstract partial class TeamBattle
     {
         (m_IsInBattle, m_IsLockHeroHP) = (false, true);
         StopAndDisableHeroes();
+        foreach (var monster in GetBattleScene()?.GetAllMonster() ?? [])
+            monster.StopMove(); // its AI is disabled between rounds and would not stop it
     }
 
     private void CheckBattleResult()
