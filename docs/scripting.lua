@@ -8578,6 +8578,10 @@ UNIT_ABILITY_TYPE = {
 ---@field IsTyping boolean Whether a text field has the keyboard focus.
 Ui = {}
 
+---Makes a view ignore clicks for a moment, as if it had just appeared.
+---@param view SceneObject
+function Ui.DelayInput(view) end
+
 ---Returns a description of the root and its active descendants, or of all canvases if the root is nil.
 ---@param root? SceneObject
 ---@return string

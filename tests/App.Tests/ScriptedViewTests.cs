@@ -434,7 +434,7 @@ public class ScriptedViewTests : AppTest
         Assert.Equal(BATTLE_FLOW_TYPE.Pause, Flow);
         SetServerPause(false);
         Assert.Equal(BATTLE_FLOW_TYPE.Talking, Flow);
-        PlayInput("+5 tap Return", "+20 tap Return", "+20 tap F12");
+        PlayInput("+20 tap Return", "+20 tap Return", "+20 tap F12");
         Assert.Equal(BATTLE_FLOW_TYPE.Battle, Flow);
         Assert.Empty(Errors);
     }
@@ -692,6 +692,18 @@ public class ScriptedViewTests : AppTest
         GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowConfirmNextStepsView, "ConfirmNextStepsView");
         PlayInput("until NextSteps", "+60 tap F12");
         Assert.True(IsShown("Rebirth"));
+    }
+
+    [Fact]
+    public void SecondConfirmKeyPressDoesNotReachMenuBehindClosedOne()
+    {
+        StartGame("--battle", "Endless");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowConfirmNextStepsView, "ConfirmNextStepsView");
+        PlayInput("until NextSteps", "+60 tap Escape", "until Pause", "+30 tap Return", "+6 tap Return", "+6 tap F12");
+        Assert.Equal((false, true), (IsShown("Pause"), IsShown("NextSteps")));
+        PlayInput("+30 tap Return", "+6 tap F12");
+        Assert.False(IsShown("NextSteps"));
     }
 
     [Fact]

@@ -66,13 +66,22 @@ function Views.show(name)
   return openViews[name]
 end
 
+-- Makes the front menu ignore input for a moment after the menu in front of it has disappeared. Otherwise, a double-click could use both menus.
+local function delayInputOfFrontMenu()
+  local view = findFrontViewWith("menu")
+  if view then Ui.DelayInput(view.root) end
+end
+
 -- Shows or hides an open view. A hidden view still receives notifications, but is not updated. It is notified when it is hidden, so that it can end what needs
 -- updates.
 function Views.setVisible(name, isShown)
   local view = openViews[name]
   if not view then return end
   view.isShown, view.root.Active = isShown, isShown
-  if not isShown then notifyView(view, "Hidden") end
+  if not isShown then
+    notifyView(view, "Hidden")
+    if view.menu then delayInputOfFrontMenu() end
+  end
 end
 
 function Views.isVisible(name)
@@ -106,6 +115,7 @@ function Views.close(name)
   view.root.Active = false
   view.root.Name = "Closed" -- the object exists until the end of the frame, and must not be found instead of a newly opened view
   GameUtil.DestroyUIObj(view.root, true)
+  if view.menu then delayInputOfFrontMenu() end
 end
 
 function Views.closeAll(exceptName)

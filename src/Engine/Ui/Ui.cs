@@ -42,6 +42,9 @@ public static class Ui
         return null;
     }
 
+    /// <summary>Makes a view ignore clicks for a moment, as if it had just appeared.</summary>
+    public static void DelayInput(SceneObject view) => view.Get<LayoutBox>()?.InputDelayStart = Clock.RealTime;
+
     /// <summary>
     /// Returns whether the view that contains the given object has been visible long enough to accept input. A view is a direct child of the canvas.
     /// </summary>
@@ -50,7 +53,7 @@ public static class Ui
         SceneObject view = o;
         while (view.Parent is { } above && above.Get<Canvas>() == null)
             view = above;
-        return view.Get<LayoutBox>() is not { } box || Clock.PreviousFrameRealTime - box.LastEnabledTime >= NewViewInputDelaySeconds;
+        return view.Get<LayoutBox>() is not { } box || Clock.PreviousFrameRealTime - box.InputDelayStart >= NewViewInputDelaySeconds;
     }
 
     /// <summary>Returns a description of the root and its active descendants, or of all canvases if the root is null.</summary>

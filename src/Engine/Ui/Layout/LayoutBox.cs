@@ -59,10 +59,10 @@ public sealed class LayoutBox : Component
         (Anchor, _pivot, Offset, Size, Insets) = (box.Anchor, box._pivot, box.Offset, box.Size, box.Insets);
     }
 
-    protected override void OnEnable() => LastEnabledTime = Clock.RealTime;
+    protected override void OnEnable() => InputDelayStart = Clock.RealTime;
 
-    /// <summary>The value of <see cref="Clock.RealTime"/> when the object was last activated.</summary>
-    internal double LastEnabledTime { get; private set; }
+    /// <summary>The value of <see cref="Clock.RealTime"/> when the object was last activated, or when <see cref="Ui.DelayInput"/> was called.</summary>
+    internal double InputDelayStart { get; set; }
 
     internal List<UiComponent> Components { get; } = [];
 
