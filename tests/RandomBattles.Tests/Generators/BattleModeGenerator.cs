@@ -108,7 +108,9 @@ public sealed class BattleModeGenerator : IRandomBattlePartGenerator
     /// <summary>Repeatedly kills the losing heroes to end the battle. Returns an error message if the battle does not end, otherwise null.</summary>
     public static string? ForceBattleEnd(RandomBattleRun battle, int losingCamp)
     {
-        if (Level == BATTLE_LEVEL_TYPE.SelfTrain)
+        // Heroes cannot die between the rounds of an endless battle.
+        if (Level == BATTLE_LEVEL_TYPE.SelfTrain
+            || Level == BATTLE_LEVEL_TYPE.INSTANCE_76 && !battle.Arena.Scene.GetAllMonster().Exists(static monster => monster.IsAlive()))
             Manager.GiveUp();
         for (int step = 0; step < MaxStepsToEndBattle && !Manager.IsSendFinishBattle(); step++)
         {

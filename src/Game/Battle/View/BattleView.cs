@@ -44,8 +44,11 @@ public static class BattleView
         OnFollowedActorChanged();
     }
 
+    /// <summary>Makes the camera follow the given actor. Does nothing if the actor has been removed or marked for removal.</summary>
     public static void ChangeFollowTarget(BattleActor? actor)
     {
+        if (actor?.IsExist() == false)
+            return;
         Followed = actor;
         Camera.ChangeFollowTarget(actor);
         OnFollowedActorChanged();

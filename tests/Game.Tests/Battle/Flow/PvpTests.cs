@@ -318,6 +318,18 @@ public sealed class PvpTests
         Assert.Empty(arena.Errors);
     }
 
+    [Fact]
+    public void CameraDoesNotFollowRemovedHeroWhenOpponentLeaves()
+    {
+        var arena = new Arena(PvpFixture.CreateSetup("TavernDuo"));
+        arena.RunUntilRoundStarts();
+        var own = arena.GetRedHero();
+        own.ForceKill();
+        Assert.True(arena.RunStepsUntil(() => !own.IsExist()));
+        arena.SendCommand(3, new PlayerLeaveFrame());
+        Assert.Null(BattleView.Followed);
+    }
+
     [Theory]
     [InlineData("Duel")]
     [InlineData("Team")]

@@ -35,8 +35,7 @@ public sealed class DuelBattle : PVPBattle
 
     private static void FollowWinnerWithCamera(BattleHero winner)
     {
-        if (winner.IsExist())
-            BattleView.ChangeFollowTarget(winner);
+        BattleView.ChangeFollowTarget(winner);
         BattleView.Ornament.HideCombo();
     }
 
