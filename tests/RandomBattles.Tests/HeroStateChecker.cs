@@ -218,6 +218,8 @@ public sealed class HeroStateChecker
             return $"is still casting {hero.SkillController.GetSkillActionName()}";
         if (hero.BuffController.GetAllBuffs() is [var buff, ..])
             return $"still has buff {buff.configId} of type {buff.buffType}";
+        if (BTimerManager.Instance.CountDountWaitTime > 0)
+            return "is still held by a countdown";
         var scripts = hero.PandoraController.GetAllPandoraScripts();
         if (scripts.Find(script => script.ScriptName.StartsWith(ScriptGenerator.SelfTerminatingScriptPrefix, StringComparison.Ordinal)) is { } script)
             return $"still runs the script {script.ScriptName}";

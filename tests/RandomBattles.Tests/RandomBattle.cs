@@ -18,12 +18,10 @@ public sealed class RandomBattle
     // The order matters: each generator can refer to table rows created by earlier ones.
     private readonly IRandomBattlePartGenerator[] _generators;
 
-    private readonly RandomBattleContent _content;
-
     public RandomBattle(int number)
     {
         _battleNumber = number;
-        _content = new RandomBattleContent(number);
+        Content = new RandomBattleContent(number);
         // The battle number determines the type of the battle. The types repeat every 600 numbers.
         _generators = (number / 100 % 6) switch
         {
@@ -36,9 +34,11 @@ public sealed class RandomBattle
             _ => [.. CommonGenerators, new MonsterGenerator()],
         };
         foreach (var theme in _generators)
-            theme.AddContent(_content, new RandomSource(number, $"content of {theme.RandomStreamName}"));
-        Setup = _content.CreateSetup();
+            theme.AddContent(Content, new RandomSource(number, $"content of {theme.RandomStreamName}"));
+        Setup = Content.CreateSetup();
     }
+
+    public RandomBattleContent Content { get; }
 
     public ArenaSetup Setup { get; }
 
@@ -52,7 +52,7 @@ public sealed class RandomBattle
     public void Play(Arena arena, BattleDigest? digest = null)
     {
         bool hasCalls = _generators.OfType<ScriptCallGenerator>().Any();
-        var battle = new RandomBattleRun(arena, _content, _battleNumber)
+        var battle = new RandomBattleRun(arena, Content, _battleNumber)
         {
             Digest = digest,
             MovementChecker = hasCalls ? null : new MovementChecker(),
@@ -76,7 +76,7 @@ public sealed class RandomBattle
         if (_generators.Any(theme => theme is RoomGenerator or BattleModeGenerator or ScriptCallGenerator))
             return; // these generators stop the heroes or take control of them
         var arena = new Arena(Setup with { Mode = FRAMESYNC_MODE.LocalFrameSync });
-        RunStepsWithRandomEvents(new RandomBattleRun(arena, _content, _battleNumber), localPlayer: new LocalPlayerInputGenerator());
+        RunStepsWithRandomEvents(new RandomBattleRun(arena, Content, _battleNumber), localPlayer: new LocalPlayerInputGenerator());
         Assert.Empty(arena.Errors);
         var (last, successive) = (0u, 0);
         foreach (var frame in FrameSyncMgr.Instance.GetServerFrameList.FindAll(frame =>
