@@ -6610,7 +6610,7 @@ function PandoraSystem.PlayNonBindEffectInTarget(actorId, effectPath, controlLif
 ---@return integer
 function PandoraSystem.PlayProgressEffect(actorId, effectPath, duration) end
 
----Ends a QTE, so that its skill can no longer be cast. Each slot in which the QTE was active then continues its skill chain or starts its cooldown. If the player has already pressed the button, but the hero cannot cast yet, the QTE ends after this cast.
+---Ends a QTE, so that its skill can no longer be cast. Each slot in which the QTE was active then continues its skill chain or starts its cooldown. If the player has already pressed the button, but the hero cannot cast yet, the skill is still cast, and the QTE ends afterwards.
 ---@param unitId integer
 ---@param skillId integer
 function PandoraSystem.QteExit(unitId, skillId) end

@@ -140,6 +140,22 @@ public sealed class SinglePlayerTests : IDisposable
     }
 
     [Fact]
+    public void DeadHeroCannotBeRevivedAfterLeavingEndlessBattle()
+    {
+        _session.EnterBattle("Endless", 3002, _client);
+        _session.RunUntil(() => _client.Get(() => BattleMain.Instance.Battle is { IsFinishBattleBlackScreen: true }));
+        _client.Run(() => BattleMain.Instance.BattleScene!.MainActor!.SuperKill(false, true));
+        _session.RunUntil(() => _client.Get(() => BattleMain.Instance.BattleScene!.MainActor!.IsDead()));
+        _client.Run(() =>
+        {
+            BattleMain.Instance.GetLevelConfig()!.maxReborn = 1;
+            ((EndlessBattle)BattleMain.Instance.Battle!).SetEndlessFinish(); // the battle ends a few seconds later, when the reward has been shown
+            BattleManager.Instance.RebirthPlayer(ClientPlayer.PlayerId);
+            Assert.False(BattleMain.Instance.BattleScene!.MainActor!.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.IsNetLock); // no request was sent
+        });
+    }
+
+    [Fact]
     public void ItemIsUsableAfterLostServerResponse()
     {
         _session.StartBattle("Causeway", _client);

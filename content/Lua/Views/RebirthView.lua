@@ -47,7 +47,7 @@ function Rebirth:refreshButtons()
   if self.canRebirth then self.buttons:add(rebirthButton, function() self:rebirth() end) end
   if canDecline then self.buttons:add(declineButton, function() self:decline() end) end
   if wasDeclineSelected then self.buttons:select(#self.buttons.entries) end
-  self.root.Active = false -- the changed buttons ignore input for a moment after updateVisibility has shown them again
+  Ui.DelayInput(self.root) -- the player may have meant a button that has just moved or disappeared
   self:updateVisibility()
 end
 

@@ -16,7 +16,7 @@ public sealed class Image : UiComponent
 
     private float _fillAmount = 1, _fillBeforeDecrease, _fillDecreaseTime = float.NegativeInfinity;
 
-    // The fill amount before the latest increase, including a recent loss, and the frame of this increase.
+    // The visible fill amount before the latest increase, which includes the trailing fill, and the frame of this increase.
     private float _fillBeforeIncrease;
     private long _increaseFrame = -1;
 

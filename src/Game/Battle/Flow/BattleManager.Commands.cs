@@ -148,7 +148,7 @@ public partial class BattleManager
     /// <summary>Sends the server a request to use an item. The item stays locked until it has been used or the request has been rejected.</summary>
     public void ReqUseItem(BattleItem item)
     {
-        if (IsWatchBattleEntrace() || ClientPlayer.IsSendFinishBattle)
+        if (IsWatchBattleEntrace() || ClientPlayer.IsSendFinishBattle || Battle is { Outcome: not null })
             return;
         item.IsNetLock = true;
         if (!NetLogicBattle.Instance.C2S_ReqUseItem(item.ConfigId))

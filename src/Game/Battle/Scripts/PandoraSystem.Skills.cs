@@ -231,7 +231,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Ends a QTE, so that its skill can no longer be cast. Each slot in which the QTE was active then continues its skill chain or starts its cooldown. If the
-    /// player has already pressed the button, but the hero cannot cast yet, the QTE ends after this cast.
+    /// player has already pressed the button, but the hero cannot cast yet, the skill is still cast, and the QTE ends afterwards.
     /// </summary>
     public static void QteExit(int unitId, [RefersTo(typeof(SkillConfig))] int skillId)
     {

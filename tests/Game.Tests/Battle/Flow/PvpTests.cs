@@ -47,6 +47,17 @@ public sealed class PvpTests
     }
 
     [Fact]
+    public void WinnerOfDuelCannotDieAfterwards()
+    {
+        var arena = new Arena(PvpFixture.CreateSetup("Duel"));
+        arena.RunUntilRoundStarts();
+        arena.GetBlueHero().ForceKill();
+        Assert.True(arena.RunStepsUntil(Manager.IsSendFinishBattle));
+        arena.GetRedHero().ForceKill();
+        Assert.False(arena.GetRedHero().IsDead());
+    }
+
+    [Fact]
     public void AttackThatHasJustStartedIsStoppedAtEndOfDuel()
     {
         var arena = new Arena(PvpFixture.CreateSetup("Duel"));
