@@ -36,12 +36,9 @@ public partial class BaseBattle
     /// <remarks>In PvP, each client has the result of its own player. After a lost Dragon Conference battle, the outcome is also <c>Win</c>.</remarks>
     public BATTLE_FINISHTYPE? Outcome { get; private set; }
 
-    /// <summary>
-    /// Whether the heroes cannot lose HP, because the battle is decided, or because they have won against the monsters of the level or of the current round.
-    /// </summary>
-    /// <remarks>After a defeat by monsters, heroes can still lose HP. In PvP, the outcome is a defeat for some clients, but all must simulate the same HP.</remarks>
-    internal bool AreHeroesSafe => ClientPlayer.IsPvp ? Outcome != null
-        : Outcome == BATTLE_FINISHTYPE.Win || IsOnlyRoomCleared || GetBattleScene()?.Room.SceneData.currentPhase is { IsRoundOver: true };
+    /// <summary>Whether the heroes have won against the monsters of the level, or of the current round. Until the next round starts, they cannot lose HP.</summary>
+    internal virtual bool AreHeroesSafe => !ClientPlayer.IsPvp
+        && (Outcome == BATTLE_FINISHTYPE.Win || IsOnlyRoomCleared || GetBattleScene()?.Room.SceneData.currentPhase is { IsRoundOver: true });
 
     public BATTLE_FLOW_TYPE GetBattleFlow() => m_Flow;
 

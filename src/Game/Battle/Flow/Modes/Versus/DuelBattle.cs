@@ -8,8 +8,15 @@ public sealed class DuelBattle : PVPBattle
 {
     private const int WinnerCameraDelayMs = 1000;
 
+    private bool _isDecided;
+
+    /// <summary>Whether the duel is decided. The winner can then no longer die.</summary>
+    /// <remarks>Does not use <see cref="BaseBattle.Outcome"/>, because it is not set in a replay from the view of a player who has left.</remarks>
+    internal override bool AreHeroesSafe => _isDecided;
+
     protected override void OnPlayerDead(BattleHero hero)
     {
+        _isDecided = true;
         if (hero.IsMainActor())
             LoseDuel(hero);
         else
@@ -19,11 +26,16 @@ public sealed class DuelBattle : PVPBattle
     /// <summary>Ends the battle with a victory if the opponent leaves.</summary>
     protected override void OnPlayerLeave(BattleHero hero)
     {
+        _isDecided = true;
         if (!hero.IsMainActor())
             BattleManager.Instance.ReqWinBattle();
     }
 
-    protected override void OnBattleTimeOver() => BattleManager.Instance.ReqFinishBattle(GetTimeoutResult());
+    protected override void OnBattleTimeOver()
+    {
+        _isDecided = true;
+        BattleManager.Instance.ReqFinishBattle(GetTimeoutResult());
+    }
 
     private void LoseDuel(BattleHero loser)
     {
