@@ -133,10 +133,13 @@ public class LuaCallTests : LuaTest
         Assert.True(Lua.TryRequire("Burn"));
     }
 
-    [Fact]
-    public void ModulesThatRequireEachOtherFailAtOnce()
+    [Theory]
+    [InlineData("require 'B'")]
+    [InlineData("return require 'B'")]
+    [InlineData("coroutine.wrap(function() require 'B' end)()")]
+    public void ModulesThatRequireEachOtherFailAtOnce(string call)
     {
-        (Files["A"], Files["B"]) = ("loads = (loads or 0) + 1 require 'B'", "require 'A'");
+        (Files["A"], Files["B"]) = ("loads = (loads or 0) + 1 " + call, call.Replace('B', 'A'));
         for (int i = 1; i <= 2; i++)
         {
             Lua.Preload("A"); // does not report the error
