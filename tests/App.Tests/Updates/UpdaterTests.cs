@@ -199,16 +199,30 @@ public sealed class UpdaterTests : IDisposable
         Assert.Equal(("new a", "late", "1.1", false), (ReadInstalledFile("a.w"), ReadInstalledFile("late.w"), InstalledRelease, IsUpdateRequired));
     }
 
-    [Fact]
-    public void PackagedFilesAreUsedAfterPlayerDeletesDownloads()
+    [Theory]
+    [InlineData(SilentState.UpLoaclRVLFinish, SilentState.None)]
+    [InlineData(SilentState.GetRewardFinish, SilentState.GetRewardFinish)]
+    public void PackagedFilesAreUsedAfterPlayerDeletesDownloads(SilentState patchState, SilentState expectedState)
     {
-        Preferences.Set("SilentState", 3);
+        Preferences.Set("SilentState", (int)patchState);
         InstallRelease("1.0", "0.9", ("a.w", "old a"));
         PublishVersion("1.1", ("a.w", "new a"), ("late.w", "late"));
         RunUpdate();
         Directory.Delete(DownloadFolder, recursive: true);
         SimulateRestart();
-        Assert.Equal((SilentState.None, "1.0", "old a", false), (GameUtil.GetSilentState(), InstalledRelease, ReadInstalledFile("a.w"), IsUpdateRequired));
+        Assert.Equal((expectedState, "1.0", "old a", false), (GameUtil.GetSilentState(), InstalledRelease, ReadInstalledFile("a.w"), IsUpdateRequired));
+    }
+
+    [Fact]
+    public void RewardIsNotGrantedAgainAfterPlayerDeletesDownloads()
+    {
+        Preferences.Set("SilentState", (int)SilentState.GetRewardFinish);
+        PublishVersion("1.1", ("a.w", "new a"), ("late.w", "late"));
+        RunUpdate();
+        Directory.Delete(DownloadFolder, recursive: true);
+        SimulateRestart();
+        RunUpdate();
+        Assert.Equal((SilentState.GetRewardFinish, "new a", "late"), (GameUtil.GetSilentState(), ReadInstalledFile("a.w"), ReadInstalledFile("late.w")));
     }
 
     [Fact]
