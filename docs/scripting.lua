@@ -3251,7 +3251,7 @@ function GameApi.GetLocalRoleId() end
 ---@return integer
 function GameApi.GetMaxGreedForChestGrade(grade) end
 
----Returns the name of a player in the current battle.
+---Returns the name of a player in the current battle. It can contain tags, so call `Label.EscapeTags` before showing it in a label.
 ---@param roleId int64|integer
 ---@return string?
 function GameApi.GetPlayerName(roleId) end

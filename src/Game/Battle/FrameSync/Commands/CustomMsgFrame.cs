@@ -100,7 +100,8 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     {
         scene?.CancelShenYuanAgain();
         if (sender?.PlayerData is { } player)
-            GameLuaBridge.ShowNormalTip(DataManager.GetContainer<LanguagesConfig>().GetText(nameof(LocalizationKey.cancelShenYuanAgain), player.RoleName));
+            GameLuaBridge.ShowNormalTip(DataManager.GetContainer<LanguagesConfig>()
+                .GetText(nameof(LocalizationKey.cancelShenYuanAgain), Label.EscapeTags(player.RoleName ?? "")));
     }
 
     private void ShowEquipmentDropNotification(PlayerData? finder)
