@@ -67,10 +67,10 @@ public sealed partial class LuaRuntime : IDisposable
     public int InstructionLimit { get; set; } = 1_000_000_000;
 
     /// <summary>
-    /// The maximum number of C# calls that a script can make each time the game runs it, including nested calls. This limit is needed because the instruction
-    /// limit does not cover the time spent in C# methods.
+    /// The maximum number of C# calls that a script can make each time the game runs it, including nested calls. This limit stops scripts that would block the
+    /// game for many seconds. It is needed because the instruction limit does not cover the time spent in C# methods.
     /// </summary>
-    public int HostCallLimit { get; set; } = 200_000;
+    public int HostCallLimit { get; set; } = 20_000_000;
 
     public LuaValue DoString(string source, string name = "chunk") => Call(Compile(LuaStringConverter.ToLua(source), "=" + name, Globals));
 

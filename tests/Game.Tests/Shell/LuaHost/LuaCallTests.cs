@@ -70,6 +70,10 @@ public class LuaCallTests : LuaTest
     }
 
     [Fact]
+    public void ScriptCanCallBoundMethodManyTimes() =>
+        Assert.Equal("600000", Run("local sum = 0 for i = 1, 300000 do sum = sum + Api.Twice(1) end return sum"));
+
+    [Fact]
     public void DisposedLuaRuntimeIsGarbageCollected()
     {
         var livingObject = new Manager();
