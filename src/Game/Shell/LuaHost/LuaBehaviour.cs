@@ -77,6 +77,9 @@ public class LuaBehaviour : Component
         _functionsByHook[(int)Hook.OnApplicationQuit] = null;
     }
 
+    /// <summary>Does nothing, so that the script is still called in every frame. The cause may only be temporary, such as data that arrives late.</summary>
+    protected override void OnRepeatedFailure() { }
+
     private void Call(Hook hook, params ReadOnlySpan<LuaValue> args)
     {
         if (_functionsByHook[(int)hook] is { } function)

@@ -63,6 +63,12 @@ public sealed partial class LuaRuntime : IDisposable
     /// <summary>The first argument of the current call if it is a table. For a method call, this is the object that the method was called on.</summary>
     internal LuaTable? Self { get; private set; }
 
+    /// <summary>
+    /// Whether the listeners of a frame event are being called. They are not disabled after repeated errors, because the cause may only be temporary, such as
+    /// data that arrives late.
+    /// </summary>
+    internal bool IsRaisingFrameEvent { get; set; }
+
     /// <summary>The maximum number of instructions per call, weighted by their cost. Unlike a time limit, this limit is deterministic.</summary>
     public int InstructionLimit { get; set; } = 1_000_000_000;
 
@@ -164,8 +170,11 @@ public sealed partial class LuaRuntime : IDisposable
         catch (LuaScriptException e)
         {
             string message = e.InnerException == null ? e.Message : $"{e.Message}\n{e.InnerException}";
-            if (GetFailureCountKey(called, first, isDispatcher) is { } call && (_failureCounts[call] = previousLimitExceededCount == _limitExceededCount ? failures + 1
-                : MaxConsecutiveFailures) == MaxConsecutiveFailures)
+            if (previousLimitExceededCount != _limitExceededCount)
+                failures = MaxConsecutiveFailures;
+            else if (!IsRaisingFrameEvent || _callDepth > 0)
+                failures++;
+            if (GetFailureCountKey(called, first, isDispatcher) is { } call && (_failureCounts[call] = failures) == MaxConsecutiveFailures)
                 message += $"\n{(isDispatcher ? $"\"{first}\"" : "This function")} is disabled until the next battle.";
             _logError(message);
             return LuaValue.Nil;
