@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.ExceptionServices;
 using Frameward.App.Tests.Online;
 
 namespace Frameward.App.Tests.CorruptedContent;
@@ -8,18 +9,23 @@ public sealed class CorruptedContentRun : IDisposable
 {
     private const int MaxLoadingFrames = 1500;
 
-    /// <summary>The maximum number of frames with logged errors among the last 128 frames. The log hides messages that are repeated in every frame.</summary>
+    /// <summary>The maximum number of frames with errors among the last 128 frames.</summary>
     private const int MaxFailedFrames = 64;
 
     private const int MaxFrameMs = 40_000;
     private const long MaxMemoryBytes = 1L << 30;
 
+    private readonly int _threadId = Environment.CurrentManagedThreadId;
     private readonly System.Threading.Timer _watchdog;
     private long _frameStartTime = Stopwatch.GetTimestamp();
     private UInt128 _failedFrameHistory;
     private string _lastError = "";
 
-    public CorruptedContentRun() => _watchdog = new(_ => EnforceLimits(), null, 200, 200);
+    public CorruptedContentRun()
+    {
+        _watchdog = new(_ => EnforceLimits(), null, 200, 200);
+        AppDomain.CurrentDomain.FirstChanceException += RecordError;
+    }
 
     public string UserDataFolder { get; } = Directory.CreateTempSubdirectory("ordeal").FullName;
     public List<LogLine> Errors { get; } = [];
@@ -56,6 +62,7 @@ public sealed class CorruptedContentRun : IDisposable
 
     public void Dispose()
     {
+        AppDomain.CurrentDomain.FirstChanceException -= RecordError;
         _watchdog.Dispose();
         GlobalStateResetter.Reset();
         Directory.Delete(UserDataFolder, recursive: true);
@@ -77,6 +84,16 @@ public sealed class CorruptedContentRun : IDisposable
             return;
         Errors.Add(line);
         (_failedFrameHistory, _lastError) = (_failedFrameHistory | 1, $"{line.Text}\n{line.StackTrace}");
+    }
+
+    /// <summary>
+    /// Records all exceptions, including those that the game handles. Exceptions in frame events of scripts do not count, because the game continues to raise
+    /// these events after repeated errors.
+    /// </summary>
+    private void RecordError(object? sender, FirstChanceExceptionEventArgs args)
+    {
+        if (Environment.CurrentManagedThreadId == _threadId && ApplicationHost.Instance?.GetLua()?.IsRaisingFrameEvent != true)
+            (_failedFrameHistory, _lastError) = (_failedFrameHistory | 1, args.Exception.Message);
     }
 
     /// <summary>Terminates the process if a frame takes too long or uses too much memory. There is no other way to stop an infinite loop.</summary>

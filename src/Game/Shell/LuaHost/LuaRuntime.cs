@@ -64,10 +64,10 @@ public sealed partial class LuaRuntime : IDisposable
     internal LuaTable? Self { get; private set; }
 
     /// <summary>
-    /// Whether the listeners of a frame event are being called. They are not disabled after repeated errors, because the cause may only be temporary, such as
-    /// data that arrives late.
+    /// Whether the game is calling functions that run in every frame. They are not disabled after repeated errors, because the cause may only be temporary, such
+    /// as data that arrives late. They are still disabled if they exceed the instruction limit.
     /// </summary>
-    internal bool IsRaisingFrameEvent { get; set; }
+    public bool IsRaisingFrameEvent { get; internal set; }
 
     /// <summary>The maximum number of instructions per call, weighted by their cost. Unlike a time limit, this limit is deterministic.</summary>
     public int InstructionLimit { get; set; } = 1_000_000_000;
