@@ -35,6 +35,17 @@ public class EngineScriptingTests : ShellTest
         Assert.InRange(LogLines.Count(line => line.Contains("no data yet")), 1, 20);
     }
 
+    [Theory]
+    [InlineData("SceneObject('Holder'):Add(LuaBehaviour):Bind({ Update = update }, 'View')")]
+    [InlineData("Frames.Update:Add(update)")]
+    public void UpdateWithEndlessLoopIsDisabled(string registration)
+    {
+        _lua.DoString($"function update() note('update') while true do end end {registration}");
+        _lua.InstructionLimit = 100_000;
+        RunFrames(3);
+        Assert.Equal("update", Host.TakeRecordedCalls());
+    }
+
     [Fact]
     public void ScriptCoroutinesWaitLikeEngineCoroutines()
     {
