@@ -55,6 +55,24 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
+    public void ErrorInViewIsLoggedAndDoesNotAffectOtherViews()
+    {
+        StartGame();
+        PlayInput("until Title");
+        GameLog.IsDebugLogEnable = false; // as in a released game
+        GameMain.Instance!.GetLua()!.DoString("""
+            local Views = require 'Ui.Views'
+            updates = 0
+            Views.show('Title').update = function() error('broken') end
+            Views.show('Notices').update = function() updates = updates + 1 end
+            """);
+        int errorFrames = 40;
+        RunUntil(() => errorFrames-- == 0);
+        Assert.Equal(40, GameMain.Instance.GetLua()!.Globals["updates"].Read<int>());
+        Assert.Equal(10, Errors.Count(text => text.Contains("broken"))); // the log hides further repetitions
+    }
+
+    [Fact]
     public void TagsInPlayerNameAreShownLiterally()
     {
         const string name = "<size=99>Ren";

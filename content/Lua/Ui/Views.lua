@@ -5,6 +5,7 @@ local Views = {}
 
 local names, viewTypes = {}, {} -- names from back to front; view types by name
 local openViews = {}
+local updateErrors = {}
 
 local function createLayout(viewType)
   local load = viewType.isBuiltIn and GameUtil.LoadInternalAsset or GameApi.Load
@@ -45,7 +46,7 @@ end
 local function updateView(view)
   if view.update then
     local isUpdated, message = xpcall(view.update, debug.traceback, view)
-    if not isUpdated then GameUtil.LogError(message) end
+    if not isUpdated then table.insert(updateErrors, tostring(message)) end
   end
   for i = 1, #view.parts do updateView(view.parts[i]) end
 end
@@ -149,6 +150,11 @@ function Views.update()
   local frontView = findFrontViewWith("menu")
   if frontView then frontView.menu:handleKeys() end
   Views.forEachVisible(updateView)
+  if #updateErrors > 0 then
+    local message = table.concat(updateErrors, "\n")
+    updateErrors = {}
+    error(message, 0) -- the game logs it, even if the debug log is disabled
+  end
 end
 
 return Views
