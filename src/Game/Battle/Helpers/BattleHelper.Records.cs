@@ -76,7 +76,8 @@ public partial class BattleHelper
     public static void WriteBattleLog(string? content) => RecordData.WriteBattleLogRecord(content ?? "");
 
     /// <summary>Returns the names of all files in the replay folder, unsorted, or null if the folder does not exist.</summary>
-    public static string[]? GetRecordFiles() => ReplayFiles.GetNames();
+    public static string[]? GetRecordFiles() =>
+        new DirectoryInfo(GameUtil.GetRecordPath()) is { Exists: true } folder ? Array.ConvertAll(folder.GetFiles(), file => file.Name) : null;
 
     /// <summary>
     /// Returns a short description of a replay file, or "invalid" if the file is not a valid replay of the type set with <see cref="SetRecordPlayType"/>.

@@ -17,20 +17,16 @@ internal static class ReplayFiles
     /// <summary>The maximum size of a replay file. Large enough for a multiplayer battle that lasts many hours.</summary>
     private const long MaxFileBytes = 128 << 20;
 
-    /// <summary>Returns the names of all files in the replay folder, unsorted, or null if the folder does not exist.</summary>
-    public static string[]? GetNames() =>
-        new DirectoryInfo(GameUtil.GetRecordPath()) is { Exists: true } folder ? Array.ConvertAll(folder.GetFiles(), file => file.Name) : null;
-
     /// <summary>
-    /// Returns the path of a replay file, or null if the name points outside the replay folder. The names of existing files are always valid, even if they
-    /// contain a colon.
+    /// Returns the path of a replay file, or null if the name points outside the replay folder. The name of a file in this folder is always valid, even if it
+    /// contains a colon.
     /// </summary>
     public static string? GetPath(string? name)
     {
         if (string.IsNullOrEmpty(name))
             return null;
-        string folder = GameUtil.GetRecordPath();
-        return GetNames()?.Contains(name) == true ? $"{folder}/{name}" : VirtualFileSystem.ResolvePathInFolder(folder, name);
+        string folder = GameUtil.GetRecordPath(), path = $"{folder}/{name}";
+        return Path.GetFileName(name) == name && File.Exists(path) ? path : VirtualFileSystem.ResolvePathInFolder(folder, name);
     }
 
     /// <summary>Opens a file. Returns null if it is missing, locked or too large.</summary>
