@@ -2124,17 +2124,17 @@ function BattleManager:IsWatchBattleEntrace() end
 ---Opens the battle UI.
 function BattleManager:LoadBattleView() end
 
----Sends a command that adds buffs and battle scripts to all heroes. Only the client with the lowest seat number can send this command.
+---Sends a command that adds buffs and battle scripts to all heroes. Only the client with the lowest seat number can send this command. The limit of `LuaAddFrameData` applies.
 ---@param buffs integer[]?
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToAllHero(buffs, pandoras) end
 
----Sends a command that adds buffs and battle scripts to the local player's hero. Does nothing unless the local player has the lowest seat number.
+---Sends a command that adds buffs and battle scripts to the local player's hero. Does nothing unless the local player has the lowest seat number. The limit of `LuaAddFrameData` applies.
 ---@param buffs integer[]?
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToSelf(buffs, pandoras) end
 
----Sends a command that adds buffs and battle scripts to heroes. All clients call this method, but only one sends the command.
+---Sends a command that adds buffs and battle scripts to heroes. All clients call this method, but only one sends the command. In a battle with several human players, these commands can add at most 80 battle scripts or 400 buffs at once, and ignore the rest. The full number is available again after 7 seconds.
 ---@param data string?
 function BattleManager:LuaAddFrameData(data) end
 
@@ -3251,7 +3251,7 @@ function GameApi.GetLocalRoleId() end
 ---@return integer
 function GameApi.GetMaxGreedForChestGrade(grade) end
 
----Returns the name of a player in the current battle.
+---Returns the name of a player in the current battle. It can contain tags, so call `Label.EscapeTags` before showing it in a label.
 ---@param roleId int64|integer
 ---@return string?
 function GameApi.GetPlayerName(roleId) end

@@ -134,10 +134,9 @@ public static class GameApi
     public static ulong GetLocalRoleId() =>
         ClientPlayer.BattleLevelInfo?.PlayerList.FirstOrDefault(player => player.EntityBaseInfo?.Uid == ClientPlayer.PlayerId)?.RoleBaseInfo?.RoleId ?? 0;
 
-    /// <summary>Returns the name of a player in the current battle.</summary>
+    /// <summary>Returns the name of a player in the current battle. It can contain tags, so call `Label.EscapeTags` before showing it in a label.</summary>
     public static string? GetPlayerName(ulong roleId) =>
-        ClientPlayer.BattleLevelInfo?.PlayerList.FirstOrDefault(player => player.RoleBaseInfo?.RoleId == roleId)?.RoleBaseInfo.Name is { } name
-            ? Label.EscapeTags(name) : null;
+        ClientPlayer.BattleLevelInfo?.PlayerList.FirstOrDefault(player => player.RoleBaseInfo?.RoleId == roleId)?.RoleBaseInfo.Name;
 
     /// <summary>
     /// Returns the role id of a player who is waiting at a portal for the other players, or null if there is none. Returns the local player if several players

@@ -1,3 +1,4 @@
+using Frameward.App;
 using Frameward.Game.Config;
 using Frameward.Game.Shell.LuaHost;
 
@@ -67,6 +68,7 @@ public sealed class VerifyServerEnv : ApplicationHost
         try
         {
             LuaRuntime lua = CreateLuaState(new LuaLoader { LoadsFromBundle = false });
+            GameLuaBindings.Bind(lua); // battle scripts and level actions can use any class that exists in the game
             lua.Bind(typeof(VerifyServerEnv));
             lua.DoFile(MainScript);
             if (lua.CallGlobalIfExists("VerifyMain.Start"))

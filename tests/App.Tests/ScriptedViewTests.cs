@@ -55,6 +55,42 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
+    public void ErrorInViewIsLoggedAndDoesNotAffectOtherViews()
+    {
+        StartGame();
+        PlayInput("until Title");
+        GameLog.IsDebugLogEnable = false; // as in a released game
+        GameMain.Instance!.GetLua()!.DoString("""
+            local Views = require 'Ui.Views'
+            updates = 0
+            Views.show('Title').update = function() error('broken') end
+            Views.show('Notices').update = function() updates = updates + 1 end
+            """);
+        int errorFrames = 40;
+        RunUntil(() => errorFrames-- == 0);
+        Assert.Equal(40, GameMain.Instance.GetLua()!.Globals["updates"].Read<int>());
+        Assert.Equal(10, Errors.Count(text => text.Contains("broken"))); // the log hides further repetitions
+    }
+
+    [Fact]
+    public void TagsInPlayerNameAreShownLiterally()
+    {
+        const string name = "<size=99>Ren";
+        string hero = File.ReadAllText($"{ContentPackage.FindContentSourceFolder()}/{HeroFiles.Folder}/Blade.json");
+        Assets.AddSource(new MemorySource { [$"{HeroFiles.Folder}/Blade.json"] = hero.Replace("\"Ren\"", $"\"{name}\"") }, first: true);
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        GameLuaBridge.ShowDropEquip(1, Hero.PlayerData!.RoleName!);
+        PlayInput("+2 tap F12");
+
+        Assert.Equal((name, name), (Hero.PlayerData.RoleName, GameApi.GetPlayerName(Hero.GetRoleId())));
+        string[] texts = [.. World.Roots.SelectMany(root => root.GetAll(typeof(Label), true)).Select(label => ((Label)label).Text)
+            .Where(text => text.Contains("Ren"))];
+        Assert.InRange(texts.Length, 2, 10);
+        Assert.All(texts, text => Assert.Contains(Label.EscapeTags(name), text));
+    }
+
+    [Fact]
     public void KeyReleasedDuringPauseIsNotHeldAfterwards()
     {
         StartGame("--battle", "Causeway");

@@ -26,6 +26,16 @@ public sealed class VerificationServerTests
     }
 
     [Fact]
+    public void ScriptsCanUseSameClassesAsInGame()
+    {
+        using var verifier = new TestVerificationServer();
+        verifier.ReplyToRegistration();
+        using var game = new LuaRuntime(_ => null, _ => { }, _ => { });
+        GameLuaBindings.Bind(game);
+        Assert.Subset(ApplicationHost.Instance!.GetLua()!.Classes.Keys.ToHashSet(), game.Classes.Keys.ToHashSet());
+    }
+
+    [Fact]
     public void RejectedRegistrationStopsServer()
     {
         using var verifier = new TestVerificationServer(new { logEnable = false });

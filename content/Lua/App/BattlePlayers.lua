@@ -57,7 +57,7 @@ end
 
 local function formatWinners(cards)
   local names = {}
-  for i, card in ipairs(cards) do names[i] = card.name end
+  for i, card in ipairs(cards) do names[i] = Label.EscapeTags(card.name) end
   return Text.get("Versus_Winners", table.concat(names, ", "))
 end
 

@@ -3,10 +3,9 @@ local Text = require "Ui.Text"
 
 local Views = {}
 
-local MAX_FAILURES = 3
-
 local names, viewTypes = {}, {} -- names from back to front; view types by name
 local openViews = {}
+local updateErrors = {}
 
 local function createLayout(viewType)
   local load = viewType.isBuiltIn and GameUtil.LoadInternalAsset or GameApi.Load
@@ -43,13 +42,11 @@ local function notifyView(view, event, ...)
   for i = 1, #view.parts do notifyView(view.parts[i], event, ...) end
 end
 
--- Updates a view and its parts. Skips views that keep failing, because an error in one view aborts the update of all remaining views.
+-- Updates a view and its parts. An error in one view does not affect the others.
 local function updateView(view)
-  local failures = view.failures or 0
-  if view.update and failures < MAX_FAILURES then
-    view.failures = failures + 1
-    view:update()
-    view.failures = 0
+  if view.update then
+    local isUpdated, message = xpcall(view.update, debug.traceback, view)
+    if not isUpdated then table.insert(updateErrors, tostring(message)) end
   end
   for i = 1, #view.parts do updateView(view.parts[i]) end
 end
@@ -153,6 +150,11 @@ function Views.update()
   local frontView = findFrontViewWith("menu")
   if frontView then frontView.menu:handleKeys() end
   Views.forEachVisible(updateView)
+  if #updateErrors > 0 then
+    local message = table.concat(updateErrors, "\n")
+    updateErrors = {}
+    error(message, 0) -- the game logs it, even if the debug log is disabled
+  end
 end
 
 return Views

@@ -39,7 +39,7 @@ end
 local function getSpeaker(who)
   local player = (who == HERO or who == TEACHER) and BattleManager.Instance:GetBattleViewPlayersInfo()[0]
   if not player then return GameApi.Load("UI/Face/" .. who, Sprite), Text.find("Speaker_" .. who) or who end
-  if who == HERO then return Session.loadFace(player), player.name end
+  if who == HERO then return Session.loadFace(player), Label.EscapeTags(player.name) end
   local teacher = Catalog.findTeacher(player.jobId)
   return Catalog.loadFace(teacher.job), Text.get("Hero_" .. teacher.name)
 end

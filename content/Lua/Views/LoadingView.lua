@@ -57,7 +57,7 @@ end
 
 function Loading.on:UpdateFigherLoadingProgress(roleId, percent)
   if self.bars[LOCAL] then self.bars[LOCAL].root.Active = false end
-  self:showProgress(roleId, GameApi.GetPlayerName(roleId) or "", percent)
+  self:showProgress(roleId, Label.EscapeTags(GameApi.GetPlayerName(roleId) or ""), percent)
   if not self.isServerReady then self:setText("State", Text.get("Loading_Partner")) end
 end
 

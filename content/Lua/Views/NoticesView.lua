@@ -32,11 +32,14 @@ function Notices.on:BattleViewShowMonsterClearTip()
 end
 
 function Notices.on:ShowMonsterDescTip(_, text, ms) self:showNotice(text, math.max(ms / 1000, DEFAULT_SECONDS)) end
-function Notices.on:ShowDropEquip(_, playerName) self:showNotice(Text.get("Notice_Found", playerName)) end
-function Notices.on:Battle_HeroLeave(_, name) self:showNotice(Text.get("Notice_Left", name or Text.get("Notice_Somebody"))) end
+function Notices.on:ShowDropEquip(_, playerName) self:showNotice(Text.get("Notice_Found", Label.EscapeTags(playerName))) end
+
+function Notices.on:Battle_HeroLeave(_, name)
+  self:showNotice(Text.get("Notice_Left", name and Label.EscapeTags(name) or Text.get("Notice_Somebody")))
+end
 
 function Notices.on:ShowShenYuanAgainTip(isShown, name)
-  if isShown then self:showNotice(Text.get("Notice_AtPortal", name)) end
+  if isShown then self:showNotice(Text.get("Notice_AtPortal", Label.EscapeTags(name))) end
 end
 
 function Notices.on:ShowBattleSysMechTip(_, tip)

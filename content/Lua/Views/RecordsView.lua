@@ -75,7 +75,8 @@ function Records:addRow(file)
   local row = self:addCopy("Panel/Rows/Record")
   self.rows[#self.rows + 1] = row
   row:setText("Text", place or Text.get("Records_Damaged"))
-  row:setText("Players", table.concat(self.players, ", ", 1, math.min(#self.players, MAX_NAMES)) .. (#self.players > MAX_NAMES and " …" or ""))
+  local names = table.concat(self.players, ", ", 1, math.min(#self.players, MAX_NAMES))
+  row:setText("Players", Label.EscapeTags(names) .. (#self.players > MAX_NAMES and " …" or ""))
   row:setText("Date", formatDate(file))
   if level.cannotReplay then row:setText("Players", Text.get("Records_NoReplay")) end
   local replay = place and not level.cannotReplay and function()

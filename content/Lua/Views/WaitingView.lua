@@ -25,7 +25,8 @@ function Waiting:findReason()
   if not BattleManager.Instance:CanLocalPause() and self:isConnectionLost() then return Text.get("Waiting_Link") end
   local roleId = GameApi.FindRoleIdOfPlayerAtPortal()
   if not roleId then return nil end
-  return tostring(roleId) == tostring(Session.getRoleId()) and Text.get("Waiting_Self") or Text.get("Waiting_Mate", GameApi.GetPlayerName(roleId))
+  if tostring(roleId) == tostring(Session.getRoleId()) then return Text.get("Waiting_Self") end
+  return Text.get("Waiting_Mate", Label.EscapeTags(GameApi.GetPlayerName(roleId) or ""))
 end
 
 function Waiting:update()

@@ -25,9 +25,6 @@ public partial class BattleEditorView
     /// <summary>The uid of a monster is this value plus its config id. Uids must be the same in a replay and must not match any player's uid.</summary>
     private const ulong MonsterUidOffset = 1UL << 32;
 
-    /// <summary>The extension of the file next to a recording that contains its monsters.</summary>
-    private const string RecordedMonstersExtension = ".monsters";
-
     public static string EditorAiSkill = "";
     public static string EidtorAiTree = "";
 
@@ -150,11 +147,11 @@ public partial class BattleEditorView
     /// <summary>Returns the monsters of the replay that is playing. Returns null outside replays, and for older recordings, which have no list of monsters.</summary>
     private static EditorMonsterPresData? LoadRecordedMonsters()
     {
-        if (BattleManager.Instance.m_BattleEntrance is not RecordBattleEntrance { ReplayPath: { } replay } || !File.Exists(replay + RecordedMonstersExtension))
+        if (BattleManager.Instance.m_BattleEntrance is not RecordBattleEntrance { ReplayPath: { } replay } || !File.Exists(GetRecordedMonstersPath(replay)))
             return null;
         try
         {
-            return JsonConvert.DeserializeObject<EditorMonsterPresData>(File.ReadAllText(replay + RecordedMonstersExtension));
+            return JsonConvert.DeserializeObject<EditorMonsterPresData>(File.ReadAllText(GetRecordedMonstersPath(replay)));
         }
         catch (Exception e) when (e is JsonException || AtomicFile.IsFileSystemError(e))
         {
@@ -163,12 +160,18 @@ public partial class BattleEditorView
         }
     }
 
-    /// <summary>Saves the spawned monsters next to the recording that has just started.</summary>
+    /// <summary>
+    /// Returns the path of the file with the monsters of a recording. This file is not next to the recording, because scripts can play every file there.
+    /// </summary>
+    private static string GetRecordedMonstersPath(string recordingPath) =>
+        $"{Application.UserDataFolder}/gameres/editorMonsters/{Path.GetFileName(recordingPath)}";
+
+    /// <summary>Saves the spawned monsters for the recording that has just started.</summary>
     private void SaveRecordedMonsters(string recordingPath)
     {
         try
         {
-            File.WriteAllText(recordingPath + RecordedMonstersExtension, JsonConvert.SerializeObject(_spawnedMonsters));
+            AtomicFile.Write(GetRecordedMonstersPath(recordingPath), GameUtil.GetBytes(JsonConvert.SerializeObject(_spawnedMonsters)));
         }
         catch (Exception e) when (AtomicFile.IsFileSystemError(e))
         {

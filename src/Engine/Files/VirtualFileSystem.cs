@@ -119,8 +119,7 @@ public static class VirtualFileSystem
         path = location;
         if (location.StartsWith(ArchiveScheme, StringComparison.OrdinalIgnoreCase))
         {
-            // Use the last separator, because the folder of the archive can also end with an exclamation mark.
-            int end = location.LastIndexOf(ArchiveSeparator, StringComparison.Ordinal);
+            int end = FindArchiveSeparator(location);
             path = location[ArchiveScheme.Length..(end < 0 ? location.Length : end)];
             name = end < 0 ? "" : location[(end + ArchiveSeparator.Length)..];
             return true;
@@ -128,6 +127,18 @@ public static class VirtualFileSystem
         if (location.StartsWith(FileScheme, StringComparison.OrdinalIgnoreCase))
             path = location[FileScheme.Length..];
         return false;
+    }
+
+    /// <summary>
+    /// Returns the position of the separator between the archive and the file, or -1. Folders outside and inside the archive can also end with an exclamation
+    /// mark, so this is the last separator after an existing path.
+    /// </summary>
+    private static int FindArchiveSeparator(string location)
+    {
+        int first = location.IndexOf(ArchiveSeparator, StringComparison.Ordinal), end = location.LastIndexOf(ArchiveSeparator, StringComparison.Ordinal);
+        while (end > first && !Path.Exists(location[ArchiveScheme.Length..end]))
+            end = location.LastIndexOf(ArchiveSeparator, end - 1, StringComparison.Ordinal);
+        return end;
     }
 
     /// <summary>Calls the function with an open archive. Returns the default value if the archive does not exist.</summary>

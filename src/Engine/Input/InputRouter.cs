@@ -106,10 +106,9 @@ internal static class InputRouter
         Control? focused = Ui.FocusedControl is { EnabledInScene: true } control ? control : null;
         if (focused is TextField)
         {
-            // Scripts and hotkeys must not react to keys that edit the text or end the input. Function keys still work.
-            if (key < Key.F1)
+            // Scripts must not react to keys that edit the text or end the input. Buttons must not react to any key.
+            if (focused.OnKeyPressed(key))
                 Input.ConsumeKeyPress(key);
-            focused.OnKeyPressed(key);
             return;
         }
         if (focused is not (null or Button) && focused.OnKeyPressed(key))

@@ -222,7 +222,9 @@ public enum LevelSceneActionType
     /// <summary>Shows a countdown before the fight. Until it ends, the heroes cannot move or attack. Then the bots' AI is turned on.</summary>
     [ParameterNames("ms...")]
     CountDownTime = 29,
-    /// <summary>Calls a function in CsharpBridge.lua. Has the same effect as CsharpbridgeFunc.</summary>
+    /// <summary>
+    /// Like CsharpbridgeFunc, but for functions that affect the battle. On the verification server, calls the function with the same name in verifymain.lua.
+    /// </summary>
     [ParameterNames("", "function [argument]")]
     CsharpbridgeFuncVerifyEnable = 30,
     /// <summary>Asks the players of an endless battle whether to continue.</summary>

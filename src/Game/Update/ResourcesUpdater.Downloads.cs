@@ -141,8 +141,7 @@ public partial class ResourcesUpdater
         await using Stream body = await response.EnsureSuccessStatusCode().Content.ReadAsStreamAsync(idleCancellation.Token);
         var content = new MemoryStream();
         byte[] buffer = new byte[64 << 10];
-        long maxBytes = Math.Min(entry.MaxBytes, MaxFileBytes);
-        for (int count; content.Length <= maxBytes
+        for (int count; content.Length <= MaxFileBytes
             && (count = await body.ReadAsync(buffer, idleCancellation.Token)) > 0; idleCancellation.CancelAfter(idleTimeout))
             content.Write(buffer, 0, count);
         return content.ToArray();
@@ -243,7 +242,7 @@ public partial class ResourcesUpdater
 
     private IEnumerator<Wait> DownloadAssetBundle(VersionAssetData entry, bool markUnfinished)
     {
-        using HttpRequest call = Http.Get(GetAssetServerPath(entry.ID)).SetIdleTimeout(IdleTimeoutSeconds).SetMaxResponseBytes(entry.MaxBytes);
+        using HttpRequest call = Http.Get(GetAssetServerPath(entry.ID)).SetIdleTimeout(IdleTimeoutSeconds).SetMaxResponseBytes(MaxFileBytes);
         yield return Wait.For(call);
         if (call.Error != "")
         {

@@ -74,7 +74,7 @@ public partial class ResourcesUpdater
             SyncParseLocalRVL();
         string release = ReadRelease(packagedList);
         bool isInstalled;
-        if (IsPatchMerged || m_LocalRVLDic == null || GetEntries(m_LocalRVLDic).Any(entry => File.Exists(GetAssetLocalPath(entry.ID))))
+        if (m_LocalRVLDic == null || GetEntries(m_LocalRVLDic).Any(entry => File.Exists(GetAssetLocalPath(entry.ID))))
         {
             yield return Wait.For(ParserStreamRVL());
             string? downloadedRelease = FindDownloadedRelease();
@@ -121,11 +121,18 @@ public partial class ResourcesUpdater
         }
     }
 
-    /// <summary>Resets the stored state of updates. Must be called when all downloads have been deleted.</summary>
+    /// <summary>
+    /// Resets the stored state of updates. Must be called when all downloads have been deleted. If the player has already received the reward for the silent
+    /// patch, the patch does not run again. Instead, the next update downloads all missing files.
+    /// </summary>
     internal static void ForgetDownloads()
     {
-        Preferences.Delete(GameUtil.SilentPatchStateKey);
+        bool isRewardGranted = GetSlientStep() == SilentState.GetRewardFinish;
+        if (!isRewardGranted)
+            Preferences.Delete(GameUtil.SilentPatchStateKey);
         MarkUpdateFinished();
+        if (isRewardGranted)
+            SetMissingFilesFlag();
     }
 
     /// <summary>Must be called when all downloads have been deleted.</summary>

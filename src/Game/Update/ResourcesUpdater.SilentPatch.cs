@@ -22,6 +22,9 @@ public partial class ResourcesUpdater
 
     private const int ArchivePackageIndex = 3, WifiOrEthernetNetworkType = 1;
 
+    /// <summary>The maximum size of the patch archive. Larger downloads are aborted, so that they cannot fill the disk.</summary>
+    private const long MaxArchiveBytes = 16L << 30;
+
     /// <summary>Prevents multiple processes from applying the silent patch at the same time. Held until the patch is merged or a step fails.</summary>
     private static readonly InterProcessFileLock _patchLock = new("patch.lock");
 
@@ -100,7 +103,7 @@ public partial class ResourcesUpdater
         if (GetSilentDownLoadState())
             StopDownLoad();
         BackgroundDownload.Instance.StartDownload(url, ArchivePath, total => m_SubUpdateTotalSize = total, OnArchiveDownloadProgress, OnArchiveDownloaded,
-            archive.Md5, archive.MaxBytes, onFailure: _patchLock.Release);
+            archive.Md5, MaxArchiveBytes, onFailure: _patchLock.Release);
     }
 
     public void StopDownLoad() => BackgroundDownload.Instance.StopDownload();

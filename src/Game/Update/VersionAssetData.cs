@@ -8,7 +8,7 @@ public class VersionAssetData
 
     public string Md5 = "";
 
-    /// <summary>The size in KiB.</summary>
+    /// <summary>The size in KiB. Only used to show the progress of a download.</summary>
     public int Size;
 
     /// <summary>The package number: 1 for files that are required at startup, 2 for files in the patch archive.</summary>
@@ -16,9 +16,6 @@ public class VersionAssetData
 
     /// <summary>The digest of the uncompressed file. Null if the file was not compressed on the server.</summary>
     public string? UnpackedMd5;
-
-    /// <summary>The maximum download size in bytes. Larger downloads are aborted, because they cannot be the correct file.</summary>
-    internal long MaxBytes => (Size + 1L) << 10;
 
     /// <summary>The digest of the file after it has been downloaded and unpacked.</summary>
     public string LocalFileMd5 => UnpackedMd5 ?? Md5;

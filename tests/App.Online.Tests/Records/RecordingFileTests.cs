@@ -56,6 +56,17 @@ public sealed class RecordingFileTests : IDisposable
     }
 
     [Fact]
+    public void EveryListedRecordingCanBePlayed()
+    {
+        if (OperatingSystem.IsWindows())
+            return; // file names cannot contain a colon
+        var played = Recording.RecordBattle(_game, "Duel");
+        File.Move(played.RecordPath, GameUtil.GetRecordPath() + "/Duel 12:30.record.log");
+        Assert.True(Recording.StartReplay(() => Manager.PlayBattleRecord(Assert.Single(BattleHelper.GetRecordFiles()!))));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
     public void DamagedRecordingReplaysUntilTruncatedFrame()
     {
         var played = Recording.RecordBattle(_game, "Causeway", () =>

@@ -7,8 +7,8 @@ namespace Frameward.App.Tests.CorruptedContent;
 public sealed class CorruptedContentRegressionTests
 {
     [Theory]
-    [InlineData("Lua/Views/Battle/LevelHud.lua", @"function LevelHud:update\(\)", "$0 error('broken')", 3)]
-    [InlineData("Lua/Main.lua", @"Add\(Views.update\)", "Add(function() error('broken') end)", 22)] // 11 errors before the battle and 11 during it
+    [InlineData("Lua/Views/Battle/LevelHud.lua", @"function LevelHud:update\(\)", "$0 error('broken')", 10)] // the log hides further repetitions
+    [InlineData("Lua/Main.lua", @"Add\(Views.update\)", "Add(function() error('broken') end)", 10)]
     [InlineData("Config/SkillAction/Blade_Slash1.json", @"""vibrato"": \d+", @"""vibrato"": 2147483647", 0)]
     // This case sets an extremely high level for the guild buff. The game adds one copy of the buff per level, so it must limit the number of copies.
     [InlineData("Config/Server/Cindral.json", @"""levelInfo"": \{", @"$0 ""guildActBufferId"": 1003, ""guildActBuffLv"": 2147483647,", 1)]

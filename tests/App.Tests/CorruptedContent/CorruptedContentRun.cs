@@ -86,10 +86,13 @@ public sealed class CorruptedContentRun : IDisposable
         (_failedFrameHistory, _lastError) = (_failedFrameHistory | 1, $"{line.Text}\n{line.StackTrace}");
     }
 
-    /// <summary>Records all exceptions, including those that the game handles.</summary>
+    /// <summary>
+    /// Records all exceptions, including those that the game handles. Exceptions in frame events of scripts do not count, because the game continues to raise
+    /// these events after repeated errors.
+    /// </summary>
     private void RecordError(object? sender, FirstChanceExceptionEventArgs args)
     {
-        if (Environment.CurrentManagedThreadId == _threadId)
+        if (Environment.CurrentManagedThreadId == _threadId && ApplicationHost.Instance?.GetLua()?.IsRaisingFrameEvent != true)
             (_failedFrameHistory, _lastError) = (_failedFrameHistory | 1, args.Exception.Message);
     }
 

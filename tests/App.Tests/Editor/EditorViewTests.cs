@@ -176,6 +176,7 @@ public class EditorViewTests : EditorTest
         PlayInput("+1 down J", "+60 up J", "+20 tap I", "+200 tap F12");
         var (time, recordedState) = (BTimerManager.Instance.BTime, State());
         Assert.True(Scene.GetAllMonster()[0].Attr.HP < Scene.GetAllMonster()[0].Attr.GetMaxHp());
+        Assert.EndsWith(".record.log", Assert.Single(BattleHelper.GetRecordFiles()!)); // scripts can play every file in this folder
 
         Click("Settings/Back/BtnClearMonster", "ToolBar/BtnPlayRecord"); // the replay has the monsters of the recording
         AssertReplayed();

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.IO.Compression;
 using System.Reflection;
+using System.Text;
 using Frameward.Game.Tests.Shell;
 using static Frameward.Game.Update.ResourcesUpdater;
 
@@ -199,16 +200,30 @@ public sealed class UpdaterTests : IDisposable
         Assert.Equal(("new a", "late", "1.1", false), (ReadInstalledFile("a.w"), ReadInstalledFile("late.w"), InstalledRelease, IsUpdateRequired));
     }
 
-    [Fact]
-    public void PackagedFilesAreUsedAfterPlayerDeletesDownloads()
+    [Theory]
+    [InlineData(SilentState.UpLoaclRVLFinish, SilentState.None)]
+    [InlineData(SilentState.GetRewardFinish, SilentState.GetRewardFinish)]
+    public void PackagedFilesAreUsedAfterPlayerDeletesDownloads(SilentState patchState, SilentState expectedState)
     {
-        Preferences.Set("SilentState", 3);
+        Preferences.Set("SilentState", (int)patchState);
         InstallRelease("1.0", "0.9", ("a.w", "old a"));
         PublishVersion("1.1", ("a.w", "new a"), ("late.w", "late"));
         RunUpdate();
         Directory.Delete(DownloadFolder, recursive: true);
         SimulateRestart();
-        Assert.Equal((SilentState.None, "1.0", "old a", false), (GameUtil.GetSilentState(), InstalledRelease, ReadInstalledFile("a.w"), IsUpdateRequired));
+        Assert.Equal((expectedState, "1.0", "old a", false), (GameUtil.GetSilentState(), InstalledRelease, ReadInstalledFile("a.w"), IsUpdateRequired));
+    }
+
+    [Fact]
+    public void RewardIsNotGrantedAgainAfterPlayerDeletesDownloads()
+    {
+        Preferences.Set("SilentState", (int)SilentState.GetRewardFinish);
+        PublishVersion("1.1", ("a.w", "new a"), ("late.w", "late"));
+        RunUpdate();
+        Directory.Delete(DownloadFolder, recursive: true);
+        SimulateRestart();
+        RunUpdate();
+        Assert.Equal((SilentState.GetRewardFinish, "new a", "late"), (GameUtil.GetSilentState(), ReadInstalledFile("a.w"), ReadInstalledFile("late.w")));
     }
 
     [Fact]
@@ -253,21 +268,28 @@ public sealed class UpdaterTests : IDisposable
         Assert.Equal(("1.1", "new a"), (LocalVersion, File.ReadAllText(DownloadFolder + "/a.w")));
     }
 
+    /// <summary>The sizes in the version list are only shown to the player.</summary>
     [Fact]
-    public void DownloadLargerThanListedSizeIsAborted()
+    public void DownloadCanBeLargerThanListedSize()
     {
-        byte[] oversizedFile = new byte[32 << 20];
+        byte[] archive = PublishPatch("late/c.w", "late");
+        string text = new('a', 5000), list = Encoding.UTF8.GetString(_server.Files[RVL]).Replace($"Size=\"{archive.Length >> 10}\"", "Size=\"1\"");
+        _server.Files[RVL] = GameUtil.GetBytes(list);
+        RunUpdate();
+        RunUntil(() => GameUtil.GetSilentState() == SilentState.UpLoaclRVLFinish);
+        PublishVersion("1.2", ("a.w", text));
+        RunUpdate("1.2");
+        Assert.Equal(text, ReadInstalledFile("a.w"));
+    }
+
+    [Fact]
+    public void TooLargePatchIsNotDownloaded()
+    {
         PublishPatch("late/c.w", "late");
-        _server.Files["patch_1.1.zip"] = oversizedFile;
+        _server.ReportedLength = 1L << 40;
         ResourcesUpdater updater = RunUpdate();
         RunUntil(() => updater.PatchError == ErrorState.FileMD5InValid);
-
-        PublishVersion("1.2", ("a.w", "new a"));
-        _server.Files["a.w"] = oversizedFile;
-        RunUpdate("1.2");
-        Assert.Equal([ErrorState.FileMD5InValid], _events.OfType<ErrorState>());
-        RunUntil(() => _server.ClientAbortCount == 1);
-        Assert.DoesNotContain(Directory.GetFiles(_folder + "/home", "*", SearchOption.AllDirectories), file => new FileInfo(file).Length > 1 << 20);
+        Assert.Equal(1, _server.Requests.Count(path => path == "patch_1.1.zip")); // only the request for the length
     }
 
     [Fact]

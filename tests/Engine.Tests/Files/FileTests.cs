@@ -59,11 +59,21 @@ public class FileTests : EngineTest
         Assert.Null(Assets.OpenPack(_tempFolder["missing.w"]));
     }
 
-    [Fact]
-    public void ArchiveCanBeInFolderWithExclamationMark()
+    [Theory]
+    [InlineData("Play/content.zip", "Old!/Wolf.txt")]
+    [InlineData("Play!/content.zip", "Wolf.txt")]
+    [InlineData("Play!/content.zip", "Old!/Older!/Wolf.txt")]
+    [InlineData("Play!/content", "Old!/Wolf.txt")] // an unpacked archive
+    public void FolderOutsideOrInsideArchiveCanEndWithExclamationMark(string archive, string file)
     {
-        AssetPackWriter.Write(_tempFolder["Play!/content.zip"], "a", [("Wolf", "Wolf.txt", "howls"u8.ToArray())]);
-        Assert.True(VirtualFileSystem.Exists($"jar:file://{_tempFolder["Play!/content.zip"]}!/pack.json"));
+        Directory.CreateDirectory(_tempFolder["Play"]);
+        (string path, byte[] text) = (_tempFolder[archive], "howls"u8.ToArray());
+        if (Path.HasExtension(archive))
+            AssetPackWriter.Write(path, "a", [("Wolf", file, text)]);
+        else
+            AtomicFile.Write($"{path}/{file}", text);
+        Assert.Equal(text, VirtualFileSystem.Read($"jar:file://{path}!/{file}"));
+        Assert.False(VirtualFileSystem.Exists($"jar:file://{path}!/{file}.bak"));
     }
 
     [Fact]

@@ -269,6 +269,26 @@ public sealed class PointerTests : EngineTest, IWindow
         Assert.True(Input.IsKeyPressed(Key.Escape));
     }
 
+    [Theory]
+    [InlineData(Key.Tab, false, true)]
+    [InlineData(Key.UpArrow, false, true)]
+    [InlineData(Key.PageDown, false, true)]
+    [InlineData(Key.Return, false, true)]
+    [InlineData(Key.Return, true, false)]
+    [InlineData(Key.LeftArrow, false, false)]
+    [InlineData(Key.Backspace, false, false)]
+    [InlineData(Key.A, false, false)]
+    [InlineData(Key.Keypad1, false, false)]
+    public void TextFieldHidesOnlyKeysThatItUses(Key key, bool isSubmitHandled, bool isVisibleToScripts)
+    {
+        TextField field = CreateLayout("""{ "size": [100, 20], "field": "" }""").Get<TextField>()!;
+        if (isSubmitHandled)
+            field.Submitted.Add(_events.Add);
+        field.Focus();
+        RunFrameWithInput(f => f.AddKeyDownEvent(key));
+        Assert.Equal(isVisibleToScripts, Input.IsKeyPressed(key));
+    }
+
     [Fact]
     public void DisabledTextFieldHasNoFocus()
     {

@@ -65,6 +65,19 @@ public class AudioTests : ShellTest
     }
 
     [Fact]
+    public void ScriptCanControlLoopedUiSoundThroughListenerObject()
+    {
+        SceneObject listener = _audio.CreateListener().SceneObject;
+        _audio.Play2DSound("Step1", 0.2f, true);
+        AudioSource source = _audio.GetAudioSource(listener)!;
+        Assert.Equal(("Step1", true), (source.Sound?.Name, source.IsPlaying));
+
+        _audio.Play2DSound("Step2", listener, 1, true);
+        _audio.StopLoop2DSound("Step2");
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
     public void SoundPlaysAtObjectAndListenerFollowsTarget()
     {
         var hero = new SceneObject("Hero") { Position = new Vec3(4, 0, 1) };

@@ -41,6 +41,9 @@ public sealed class FileServer : IDisposable
     /// <summary>The path of a file for which the server aborts the connection halfway through the transfer.</summary>
     public string? InterruptedFile { get; set; }
 
+    /// <summary>The file length in responses to HEAD requests, or null for the actual length.</summary>
+    public long? ReportedLength { get; set; }
+
     /// <summary>The total length of all response bodies.</summary>
     public long TotalResponseBodyBytes { get; private set; }
 
@@ -85,6 +88,7 @@ public sealed class FileServer : IDisposable
         response.ContentLength64 = data.Length;
         if (context.Request.HttpMethod == "HEAD")
         {
+            response.ContentLength64 = ReportedLength ?? data.Length;
             response.Close();
             return;
         }

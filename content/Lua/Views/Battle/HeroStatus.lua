@@ -9,7 +9,7 @@ function HeroStatus:open(player)
   self.hp, self.shield, self.entityId = self:getImage("Hp/Fill"), self:getImage("Hp/Shield"), player.entityId
   self.text = self.root:Find("Hp/Text") and self:getLabel("Hp/Text")
   self.isPresent = true
-  self:setText("Name", Text.get("Battle_Name", player.name, player.level))
+  self:setText("Name", Text.get("Battle_Name", Label.EscapeTags(player.name), player.level))
   self:getImage("Face/Picture").Sprite = Session.loadFace(player)
 end
 

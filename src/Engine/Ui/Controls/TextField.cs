@@ -104,11 +104,11 @@ public sealed class TextField : Control
         _blinkStartTime = Clock.RealTime;
         switch (key)
         {
-            case Key.Backspace when _caret > 0:
+            case Key.Backspace:
                 int previousCaret = PreviousCharacterPosition;
                 SetText(_text.Remove(previousCaret, _caret - previousCaret), previousCaret);
                 break;
-            case Key.Delete when _caret < _text.Length:
+            case Key.Delete:
                 SetText(_text.Remove(_caret, NextCharacterPosition - _caret), _caret);
                 break;
             case Key.LeftArrow:
@@ -124,11 +124,14 @@ public sealed class TextField : Control
                 _caret = _text.Length;
                 break;
             case Key.Return or Key.KeypadEnter:
+                bool isSubmitHandled = Submitted.Count > 0;
                 Submitted.Emit(_text);
-                break;
+                return isSubmitHandled;
             case Key.Escape:
                 Ui.FocusedControl = null;
                 break;
+            default:
+                return key is >= Key.Space and < Key.Delete or >= Key.Keypad0 and <= Key.KeypadEquals; // the field receives the text through OnTextInput
         }
         return true;
     }

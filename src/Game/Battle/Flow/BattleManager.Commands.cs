@@ -293,14 +293,21 @@ public partial class BattleManager
     public void UpdateNpcHud(string? value) => SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateNpcHud, value);
 
     /// <summary>
-    /// Sends a command that adds buffs and battle scripts to the local player's hero. Does nothing unless the local player has the lowest seat number.
+    /// Sends a command that adds buffs and battle scripts to the local player's hero. Does nothing unless the local player has the lowest seat number. The limit
+    /// of <see cref="LuaAddFrameData"/> applies.
     /// </summary>
     public void LuaAddBuffOrPandoraToSelf(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(0, buffs, pandoras);
 
-    /// <summary>Sends a command that adds buffs and battle scripts to all heroes. Only the client with the lowest seat number can send this command.</summary>
+    /// <summary>
+    /// Sends a command that adds buffs and battle scripts to all heroes. Only the client with the lowest seat number can send this command. The limit of
+    /// <see cref="LuaAddFrameData"/> applies.
+    /// </summary>
     public void LuaAddBuffOrPandoraToAllHero(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(1, buffs, pandoras);
 
-    /// <summary>Sends a command that adds buffs and battle scripts to heroes. All clients call this method, but only one sends the command.</summary>
+    /// <summary>
+    /// Sends a command that adds buffs and battle scripts to heroes. All clients call this method, but only one sends the command. In a battle with several human
+    /// players, these commands can add at most 80 battle scripts or 400 buffs at once, and ignore the rest. The full number is available again after 7 seconds.
+    /// </summary>
     public void LuaAddFrameData(string? data)
     {
         if (!string.IsNullOrEmpty(data) && PlayerManager.IsScriptCommandSender)

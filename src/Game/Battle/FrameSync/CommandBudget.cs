@@ -3,7 +3,10 @@ using Frameward.Game.Battle.Session;
 namespace Frameward.Game.Battle.FrameSync;
 
 /// <summary>Limits the rate at which commands can add buffs and scripts to units.</summary>
-/// <remarks>Players and the server have separate budgets, so that players cannot block commands from the server.</remarks>
+/// <remarks>
+/// Players and the server have separate budgets, so that players cannot block commands from the server. The budget of the players is only used in battles with
+/// several human players, because it protects them from forged commands of each other.
+/// </remarks>
 internal sealed class CommandBudget
 {
     /// <summary>The budget cost of adding a buff. If a player's command adds a buff that runs scripts, it costs ScriptCost instead.</summary>

@@ -89,7 +89,7 @@ public partial class BattleHelper
             return null;
         var (summary, battle) = ReplayFiles.SummarizeReplay(recordName);
         if (battle != null)
-            GameLuaBridge.SetRecordPlayers([.. battle.PlayerList.Select(player => Label.EscapeTags(player.RoleBaseInfo?.Name ?? ""))]);
+            GameLuaBridge.SetRecordPlayers([.. battle.PlayerList.Select(player => player.RoleBaseInfo?.Name ?? "")]);
         return summary;
     }
 

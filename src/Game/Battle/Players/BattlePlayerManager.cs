@@ -85,6 +85,9 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     /// <summary>Seat of the client that sends buff and script commands on behalf of all players.</summary>
     internal int ScriptCommandSenderSeat => BattleLimits.GetScriptCommandSenderSeat(_occupiedSeats);
 
+    /// <summary>Whether several human players are still in the battle.</summary>
+    internal bool HasSeveralHumanPlayers => _occupiedSeats.Count > 1;
+
     internal bool IsScriptCommandSender => GetMainPlayerSeat() == ScriptCommandSenderSeat;
 
     public BattlePlayer? GetPlayerBySeat(int seat) => m_PlayerSeatDic.TryGetValue(seat, out var player) ? player : null;

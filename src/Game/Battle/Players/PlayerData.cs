@@ -21,7 +21,7 @@ public sealed partial class PlayerData : IDispose
 
     public ulong Uid;
     public ulong RoleId;
-    /// <summary>The name of the player. Tags in the name are escaped, so that labels display them literally.</summary>
+    /// <summary>The name of the player. It can contain tags, so call <see cref="Label.EscapeTags"/> before showing it in a label.</summary>
     public string? RoleName;
     public int RoleLevel;
     public int Seat;
@@ -146,7 +146,7 @@ public sealed partial class PlayerData : IDispose
     private void ReadBasicInfo(BattlePlayerInfo playerInfo, BattleRoleBaseInfo role)
     {
         Uid = playerInfo.EntityBaseInfo?.Uid ?? 0;
-        (RoleId, RoleName, RoleLevel, GameServerId, LockMoney) = (role.RoleId, Label.EscapeTags(role.Name), role.Level, role.ServerId, role.LockMoney);
+        (RoleId, RoleName, RoleLevel, GameServerId, LockMoney) = (role.RoleId, role.Name, role.Level, role.ServerId, role.LockMoney);
         (Seat, Camp, IsOnline) = (playerInfo.Seat, (UNIT_CAMP)playerInfo.Camp, playerInfo.Online);
         TowerClimbingInitHpRate = playerInfo.InitHpPercent != 0 ? playerInfo.InitHpPercent : FullHpBasisPoints;
         ZhanLinBuff = playerInfo.AbyssPassBuff;

@@ -17,8 +17,17 @@ internal static class ReplayFiles
     /// <summary>The maximum size of a replay file. Large enough for a multiplayer battle that lasts many hours.</summary>
     private const long MaxFileBytes = 128 << 20;
 
-    /// <summary>Returns the path of a replay file, or null if the name points outside the replay folder.</summary>
-    public static string? GetPath(string? name) => string.IsNullOrEmpty(name) ? null : VirtualFileSystem.ResolvePathInFolder(GameUtil.GetRecordPath(), name);
+    /// <summary>
+    /// Returns the path of a replay file, or null if the name points outside the replay folder. The name of a file in this folder is always valid, even if it
+    /// contains a colon.
+    /// </summary>
+    public static string? GetPath(string? name)
+    {
+        if (string.IsNullOrEmpty(name))
+            return null;
+        string folder = GameUtil.GetRecordPath(), path = $"{folder}/{name}";
+        return Path.GetFileName(name) == name && File.Exists(path) ? path : VirtualFileSystem.ResolvePathInFolder(folder, name);
+    }
 
     /// <summary>Opens a file. Returns null if it is missing, locked or too large.</summary>
     public static StreamReader? Open(string? path)

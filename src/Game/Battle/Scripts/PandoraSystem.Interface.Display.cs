@@ -305,6 +305,6 @@ public static partial class PandoraSystem
     {
         string name = monster.GetName() is [_, ..] own ? own : LanguagesConfig.Localize(monster.monsterData.config.name);
         return followed == null ? name : DataManager.GetContainer<LanguagesConfig>()
-            .GetText(nameof(LocalizationKey.MonsterFollow), name, followed.PlayerData?.RoleName);
+            .GetText(nameof(LocalizationKey.MonsterFollow), name, Label.EscapeTags(followed.PlayerData?.RoleName ?? ""));
     }
 }

@@ -79,7 +79,7 @@ public enum CameraFollowType
 }
 
 /// <summary>The parameters of a camera shake.</summary>
-/// <param name="key">A key that consists of the battle time and the entity id. Shakes that a unit starts in the same logic step have the same key.</param>
+/// <param name="key">The unique key with which the shake can be paused, resumed and removed. Created by <see cref="CreateKey"/>.</param>
 public sealed class BattleCameraShakeData(string key, BattleUnit? actor, int dataPriority, ShakeType dataType, float dataDuration,
     Vec2 dataStrength, int dataVibrato, int dataRandomness, bool dataFadeOut, string? dataClip)
 {

@@ -15,12 +15,12 @@ public partial class AudioManager : Component
     private SceneObject? m_FollowTrans;
     private SceneObject? m_CvSourceHandler;
 
-    /// <summary>Plays looped UI sounds. Other UI sounds need a source of their own, because the volume of a source affects all of its sounds.</summary>
-    private SceneObject? _loopSourceObject;
+    /// <summary>Plays UI sounds that are not looped. They need a source of their own, because the volume of a source affects all of its sounds.</summary>
+    private SceneObject? _oneShotSourceObject;
 
     public static AudioManager Instance => _instance.Exists() ? _instance : _instance = new SceneObject("AudioManger").Add<AudioManager>();
 
-    /// <summary>The object that holds the audio listener and plays UI sounds, except looped ones.</summary>
+    /// <summary>The object that holds the audio listener and plays looped UI sounds.</summary>
     private SceneObject m_AudioListenerHandler => SceneObject;
 
     private AudioSource? MusicSource => GetAudioSource(ApplicationHost.Instance?.SceneObject);
@@ -82,7 +82,7 @@ public partial class AudioManager : Component
     }
 
     public void Play2DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, float volume, bool isLoop) =>
-        Play2DSound(soundName, isLoop ? _loopSourceObject : m_AudioListenerHandler, volume, isLoop);
+        Play2DSound(soundName, isLoop ? m_AudioListenerHandler : _oneShotSourceObject, volume, isLoop);
 
     /// <summary>Plays a UI sound on the given object. A looped sound replaces the object's current sound. `volume` only affects looped sounds.</summary>
     public void Play2DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, SceneObject? trans, float volume, bool isLoop)
@@ -96,7 +96,7 @@ public partial class AudioManager : Component
     }
 
     /// <summary>Restarts the looped UI sound.</summary>
-    public void Play2DSound() => GetAudioSource(_loopSourceObject)?.Play();
+    public void Play2DSound() => GetAudioSource(m_AudioListenerHandler)?.Play();
 
     public void Play2DCv([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, float volume, bool isLoop) =>
         Play2DTargetSound(soundName, m_CvSourceHandler, volume, isLoop);
@@ -112,10 +112,10 @@ public partial class AudioManager : Component
     public void Stop2DSound()
     {
         Stop2DTargetSound(m_AudioListenerHandler);
-        Stop2DTargetSound(_loopSourceObject);
+        Stop2DTargetSound(_oneShotSourceObject);
     }
 
-    public void StopLoop2DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName) => Stop3DSound(soundName, _loopSourceObject);
+    public void StopLoop2DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName) => Stop3DSound(soundName, m_AudioListenerHandler);
 
     public void Stop2DCv() => Stop2DTargetSound(m_CvSourceHandler);
 
@@ -167,7 +167,7 @@ public partial class AudioManager : Component
         GameLog.Log("AudioManager start...");
         SceneObject.KeepOnSceneChange = true;
         m_CvSourceHandler = new SceneObject("CV", SceneObject);
-        _loopSourceObject = new SceneObject("Loop", SceneObject);
+        _oneShotSourceObject = new SceneObject("OneShot", SceneObject);
     }
 
     protected override void OnLateUpdate()

@@ -50,15 +50,15 @@ public class LuaBehaviour : Component
 
     protected override void OnStart() => Call(Hook.Start, m_LuaTable);
 
-    protected override void OnFixedUpdate() => Call(Hook.FixedUpdate, m_LuaTable);
+    protected override void OnFixedUpdate() => CallInFrame(Hook.FixedUpdate, m_LuaTable);
 
     protected override void OnUpdate()
     {
-        Call(Hook.Update, m_LuaTable);
-        Call(Hook.UpdateLogic, Clock.DeltaMs);
+        CallInFrame(Hook.Update, m_LuaTable);
+        CallInFrame(Hook.UpdateLogic, Clock.DeltaMs);
     }
 
-    protected override void OnLateUpdate() => Call(Hook.LateUpdate, m_LuaTable);
+    protected override void OnLateUpdate() => CallInFrame(Hook.LateUpdate, m_LuaTable);
 
     protected override void OnPauseChanged(bool paused) => Call(Hook.OnApplicationPause, paused);
 
@@ -81,5 +81,15 @@ public class LuaBehaviour : Component
     {
         if (_functionsByHook[(int)hook] is { } function)
             _lua!.Call(function, args);
+    }
+
+    /// <summary>Calls a function that runs in every frame. Logs errors instead of throwing them, because the component would be disabled otherwise.</summary>
+    private void CallInFrame(Hook hook, LuaValue arg)
+    {
+        if (_functionsByHook[(int)hook] is not { } function)
+            return;
+        _lua!.IsRaisingFrameEvent = true;
+        _lua.TryCall(function, arg);
+        _lua.IsRaisingFrameEvent = false;
     }
 }

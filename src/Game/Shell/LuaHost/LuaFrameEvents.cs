@@ -22,11 +22,18 @@ public sealed class LuaFrameEvents : Component
         lua.Globals["Frames"] = lua.ToLua(this);
     }
 
-    protected override void OnUpdate() => Update.Emit();
+    protected override void OnUpdate() => Raise(Update);
 
-    protected override void OnLateUpdate() => LateUpdate.Emit();
+    protected override void OnLateUpdate() => Raise(LateUpdate);
 
-    protected override void OnFixedUpdate() => FixedUpdate.Emit();
+    protected override void OnFixedUpdate() => Raise(FixedUpdate);
+
+    private void Raise(Signal frameEvent)
+    {
+        _lua.IsRaisingFrameEvent = true;
+        frameEvent.Emit();
+        _lua.IsRaisingFrameEvent = false;
+    }
 
     private IEnumerator<Wait> RunCoroutine(LuaValue resume)
     {

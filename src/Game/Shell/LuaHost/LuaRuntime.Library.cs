@@ -12,6 +12,7 @@ public sealed partial class LuaRuntime
 {
     private readonly ConditionalWeakTable<object, object> _idsByObject = [];
     private readonly LuaPatternAsciiRewriter _patternRewriter = new();
+    private readonly HashSet<string> _loadingModules = [];
     private int _lastObjectId;
 
     /// <summary>The C# functions that are available to prelude.lua as the table "host". The prelude adds the Lua function "resumer" to this table.</summary>
@@ -54,6 +55,8 @@ public sealed partial class LuaRuntime
 
         SetFunction(_hostTable, "read", call => ReadScript(call.GetArgument<string>(0)));
         SetFunction(_hostTable, "compile", call => Compile(call.GetArgument<string>(0), call.GetArgument<string>(1), call.GetArgument<LuaTable>(2)));
+        SetFunction(_hostTable, "isLoading", call => _loadingModules.Contains(call.GetArgument<string>(0)));
+        _hostTable["load"] = new LuaFunction("load", (call, _) => RunModule(call));
         SetFunction(_hostTable, "print", call => RunAction(_print, LuaStringConverter.FromLua(call.GetArgument<string>(0))));
         SetFunction(_hostTable, "limit", call => RunAction(SetInstructionLimitHook, call.GetArgument<LuaState>(0)));
         SetFunction(_hostTable, "trace", _ => _errorBeingHandled == null ? LuaValue.Nil : GetStackTrace(_errorBeingHandled));
@@ -67,6 +70,24 @@ public sealed partial class LuaRuntime
         {
             action(argument);
             return LuaValue.Nil;
+        }
+    }
+
+    /// <summary>
+    /// Calls the main function of a module with the module's name. Until it returns or fails, the module is in <see cref="_loadingModules"/>. Not written in
+    /// Lua, because "pcall" would lose the stack trace of an error.
+    /// </summary>
+    private async ValueTask<int> RunModule(LuaFunctionExecutionContext call)
+    {
+        string module = call.GetArgument<string>(1);
+        _loadingModules.Add(module);
+        try
+        {
+            return await call.State.CallAsync(call.FrameBase, call.ReturnFrameBase);
+        }
+        finally
+        {
+            _loadingModules.Remove(module);
         }
     }
 

@@ -63,14 +63,20 @@ public sealed partial class LuaRuntime : IDisposable
     /// <summary>The first argument of the current call if it is a table. For a method call, this is the object that the method was called on.</summary>
     internal LuaTable? Self { get; private set; }
 
+    /// <summary>
+    /// Whether the game is calling functions that run in every frame. They are not disabled after repeated errors, because the cause may only be temporary, such
+    /// as data that arrives late. They are still disabled if they exceed the instruction limit.
+    /// </summary>
+    public bool IsRaisingFrameEvent { get; internal set; }
+
     /// <summary>The maximum number of instructions per call, weighted by their cost. Unlike a time limit, this limit is deterministic.</summary>
     public int InstructionLimit { get; set; } = 1_000_000_000;
 
     /// <summary>
-    /// The maximum number of C# calls that a script can make each time the game runs it, including nested calls. This limit is needed because the instruction
-    /// limit does not cover the time spent in C# methods.
+    /// The maximum number of C# calls that a script can make each time the game runs it, including nested calls. This limit stops scripts that would block the
+    /// game for many seconds. It is needed because the instruction limit does not cover the time spent in C# methods.
     /// </summary>
-    public int HostCallLimit { get; set; } = 200_000;
+    public int HostCallLimit { get; set; } = 20_000_000;
 
     public LuaValue DoString(string source, string name = "chunk") => Call(Compile(LuaStringConverter.ToLua(source), "=" + name, Globals));
 
@@ -164,8 +170,11 @@ public sealed partial class LuaRuntime : IDisposable
         catch (LuaScriptException e)
         {
             string message = e.InnerException == null ? e.Message : $"{e.Message}\n{e.InnerException}";
-            if (GetFailureCountKey(called, first, isDispatcher) is { } call && (_failureCounts[call] = previousLimitExceededCount == _limitExceededCount ? failures + 1
-                : MaxConsecutiveFailures) == MaxConsecutiveFailures)
+            if (previousLimitExceededCount != _limitExceededCount)
+                failures = MaxConsecutiveFailures;
+            else if (!IsRaisingFrameEvent || _callDepth > 0)
+                failures++;
+            if (GetFailureCountKey(called, first, isDispatcher) is { } call && (_failureCounts[call] = failures) == MaxConsecutiveFailures)
                 message += $"\n{(isDispatcher ? $"\"{first}\"" : "This function")} is disabled until the next battle.";
             _logError(message);
             return LuaValue.Nil;

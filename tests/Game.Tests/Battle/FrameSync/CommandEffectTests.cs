@@ -55,6 +55,19 @@ public class CommandEffectTests
         Assert.Equal([0, 1, 1], [.. stacks, GetBuffCount(hero, BlessingBuffId)]);
     }
 
+    /// <summary>The limit protects players from forged commands of other players.</summary>
+    [Theory]
+    [InlineData(false, 100)]
+    [InlineData(true, 80)]
+    public void NumberOfScriptsAddedAtOnceIsOnlyLimitedWithSeveralPlayers(bool hasSeveralPlayers, int expected)
+    {
+        const int scriptId = 5;
+        if (!hasSeveralPlayers)
+            _arena.SendCommand(1, new PlayerLeaveFrame());
+        SendCustomMessage(FRAME_CUSTOM_TYPE.LuaAddFrame, $"x:0:{_arena.Hero.GetEntityId()}|{string.Join(',', Enumerable.Repeat("pandora:105", 100))}");
+        Assert.Equal(expected, _arena.Hero.PandoraController.GetAllPandoraScripts().Count(script => script.ScriptId == scriptId));
+    }
+
     [Fact]
     public void CustomMessageAffectsSenderOrAllMonsters()
     {

@@ -28,6 +28,14 @@ public class PlayerDataTests
         Assert.Empty(BattlePlayerManager.Instance.GetAllPlayers());
     }
 
+    /// <summary>Checksums, recordings and logs contain the name.</summary>
+    [Fact]
+    public void PlayerNameWithTagIsStoredUnchanged()
+    {
+        _bladePlayer.RoleBaseInfo.Name = "<b>Ren";
+        Assert.Equal("<b>Ren", new PlayerData(_bladePlayer).RoleName);
+    }
+
     [Fact]
     public void TavernPlayersCanBeAddedAndRemoved()
     {

@@ -23,6 +23,29 @@ public class EngineScriptingTests : ShellTest
         Assert.Equal("OnDisable view, OnDestroy view", Host.TakeRecordedCalls());
     }
 
+    /// <summary>The data that a view shows may arrive late.</summary>
+    [Theory]
+    [InlineData("SceneObject('Holder'):Add(LuaBehaviour):Bind({ Update = update }, 'View')")]
+    [InlineData("Frames.Update:Add(update)")]
+    public void FailingUpdateIsCalledInEveryFrame(string registration)
+    {
+        _lua.DoString($"calls = 0 function update() calls = calls + 1 if calls < 100 then error('no data yet') end note(calls) end {registration}");
+        RunFrames(100);
+        Assert.Equal("100", Host.TakeRecordedCalls());
+        Assert.InRange(LogLines.Count(line => line.Contains("no data yet")), 1, 20);
+    }
+
+    [Theory]
+    [InlineData("SceneObject('Holder'):Add(LuaBehaviour):Bind({ Update = update }, 'View')")]
+    [InlineData("Frames.Update:Add(update)")]
+    public void UpdateWithEndlessLoopIsDisabled(string registration)
+    {
+        _lua.DoString($"function update() note('update') while true do end end {registration}");
+        _lua.InstructionLimit = 100_000;
+        RunFrames(3);
+        Assert.Equal("update", Host.TakeRecordedCalls());
+    }
+
     [Fact]
     public void ScriptCoroutinesWaitLikeEngineCoroutines()
     {

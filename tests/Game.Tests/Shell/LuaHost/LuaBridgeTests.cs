@@ -36,6 +36,19 @@ public class LuaBridgeTests : ShellTest
         Assert.Empty(LogLines);
     }
 
+    [Theory]
+    [InlineData(true, "Mark 1, Mark, Mark 2, Mark")]
+    [InlineData(false, "Mark 2, Mark")]
+    public void OnlyFunctionsForVerificationRunWithoutScriptedUi(bool hasUi, string expectedCalls)
+    {
+        Host.CreateLua(hasUi).DoString("function CsharpBridge.Mark(...) note('Mark', ...) end");
+        GameLuaBridge.CallFuncStrArg("Mark", "1");
+        GameLuaBridge.CallFunc("Mark");
+        GameLuaBridge.CallFuncStrArgVerifyEnable("Mark", "2");
+        GameLuaBridge.CallFuncVerifyEnable("Mark");
+        Assert.Equal(expectedCalls, Host.TakeRecordedCalls());
+    }
+
     [Fact]
     public void SkillPageIsSentAsJson()
     {

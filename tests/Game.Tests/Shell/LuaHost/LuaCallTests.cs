@@ -70,6 +70,10 @@ public class LuaCallTests : LuaTest
     }
 
     [Fact]
+    public void ScriptCanCallBoundMethodManyTimes() =>
+        Assert.Equal("600000", Run("local sum = 0 for i = 1, 300000 do sum = sum + Api.Twice(1) end return sum"));
+
+    [Fact]
     public void DisposedLuaRuntimeIsGarbageCollected()
     {
         var livingObject = new Manager();
@@ -133,10 +137,13 @@ public class LuaCallTests : LuaTest
         Assert.True(Lua.TryRequire("Burn"));
     }
 
-    [Fact]
-    public void ModulesThatRequireEachOtherFailAtOnce()
+    [Theory]
+    [InlineData("require 'B'")]
+    [InlineData("return require 'B'")]
+    [InlineData("coroutine.wrap(function() require 'B' end)()")]
+    public void ModulesThatRequireEachOtherFailAtOnce(string call)
     {
-        (Files["A"], Files["B"]) = ("loads = (loads or 0) + 1 require 'B'", "require 'A'");
+        (Files["A"], Files["B"]) = ("loads = (loads or 0) + 1 " + call, call.Replace('B', 'A'));
         for (int i = 1; i <= 2; i++)
         {
             Lua.Preload("A"); // does not report the error

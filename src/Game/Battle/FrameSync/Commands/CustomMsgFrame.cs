@@ -100,7 +100,8 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     {
         scene?.CancelShenYuanAgain();
         if (sender?.PlayerData is { } player)
-            GameLuaBridge.ShowNormalTip(DataManager.GetContainer<LanguagesConfig>().GetText(nameof(LocalizationKey.cancelShenYuanAgain), player.RoleName));
+            GameLuaBridge.ShowNormalTip(DataManager.GetContainer<LanguagesConfig>()
+                .GetText(nameof(LocalizationKey.cancelShenYuanAgain), Label.EscapeTags(player.RoleName ?? "")));
     }
 
     private void ShowEquipmentDropNotification(PlayerData? finder)
@@ -147,7 +148,8 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             if (kind is not ("buff" or "pandora"))
                 continue;
             bool isBuffWithoutScript = kind == "buff" && !BuffsConfig.HasScript(DataManager.GetContainer<BuffsConfig>().GetData(configId, 0));
-            if (!FrameSyncMgr.Instance.CommandBudget.TrySpendSharedPlayerBudget(isBuffWithoutScript ? CommandBudget.BuffCost : CommandBudget.ScriptCost))
+            if (BattlePlayerManager.Instance.HasSeveralHumanPlayers
+                && !FrameSyncMgr.Instance.CommandBudget.TrySpendSharedPlayerBudget(isBuffWithoutScript ? CommandBudget.BuffCost : CommandBudget.ScriptCost))
                 return false;
             if (kind == "buff")
                 BuffControl.TryAddBuff(configId, 0, 0, actor, actor, false, null);

@@ -70,7 +70,7 @@ public partial class BattleHero
 
     private void InitHudElements(PlayerData player)
     {
-        BattleHelper.SetActorName(this, true, player.RoleName);
+        BattleHelper.SetActorName(this, true, Label.EscapeTags(player.RoleName ?? ""));
         if (IsMainActor())
             GetHud<UnitNameHud>(HUD_TYPE.Name)?.SetColor(123 / 255f, 1, 109 / 255f, 1);
         SetHudVisible(HUD_TYPE.Title, false);

@@ -12,9 +12,14 @@ public static partial class GameLuaBridge
     private static LuaRuntime? Runtime => ApplicationHost.Instance is { HasScriptedUI: true } host ? host.GetLua() : null;
 
     public static void CallFunc(string funcName) => CallLua(funcName);
-    public static void CallFuncVerifyEnable(string funcName) => CallLua(funcName);
     public static void CallFuncStrArg(string funcName, string? arg) => CallLua(funcName, arg);
-    public static void CallFuncStrArgVerifyEnable(string funcName, string? arg) => CallLua(funcName, arg);
+
+    /// <summary>Calls a function that can affect the battle. Therefore, this also works on the verification server, which has no scripted UI.</summary>
+    public static void CallFuncVerifyEnable(string funcName) => Send(ApplicationHost.Instance?.GetLua(), funcName, [], []);
+
+    /// <inheritdoc cref="CallFuncVerifyEnable"/>
+    public static void CallFuncStrArgVerifyEnable(string funcName, string? arg) => Send(ApplicationHost.Instance?.GetLua(), funcName, [], [arg]);
+
     public static void CallFuncArgs(string funcName, params ReadOnlySpan<EventArg> args) => CallLua(funcName, args);
 
     /// <summary>Dispatches an event to all views.</summary>
@@ -91,9 +96,12 @@ public static partial class GameLuaBridge
 
     private static void CallLua(string function, params ReadOnlySpan<EventArg> args) => Send(function, [], args);
 
-    private static void Send(string function, ReadOnlySpan<EventArg> leadingArgs, ReadOnlySpan<EventArg> otherArgs)
+    private static void Send(string function, ReadOnlySpan<EventArg> leadingArgs, ReadOnlySpan<EventArg> otherArgs) =>
+        Send(Runtime, function, leadingArgs, otherArgs);
+
+    private static void Send(LuaRuntime? runtime, string function, ReadOnlySpan<EventArg> leadingArgs, ReadOnlySpan<EventArg> otherArgs)
     {
-        if (Runtime is { } lua && LuaFunctionCaller.Instance.FindFunction(TableName, function) is { } found)
+        if (runtime is { } lua && LuaFunctionCaller.Instance.FindFunction(TableName, function) is { } found)
             TryCall(lua, found, leadingArgs, otherArgs);
     }
 
