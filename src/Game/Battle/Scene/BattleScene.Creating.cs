@@ -14,7 +14,6 @@ using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Levels;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Config.Tables.Units;
-using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Scene;
 
@@ -106,15 +105,13 @@ public partial class BattleScene
             Add(m_Npcs, new BattleNpc(npcData, NpcNode)).EndCreate();
     }
 
-    /// <summary>Creates a portal. A portal to another room ignores heroes who are already inside it until they walk towards that room or re-enter it.</summary>
     public void CreatePortal(LevelBattlePortalData portalData)
     {
         var portal = portalData.regionType == LevelSceneRegionConfigType.HangupPortal ? new HangupPortal() : new BattleRegion();
         portal.SetScene(this);
         portal.Create(portalData);
         Add(m_Regions, portal).CheckCreateActive();
-        if (portal.GetDir() != LevelScenePortalDirType.None)
-            portal.AddHeroesInsideNewPortal(m_Heros);
+        portal.RecordHeroesAtOpening(m_Heros);
     }
 
     /// <summary>
