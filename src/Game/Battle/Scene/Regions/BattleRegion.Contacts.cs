@@ -139,12 +139,7 @@ public partial class BattleRegion
             ClearTriggerCooldown();
         bool isTriggered = TryTrigger(unit);
         if (isTriggered)
-        {
             Activate();
-            // A phase can wait until a hero enters a region of type RegionTrigger. Monsters must not use it up before that. Regions with an owner come from skills,
-            // and their effects need the trigger interval.
-            needCalcLifeTime |= unit.Type == ENTITY_TYPE.Hero || HasMaster() || GetRegionType() != LevelSceneRegionConfigType.RegionTrigger;
-        }
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterBattleRegion, unit.EntityIndex);
         return isTriggered;
     }
