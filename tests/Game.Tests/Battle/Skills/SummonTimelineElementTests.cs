@@ -127,6 +127,15 @@ public class SummonTimelineElementTests
     }
 
     [Fact]
+    public void SummonOfAirborneCasterStandsOnGround()
+    {
+        var fixture = CreateSummonBattle(""" "entityType": "MONSTER", "entityId": 901 """);
+        fixture.Caster.ForceSetPosition(fixture.Caster.GetPosition() + new FVector3(0f, 3, 0), true);
+        fixture.CastSkill(steps: 40);
+        Assert.Equal(0, GetSummonedMonsters(fixture).Single().GetPosition().y);
+    }
+
+    [Fact]
     public void ProxyCasterDoesNotModifyConfigTables()
     {
         var fixture = CreateSummonBattle(

@@ -35,7 +35,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     private void CreateEntity(SkillActionSummonFrameData frame)
     {
         var cast = CastSnapshot.FromSkill(m_Actor.SkillController.m_CurFreeSkill);
-        var position = m_Actor.GetPosition();
+        var position = GetCasterPosition(frame);
         var rotation = frame.isCustomDirection ? new FVector3(0f, frame.direction == SkillSummonDirection.Left ? -90 : 90, 0) : m_Actor.GetRotation();
         int count = frame.isMultiMode
             ? SkillsConfig.GetSummonPerCount(cast.Config) + m_Actor.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SummonOnceMax,
@@ -59,12 +59,18 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
             place = m_Actor.CurScene.FindReachablePosition(place);
         else if (m_Actor.CurScene.BlockData.IsInBlock(place))
             place = frame is { offsetType: SkillSummonOffsetType.ActorDir, isOutSceneMoveActor: true } ? ClampToRoomAndShiftCaster(place)
-                : m_Actor.GetPosition();
+                : GetCasterPosition(frame);
         m_Actor.SetTagPos(BattlePosTag.SUMMON, place);
         if (frame.customTag != null)
             m_Actor.SetTagPos(frame.customTag, place);
         return place;
     }
+
+    /// <summary>
+    /// Returns the position from which summons are placed. This is on the ground even if the caster is in the air, except for monsters that only cast a skill.
+    /// </summary>
+    private FVector3 GetCasterPosition(SkillActionSummonFrameData frame) =>
+        frame.summonType == SkillSummonType.SkillFreeMonster ? m_Actor.GetPosition() : m_Actor.GroundPosition;
 
     private FVector3 FindSpawnCenter(SkillActionSummonFrameData frame, FVector3 previousPosition)
     {
@@ -72,7 +78,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         switch (frame.offsetType)
         {
             case SkillSummonOffsetType.ActorDir:
-                return m_Actor.GetPosition() + offset with { x = m_Actor.GetFaceDirection() * offset.x };
+                return GetCasterPosition(frame) + offset with { x = m_Actor.GetFaceDirection() * offset.x };
             case SkillSummonOffsetType.ScenePos:
                 return new FVector3(m_Actor.CurScene.Room.Position) + offset;
             case SkillSummonOffsetType.TargetPos:
