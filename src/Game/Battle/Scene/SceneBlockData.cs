@@ -36,6 +36,10 @@ public interface ISceneBlockData
     /// <param name="target">The requested position. Returned unchanged if heroes can reach it.</param>
     /// <param name="birthPoints">The spawn positions of the heroes in this room.</param>
     FVector3 FindReachablePosition(FVector3 target, List<LevelMapPos> birthPoints);
+
+    /// <summary>Returns whether a position is on free ground that heroes cannot reach, for example behind a fence. Ignores crates.</summary>
+    /// <param name="birthPoints">The spawn positions of the heroes in this room.</param>
+    bool IsCutOff(FVector3 position, List<LevelMapPos> birthPoints);
 }
 
 /// <summary>The navigation grid of a room. The grid shares its cells with the room's <see cref="LevelSceneData"/>, so <c>SetBlock</c> changes both.</summary>

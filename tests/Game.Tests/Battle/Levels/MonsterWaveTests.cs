@@ -62,6 +62,20 @@ public class MonsterWaveTests
     }
 
     [Theory]
+    [InlineData(25, "", 25, 25)]
+    [InlineData(25, "'SwapType': 'RECT_SWAP', 'Rect': [8, 2]", 20.5f, 29)]
+    [InlineData(19, "'SwapType': 'RECT_SWAP', 'Rect': [8, 2]", 15, 20)]
+    public void MonstersAppearOnSameSideOfFenceAsSpawnPoint(float spawnX, string spread, float minX, float maxX)
+    {
+        int[] monsters = [.. Enumerable.Repeat(BarklingMonsterId, 20)];
+        var fixture = new PhaseFixture(CreateSpawnJson(1, spawnX, CreateWaveJson(monsters), spread));
+        fixture.Scene.BlockData.SetBlock(new FVector3(20.25f, 0, 0), 1, 21, true);
+        fixture.Arena.RunSteps(3);
+        Assert.Equal(monsters.Length, fixture.LivingMonsters.Count);
+        Assert.All(fixture.LivingMonsters, monster => Assert.InRange(monster.GetPosition().vector3.X, minX, maxX));
+    }
+
+    [Theory]
     [InlineData(0)]
     [InlineData(640)]
     public void NextWaveCanStartEarlyAtAnotherFreeSpawnPoint(int delay)

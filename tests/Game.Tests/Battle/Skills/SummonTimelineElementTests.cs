@@ -87,6 +87,15 @@ public class SummonTimelineElementTests
             (GetSummonedMonsters(fixture).Single().GetPosition(), tagPosition, fixture.Caster.GetPosition().x));
     }
 
+    [Fact]
+    public void SummonDoesNotAppearBehindWall()
+    {
+        var fixture = CreateSummonBattle(""" "entityType": "MONSTER", "entityId": 901, "offset": [5, 0, 0] """);
+        fixture.Scene.BlockData.SetBlock(new FVector3(12.25f, 0, 0), 1, 21, true);
+        fixture.CastSkill(steps: 6);
+        Assert.InRange(GetSummonedMonsters(fixture).Single().GetPosition().vector3.X, 11, 12);
+    }
+
     [Theory]
     [InlineData(""" "entityId": 901, "swapNum": 3 """, 3)]
     [InlineData(""" "entityId": 901, "swapNum": 9 """, 4)] // limited by the skill

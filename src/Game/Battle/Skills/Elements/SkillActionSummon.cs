@@ -56,7 +56,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     {
         var place = BattleUnitCreater.GetRandomPosition(FindSpawnCenter(frame, previousPosition), frame.swapAreaType, frame.radius, frame.rect);
         if (frame.offsetType == SkillSummonOffsetType.JoyAppointPos)
-            place = m_Actor.CurScene.FindReachablePosition(place);
+            place = m_Actor.CurScene.FindFreePosition(place);
         else if (m_Actor.CurScene.BlockData.IsInBlock(place))
             place = frame is { offsetType: SkillSummonOffsetType.ActorDir, isOutSceneMoveActor: true } ? ClampToRoomAndShiftCaster(place)
                 : GetCasterPosition(frame);

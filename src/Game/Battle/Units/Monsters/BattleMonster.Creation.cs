@@ -43,7 +43,7 @@ public partial class BattleMonster
         if (!ClientPlayer.IsPvp)
             ChaosControl = new ChaosControl(this);
         // Place the monster before it gets its buffs, because their scripts can read its position.
-        CurScene.PlaceAtReachablePosition(this, position);
+        CurScene.PlaceAtFreePosition(this, position, monsterType == MONSTER_TYPE.Invisible ? null : master?.GetPosition());
         SetRotation(rotation, true);
         prepare?.Invoke(this);
         OnCreateFinished();
