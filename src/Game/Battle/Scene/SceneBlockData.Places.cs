@@ -13,6 +13,14 @@ public partial class SceneBlockData
     /// <summary>The spawn positions for which <see cref="_reachableCells"/> was calculated. Null if the walls have changed since then.</summary>
     private List<LevelMapPos>? _reachabilityStartPoints;
 
+    public FVector3? FindFreePositionBehind(FVector3 position, FVector3 step)
+    {
+        for (; CalGridByPosition(position) is var cell && Contains(cell.x, cell.y); position += step)
+            if (!IsInBlock(cell))
+                return position;
+        return null;
+    }
+
     public bool IsCutOff(FVector3 position, List<LevelMapPos> birthPoints)
     {
         UpdateReachableCells(birthPoints);
