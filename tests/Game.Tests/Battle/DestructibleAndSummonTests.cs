@@ -73,6 +73,7 @@ public class DestructibleAndSummonTests
     [InlineData("""{ "AreaSize": [1, 1], "GridSize": [1, 0.5], "Blocks": [[0, 1]] }""", 0, 1, "39,10 40,10", 0)]
     [InlineData("""{ "AreaSize": [0.5, 1], "GridSize": [0.5, 0.5], "Blocks": [[0, 1]] }""", 0, 2, "39,10 39,11 40,10 40,11", 0)]
     [InlineData("""{ "AreaSize": [0.5, 0.5], "GridSize": [0.5, 0.5], "Blocks": [[1]] }""", 0, 0, "40,10", 0)]
+    [InlineData("""{ "AreaSize": [1, 1], "GridSize": [0.4, 0.4], "Blocks": [[1, 1, 1], [1, 1, 1], [1, 1, 1]] }""", 0, 1, "39,9 39,10 40,9 40,10", 0)]
     [InlineData("", 0, 1, "", 0)]
     [InlineData("""{ "GridSize": [0, 1], "Blocks": [[1]] }""", 0, 1, "", 1)]
     [InlineData("{ \"Blocks\": [[1], [1, 1", 0, 1, "", 1)]
