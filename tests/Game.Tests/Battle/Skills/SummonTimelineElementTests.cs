@@ -205,16 +205,19 @@ public class SummonTimelineElementTests
         Assert.Empty(fixture.GetEntities<BattleUnitCreater>());
     }
 
-    [Fact]
-    public void UnitSpawnerIsRemovedWhenOwnerDies()
+    [Theory]
+    [InlineData("true", 0)]
+    [InlineData("false", 1)]
+    public void SummonElementDefinesWhetherUnitSpawnerIsRemovedWhenOwnerDies(string isDeadWhenActorDead, int remaining)
     {
-        var fixture = CreateSummonBattle(""" "entityType": "SummonPoint", "entityId": 906 """);
+        var fixture = CreateSummonBattle($$""" "entityType": "SummonPoint", "entityId": 906, "isDeadWhenActorDead": {{isDeadWhenActorDead}} """);
         fixture.CastSkill(steps: 20);
-        Assert.Equal(2, GetSummonedMonsters(fixture).Count);
+        var monsters = GetSummonedMonsters(fixture);
+        Assert.Equal(2, monsters.Count);
         fixture.Caster.ForceKill();
         fixture.Arena.RunSteps(20);
-        Assert.Empty(fixture.GetEntities<BattleUnitCreater>());
-        Assert.DoesNotContain(GetSummonedMonsters(fixture), monster => monster.IsAlive());
+        Assert.Equal(remaining, fixture.GetEntities<BattleUnitCreater>().Count);
+        Assert.DoesNotContain(monsters, monster => monster.IsAlive());
     }
 
     [Theory]
