@@ -74,10 +74,12 @@ public sealed class SinglePlayerTests : IDisposable
             _client.Network.RefuseConnections |= message.Id == (int)CSMsgId.ScEnterBattle;
             return message;
         };
+        RecordCalls(_client, "BattleTcpReconnectTimeout");
         _client.EnterBattle("Causeway");
         _session.RunUntil(() => _client.Errors.Count > 1); // every failed attempt logs an error
         _client.Network.RefuseConnections = false;
         _session.RunUntil(() => _client.Get(() => ClientPlayer.IsInBattle()));
+        Assert.Equal("", TakeRecordedCalls(_client)); // scripts only receive lost connections
     }
 
     [Fact]
