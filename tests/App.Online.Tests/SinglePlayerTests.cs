@@ -82,6 +82,22 @@ public sealed class SinglePlayerTests : IDisposable
         Assert.Equal("", TakeRecordedCalls(_client)); // scripts only receive lost connections
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OnlyPlayerWhoCancelsReportsThatHeGivesUp(bool isCancelled)
+    {
+        bool isSilent = false;
+        _client.Network.ServerMessageFilter = message => (isSilent |= message.Id == (int)CSMsgId.ScEnterLevel) ? null : message;
+        _client.EnterBattle("Causeway");
+        _session.RunUntil(() => isSilent);
+        if (isCancelled)
+            _client.Run(() => BattleManager.Instance.Dispose());
+        _session.RunUntil(() => !_client.IsEnteringOrInBattle);
+        _session.RunTick();
+        Assert.Equal(isCancelled, _client.Network.ClientMessageIds.Contains(CSMsgId.CsFinishBattle));
+    }
+
     [Fact]
     public void DuplicateServerResponsesDoNotRestartBattle()
     {
