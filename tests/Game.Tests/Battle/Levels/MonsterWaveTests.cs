@@ -41,6 +41,17 @@ public class MonsterWaveTests
     }
 
     [Fact]
+    public void WavesWaitWhileRoomIsFull()
+    {
+        string wave = CreateWaveJson([.. Enumerable.Repeat(BarklingMonsterId, BattleLimits.MaxMonstersAtOnce / 2)]);
+        var fixture = new PhaseFixture(string.Concat(Enumerable.Range(1, 3).Select(id => CreateSpawnJson(id, 20, wave))));
+        fixture.Arena.RunSteps(3);
+        Assert.Equal(BattleLimits.MaxMonstersAtOnce, fixture.LivingMonsters.Count);
+        fixture.KillAllMonsters();
+        Assert.True(fixture.Arena.RunStepsUntil(() => fixture.LivingMonsters.Count == BattleLimits.MaxMonstersAtOnce / 2));
+    }
+
+    [Fact]
     public void SpawnPointsFinishingTogetherAdvanceProgressOnce()
     {
         string immediateWave = CreateWaveJson([BarklingMonsterId], "'swapOp': { 'conditionType': 'None' }");

@@ -1,4 +1,5 @@
 using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Session;
 using Frameward.Game.LevelFiles;
 using Frameward.Game.Shell.LuaHost;
 
@@ -20,6 +21,9 @@ public partial class LevelScenePhaseData
     private readonly List<(LevelMonsterSpawnData Spawn, List<LevelMonsterData> Monsters)> TempSpawnMonster = []; // waves that spawn in this step
 
     private bool isInitNormalPhaseIndex;
+
+    /// <summary>Whether there are so many monsters in the room that spawn points must wait. Includes the bodies of dead monsters.</summary>
+    private static bool IsRoomFull => Scene.GetAllMonster().Count >= BattleLimits.MaxMonstersAtOnce;
 
     /// <summary>The number of spawn points whose waves have all ended. This value is not updated if waves are allowed to start early.</summary>
     public int PassPhase { get; private set; }
@@ -88,7 +92,7 @@ public partial class LevelScenePhaseData
             var spawn = spawns[i];
             if (spawn.IsEnd)
                 endedCount++;
-            else if (TryFillMonsterBuffer(spawn))
+            else if (!IsRoomFull && TryFillMonsterBuffer(spawn))
                 foreach (var monster in _monsterBuffer)
                     CreateMonster(monster, spawn.BirthPosition(), spawn.rotation, spawn);
         }
@@ -123,7 +127,7 @@ public partial class LevelScenePhaseData
         for (int i = 0; i < spawns.Count; i++)
         {
             var spawn = spawns[i];
-            if (spawn.IsEnd || spawn.TempUseCreatePos != null)
+            if (spawn.IsEnd || spawn.TempUseCreatePos != null || IsRoomFull)
                 continue;
             if (TryFillMonsterBuffer(spawn))
                 CreateMonstersAtSamePosition(spawn);
