@@ -16,7 +16,7 @@ public static class BattleLimits
     /// <summary>The maximum number of buffs that the server can add at the start of a level or with a single command.</summary>
     public const int MaxBuffsPerServerCommand = 1000;
 
-    /// <summary>The maximum number of monsters in a wave. While this many monsters are in a room, further waves wait.</summary>
+    /// <summary>The maximum number of monsters in a wave. While this many monsters are alive in a room, further waves wait.</summary>
     public const int MaxMonstersAtOnce = 300;
 
     /// <summary>The maximum length of a battle that can be verified: four hours.</summary>

@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Battle.Levels;
 
 public class MonsterWaveTests
 {
-    private const int BarklingMonsterId = 1001, PuffcapMonsterId = 1002;
+    private const int BarklingMonsterId = 1001, PuffcapMonsterId = 1002, BossMonsterId = 1101;
 
     [Fact]
     public void NextWaveDelayStartsWhenWaveIsCleared()
@@ -40,15 +40,28 @@ public class MonsterWaveTests
         Assert.False(fixture.Room.currentPhase!.spawns[0].IsEnd);
     }
 
-    [Fact]
-    public void WavesWaitWhileRoomIsFull()
+    [Theory]
+    [InlineData(BarklingMonsterId)]
+    [InlineData(BossMonsterId)] // its body stays
+    public void WavesWaitWhileRoomIsFull(int monsterId)
     {
-        string wave = CreateWaveJson([.. Enumerable.Repeat(BarklingMonsterId, BattleLimits.MaxMonstersAtOnce / 2)]);
+        string wave = CreateWaveJson([.. Enumerable.Repeat(monsterId, BattleLimits.MaxMonstersAtOnce / 2)]);
         var fixture = new PhaseFixture(string.Concat(Enumerable.Range(1, 3).Select(id => CreateSpawnJson(id, 20, wave))));
         fixture.Arena.RunSteps(3);
         Assert.Equal(BattleLimits.MaxMonstersAtOnce, fixture.LivingMonsters.Count);
         fixture.KillAllMonsters();
         Assert.True(fixture.Arena.RunStepsUntil(() => fixture.LivingMonsters.Count == BattleLimits.MaxMonstersAtOnce / 2));
+    }
+
+    [Fact]
+    public void EarlyWavesWaitWhileRoomIsFull()
+    {
+        const int waveSize = BattleLimits.MaxMonstersAtOnce / 2;
+        string waves = CreateWaveJson([BarklingMonsterId]) + CreateWaveJson([.. Enumerable.Repeat(BarklingMonsterId, waveSize)]);
+        var fixture = new PhaseFixture(string.Concat(Enumerable.Range(1, 8).Select(id => CreateSpawnJson(id, 20, id <= 4 ? CreateWaveJson([]) : waves))),
+            isTimely: true);
+        fixture.Arena.RunSteps(5);
+        Assert.Equal(4 + 2 * waveSize, fixture.LivingMonsters.Count);
     }
 
     [Fact]

@@ -100,7 +100,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
             _ => default,
         };
         var place = centre + new FVector3(spread.x * PositionUnitsPerMillimetre, 0, spread.y * PositionUnitsPerMillimetre);
-        return BattleMain.Instance.BattleScene?.FindFreePosition(place, centre) ?? place;
+        return BattleMain.Instance.BattleScene!.FindFreePosition(place, centre);
     }
 
     /// <summary>

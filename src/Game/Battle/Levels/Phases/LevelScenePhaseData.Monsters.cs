@@ -1,4 +1,5 @@
 using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Session;
 using Frameward.Game.LevelFiles;
 using Frameward.Game.Shell.LuaHost;
@@ -22,8 +23,19 @@ public partial class LevelScenePhaseData
 
     private bool isInitNormalPhaseIndex;
 
-    /// <summary>Whether there are so many monsters in the room that spawn points must wait. Includes the bodies of dead monsters.</summary>
-    private static bool IsRoomFull => Scene.GetAllMonster().Count >= BattleLimits.MaxMonstersAtOnce;
+    /// <summary>
+    /// Whether there are so many living monsters in the room that spawn points must wait. Does not count bodies, because those of bosses stay in the room.
+    /// </summary>
+    private bool IsRoomFull
+    {
+        get
+        {
+            int count = Scene.GetAllMonster().CountMatches(0, static (monster, _) => monster.IsAlive());
+            foreach (var (_, monsters) in TempSpawnMonster)
+                count += monsters.Count;
+            return count >= BattleLimits.MaxMonstersAtOnce;
+        }
+    }
 
     /// <summary>The number of spawn points whose waves have all ended. This value is not updated if waves are allowed to start early.</summary>
     public int PassPhase { get; private set; }
