@@ -66,11 +66,14 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         return place;
     }
 
+    private FVector3 GetCasterPosition(SkillActionSummonFrameData frame) => MoveToGround(frame, m_Actor.GetPosition());
+
     /// <summary>
-    /// Returns the position from which summons are placed. This is on the ground even if the caster is in the air, except for monsters that only cast a skill.
+    /// Moves a position to the caster's ground level, because summons of a caster in the air must stand on the ground. Does not move a monster that only casts a
+    /// skill.
     /// </summary>
-    private FVector3 GetCasterPosition(SkillActionSummonFrameData frame) =>
-        frame.summonType == SkillSummonType.SkillFreeMonster ? m_Actor.GetPosition() : m_Actor.GroundPosition;
+    private FVector3 MoveToGround(SkillActionSummonFrameData frame, FVector3 position) =>
+        frame.summonType == SkillSummonType.SkillFreeMonster ? position : position with { y = m_Actor.GetCacheBirthHeight() };
 
     private FVector3 FindSpawnCenter(SkillActionSummonFrameData frame, FVector3 previousPosition)
     {
@@ -87,7 +90,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
                 bool isFound = BattleHelper.TrajectLocateTargetPos(m_Actor, (TRAJECTORY_POS_TYPE)frame.offsetSubType, true, out var located) != null;
                 return ((isFound ? located : m_Actor.GetPosition()) + offset) with { y = 0 };
             case SkillSummonOffsetType.JoyAppointPos when m_Actor is BattleHero hero && hero.GetCursorSkillFreePos() is var cursor && cursor != FVector3.up:
-                return cursor;
+                return MoveToGround(frame, cursor);
             default:
                 return previousPosition;
         }
