@@ -3,7 +3,8 @@ namespace Frameward.Game.Tests.Battle.Rooms;
 /// <summary>Tests when regions trigger, which units they affect, and how long they last.</summary>
 public class RegionTests
 {
-    private const int RegionId = 900, FireRegionId = 202, LineOfLightId = 206, BarklingMonsterId = 1001, WispMonsterId = 1201, InvisibleMonsterId = 1;
+    private const int RegionId = 900, FireRegionId = 202, LineOfLightId = 206, ThornsId = 207;
+    private const int BarklingMonsterId = 1001, WispMonsterId = 1201, InvisibleMonsterId = 1;
 
     private static readonly FVector3 Center = new(20f, 0, 0), Outside = new(28f, 0, 0);
 
@@ -179,18 +180,34 @@ public class RegionTests
         Assert.Equal('.', MoveUnitAndCheckTrigger(region, _arena.Hero, true));
     }
 
-    [Fact]
-    public void OnlyHeroUsesUpLineOfLight()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OnlyHeroUsesUpLineOfLight(bool isWispFirst)
     {
         _arena = new Arena();
         _arena.Scene.CreateRegion(new LevelRegionData { ConfigId = LineOfLightId, position = Center.vector3, scale = Vec3.One, radius = 1 });
         var line = _arena.Scene.GetRegionWithType(LevelSceneRegionConfigType.RegionTrigger)!;
-        _arena.CreateMonster(WispMonsterId, Center.fx);
+        if (isWispFirst)
+            _arena.CreateMonster(WispMonsterId, Center.fx);
         _arena.RunSteps(20);
         Assert.True(line.IsInRegion(Center));
         Assert.Equal('E', MoveUnitAndCheckTrigger(line, _arena.Hero, true));
         _arena.RunSteps(15);
         Assert.False(line.IsAlive() && line.IsInRegion(Center));
+        Assert.Empty(_arena.Errors);
+    }
+
+    [Theory]
+    [InlineData(BarklingMonsterId, true)]
+    [InlineData(InvisibleMonsterId, false)]
+    public void ThornsOnlyHurtVisibleMonsters(int monsterId, bool isHurt)
+    {
+        _arena = new Arena();
+        _arena.Scene.CreateRegion(new LevelRegionData { ConfigId = ThornsId, position = Center.vector3, scale = Vec3.One, radius = 1 });
+        var monster = _arena.CreateMonster(monsterId, Center.fx);
+        _arena.RunSteps(3);
+        Assert.Equal(isHurt, monster.Attr.HP < monster.Attr.GetMaxHp());
         Assert.Empty(_arena.Errors);
     }
 
