@@ -115,6 +115,7 @@ public class PortalTests
     [Theory]
     [InlineData(null, false)]
     [InlineData(0, true)]
+    [InlineData(180_000, true)]
     [InlineData(90_000, true)]
     [InlineData(-90_000, false)] // away from the next room
     public void PortalThatOpensAroundHeroWaitsUntilHeroMoves(int? degree, bool leaves)
