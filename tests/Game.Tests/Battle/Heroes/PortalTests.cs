@@ -143,6 +143,20 @@ public class PortalTests
     }
 
     [Fact]
+    public void BotDoesNotTakeIdlePlayerThroughNewPortal()
+    {
+        _arena.GetHero(1).PlayerData!.IsRobot = true;
+        _arena.GetHero(2).ForceKill();
+        MoveHeroesToPortal(0);
+        var portal = CreatePortal(LevelScenePortalDirType.Right);
+        _arena.SendCommand(1, new ToggleAIFrame { IsToggle = true });
+        Assert.True(_arena.RunStepsUntil(() => _arena.GetHero(1).BattleDoor == portal, 200));
+        Assert.False(_arena.RunStepsUntil(() => IsTransferring, StepsUntilTransfer));
+        _arena.SendCommand(0, new MoveFrame { Degree = 90_000, IsRun = true });
+        Assert.True(_arena.RunStepsUntil(() => IsTransferring, 5));
+    }
+
+    [Fact]
     public void PortalThatOpensAroundHeroTakesHeroWhoComesBack()
     {
         OpenPortalAroundOnlyHero();

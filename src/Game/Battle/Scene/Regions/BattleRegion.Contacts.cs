@@ -88,22 +88,24 @@ public partial class BattleRegion
     internal void ForgetPositionAtOpening(BattleHero hero) => _positionsAtOpening.Remove(hero);
 
     /// <summary>
-    /// Returns whether one of the living heroes at this portal has moved since the portal opened. Does not count a hero who is walking away from the neighbouring
-    /// room, because this hero is about to leave the portal.
+    /// Returns whether one of the living heroes at this portal has moved since the portal opened. While a player's hero has not moved, bots do not count, because
+    /// they follow the player to the portal.
     /// </summary>
     internal bool HasHeroMovedSinceOpening()
     {
+        bool hasBotMoved = false, isPlayerWaiting = false;
         foreach (var hero in CurScene.GetAllHeros())
         {
             if (!hero.IsAlive() || hero.BattleDoor != this)
                 continue;
-            if (!_positionsAtOpening.TryGetValue(hero, out var position))
+            if (hero.PlayerData is { IsRobot: true })
+                hasBotMoved |= HasMovedSinceOpening(hero);
+            else if (HasMovedSinceOpening(hero))
                 return true;
-            // A hero who walks against a wall has a movement command, but does not change its position.
-            if (hero.IsWillMove() ? !hero.IsHeadingAwayFrom(GetDir()) : !position.IsEqualXZ(hero.GetPosition()))
-                return true;
+            else
+                isPlayerWaiting = true;
         }
-        return false;
+        return hasBotMoved && !isPlayerWaiting;
     }
 
     /// <summary>Removes an entity from the region without raising an exit event.</summary>
@@ -126,6 +128,18 @@ public partial class BattleRegion
                 m_TriggerEntityDic.Remove(entity);
         if (!wasEmpty && m_InnerList.Count == 0)
             OnBecameEmpty();
+    }
+
+    /// <summary>
+    /// Returns whether a hero has moved since this portal opened. Does not count a hero who is walking away from the neighbouring room, because this hero is about
+    /// to leave the portal.
+    /// </summary>
+    private bool HasMovedSinceOpening(BattleHero hero)
+    {
+        if (!_positionsAtOpening.TryGetValue(hero, out var position))
+            return true;
+        // A hero who walks against a wall has a movement command, but does not change its position.
+        return hero.IsWillMove() ? !hero.IsHeadingAwayFrom(GetDir()) : !position.IsEqualXZ(hero.GetPosition());
     }
 
     private bool HandleUnitEntry(BattleUnit unit)
