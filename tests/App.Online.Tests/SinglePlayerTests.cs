@@ -74,10 +74,28 @@ public sealed class SinglePlayerTests : IDisposable
             _client.Network.RefuseConnections |= message.Id == (int)CSMsgId.ScEnterBattle;
             return message;
         };
+        RecordCalls(_client, "BattleTcpReconnectTimeout");
         _client.EnterBattle("Causeway");
         _session.RunUntil(() => _client.Errors.Count > 1); // every failed attempt logs an error
         _client.Network.RefuseConnections = false;
         _session.RunUntil(() => _client.Get(() => ClientPlayer.IsInBattle()));
+        Assert.Equal("", TakeRecordedCalls(_client)); // scripts only receive lost connections
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OnlyPlayerWhoCancelsReportsThatHeGivesUp(bool isCancelled)
+    {
+        bool isSilent = false;
+        _client.Network.ServerMessageFilter = message => (isSilent |= message.Id == (int)CSMsgId.ScEnterLevel) ? null : message;
+        _client.EnterBattle("Causeway");
+        _session.RunUntil(() => isSilent);
+        if (isCancelled)
+            _client.Run(() => BattleManager.Instance.Dispose());
+        _session.RunUntil(() => !_client.IsEnteringOrInBattle);
+        _session.RunTick();
+        Assert.Equal(isCancelled, _client.Network.ClientMessageIds.Contains(CSMsgId.CsFinishBattle));
     }
 
     [Fact]

@@ -12,6 +12,7 @@ end
 
 function ThornTrap:HurtUnit(_, args)
   local unit = args[1]
+  if PandoraSystem.GetMonsterType(unit) == MONSTER_TYPE.Invisible then return end -- only casts a skill for another unit
   PandoraSystem.ChangeRateHpWithMaxHpAndThreshold(unit, unit, DAMAGE, MIN_HP)
   PandoraSystem.AddBuffWithUnit(unit, unit, SLOW_BUFF, 0)
 end

@@ -103,12 +103,11 @@ public sealed class LevelSceneDatabase
         return true;
     }
 
-    /// <summary>Returns how many whole cells fit into the given length. Tolerates rounding errors: 16.3 m - 0.3 m is slightly less than 16 m.</summary>
-    private static int CountCells(float length, float cellSize)
-    {
-        const float tolerance = 0.001f;
-        return Math.Max(0, (int)(length / cellSize + tolerance));
-    }
+    /// <summary>
+    /// Returns how many whole cells fit into the given length. Must use floats without a tolerance, because the blocks in existing scene files have this size. For
+    /// example, 16.3 m - 0.3 m is slightly less than 16 m, so only 31 cells of 0.5 m fit.
+    /// </summary>
+    private static int CountCells(float length, float cellSize) => Math.Max(0, (int)(length / cellSize));
 
     /// <summary>Returns whether any cell in the given area is free.</summary>
     internal bool HasFreeCellAt(float[] position, float width = 0, float depth = 0)

@@ -116,7 +116,7 @@ public sealed class MaliciousMessageGenerator(int seed)
                 });
                 break;
             case 6 when OneChanceIn(5): // rare, because it takes as long as a hundred other jobs
-                AddMonsters(level, BattleLimits.MaxConcurrentMonstersPerPhase * 9 / 10);
+                AddMonsters(level, BattleLimits.MaxMonstersAtOnce * 9 / 10);
                 level.BuffList.Add(new BattleBuffInfo
                 {
                     AttachType = (int)ServerBuffAttachType.AllMonster,

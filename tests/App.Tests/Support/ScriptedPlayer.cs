@@ -67,7 +67,7 @@ public sealed class ScriptedPlayer(int seed)
     private static FVector3? FindExit()
     {
         var exit = Scene.GetGlobalEntityList().OfType<BattleRegion>().Where(region => region.IsExist() && GetPriority(region) > 0).MaxBy(GetPriority);
-        // A portal that has opened around the hero only takes a hero who walks towards the next room.
+        // A portal that has opened around the hero waits until the hero moves. Walking away from the next room does not count.
         return exit?.IsInRegion(Hero.GetPosition()) == true ? Hero.GetPosition() + GetOffset(exit.GetDir()) : exit?.GetPosition();
 
         static FVector3 GetOffset(LevelScenePortalDirType side) => side switch

@@ -5,6 +5,8 @@ namespace Frameward.Game.Tests.Battle;
 /// <summary>Tests destructibles, summons that are created by scripts, and the visibility of heroes in modes with several rounds.</summary>
 public class DestructibleAndSummonTests
 {
+    private const string SmallLayout = """{ "AreaSize": [0.5, 0.5], "GridSize": [0.5, 0.5], "Blocks": [[1]] }""";
+    private const string LargeLayout = """{ "AreaSize": [1.5, 1.5], "GridSize": [0.5, 0.5], "Blocks": [[1, 1, 1], [1, 1, 1], [1, 1, 1]] }""";
     private const string BlockLayout = """{ "AreaSize": [3, 2], "GridSize": [1, 1], "Blocks": [[1, 1], [0, 0], [1, 0]] }""";
 
     private static (Arena, BattleDestructible) CreateArenaWithCrate(string fields, string layout = "", float angle = 0, float scale = 1)
@@ -71,6 +73,7 @@ public class DestructibleAndSummonTests
     [InlineData("""{ "AreaSize": [1, 1], "GridSize": [1, 0.5], "Blocks": [[0, 1]] }""", 0, 1, "39,10 40,10", 0)]
     [InlineData("""{ "AreaSize": [0.5, 1], "GridSize": [0.5, 0.5], "Blocks": [[0, 1]] }""", 0, 2, "39,10 39,11 40,10 40,11", 0)]
     [InlineData("""{ "AreaSize": [0.5, 0.5], "GridSize": [0.5, 0.5], "Blocks": [[1]] }""", 0, 0, "40,10", 0)]
+    [InlineData("""{ "AreaSize": [1, 1], "GridSize": [0.4, 0.4], "Blocks": [[1, 1, 1], [1, 1, 1], [1, 1, 1]] }""", 0, 1, "39,9 39,10 40,9 40,10", 0)]
     [InlineData("", 0, 1, "", 0)]
     [InlineData("""{ "GridSize": [0, 1], "Blocks": [[1]] }""", 0, 1, "", 1)]
     [InlineData("{ \"Blocks\": [[1], [1, 1", 0, 1, "", 1)]
@@ -84,18 +87,21 @@ public class DestructibleAndSummonTests
     }
 
     [Theory]
-    [InlineData(1, 0)]
-    [InlineData(-1, 0)]
-    [InlineData(0, 1)]
-    public void HeroCanWalkOutOfCrateButNotIntoIt(int x, int z)
+    [InlineData(1, 0, SmallLayout)]
+    [InlineData(-1, 0, SmallLayout)]
+    [InlineData(0, 1, SmallLayout)]
+    [InlineData(1, 0, LargeLayout)]
+    [InlineData(-1, -1, LargeLayout)]
+    public void HeroCanWalkOutOfCrateButNotIntoIt(int x, int z, string layout)
     {
-        var (arena, crate) = CreateArenaWithCrate("", """{ "AreaSize": [0.5, 0.5], "GridSize": [0.5, 0.5], "Blocks": [[1]] }""");
+        const int steps = 12;
+        var (arena, crate) = CreateArenaWithCrate("", layout);
         var step = new FVector3(x * 1000, 0, z * 1000);
         arena.Hero.ForceSetPosition(crate.GetPosition(), true);
-        for (int i = 0; i < 6; i++)
+        for (int i = 0; i < steps; i++)
             arena.Hero.SetPosition(arena.Hero.GetPosition() + step, true);
-        Assert.Equal(crate.GetPosition() + step * 6, arena.Hero.GetPosition());
-        for (int i = 0; i < 6; i++)
+        Assert.Equal(crate.GetPosition() + step * steps, arena.Hero.GetPosition());
+        for (int i = 0; i < steps; i++)
             arena.Hero.SetPosition(arena.Hero.GetPosition() - step, true);
         Assert.False(arena.Scene.BlockData.IsInBlock(arena.Hero.GetPosition()));
     }

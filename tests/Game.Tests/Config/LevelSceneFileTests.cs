@@ -41,7 +41,7 @@ public class LevelSceneFileTests
     }
 
     [Theory]
-    [InlineData("[0.3, 16.3]", 32)] // slightly less than 16 m, because of rounding
+    [InlineData("[0.3, 16.3]", 31)] // slightly less than 16 m, because of rounding
     [InlineData("[0, 16.4]", 32)]
     [InlineData("[3, 2]", 0)]
     public void GridConsistsOfWholeCells(string xSize, int expected) =>

@@ -21,6 +21,7 @@ public partial class BattleManager
     /// <summary>Requests a battle from the game server. The match token has the format "setup:hero:version". Cancels the previous battle.</summary>
     public void EnterBattle(int levelId, string? matchToken)
     {
+        NetLogicBattle.ReleaseSeat();
         LeaveCurrentBattle();
         GameLuaBridge.ShowView(ConnectingViewName);
         var entrance = new LevelBattleEntrance();
@@ -38,6 +39,7 @@ public partial class BattleManager
             GameLog.LogError("EnterWatchBattleReq: the uid is not a number: " + uid);
             return;
         }
+        NetLogicBattle.ReleaseSeat();
         LeaveCurrentBattle();
         ClientPlayer.LevelUid = levelUid;
         var entrance = m_BattleEntrance = new WatchBattleEntrance(type);

@@ -42,6 +42,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
     public override void Dispose()
     {
         GameLog.Log("BattleManager dispose...");
+        NetLogicBattle.ReleaseSeat();
         DisposeEntrance();
         ClearBattle();
         DataManager.Instance.ClearCatch();

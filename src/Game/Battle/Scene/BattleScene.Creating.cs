@@ -14,7 +14,6 @@ using Frameward.Game.Config;
 using Frameward.Game.Config.Tables.Levels;
 using Frameward.Game.Config.Tables.Skills;
 using Frameward.Game.Config.Tables.Units;
-using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Scene;
 
@@ -106,15 +105,13 @@ public partial class BattleScene
             Add(m_Npcs, new BattleNpc(npcData, NpcNode)).EndCreate();
     }
 
-    /// <summary>Creates a portal. A portal to another room ignores heroes who are already inside it until they walk towards that room or re-enter it.</summary>
     public void CreatePortal(LevelBattlePortalData portalData)
     {
         var portal = portalData.regionType == LevelSceneRegionConfigType.HangupPortal ? new HangupPortal() : new BattleRegion();
         portal.SetScene(this);
         portal.Create(portalData);
         Add(m_Regions, portal).CheckCreateActive();
-        if (portal.GetDir() != LevelScenePortalDirType.None)
-            portal.AddHeroesInsideNewPortal(m_Heros);
+        portal.RecordHeroesAtOpening(m_Heros);
     }
 
     /// <summary>
@@ -234,7 +231,7 @@ public partial class BattleScene
         var summon = new BattleSummon();
         summon.SetScene(this);
         summon.Create(conf, camp, root);
-        PlaceAtReachablePosition(summon, new FVector3(x, y, z));
+        PlaceAtFreePosition(summon, new FVector3(x, y, z));
         Add(_summons, summon).EndCreate();
         return summon;
     }
@@ -249,7 +246,7 @@ public partial class BattleScene
         summon.SetScene(this);
         summon.AttractSummonCreate(conf, camp, root, effectSpeed, effectBuffId, rangeType, rangeParam1, rangeParam2,
             summonMoveTime, summonMoveSpeed, summonMoveDir);
-        PlaceAtReachablePosition(summon, new FVector3(x, y, z));
+        PlaceAtFreePosition(summon, new FVector3(x, y, z));
         Add(_summons, summon);
         return summon;
     }
@@ -272,13 +269,29 @@ public partial class BattleScene
         return entity;
     }
 
-    /// <summary>Places a unit at the reachable position closest to the target. The height of this position becomes the unit's ground level.</summary>
-    internal void PlaceAtReachablePosition(BattleUnit unit, FVector3 target)
+    /// <summary>Places a unit at the free position closest to the target. The height of this position becomes the unit's ground level.</summary>
+    /// <param name="origin">See <see cref="FindFreePosition"/>.</param>
+    internal void PlaceAtFreePosition(BattleUnit unit, FVector3 target, FVector3? origin = null)
     {
-        var position = FindReachablePosition(target);
+        var position = FindFreePosition(target, origin);
         unit.CacheBirthPos(position);
         unit.ForceSetPosition(position, true);
     }
+
+    /// <summary>Returns the target. If it is blocked or outside the room, returns the closest position that heroes can reach.</summary>
+    /// <param name="origin">
+    /// The position from which the target was derived, such as the centre of a random spawn area, or null. If heroes can reach the origin, they must also be able
+    /// to reach the result. Otherwise, a summoned enemy behind a fence could make it impossible to clear the room.
+    /// </param>
+    internal FVector3 FindFreePosition(FVector3 target, FVector3? origin = null)
+    {
+        bool isSeparated = origin is { } start && IsCutOffFrom(start, target);
+        return isSeparated || BlockData.IsInBlock(target) ? FindReachablePosition(target) : target;
+    }
+
+    /// <summary>Returns whether a position is on ground that heroes cannot reach, although they can reach the origin.</summary>
+    internal bool IsCutOffFrom(FVector3 origin, FVector3 position) =>
+        BlockData.IsCutOff(position, HeroSpawnPoints) && !BlockData.IsCutOff(origin, HeroSpawnPoints);
 
     /// <summary>Returns the reachable position closest to the target.</summary>
     internal FVector3 FindReachablePosition(FVector3 target) => BlockData.FindReachablePosition(target, HeroSpawnPoints);

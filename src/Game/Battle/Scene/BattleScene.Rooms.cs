@@ -86,7 +86,7 @@ public partial class BattleScene
     /// <summary>Places the hero at the reachable position closest to the given one. The height of this position becomes the hero's ground level.</summary>
     public void SetHeroBirthPosition(BattleHero hero, FVector3 pos, FVector3 rot, bool isResetState)
     {
-        PlaceAtReachablePosition(hero, pos);
+        PlaceAtFreePosition(hero, pos);
         if (isResetState)
             hero.ResetToGroundedState();
         hero.SetRotation(rot, true);
@@ -209,7 +209,7 @@ public partial class BattleScene
                 (position, rotation) = (master.GetPosition(), master.GetRotation());
             monster.StopMove();
             monster.ClearMoveSpeed();
-            PlaceAtReachablePosition(monster, position);
+            PlaceAtFreePosition(monster, position);
             monster.ResetToGroundedState();
             monster.SetRotation(rotation, false);
         }

@@ -13,10 +13,23 @@ public partial class SceneBlockData
     /// <summary>The spawn positions for which <see cref="_reachableCells"/> was calculated. Null if the walls have changed since then.</summary>
     private List<LevelMapPos>? _reachabilityStartPoints;
 
+    public FVector3? FindFreePositionBehind(FVector3 position, FVector3 step)
+    {
+        for (; CalGridByPosition(position) is var cell && Contains(cell.x, cell.y); position += step)
+            if (!IsInBlock(cell))
+                return position;
+        return null;
+    }
+
+    public bool IsCutOff(FVector3 position, List<LevelMapPos> birthPoints)
+    {
+        UpdateReachableCells(birthPoints);
+        return CalGridByPosition(position) is var cell && !IsWall(cell) && !_reachableCells![cell.x, cell.y];
+    }
+
     public FVector3 FindReachablePosition(FVector3 target, List<LevelMapPos> birthPoints)
     {
-        if (birthPoints != _reachabilityStartPoints)
-            UpdateReachableCells(birthPoints);
+        UpdateReachableCells(birthPoints);
         if (IsFreeAndReachable(CalGridByPosition(target)))
             return target;
 
@@ -49,6 +62,8 @@ public partial class SceneBlockData
 
     private void UpdateReachableCells(List<LevelMapPos> birthPoints)
     {
+        if (birthPoints == _reachabilityStartPoints)
+            return;
         _reachabilityStartPoints = birthPoints;
         if (_reachableCells == null)
             _reachableCells = new bool[m_BlockWidth, m_BlockHeight];

@@ -36,6 +36,14 @@ public interface ISceneBlockData
     /// <param name="target">The requested position. Returned unchanged if heroes can reach it.</param>
     /// <param name="birthPoints">The spawn positions of the heroes in this room.</param>
     FVector3 FindReachablePosition(FVector3 target, List<LevelMapPos> birthPoints);
+
+    /// <summary>Returns the first free position in a straight line from the given position, or null if there is none.</summary>
+    /// <param name="step">The distance between two positions that are checked. Must not be 0.</param>
+    FVector3? FindFreePositionBehind(FVector3 position, FVector3 step);
+
+    /// <summary>Returns whether a position is on free ground that heroes cannot reach, for example behind a fence. Ignores crates.</summary>
+    /// <param name="birthPoints">The spawn positions of the heroes in this room.</param>
+    bool IsCutOff(FVector3 position, List<LevelMapPos> birthPoints);
 }
 
 /// <summary>The navigation grid of a room. The grid shares its cells with the room's <see cref="LevelSceneData"/>, so <c>SetBlock</c> changes both.</summary>

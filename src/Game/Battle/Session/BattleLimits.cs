@@ -16,8 +16,8 @@ public static class BattleLimits
     /// <summary>The maximum number of buffs that the server can add at the start of a level or with a single command.</summary>
     public const int MaxBuffsPerServerCommand = 1000;
 
-    /// <summary>The maximum number of monsters that a phase of a level can spawn at the same time.</summary>
-    public const int MaxConcurrentMonstersPerPhase = 300;
+    /// <summary>The maximum number of monsters in a wave. While this many monsters are alive in a room, further waves wait.</summary>
+    public const int MaxMonstersAtOnce = 300;
 
     /// <summary>The maximum length of a battle that can be verified: four hours.</summary>
     public const uint MaxLogicSteps = 4 * 60 * 60 * 1000 / FrameSyncMgr.LogicFrameMs;
@@ -63,13 +63,11 @@ public static class BattleLimits
         if (level.BuffList.Sum(buff => Math.Max(1L, buff.Count)) > MaxBuffsPerServerCommand)
             return $"its level adds more than {MaxBuffsPerServerCommand} buffs";
         if (level.RoomInfos.Any(room => room.SceneInfo is { } scene
-            && (HasTooManyMonsters(scene.NormalList) || HasTooManyMonsters(scene.BossList) || HasTooManyMonsters(scene.NpcList))))
-            return $"a phase has more than {MaxConcurrentMonstersPerPhase} monsters at a time";
+            && (HasTooLargeWave(scene.NormalList) || HasTooLargeWave(scene.BossList) || HasTooLargeWave(scene.NpcList))))
+            return $"a wave has more than {MaxMonstersAtOnce} monsters";
         return null;
     }
 
-    // The monster groups of a spawn point appear one after another, so only the largest group counts.
-    private static bool HasTooManyMonsters(IEnumerable<BattlePhaseInfo> phases) => phases.Any(phase =>
-        phase.EntityList.Sum(entity => entity.MonsterGroupList.Select(group => group.MonsterList.Count).DefaultIfEmpty()
-            .Max()) > MaxConcurrentMonstersPerPhase);
+    private static bool HasTooLargeWave(IEnumerable<BattlePhaseInfo> phases) =>
+        phases.Any(phase => phase.EntityList.Any(entity => entity.MonsterGroupList.Any(wave => wave.MonsterList.Count > MaxMonstersAtOnce)));
 }

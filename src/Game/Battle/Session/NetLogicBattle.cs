@@ -21,7 +21,6 @@ public sealed partial class NetLogicBattle : Singleton<NetLogicBattle>
 
     public void Dispose()
     {
-        ReleaseSeat();
         if (isInit)
             BattleNetMsgDisptcher.Instance.Dispose();
         isInit = false;
@@ -29,8 +28,11 @@ public sealed partial class NetLogicBattle : Singleton<NetLogicBattle>
         m_Instance = null;
     }
 
-    /// <summary>Gives up the seat if the player leaves before the battle has started. The server would otherwise reserve the seat for a reconnect.</summary>
-    private static void ReleaseSeat()
+    /// <summary>
+    /// Gives up the seat if the battle has not started yet. Call this only if the player cancels, before the connections are closed. The server would otherwise
+    /// reserve the seat for a reconnect.
+    /// </summary>
+    internal static void ReleaseSeat()
     {
         if (!FrameSyncMgr.Instance.WatchBattle && BattleMain.Instance.Battle?.IsBattleStart() != true && BattleTcpNetwork.Instance.IsReady)
             BattleTcpNetwork.Instance.Send(CSMsgId.CsFinishBattle,

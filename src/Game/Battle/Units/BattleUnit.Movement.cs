@@ -212,12 +212,12 @@ public partial class BattleUnit
             return;
 
         var blocks = CurScene.BlockData;
-        // A unit whose own cell has been blocked, for example by a new crate, can still walk out of this cell.
-        if (blocks.IsInBlock(pos) && blocks.CalGridByPosition(pos) != blocks.CalGridByPosition(m_Position))
+        // A unit can always move inside its own cell, even if a crate has appeared there.
+        if (!CanMoveTo(pos) && blocks.CalGridByPosition(pos) != blocks.CalGridByPosition(m_Position))
         {
-            if (!blocks.IsInBlock(new FVector3(m_Position.x, pos.y, pos.z)))
+            if (CanMoveTo(pos with { x = m_Position.x }))
                 pos.x = m_Position.x;
-            else if (!blocks.IsInBlock(new FVector3(pos.x, pos.y, m_Position.z)))
+            else if (CanMoveTo(pos with { z = m_Position.z }))
                 pos.z = m_Position.z;
             else
                 return;
@@ -319,6 +319,19 @@ public partial class BattleUnit
         m_GravityFactor = new FFactor(global.gravityFactor);
         m_FallGravityRate = m_CurrentGravityRate = new FFactor(global.floatUpGravityRate);
         m_BounceGravityRate = new FFactor(GetFirstOrZero(global.groundingfloatUpGravityRates));
+    }
+
+    /// <summary>
+    /// Returns whether the unit can move to a position. A blocked position is only allowed if the unit is already in a blocked area, for example because a large
+    /// object has appeared there, and if the movement leads out of this area.
+    /// </summary>
+    private bool CanMoveTo(FVector3 pos)
+    {
+        var blocks = CurScene.BlockData;
+        if (!blocks.IsInBlock(pos))
+            return true;
+        return !pos.IsEqualXZ(m_Position) && blocks.IsInBlock(m_Position)
+            && blocks.FindFreePositionBehind(pos, (pos - m_Position) with { y = 0 }) is { } exit && !CurScene.IsCutOffFrom(m_Position, exit);
     }
 
     private static int GetFirstOrZero(int[]? values) => values is [var first, ..] ? first : 0;

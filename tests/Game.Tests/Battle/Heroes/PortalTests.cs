@@ -114,9 +114,11 @@ public class PortalTests
 
     [Theory]
     [InlineData(null, false)]
-    [InlineData(-90_000, false)]
+    [InlineData(0, true)]
+    [InlineData(180_000, true)]
     [InlineData(90_000, true)]
-    public void PortalThatOpensAroundHeroWaitsUntilHeroWalksTowardsNextRoom(int? degree, bool leaves)
+    [InlineData(-90_000, false)] // away from the next room
+    public void PortalThatOpensAroundHeroWaitsUntilHeroMoves(int? degree, bool leaves)
     {
         OpenPortalAroundOnlyHero();
         _arena.RunSteps(10);
@@ -124,6 +126,34 @@ public class PortalTests
         if (degree is { } direction)
             _arena.SendCommand(0, new MoveFrame { Degree = direction, IsRun = true });
         Assert.Equal(leaves, _arena.RunStepsUntil(() => IsTransferring, 30));
+    }
+
+    [Fact]
+    public void HeroInsideNewPortalIsAtPortalForScriptsAndAi()
+    {
+        _arena.GetHero(2).ForceKill();
+        MoveHeroesToPortal(0);
+        var portal = CreatePortal(LevelScenePortalDirType.Right);
+        bool isReported = false;
+        portal.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnEnterBattleRegion, (_, _) => isReported = true);
+        _arena.RunSteps(3);
+        Assert.Equal((portal, true), (_arena.Hero.BattleDoor, isReported));
+        _arena.SendCommand(1, new ToggleAIFrame { IsToggle = true });
+        Assert.True(_arena.RunStepsUntil(() => IsTransferring, 200));
+    }
+
+    [Fact]
+    public void BotDoesNotTakeIdlePlayerThroughNewPortal()
+    {
+        _arena.GetHero(1).PlayerData!.IsRobot = true;
+        _arena.GetHero(2).ForceKill();
+        MoveHeroesToPortal(0);
+        var portal = CreatePortal(LevelScenePortalDirType.Right);
+        _arena.SendCommand(1, new ToggleAIFrame { IsToggle = true });
+        Assert.True(_arena.RunStepsUntil(() => _arena.GetHero(1).BattleDoor == portal, 200));
+        Assert.False(_arena.RunStepsUntil(() => IsTransferring, StepsUntilTransfer));
+        _arena.SendCommand(0, new MoveFrame { Degree = 90_000, IsRun = true });
+        Assert.True(_arena.RunStepsUntil(() => IsTransferring, 5));
     }
 
     [Fact]

@@ -34,13 +34,13 @@ public class LevelDataTests
     [Fact]
     public void LevelRejectsExcessiveServerData()
     {
-        var largeGroup = new MonsterGroupInfo { MonsterList = { Enumerable.Repeat(new MonsterInfo { ConfigId = 1001 }, 300) } };
+        var largeGroup = new MonsterGroupInfo { MonsterList = { Enumerable.Repeat(new MonsterInfo { ConfigId = 1001 }, 301) } };
         (string What, Action<BattleInfo> Exceed)[] cases =
         [
             ("players", info => info.PlayerList.Add(Enumerable.Repeat(info.PlayerList[0], 64))),
             ("buffs", info => info.LevelInfo.BuffList.Add(Enumerable.Repeat(new BattleBuffInfo { AttachType = 4, BuffId = 1002, Count = 50 }, 21))),
             ("monsters", info => info.LevelInfo.RoomInfos[0].SceneInfo.NormalList[0].EntityList.Add(
-                Enumerable.Repeat(new BattleEntityInfo { MonsterGroupList = { largeGroup, largeGroup } }, 2))),
+                new BattleEntityInfo { MonsterGroupList = { largeGroup } })),
         ];
         _ = new Arena();
         var validInfo = ClientPlayer.BattleLevelInfo!;

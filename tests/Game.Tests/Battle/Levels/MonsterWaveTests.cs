@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Battle.Levels;
 
 public class MonsterWaveTests
 {
-    private const int BarklingMonsterId = 1001, PuffcapMonsterId = 1002;
+    private const int BarklingMonsterId = 1001, PuffcapMonsterId = 1002, BossMonsterId = 1101;
 
     [Fact]
     public void NextWaveDelayStartsWhenWaveIsCleared()
@@ -40,6 +40,30 @@ public class MonsterWaveTests
         Assert.False(fixture.Room.currentPhase!.spawns[0].IsEnd);
     }
 
+    [Theory]
+    [InlineData(BarklingMonsterId)]
+    [InlineData(BossMonsterId)] // its body stays
+    public void WavesWaitWhileRoomIsFull(int monsterId)
+    {
+        string wave = CreateWaveJson([.. Enumerable.Repeat(monsterId, BattleLimits.MaxMonstersAtOnce / 2)]);
+        var fixture = new PhaseFixture(string.Concat(Enumerable.Range(1, 3).Select(id => CreateSpawnJson(id, 20, wave))));
+        fixture.Arena.RunSteps(3);
+        Assert.Equal(BattleLimits.MaxMonstersAtOnce, fixture.LivingMonsters.Count);
+        fixture.KillAllMonsters();
+        Assert.True(fixture.Arena.RunStepsUntil(() => fixture.LivingMonsters.Count == BattleLimits.MaxMonstersAtOnce / 2));
+    }
+
+    [Fact]
+    public void EarlyWavesWaitWhileRoomIsFull()
+    {
+        const int waveSize = BattleLimits.MaxMonstersAtOnce / 2;
+        string waves = CreateWaveJson([BarklingMonsterId]) + CreateWaveJson([.. Enumerable.Repeat(BarklingMonsterId, waveSize)]);
+        var fixture = new PhaseFixture(string.Concat(Enumerable.Range(1, 8).Select(id => CreateSpawnJson(id, 20, id <= 4 ? CreateWaveJson([]) : waves))),
+            isTimely: true);
+        fixture.Arena.RunSteps(5);
+        Assert.Equal(4 + 2 * waveSize, fixture.LivingMonsters.Count);
+    }
+
     [Fact]
     public void SpawnPointsFinishingTogetherAdvanceProgressOnce()
     {
@@ -59,6 +83,20 @@ public class MonsterWaveTests
         Assert.InRange(places.Max(place => Math.Abs(place.X - 20)), halfWidth * 0.9f, halfWidth);
         Assert.InRange(places.Max(place => Math.Abs(place.Z)), halfDepth * 0.9f, halfDepth);
         Assert.All(places, place => Assert.Equal(0, place.Y));
+    }
+
+    [Theory]
+    [InlineData(25, "", 25, 25)]
+    [InlineData(25, "'SwapType': 'RECT_SWAP', 'Rect': [8, 2]", 20.5f, 29)]
+    [InlineData(19, "'SwapType': 'RECT_SWAP', 'Rect': [8, 2]", 15, 20)]
+    public void MonstersAppearOnSameSideOfFenceAsSpawnPoint(float spawnX, string spread, float minX, float maxX)
+    {
+        int[] monsters = [.. Enumerable.Repeat(BarklingMonsterId, 20)];
+        var fixture = new PhaseFixture(CreateSpawnJson(1, spawnX, CreateWaveJson(monsters), spread));
+        fixture.Scene.BlockData.SetBlock(new FVector3(20.25f, 0, 0), 1, 21, true);
+        fixture.Arena.RunSteps(3);
+        Assert.Equal(monsters.Length, fixture.LivingMonsters.Count);
+        Assert.All(fixture.LivingMonsters, monster => Assert.InRange(monster.GetPosition().vector3.X, minX, maxX));
     }
 
     [Theory]

@@ -3,7 +3,8 @@ namespace Frameward.Game.Tests.Battle.Rooms;
 /// <summary>Tests when regions trigger, which units they affect, and how long they last.</summary>
 public class RegionTests
 {
-    private const int RegionId = 900, FireRegionId = 202, BarklingMonsterId = 1001, InvisibleMonsterId = 1;
+    private const int RegionId = 900, FireRegionId = 202, LineOfLightId = 206, ThornsId = 207;
+    private const int BarklingMonsterId = 1001, WispMonsterId = 1201, InvisibleMonsterId = 1;
 
     private static readonly FVector3 Center = new(20f, 0, 0), Outside = new(28f, 0, 0);
 
@@ -171,16 +172,43 @@ public class RegionTests
     [InlineData("'timeLifeType': 1, 'timeLife': 64")]
     [InlineData("'repeatCount': 0")]
     [InlineData("'validTimeLife': 64")]
-    public void RegionTriggerIsUsedUpOnlyAfterHeroEnters(string limit)
+    public void MonsterUsesUpRegionTrigger(string limit)
     {
         var region = CreateRegion($"'type': 10, 'regionType': 2, {limit}");
         _arena.CreateMonster(BarklingMonsterId, Center.fx);
         _arena.RunSteps(5);
-        Assert.Equal((true, true), (region.GetSyncData().ia, region.IsAlive()));
-        Assert.Equal('E', MoveUnitAndCheckTrigger(region, _arena.Hero, true));
-        _arena.RunSteps(5);
-        MoveUnitAndCheckTrigger(region, _arena.Hero, false);
         Assert.Equal('.', MoveUnitAndCheckTrigger(region, _arena.Hero, true));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OnlyHeroUsesUpLineOfLight(bool isWispFirst)
+    {
+        _arena = new Arena();
+        _arena.Scene.CreateRegion(new LevelRegionData { ConfigId = LineOfLightId, position = Center.vector3, scale = Vec3.One, radius = 1 });
+        var line = _arena.Scene.GetRegionWithType(LevelSceneRegionConfigType.RegionTrigger)!;
+        if (isWispFirst)
+            _arena.CreateMonster(WispMonsterId, Center.fx);
+        _arena.RunSteps(20);
+        Assert.True(line.IsInRegion(Center));
+        Assert.Equal('E', MoveUnitAndCheckTrigger(line, _arena.Hero, true));
+        _arena.RunSteps(15);
+        Assert.False(line.IsAlive() && line.IsInRegion(Center));
+        Assert.Empty(_arena.Errors);
+    }
+
+    [Theory]
+    [InlineData(BarklingMonsterId, true)]
+    [InlineData(InvisibleMonsterId, false)]
+    public void ThornsOnlyHurtVisibleMonsters(int monsterId, bool isHurt)
+    {
+        _arena = new Arena();
+        _arena.Scene.CreateRegion(new LevelRegionData { ConfigId = ThornsId, position = Center.vector3, scale = Vec3.One, radius = 1 });
+        var monster = _arena.CreateMonster(monsterId, Center.fx);
+        _arena.RunSteps(3);
+        Assert.Equal(isHurt, monster.Attr.HP < monster.Attr.GetMaxHp());
+        Assert.Empty(_arena.Errors);
     }
 
     [Fact]
@@ -199,14 +227,14 @@ public class RegionTests
     }
 
     [Theory]
-    [InlineData(BarklingMonsterId, true)]
-    [InlineData(InvisibleMonsterId, false)]
-    public void InvisibleMonstersDoNotTriggerRegions(int monsterId, bool isTriggered)
+    [InlineData(BarklingMonsterId)]
+    [InlineData(InvisibleMonsterId)]
+    public void MonsterTriggersRegion(int monsterId)
     {
         var region = CreateRegion("'regionType': 2");
         _arena.CreateMonster(monsterId, Center.fx);
         _arena.RunSteps(3);
-        Assert.Equal(isTriggered, region.GetSyncData().ia);
+        Assert.True(region.GetSyncData().ia);
     }
 
     [Theory]

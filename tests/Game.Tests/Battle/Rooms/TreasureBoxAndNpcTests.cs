@@ -13,6 +13,9 @@ public class TreasureBoxAndNpcTests
         {
             ["Models/NPC/Prop.model.json"] = """{ "parts": [{ "box": [1, 1, 1], "color": "#ffffff" }], "states": "Animation/Unit" }""",
             ["Animation/Prop/Open.clip.json"] = """{ "ms": 60 }""",
+            ["Config/Json/GreedWindingsConfig.json"] = """
+                [{ "id": 1, "maxGreed": 0 }, { "id": 2, "minGreed": 1, "maxGreed": 7 }, { "id": 3, "minGreed": 8, "maxGreed": 9 }]
+                """,
             ["Config/ModelBlock/Prop.json"] = """{ "AreaSize": [1.2, 0.5], "GridSize": [0.5, 0.5], "Blocks": [[0], [0], [1]] }""",
         },
     });
@@ -124,6 +127,13 @@ public class TreasureBoxAndNpcTests
         var npc = CreateNpc(NPCFuncType.GreedCorridorGrimReaper);
         _arena.SendCommand(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.UpdateNpcHud, Args = $"Ferryman:{npc.EntityIndex}" });
         Assert.Equal("Ferryman", npc.Root!.Find("NpcBattleHud").GetChildWithName("Name")!.Get<Label>()!.Text);
+    }
+
+    [Fact]
+    public void GreedChestShowsEndOfFirstRange()
+    {
+        var npc = CreateNpc(NPCFuncType.CloisterOfGreedChest);
+        Assert.Equal("0/7", npc.Root!.Find("NpcBattleHud").GetChildWithName("Name")!.Get<Label>()!.Text);
     }
 
     private BattleNpc CreateNpc(NPCFuncType function)

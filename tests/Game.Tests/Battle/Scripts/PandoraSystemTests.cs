@@ -24,13 +24,16 @@ public class PandoraSystemTests
             """);
     }
 
-    [Fact]
-    public void MonsterSummonedInAirFallsToGround()
+    [Theory]
+    [InlineData(0, 15000)]
+    [InlineData(15000, 0)]
+    public void SummonedMonsterKeepsItsHeight(int masterHeight, int height)
     {
-        int id = PandoraSystem.CreateSummonMonster(_arena.Hero.EntityIndex, 1001, 60000, 15000, 0, false);
+        _arena.Hero.CacheBirthPos(new FVector3(0, masterHeight, 0));
+        int id = PandoraSystem.CreateSummonMonster(_arena.Hero.EntityIndex, 1001, 60000, height, 0, false);
+        _arena.RunSteps(50);
         var monster = _arena.Scene.GetUnit<BattleMonster>(id)!;
-        Assert.Equal(15000, monster.GetPosition().y);
-        Assert.True(_arena.RunStepsUntil(() => monster.GetPosition().y == 0 && monster.GetCurActionStateId() == ACTION_STATE.Idle, 100));
+        Assert.Equal((height, height), (monster.GetPosition().y, monster.GetCacheBirthHeight()));
     }
 
     [Theory]

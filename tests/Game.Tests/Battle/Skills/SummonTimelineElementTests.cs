@@ -87,6 +87,15 @@ public class SummonTimelineElementTests
             (GetSummonedMonsters(fixture).Single().GetPosition(), tagPosition, fixture.Caster.GetPosition().x));
     }
 
+    [Fact]
+    public void SummonDoesNotAppearBehindWall()
+    {
+        var fixture = CreateSummonBattle(""" "entityType": "MONSTER", "entityId": 901, "offset": [5, 0, 0] """);
+        fixture.Scene.BlockData.SetBlock(new FVector3(12.25f, 0, 0), 1, 21, true);
+        fixture.CastSkill(steps: 6);
+        Assert.InRange(GetSummonedMonsters(fixture).Single().GetPosition().vector3.X, 11, 12);
+    }
+
     [Theory]
     [InlineData(""" "entityId": 901, "swapNum": 3 """, 3)]
     [InlineData(""" "entityId": 901, "swapNum": 9 """, 4)] // limited by the skill
@@ -124,6 +133,15 @@ public class SummonTimelineElementTests
         var fixture = CreateSummonBattle(frame);
         fixture.CastSkill(steps: 6);
         Assert.InRange(GetSummonedMonsters(fixture).Max(monster => (monster.GetPosition() - fixture.Caster.GetPosition()).magnitude2D), 15_000, 20_000);
+    }
+
+    [Fact]
+    public void SummonOfAirborneCasterStandsOnGround()
+    {
+        var fixture = CreateSummonBattle(""" "entityType": "MONSTER", "entityId": 901 """);
+        fixture.Caster.ForceSetPosition(fixture.Caster.GetPosition() + new FVector3(0f, 3, 0), true);
+        fixture.CastSkill(steps: 40);
+        Assert.Equal(0, GetSummonedMonsters(fixture).Single().GetPosition().y);
     }
 
     [Fact]
@@ -187,16 +205,19 @@ public class SummonTimelineElementTests
         Assert.Empty(fixture.GetEntities<BattleUnitCreater>());
     }
 
-    [Fact]
-    public void UnitSpawnerIsRemovedWhenOwnerDies()
+    [Theory]
+    [InlineData("true", 0)]
+    [InlineData("false", 1)]
+    public void SummonElementDefinesWhetherUnitSpawnerIsRemovedWhenOwnerDies(string isDeadWhenActorDead, int remaining)
     {
-        var fixture = CreateSummonBattle(""" "entityType": "SummonPoint", "entityId": 906 """);
+        var fixture = CreateSummonBattle($$""" "entityType": "SummonPoint", "entityId": 906, "isDeadWhenActorDead": {{isDeadWhenActorDead}} """);
         fixture.CastSkill(steps: 20);
-        Assert.Equal(2, GetSummonedMonsters(fixture).Count);
+        var monsters = GetSummonedMonsters(fixture);
+        Assert.Equal(2, monsters.Count);
         fixture.Caster.ForceKill();
         fixture.Arena.RunSteps(20);
-        Assert.Empty(fixture.GetEntities<BattleUnitCreater>());
-        Assert.DoesNotContain(GetSummonedMonsters(fixture), monster => monster.IsAlive());
+        Assert.Equal(remaining, fixture.GetEntities<BattleUnitCreater>().Count);
+        Assert.DoesNotContain(monsters, monster => monster.IsAlive());
     }
 
     [Theory]

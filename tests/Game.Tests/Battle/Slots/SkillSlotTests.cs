@@ -450,6 +450,24 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
+    public void MonsterSummonedAtCursorOfFallingHeroStandsOnGround()
+    {
+        const int wispSummonId = 202; // from the sample content
+        string summon = $$"""
+            { "type": "Summon", "endFrame": 5, "data": { "2": { "entityType": "MONSTER", "entityId": {{wispSummonId}}, "offsetType": "JoyAppointPos" } } }
+            """;
+        var battle = new SkillSlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement + "," + summon).Start([A]);
+        battle.Hero.ForceSetPosition(battle.Hero.GetPosition() + new FVector3(0f, 3, 0), true);
+        battle.PressSlot();
+        battle.DragSlotButton(90, new JoyVec(0, 1));
+        battle.Arena.RunSteps(5);
+        battle.ReleaseSlotButton();
+        Assert.True(battle.Hero.GetCursorSkillFreePos().y < 0); // the cursor falls with the hero
+        battle.Arena.RunSteps(5);
+        Assert.Equal(0, battle.Arena.Scene.GetAllMonster().Single().GetPosition().y);
+    }
+
+    [Fact]
     public void HeroCannotTurnWhileAimingOrCasting()
     {
         var battle = new SkillSlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).AddSkill(B).Start([A], [B]);

@@ -10,12 +10,13 @@ public sealed class LevelBattleEntrance : BattleEntrance
 {
     private const int ENTER_BATTLE_TIMEOUT = 10000;
     private const int BATTLE_CONNECT_TCP_TIMEOUT = 5000;
+    private const int BATTLE_CONNECT_RETRY_DELAY = 1000;
     private const int BATTLE_HEART = 5000;
 
     // Whether each of these timers is running.
-    private bool isReqEnterBattle, isConnectBattleTcp, isReqEnterLevel, isStartBattleHeart;
-    // The time left until each timeout and until the next heartbeat, in ms
-    private int reqEnterBattleTimeout, reqConBattleTcpTime, reqEnterLevelTimeout, startBattleHeartTime;
+    private bool isReqEnterBattle, isConnectBattleTcp, isConnectRetryPending, isReqEnterLevel, isStartBattleHeart;
+    // The time left until each timeout, until the next connection attempt and until the next heartbeat, in ms
+    private int reqEnterBattleTimeout, reqConBattleTcpTime, connectRetryTime, reqEnterLevelTimeout, startBattleHeartTime;
 
     /// <summary>
     /// Whether the client is waiting for a response to its battle request. Responses that arrive at any other time are ignored, because a duplicate response
@@ -30,7 +31,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
         isReqEnterBattle = isStartBattleHeart = false;
         (isConnectBattleTcp, reqConBattleTcpTime) = (true, BATTLE_CONNECT_TCP_TIMEOUT);
         BattleTcpNetwork.Instance.Init();
-        BattleTcpNetwork.Instance.Connect(ClientPlayer.ServerIp, ClientPlayer.TcpPort, OnConnectedServer, NetLogicBattle.Instance.OnConnectionLost);
+        BattleTcpNetwork.Instance.Connect(ClientPlayer.ServerIp, ClientPlayer.TcpPort, OnConnectedServer, OnConnectRefused);
     }
 
     public override void OnReqEnterLevelResp()
@@ -54,6 +55,11 @@ public sealed class LevelBattleEntrance : BattleEntrance
         {
             OnConnectFailed();
             GameLuaBridge.HideView("SystemMessageView");
+        }
+        if (isConnectRetryPending && TickAndCheckExpired(ref connectRetryTime, delta))
+        {
+            isConnectRetryPending = false;
+            BattleTcpNetwork.Instance.Reconnect(OnConnectedServer, OnConnectRefused);
         }
         if (isReqEnterLevel && TickAndCheckExpired(ref reqEnterLevelTimeout, delta))
             OnEnterLevelTimeout();
@@ -81,7 +87,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
     public override void Dispose()
     {
         base.Dispose();
-        isReqEnterBattle = isConnectBattleTcp = isReqEnterLevel = isStartBattleHeart = false;
+        isReqEnterBattle = isConnectBattleTcp = isConnectRetryPending = isReqEnterLevel = isStartBattleHeart = false;
     }
 
     protected override void ReqEnterBattle()
@@ -90,10 +96,16 @@ public sealed class LevelBattleEntrance : BattleEntrance
         NetLogicBattle.Instance.C2S_EnterBattle(m_LevelId, m_MatchToken);
     }
 
-    /// <summary>Reconnects to the battle server. Then enters the level, or requests the missed frames if the level has already been entered.</summary>
-    protected override void ReqReconnectBattle() => NetLogicBattle.Instance.Reconnect(
-        isConnectBattleTcp ? OnConnectedServer : isReqEnterLevel ? NetLogicBattle.Instance.C2S_EnterLevel : NetLogicBattle.Instance.RequestMissedFrames,
-        GameLuaBridge.BattleTcpReconnectTimeout);
+    /// <summary>
+    /// Reconnects to the battle server. Then enters the level, or requests the missed frames if the level has already been entered. Does nothing while the first
+    /// connection is being established, because these attempts are repeated automatically.
+    /// </summary>
+    protected override void ReqReconnectBattle()
+    {
+        if (!isConnectBattleTcp)
+            NetLogicBattle.Instance.Reconnect(isReqEnterLevel ? NetLogicBattle.Instance.C2S_EnterLevel : NetLogicBattle.Instance.RequestMissedFrames,
+                GameLuaBridge.BattleTcpReconnectTimeout);
+    }
 
     protected override void OnCreateBattle() => BattleMain.Instance.CreateBattle(ClientPlayer.LevelConfigId, ClientPlayer.GameSyncMode);
 
@@ -107,6 +119,8 @@ public sealed class LevelBattleEntrance : BattleEntrance
     }
 
     private void OnEnterBattleTimeout() => Fail("OnEnterBattleTimeout...");
+
+    private void OnConnectRefused() => (isConnectRetryPending, connectRetryTime) = (true, BATTLE_CONNECT_RETRY_DELAY);
 
     private void OnConnectFailed() => Fail("BattleTcp connect failed...");
 

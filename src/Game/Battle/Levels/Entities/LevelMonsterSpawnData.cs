@@ -1,3 +1,4 @@
+using Frameward.Game.Battle.Flow;
 using Frameward.Game.LevelFiles;
 using Netprotocol;
 
@@ -88,16 +89,18 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         return monsters.Count > 0 ? status : LevelMonsterWaveStatus.Will;
     }
 
-    /// <summary>Returns a random position in the spawn area.</summary>
+    /// <summary>Returns a random position in the spawn area. If heroes can reach the centre of the area, they can also reach this position.</summary>
     public FVector3 BirthPosition()
     {
+        var centre = new FVector3(position);
         var spread = birthType switch
         {
             LevelSceneMonsterSwapType.CIRCLE_SWAP => BattleRandom.InsideUnitCircle(0, FMath.Float2Int(randomRadius, ThousandthsPerUnit), true),
             LevelSceneMonsterSwapType.RECT_SWAP => new FVector2(GetRandomOffset(randomSize.X), GetRandomOffset(randomSize.Y)),
             _ => default,
         };
-        return new FVector3(position) + new FVector3(spread.x * PositionUnitsPerMillimetre, 0, spread.y * PositionUnitsPerMillimetre);
+        var place = centre + new FVector3(spread.x * PositionUnitsPerMillimetre, 0, spread.y * PositionUnitsPerMillimetre);
+        return BattleMain.Instance.BattleScene!.FindFreePosition(place, centre);
     }
 
     /// <summary>

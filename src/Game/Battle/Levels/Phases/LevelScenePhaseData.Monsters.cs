@@ -1,4 +1,6 @@
 using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Session;
 using Frameward.Game.LevelFiles;
 using Frameward.Game.Shell.LuaHost;
 
@@ -20,6 +22,20 @@ public partial class LevelScenePhaseData
     private readonly List<(LevelMonsterSpawnData Spawn, List<LevelMonsterData> Monsters)> TempSpawnMonster = []; // waves that spawn in this step
 
     private bool isInitNormalPhaseIndex;
+
+    /// <summary>
+    /// Whether there are so many living monsters in the room that spawn points must wait. Does not count bodies, because those of bosses stay in the room.
+    /// </summary>
+    private bool IsRoomFull
+    {
+        get
+        {
+            int count = Scene.GetAllMonster().CountMatches(0, static (monster, _) => monster.IsAlive());
+            foreach (var (_, monsters) in TempSpawnMonster)
+                count += monsters.Count;
+            return count >= BattleLimits.MaxMonstersAtOnce;
+        }
+    }
 
     /// <summary>The number of spawn points whose waves have all ended. This value is not updated if waves are allowed to start early.</summary>
     public int PassPhase { get; private set; }
@@ -88,7 +104,7 @@ public partial class LevelScenePhaseData
             var spawn = spawns[i];
             if (spawn.IsEnd)
                 endedCount++;
-            else if (TryFillMonsterBuffer(spawn))
+            else if (!IsRoomFull && TryFillMonsterBuffer(spawn))
                 foreach (var monster in _monsterBuffer)
                     CreateMonster(monster, spawn.BirthPosition(), spawn.rotation, spawn);
         }
@@ -123,7 +139,7 @@ public partial class LevelScenePhaseData
         for (int i = 0; i < spawns.Count; i++)
         {
             var spawn = spawns[i];
-            if (spawn.IsEnd || spawn.TempUseCreatePos != null)
+            if (spawn.IsEnd || spawn.TempUseCreatePos != null || IsRoomFull)
                 continue;
             if (TryFillMonsterBuffer(spawn))
                 CreateMonstersAtSamePosition(spawn);

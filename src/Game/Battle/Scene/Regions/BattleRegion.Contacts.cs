@@ -15,6 +15,9 @@ public partial class BattleRegion
     /// <summary>The value of <see cref="_activeTimeMs"/> when each unit last triggered the region.</summary>
     private readonly Dictionary<BattleEntity, int> m_TriggerEntityDic = [];
 
+    /// <summary>The positions of the heroes who were inside this portal when it opened.</summary>
+    private readonly Dictionary<BattleEntity, FVector3> _positionsAtOpening = [];
+
     /// <summary>How long the region has been active, in ms. Only updated if the region has a separate trigger interval for each unit.</summary>
     private int _activeTimeMs;
 
@@ -40,11 +43,6 @@ public partial class BattleRegion
 
         switch (IsInRegion(unit.GetPosition()) && CurScene.IsReachableFromLayer(GetSceneTag(), unit), InRange(unit))
         {
-            case (true, true) when unit is BattleHero { BattleDoor: null } hero && hero.IsWalkingTowards(GetDir()):
-                // The portal has opened around the hero, who now uses it.
-                m_InnerList.Remove(unit);
-                isTrigger = HandleUnitEntry(unit);
-                return LevelSceneRegionTriggerType.Enter;
             case (true, true):
                 isTrigger = IsTriggeredBy(LevelSceneRegionTriggerType.Inside) && TryTrigger(unit);
                 return LevelSceneRegionTriggerType.Inside;
@@ -78,14 +76,36 @@ public partial class BattleRegion
 
     public bool InRange(BattleUnit unit) => m_InnerList.Contains(unit);
 
-    /// <summary>
-    /// Adds the heroes who are inside a new portal without an entry. Otherwise, the portal would take them to another room although they have not moved.
-    /// </summary>
-    internal void AddHeroesInsideNewPortal(List<BattleHero> heroes)
+    /// <summary>Records which heroes are inside a new portal. The portal does not take them to another room before one of them has moved.</summary>
+    internal void RecordHeroesAtOpening(List<BattleHero> heroes)
     {
         foreach (var hero in heroes)
-            if (hero.IsAlive() && hero.BattleDoor == null && IsInRegion(hero.GetPosition()))
-                m_InnerList.Add(hero);
+            if (IsInRegion(hero.GetPosition()))
+                _positionsAtOpening[hero] = hero.GetPosition();
+    }
+
+    /// <summary>Treats the hero as if it had moved since the portal opened.</summary>
+    internal void ForgetPositionAtOpening(BattleHero hero) => _positionsAtOpening.Remove(hero);
+
+    /// <summary>
+    /// Returns whether one of the living heroes at this portal has moved since the portal opened. While a player's hero has not moved, bots do not count, because
+    /// they follow the player to the portal.
+    /// </summary>
+    internal bool HasHeroMovedSinceOpening()
+    {
+        bool hasBotMoved = false, isPlayerWaiting = false;
+        foreach (var hero in CurScene.GetAllHeros())
+        {
+            if (!hero.IsAlive() || hero.BattleDoor != this)
+                continue;
+            if (hero.PlayerData is { IsRobot: true })
+                hasBotMoved |= HasMovedSinceOpening(hero);
+            else if (HasMovedSinceOpening(hero))
+                return true;
+            else
+                isPlayerWaiting = true;
+        }
+        return hasBotMoved && !isPlayerWaiting;
     }
 
     /// <summary>Removes an entity from the region without raising an exit event.</summary>
@@ -93,6 +113,7 @@ public partial class BattleRegion
     {
         m_TriggerEntityDic.Remove(entity);
         m_InnerList.Remove(entity);
+        _positionsAtOpening.Remove(entity);
     }
 
     /// <summary>Removes units that died or left the battle. No exit event is raised for them.</summary>
@@ -109,6 +130,18 @@ public partial class BattleRegion
             OnBecameEmpty();
     }
 
+    /// <summary>
+    /// Returns whether a hero has moved since this portal opened. Does not count a hero who is walking away from the neighbouring room, because this hero is about
+    /// to leave the portal.
+    /// </summary>
+    private bool HasMovedSinceOpening(BattleHero hero)
+    {
+        if (!_positionsAtOpening.TryGetValue(hero, out var position))
+            return true;
+        // A hero who walks against a wall has a movement command, but does not change its position.
+        return hero.IsWillMove() ? !hero.IsHeadingAwayFrom(GetDir()) : !position.IsEqualXZ(hero.GetPosition());
+    }
+
     private bool HandleUnitEntry(BattleUnit unit)
     {
         m_InnerList.Add(unit);
@@ -120,12 +153,7 @@ public partial class BattleRegion
             ClearTriggerCooldown();
         bool isTriggered = TryTrigger(unit);
         if (isTriggered)
-        {
             Activate();
-            // A phase can wait until a hero enters a region of type RegionTrigger. Monsters must not use it up before that. Regions with an owner come from skills,
-            // and their effects need the trigger interval.
-            needCalcLifeTime |= unit.Type == ENTITY_TYPE.Hero || HasMaster() || GetRegionType() != LevelSceneRegionConfigType.RegionTrigger;
-        }
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterBattleRegion, unit.EntityIndex);
         return isTriggered;
     }
@@ -133,6 +161,7 @@ public partial class BattleRegion
     private bool HandleUnitExit(BattleUnit unit)
     {
         m_InnerList.Remove(unit);
+        _positionsAtOpening.Remove(unit);
         // If the trigger cooldown is shared by all units, exit triggers ignore it.
         bool isTrigger = IsTriggeredBy(LevelSceneRegionTriggerType.Exit) && (TryTrigger(unit) || !m_IsAloneTrigger);
         if (m_InnerList.Count == 0)

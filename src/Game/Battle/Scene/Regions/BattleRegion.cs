@@ -40,10 +40,7 @@ public partial class BattleRegion : BattleUnit
 
     private bool isRegionWaitReset;
 
-    /// <summary>
-    /// Whether a unit has triggered the region, so that its lifetime, active time and trigger count run. If the region has the type RegionTrigger and no owner,
-    /// only heroes count.
-    /// </summary>
+    /// <summary>Whether the region has been active. If timeLifeType is ActiveStart, its lifetime starts then.</summary>
     private bool needCalcLifeTime;
     private bool isPandoraOpen;
     private int pandoraRunnerId;
@@ -150,7 +147,7 @@ public partial class BattleRegion : BattleUnit
             m_Radius += new FVector2(RegionData.sizeChangeSpeed, RegionData.sizeChangeSpeed) * delta;
         if (m_IsAloneTrigger)
             _activeTimeMs += delta;
-        else if (needCalcLifeTime)
+        else
             UpdateTriggerCooldown(delta);
         return true;
     }
@@ -213,7 +210,7 @@ public partial class BattleRegion : BattleUnit
     /// <summary>Permanently deactivates the region after its active period. The region stays in the room until its lifetime ends.</summary>
     private void UpdateActiveTimer(int delta)
     {
-        if (!isActive || !needCalcLifeTime || RegionConfig.validTimeLife == Endless)
+        if (!isActive || RegionConfig.validTimeLife == Endless)
             return;
         activeDuration -= delta;
         if (activeDuration >= 1)
@@ -271,7 +268,7 @@ public partial class BattleRegion : BattleUnit
     {
         if (isActive)
             return;
-        isActive = true;
+        needCalcLifeTime = isActive = true;
         ChangeEffect(RegionConfig.enterChangeEffect);
         activeDuration = RegionConfig.validTimeLife;
         OpenPandora();

@@ -35,7 +35,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     private void CreateEntity(SkillActionSummonFrameData frame)
     {
         var cast = CastSnapshot.FromSkill(m_Actor.SkillController.m_CurFreeSkill);
-        var position = m_Actor.GetPosition();
+        var position = GetCasterPosition(frame);
         var rotation = frame.isCustomDirection ? new FVector3(0f, frame.direction == SkillSummonDirection.Left ? -90 : 90, 0) : m_Actor.GetRotation();
         int count = frame.isMultiMode
             ? SkillsConfig.GetSummonPerCount(cast.Config) + m_Actor.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SummonOnceMax,
@@ -56,15 +56,24 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     {
         var place = BattleUnitCreater.GetRandomPosition(FindSpawnCenter(frame, previousPosition), frame.swapAreaType, frame.radius, frame.rect);
         if (frame.offsetType == SkillSummonOffsetType.JoyAppointPos)
-            place = m_Actor.CurScene.FindReachablePosition(place);
+            place = m_Actor.CurScene.FindFreePosition(place);
         else if (m_Actor.CurScene.BlockData.IsInBlock(place))
             place = frame is { offsetType: SkillSummonOffsetType.ActorDir, isOutSceneMoveActor: true } ? ClampToRoomAndShiftCaster(place)
-                : m_Actor.GetPosition();
+                : GetCasterPosition(frame);
         m_Actor.SetTagPos(BattlePosTag.SUMMON, place);
         if (frame.customTag != null)
             m_Actor.SetTagPos(frame.customTag, place);
         return place;
     }
+
+    private FVector3 GetCasterPosition(SkillActionSummonFrameData frame) => MoveToGround(frame, m_Actor.GetPosition());
+
+    /// <summary>
+    /// Moves a position to the caster's ground level, because summons of a caster in the air must stand on the ground. Does not move a monster that only casts a
+    /// skill.
+    /// </summary>
+    private FVector3 MoveToGround(SkillActionSummonFrameData frame, FVector3 position) =>
+        frame.summonType == SkillSummonType.SkillFreeMonster ? position : position with { y = m_Actor.GetCacheBirthHeight() };
 
     private FVector3 FindSpawnCenter(SkillActionSummonFrameData frame, FVector3 previousPosition)
     {
@@ -72,7 +81,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         switch (frame.offsetType)
         {
             case SkillSummonOffsetType.ActorDir:
-                return m_Actor.GetPosition() + offset with { x = m_Actor.GetFaceDirection() * offset.x };
+                return GetCasterPosition(frame) + offset with { x = m_Actor.GetFaceDirection() * offset.x };
             case SkillSummonOffsetType.ScenePos:
                 return new FVector3(m_Actor.CurScene.Room.Position) + offset;
             case SkillSummonOffsetType.TargetPos:
@@ -81,7 +90,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
                 bool isFound = BattleHelper.TrajectLocateTargetPos(m_Actor, (TRAJECTORY_POS_TYPE)frame.offsetSubType, true, out var located) != null;
                 return ((isFound ? located : m_Actor.GetPosition()) + offset) with { y = 0 };
             case SkillSummonOffsetType.JoyAppointPos when m_Actor is BattleHero hero && hero.GetCursorSkillFreePos() is var cursor && cursor != FVector3.up:
-                return cursor;
+                return MoveToGround(frame, cursor);
             default:
                 return previousPosition;
         }

@@ -157,7 +157,7 @@ public partial class BattleHero
         ResetToSpawnState();
         if (!BattleManager.Instance.IsSelfTrain() && m_PlayerData is { } player)
         {
-            CurScene.PlaceAtReachablePosition(this, new FVector3(player.BornPosition));
+            CurScene.PlaceAtFreePosition(this, new FVector3(player.BornPosition));
             SetRotation(new FVector3(0f, player.BornDirection, 0f), true);
         }
         RecoverToBirthHeight(true);

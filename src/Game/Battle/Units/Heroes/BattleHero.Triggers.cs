@@ -95,28 +95,27 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Sets the given portal as the current portal of an AI-controlled hero if the hero has reached it. Does nothing if the hero already has a current portal.
+    /// Sets the given portal as the current portal of an AI-controlled hero if the hero has reached it. Does not replace the hero's current portal.
     /// </summary>
     internal void SetCurrentPortalIfReached(BattleRegion door)
     {
+        door.ForgetPositionAtOpening(this); // the hero does not need to move, because it is where it wants to go
         if (StandDoorGlobalId != NoPortalId || door.GetDir() == LevelScenePortalDirType.None || !door.InRange(this))
             return;
         SetHudVisible(HUD_TYPE.Transform, true);
         (BattleDoor, StandDoorGlobalId) = (door, CurScene.GetNextRoomGlobalId(door.GetDir()));
     }
 
-    /// <summary>Returns whether the hero has a movement command towards the given side of the room.</summary>
-    internal bool IsWalkingTowards(LevelScenePortalDirType side)
+    /// <summary>Returns whether the hero's movement direction leads away from the given side of the room.</summary>
+    internal bool IsHeadingAwayFrom(LevelScenePortalDirType side)
     {
-        if (side == LevelScenePortalDirType.None || !IsWillMove())
-            return false;
         var offset = CalcPositionInMoveDirection(FFactor.one) - GetPosition();
         return side switch
         {
-            LevelScenePortalDirType.Left => offset.x < 0,
-            LevelScenePortalDirType.Right => offset.x > 0,
-            LevelScenePortalDirType.Top => offset.z > 0,
-            LevelScenePortalDirType.Bottom => offset.z < 0,
+            LevelScenePortalDirType.Left => offset.x > 0,
+            LevelScenePortalDirType.Right => offset.x < 0,
+            LevelScenePortalDirType.Top => offset.z < 0,
+            LevelScenePortalDirType.Bottom => offset.z > 0,
             _ => false,
         };
     }
@@ -150,13 +149,14 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Checks again whether enough heroes are in the current portal. Called every step, because the heroes who blocked the transfer may have died or left the
-    /// battle.
+    /// Checks again whether enough heroes are in the current portal. Called every step, because the heroes who blocked the transfer may have moved, died or left
+    /// the battle.
     /// </summary>
     private void RetryPortal(BattleRegion portal)
     {
         var type = portal.GetRegionType();
-        if (type == LevelSceneRegionConfigType.BattlePortal && (BattleMain.Instance.BattleLevel is not { IsSceneTransfer: false } || TryTransferParty(portal)))
+        if (type == LevelSceneRegionConfigType.BattlePortal
+            && (BattleMain.Instance.BattleLevel is not { IsSceneTransfer: false } || !portal.HasHeroMovedSinceOpening() || TryTransferParty(portal)))
             return;
         if (CurScene.CountdownPortalId == StandDoorGlobalId || !CurScene.IsOverHalfNumHeroInDoor(StandDoorGlobalId))
             return;
@@ -193,7 +193,7 @@ public partial class BattleHero
         StandDoorGlobalId = room;
         if (room == BattleScene.NoRoomId)
             GameLog.LogError("The protal direction in the scene config is inconsistent with the room direction");
-        else if (isNewDoor && !TryTransferParty(portal) && CurScene.IsOverHalfNumHeroInDoor(room))
+        else if (isNewDoor && portal.HasHeroMovedSinceOpening() && !TryTransferParty(portal) && CurScene.IsOverHalfNumHeroInDoor(room))
             StartRoomPortalCountdown(portal, room);
     }
 

@@ -43,10 +43,7 @@ public partial class BattleMonster
         if (!ClientPlayer.IsPvp)
             ChaosControl = new ChaosControl(this);
         // Place the monster before it gets its buffs, because their scripts can read its position.
-        CurScene.PlaceAtReachablePosition(this, position);
-        // A summon that appears in the air falls to the ground of its master. Invisible monsters cast their skill at the given height.
-        if (master != null && monsterType != MONSTER_TYPE.Invisible)
-            CacheBirthPos(new FVector3(0, master.GetCacheBirthHeight(), 0));
+        CurScene.PlaceAtFreePosition(this, position, monsterType == MONSTER_TYPE.Invisible ? null : master?.GetPosition());
         SetRotation(rotation, true);
         prepare?.Invoke(this);
         OnCreateFinished();

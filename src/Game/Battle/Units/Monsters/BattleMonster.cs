@@ -133,11 +133,8 @@ public sealed partial class BattleMonster : BattleActor
             base.Move(angle, isRun, isEscape);
     }
 
-    /// <summary>Triggers the regions that the monster touches. Invisible monsters only cast skills for others, so they do not trigger regions.</summary>
     public override void CheckTriggers()
     {
-        if (monsterType == MONSTER_TYPE.Invisible)
-            return;
         var portal = default(RegionTriggerInfo);
         CurScene.OnTriggerRegionEntity(this, m_TriggerRegionInfos, ref portal);
         ShowRegionEffects();

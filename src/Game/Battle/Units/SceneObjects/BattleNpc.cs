@@ -91,10 +91,10 @@ public sealed class BattleNpc : BattleInteractable
         m_NameHud!.Active = true;
     }
 
-    /// <summary>Shows the text "0/limit" above the reward chest of an endless battle. The limit is the highest greed value of the first reward tier.</summary>
+    /// <summary>Shows the text "0/limit" above the reward chest of an endless battle. The limit is the end of the range that contains the greed value 1.</summary>
     public void SetNpcDefaultHudName()
     {
-        if (DataManager.GetContainer<GreedWindingsConfig>().GetDataById(1) is { } first)
+        if (DataManager.GetContainer<GreedWindingsConfig>().GetData(1) is { } first)
             SetHudName("0/" + first.maxGreed);
         else if (m_BubbleHud != null)
             m_NameHud?.Active = false;

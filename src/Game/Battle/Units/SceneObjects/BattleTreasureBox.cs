@@ -119,7 +119,7 @@ public sealed class BattleTreasureBox : BattleInteractable
         if (blockData == null || CurScene == null)
             return;
         var positions = new List<FVector3>();
-        blockData.CollectBlockedAreas(TreasureBoxData, CurScene.BlockData.GetBlockGridSize(), positions);
+        blockData.CollectBlockedAreas(TreasureBoxData, CurScene.BlockData.GetBlockGridSize(), positions, includesPartialCells: true);
         foreach (var position in positions)
             CurScene.BlockData.SetBlock(position, 1, 1, isBlock);
     }

@@ -40,7 +40,10 @@ public sealed class BattleUnitCreater : BattleEntity
     public int batchNum => _config.batchNum;
     public int batchLimit => _config.batchLimit;
     public int aliveTime => _config.aliveTime;
-    /// <summary>If true, the death of the master removes the spawn point and kills its monsters. Destructible objects remain.</summary>
+    /// <summary>
+    /// If true, the spawned monsters die with the master. Destructible objects remain. Whether the spawn point itself ends with the master depends on
+    /// <see cref="BattleEntity.LiveLink"/>.
+    /// </summary>
     public bool isDeadWhenActorDead => _config.isDeadWhenActorDead;
 
     /// <summary>Returns a random position in a circle or rectangle around the given centre.</summary>
@@ -77,7 +80,7 @@ public sealed class BattleUnitCreater : BattleEntity
     {
         if (!IsAlive())
             return;
-        bool endsWithMaster = (isDeadWhenActorDead || LiveLink) && master is { } owner && owner.IsDead();
+        bool endsWithMaster = LiveLink && master is { } owner && owner.IsDead();
         if (endsWithMaster || UseLifetime && (BirthPastTime += delta) >= Lifetime)
         {
             SetCanRemove();

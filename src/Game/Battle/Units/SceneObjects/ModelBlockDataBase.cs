@@ -46,10 +46,11 @@ public sealed class ModelBlockDataBase
     /// Adds positions to the list that are in the blocked cells of the navigation grid. There can be several positions in the same cell.
     /// </summary>
     /// <param name="navigationCell">The width and depth of a cell of the navigation grid.</param>
-    public void CollectBlockedAreas(LevelEntityData entityData, FVector2 navigationCell, List<FVector3> positions)
+    /// <param name="includesPartialCells">Whether to include cells that are only partly inside <see cref="AreaSize"/>.</param>
+    public void CollectBlockedAreas(LevelEntityData entityData, FVector2 navigationCell, List<FVector3> positions, bool includesPartialCells = false)
     {
         FVector2 area = new(AreaSize[0], AreaSize[1]), cell = new(GridSize[0], GridSize[1]);
-        int columns = Math.Min(CountParts(area.x, cell.x), Blocks.GetLength(0)), rows = Math.Min(CountParts(area.y, cell.y), Blocks.GetLength(1));
+        int columns = Math.Min(CountCells(area.x, cell.x), Blocks.GetLength(0)), rows = Math.Min(CountCells(area.y, cell.y), Blocks.GetLength(1));
         var scale = FFactor.NewVFactorF1000(entityData.scale.X);
         var corner = new FVector2(-AreaSize[0] / 2, -AreaSize[1] / 2) * scale;
         cell *= scale;
@@ -64,6 +65,8 @@ public sealed class ModelBlockDataBase
                 var localPosition = new FVector3(GetPartCenter(x, cell.x, partsX) + corner.x, 0, GetPartCenter(z, cell.y, partsZ) + corner.y);
                 positions.Add(BattleHelper.RotateY(localPosition, rotation) + new FVector3(entityData.position));
             }
+
+        int CountCells(int length, int cellSize) => includesPartialCells ? CountParts(length, cellSize) : length / Math.Max(cellSize, 1);
     }
 
     // Returns whether a length is positive and small enough for a fixed-point number.
