@@ -59,11 +59,13 @@ public class CasterTimelineElementTests
     [InlineData(""" "propType": "ZDistance", "propValue": 2 """, 10f, 0f, 2f)]
     [InlineData(""" "propType": "SprintDistance", "propValue": -2 """, 8f, 0f, 0f)]
     [InlineData(""" "propType": "SprintDistance", "propValue": 2 """, 11.79f, 0f, -0.89f)]
-    public void TrackingRedirectsOnlyForwardDashes(string move, float x, float y, float z)
+    [InlineData(""" "propType": "TagPos", "tagPosTarget": "there" """, 11.79f, 0f, -0.89f)]
+    public void TrackingRedirectsOnlyForwardDashesAndLeaps(string move, float x, float y, float z)
     {
         var fixture = new SkillFixture($$"""
             { "type": "Track", "selectTargetType": "NearestTarget", "endFrame": 25 }, { "type": "PropModify", "endFrame": 10, {{move}} }
             """);
+        fixture.Caster.SetTagPos("there", new FVector3(12f, 0, 0));
         fixture.CreateDummy(16, -3);
         fixture.CastSkill(steps: 11);
         Assert.InRange(fixture.Caster.GetPosition().Distance3D(new FVector3(x, y, z)), 0, 1500);
@@ -230,6 +232,19 @@ public class CasterTimelineElementTests
         fixture.Caster.ForceKill();
         fixture.Caster.Rebirth();
         Assert.True(fixture.Caster.StateController.CanMove());
+    }
+
+    [Fact]
+    public void LeapToPositionFollowsTrackedTarget()
+    {
+        var fixture = new SkillFixture("""
+            { "type": "Track", "selectTargetType": "NearestTarget", "endFrame": 25 }, { "type": "PropModify", "propType": "LocatePos", "subType": 6, "endFrame": 20 }
+            """);
+        var target = fixture.CreateDummy(16);
+        fixture.CastSkill(steps: 3);
+        target.SetPosition(new FVector3(15f, 0, 3), true);
+        fixture.Arena.RunSteps(25);
+        Assert.InRange(fixture.Caster.GetPosition().Distance2D(target.GetPosition()), 0, 5000);
     }
 
     /// <summary>Afterwards, the caster obeys its last movement command again.</summary>
