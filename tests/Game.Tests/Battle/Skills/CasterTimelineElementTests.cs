@@ -234,6 +234,24 @@ public class CasterTimelineElementTests
         Assert.True(fixture.Caster.StateController.CanMove());
     }
 
+    /// <summary>The dash neither turns to another enemy nor back to the body.</summary>
+    [Theory]
+    [InlineData("NearestTarget", 5)]
+    [InlineData("CasterLockEntityIndex", 12)]
+    public void DashKeepsItsDirectionWhenTrackedTargetDies(string targetType, int stepsUntilDeath)
+    {
+        var fixture = new SkillFixture($$"""
+            { "type": "Track", "selectTargetType": "{{targetType}}", "endFrame": 25 }, { "type": "PropModify", "propType": "SprintDistance", "propValue": 5, "endFrame": 20 }
+            """);
+        var target = fixture.CreateDummy(13);
+        fixture.CreateDummy(10, 4);
+        fixture.Caster.SetTrajectLockTargetId(target.EntityIndex);
+        fixture.CastSkill(steps: stepsUntilDeath);
+        target.ForceKill();
+        fixture.Arena.RunSteps(25);
+        Assert.InRange(fixture.Caster.GetPosition().Distance2D(new FVector3(15f, 0, 0)), 0, 200);
+    }
+
     [Fact]
     public void LeapToPositionFollowsTrackedTarget()
     {
