@@ -148,6 +148,22 @@ public class ProjectileTests
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void PiercingProjectileKeepsFollowingTargetThatItHasTouched(bool canBeTargeted)
+    {
+        var fixture = new SkillFixture(CreateProjectileJson(HomingFields + """ "isHitOut": true, "hitRate": 1000, """));
+        var target = fixture.CreateDummy(12);
+        if (!canBeTargeted)
+            target.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BeTargeted, false);
+        fixture.CastSkill(steps: 7);
+        Assert.Equal(canBeTargeted ? 1 : 0, fixture.GetHitCount(target));
+        target.SetPosition(new FVector3(13f, 0, 3), true);
+        fixture.Arena.RunSteps(12);
+        Assert.InRange(fixture.GetEntities<FlyTrajectory>().Single().GetPosition().Distance2D(target.GetPosition()), 0, 5000);
+    }
+
+    [Theory]
     [InlineData("")]
     [InlineData(""" "trajectoryType": 1, "selectTargetType": "FaceNearestTarget", """)]
     public void AccelerationIsMirroredWithLaunchDirection(string fields)
