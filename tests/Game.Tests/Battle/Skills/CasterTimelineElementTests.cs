@@ -402,4 +402,20 @@ public class CasterTimelineElementTests
         fixture.Arena.RunSteps(50);
         Assert.Equal((blows, false), (fixture.GetHitCount(victim), victim.StateController.HasState(UNIT_S_STATE.BeAttracted)));
     }
+
+    [Fact]
+    public void VortexDealsStartHitOnceToUnitThatReturns()
+    {
+        var fixture = new SkillFixture($$"""
+            { "type": "Adsorb", "Time": 2000, "FireOffset": [2, 0, 0], "FireDelay": 2000, "CaptureTime": 2000, "AdsorbRange": 3, "StartEffectId": {{HitEffectId}} }
+            """);
+        var victim = fixture.CreateDummy(13);
+        fixture.CastSkill(steps: 5);
+        foreach (float x in (float[])[20, 13])
+        {
+            victim.SetPosition(new FVector3(x, 0, 0), true);
+            fixture.Arena.RunSteps(5);
+        }
+        Assert.Equal((1, true), (fixture.GetHitCount(victim), victim.StateController.HasState(UNIT_S_STATE.BeAttracted)));
+    }
 }
