@@ -354,6 +354,24 @@ public class CasterTimelineElementTests
             receivedEvents.Select(all => string.Join(", ", all.Select(args => $"{args[0]} {args[1]}"))));
     }
 
+    [Theory]
+    [InlineData(12f)]
+    [InlineData(8f)]
+    public void SkillCanBeCounteredInEachOfItsAuras(float x)
+    {
+        static string CreateAura(int offset) => $$"""
+            { "type": "HaloBox", "endFrame": 20, "box": { "Offset": [{{offset}}, 0.5, 0], "Size": [3, 1, 3] }, "eventItems": [{ "haloFilterTargetType": "ENEMYS" }] }
+            """;
+        var fixture = new SkillFixture($"{CreateAura(2)}, {CreateAura(-2)}");
+        var enemy = fixture.CreateDummy(x);
+        var skill = fixture.Caster.GetSkill(SkillId)!;
+        fixture.CastSkill(steps: 5);
+        Assert.True(skill.IsHaloState);
+        enemy.SetPosition(new FVector3(20f, 0, 0), true);
+        fixture.Arena.RunSteps(2);
+        Assert.False(skill.IsHaloState);
+    }
+
     [Fact]
     public void UnitsLeaveAuraThatIsInterruptedByItsEnterEvent()
     {
