@@ -103,6 +103,31 @@ public class TimelineDisplayTests
     }
 
     [Fact]
+    public void ShowHideElementHidesEvenOwnHero()
+    {
+        var arena = CreateFixture("""{ "type": "ShowHide", "startFrame": 1, "endFrame": 9 }""").Arena;
+        var (hero, isShown) = (arena.Hero, new List<bool>());
+        hero.SkillController.PlaySkillAction(BattleHelper.GetSkillActionData("Staged"));
+        foreach (int steps in new[] { 5, 10 })
+        {
+            arena.RunSteps(steps);
+            isShown.Add(hero.Avatar.m_ModelObj!.Active);
+        }
+        Assert.Equal([false, true], isShown);
+    }
+
+    [Fact]
+    public void OwnPlayerSeesVaultingLamplighterHalfTransparent()
+    {
+        const int VaultSlot = 8;
+        var arena = new PresentationTestBattle(setup: new ArenaSetup { Heroes = ["Lamplighter"] }).Arena;
+        arena.RunSteps(30);
+        arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = VaultSlot, Action = FREE_SKILL_ACTION.Press });
+        arena.RunSteps(5);
+        Assert.Equal((true, true), (arena.Hero.Avatar.m_ModelObj!.Active, arena.Hero.Avatar.IsTranslucent));
+    }
+
+    [Fact]
     public void NewModelContinuesCurrentAnimation()
     {
         var fixture = CreateFixture("""{ "type": "AvatarChange", "source": "Monster", "configId": 1005, "isUseTime": true, "durationTime": 5000, "startFrame": 3, "endFrame": 4 }""");
