@@ -227,6 +227,27 @@ public class ProjectileTests
         Assert.Equal(1, fixture.GetHitCount(behind));
     }
 
+    /// <summary>Scripts can lock a target as soon as the caster can act again, while the end of the previous timeline is still playing.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TargetLockedAfterCastHasFinishedIsUsedByNextCast(bool hasPreviousTarget)
+    {
+        var files = CreateFiles("");
+        files["Config/SkillAction/Staged.json"] = $$"""
+            { "name": "Staged", "logicTotalFrame": 10, "totalFrame": 30, "elementList": [
+                {{CreateProjectileJson(""" "trajectoryType": 1, "selectTargetType": "CasterLockEntityIndex", """)}}] }
+            """;
+        var fixture = new SkillFixture(new Arena(new ArenaSetup { Files = files }));
+        BattleMonster first = fixture.CreateDummy(12), second = fixture.CreateDummy(12, 3);
+        if (hasPreviousTarget)
+            fixture.Caster.SetTrajectLockTargetId(first.EntityIndex);
+        fixture.CastSkill(steps: 15);
+        fixture.Caster.SetTrajectLockTargetId(second.EntityIndex);
+        fixture.CastSkill(steps: 20);
+        Assert.Equal((hasPreviousTarget ? 1 : 0, 1), (fixture.GetHitCount(first), fixture.GetHitCount(second)));
+    }
+
     [Theory]
     [InlineData(16f, 1, true)] // lands on the first target
     [InlineData(17.6f, 1, false)] // lands in front of the target and explodes when its lifetime ends
