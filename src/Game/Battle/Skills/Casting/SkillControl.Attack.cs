@@ -15,6 +15,7 @@ public partial class SkillControl
     private readonly List<BattleUnit> _unitsHitByHitbox = []; // includes hits that heal or buff
     private readonly List<(int Group, int EntityId)> _hitboxGroupHits = [];
     private readonly List<(string Tag, List<int> EntityIds)> _grabTags = []; // the lists are cleared and reused
+    private readonly List<int> _dodgingUnitIds = [];
 
     /// <summary>The units damaged by hitboxes in the current frame. Units that dodged or blocked the hit are not included.</summary>
     public List<BattleUnit> m_HurtTargetList { get; } = [];
@@ -34,6 +35,9 @@ public partial class SkillControl
 
     /// <summary>Returns the ids of the units stored under the given tag, or null if there are none. The tag is case-insensitive.</summary>
     public List<int>? GetGrabTagList(string? tag) => FindEntityIdsByGrabTag(tag) is { Count: > 0 } entityIds ? entityIds : null;
+
+    /// <summary>Returns whether the unit dodged or blocked the last hit of the current cast. Grabs leave out such units.</summary>
+    internal bool HasDodged(int entityId) => _dodgingUnitIds.Contains(entityId);
 
     public void CalcAttackDetection()
     {
@@ -121,22 +125,22 @@ public partial class SkillControl
                 _hitboxGroupHits.Add((box.groupId, unit.EntityIndex));
         }
         bool hasLanded = m_Actor.OnHitTarget(AttackInfoFactory.ActorSkillFrameAttack(m_Actor, unit, m_CurFreeSkill, box));
-        if (isDamage && hasLanded)
-        {
-            m_LastHurtCount = m_HurtTargetList.Count;
-        }
-        else if (isDamage)
-        {
-            RemoveLast(m_HurtTargetList, unit);
-            RemoveLast(m_SingleBoxHitList, unit);
-        }
+        if (isDamage)
+            RecordHitResult(unit, hasLanded);
         return isDamage;
     }
 
-    private static void RemoveLast(List<BattleUnit> units, BattleUnit unit)
+    private void RecordHitResult(BattleUnit unit, bool hasLanded)
     {
-        if (units.LastIndexOf(unit) is >= 0 and var index)
-            units.RemoveAt(index);
+        _dodgingUnitIds.Remove(unit.EntityIndex);
+        if (hasLanded)
+        {
+            m_LastHurtCount = m_HurtTargetList.Count;
+            return;
+        }
+        _dodgingUnitIds.Add(unit.EntityIndex);
+        if (m_HurtTargetList.LastIndexOf(unit) is >= 0 and var index)
+            m_HurtTargetList.RemoveAt(index);
     }
 
     private void TagHitUnits(FBoxData box)
@@ -180,5 +184,6 @@ public partial class SkillControl
     {
         foreach (var (_, entityIds) in _grabTags)
             entityIds.Clear();
+        _dodgingUnitIds.Clear();
     }
 }
