@@ -744,6 +744,19 @@ public sealed class SkillSlotTests
         Assert.Equal(B + 1, battle.GetSlot().GetFirstSkillId());
     }
 
+    [Theory]
+    [InlineData(""" "singTime": 900, "singSkillAction": "Prepare" """)]
+    [InlineData(""" "isCharge": true, "chargingSA": "Prepare", "maxChargeFreeTime": 900, "chargeStages": [{ "time": 9000 }] """)]
+    public void PreparedCastDoesNotDelayReplacementInOtherSlot(string fields)
+    {
+        var battle = new SkillSlotTestBattle().AddSkill(A, fields).AddSkill(B).AddSkill(C).AddTimeline("Prepare").Start([A], [B]);
+        battle.PressSlot();
+        battle.Arena.RunSteps(2);
+        Assert.Equal("Prepare", battle.CurrentTimelineName);
+        battle.Hero.ChangeSkillRealId(B, C, out _);
+        Assert.Equal(C + 1, battle.GetSlot(2).GetFirstSkillId());
+    }
+
     [Fact]
     public void RunningCooldownCanBeReducedAfterLevelChange()
     {
