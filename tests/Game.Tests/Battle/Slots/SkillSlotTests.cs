@@ -686,7 +686,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void CancelledCastDoesNotEndCooldownOfEarlierSkills()
+    public void ChainEndsWithoutCooldownIfCastTimeIsInterrupted()
     {
         var battle = new SkillSlotTestBattle().AddSkill(A, ComboWindowFields + """ "cdTime": 5000 """).AddSkill(B, """ "singTime": 900, "cdTime": 9000 """)
             .Start([A, B]);
@@ -695,7 +695,7 @@ public sealed class SkillSlotTests
         battle.TapSlot();
         battle.Arena.RunSteps(2);
         battle.Hero.SkillController.ForceBreak();
-        Assert.Equal((true, 5000), (battle.GetSlot().m_IsCoolDown, battle.GetSlot().m_RealCdTime));
+        Assert.Equal((false, -1), (battle.GetSlot().m_IsCoolDown, battle.GetSlot().FreePhase));
     }
 
     [Fact]
@@ -780,7 +780,6 @@ public sealed class SkillSlotTests
         battle.Arena.RunSteps(2);
         Assert.Equal("Sing", battle.CurrentTimelineName);
         battle.Hero.SkillController.ForceBreak();
-        battle.Arena.RunSteps(); // ends the cooldown, because the first skill has none
         Assert.Equal((false, "Skill_UpdatePhase 1 0 0"), (battle.GetSlot().m_IsCoolDown, updates.LastOrDefault()));
     }
 
