@@ -103,6 +103,21 @@ public sealed class AttackBoxTests
     }
 
     [Fact]
+    public void TaggedUnitThatDodgesLaterHitIsGrabbed()
+    {
+        _battle.AddTimeline("T", 9, 9, $$"""
+            {{CreateAttackBoxJson(0, "isSetGrabTag: true, grabTag: 'Prey'")}}, {{CreateAttackBoxJson(1, "isSetGrabTag: true, grabTag: 'Prey'")}},
+            { type: 'FrameGrab', op: 'GRAB_TOPOS', GrabLevel: 9, GrabSpeed: 9, grabNum: 0, startFrame: 3, endFrame: 6, isGrabTag: true, grabTag: 'Prey' }
+            """).AddSkill(A, timeline: "T");
+        var unit = _battle.CreateDummy(7);
+        _battle.PressSlot(_battle.CreateSlot(A));
+        _battle.StepToFrame(0);
+        unit.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeDamage, true);
+        _battle.StepToFrame(4);
+        Assert.Equal(ACTION_STATE.BeGrabbed, unit.GetCurActionStateId());
+    }
+
+    [Fact]
     public void AttackBoxGroupHitsUnitOncePerCast()
     {
         const string Group = "isGroup: true, GroupId: 7";

@@ -15,7 +15,7 @@ public partial class SkillControl
     private readonly List<BattleUnit> _unitsHitByHitbox = []; // includes hits that heal or buff
     private readonly List<(int Group, int EntityId)> _hitboxGroupHits = [];
     private readonly List<(string Tag, List<int> EntityIds)> _grabTags = []; // the lists are cleared and reused
-    private readonly List<int> _dodgingUnitIds = [];
+    private readonly List<int> _idsTaggedByDodgedHits = [];
 
     /// <summary>The units damaged by hitboxes in the current frame. Units that dodged or blocked the hit are not included.</summary>
     public List<BattleUnit> m_HurtTargetList { get; } = [];
@@ -36,8 +36,8 @@ public partial class SkillControl
     /// <summary>Returns the ids of the units stored under the given tag, or null if there are none. The tag is case-insensitive.</summary>
     public List<int>? GetGrabTagList(string? tag) => FindEntityIdsByGrabTag(tag) is { Count: > 0 } entityIds ? entityIds : null;
 
-    /// <summary>Returns whether the unit dodged or blocked the last hit of the current cast. Grabs leave out such units.</summary>
-    internal bool HasDodged(int entityId) => _dodgingUnitIds.Contains(entityId);
+    /// <summary>Returns whether grabs can include the tagged unit. They leave out units that dodged or blocked every hit that tagged them.</summary>
+    internal bool CanGrabTaggedUnit(int entityId) => !_idsTaggedByDodgedHits.Contains(entityId);
 
     public void CalcAttackDetection()
     {
@@ -125,22 +125,11 @@ public partial class SkillControl
                 _hitboxGroupHits.Add((box.groupId, unit.EntityIndex));
         }
         bool hasLanded = m_Actor.OnHitTarget(AttackInfoFactory.ActorSkillFrameAttack(m_Actor, unit, m_CurFreeSkill, box));
-        if (isDamage)
-            RecordHitResult(unit, hasLanded);
-        return isDamage;
-    }
-
-    private void RecordHitResult(BattleUnit unit, bool hasLanded)
-    {
-        _dodgingUnitIds.Remove(unit.EntityIndex);
-        if (hasLanded)
-        {
+        if (isDamage && hasLanded)
             m_LastHurtCount = m_HurtTargetList.Count;
-            return;
-        }
-        _dodgingUnitIds.Add(unit.EntityIndex);
-        if (m_HurtTargetList.LastIndexOf(unit) is >= 0 and var index)
+        else if (isDamage && m_HurtTargetList.LastIndexOf(unit) is >= 0 and var index)
             m_HurtTargetList.RemoveAt(index);
+        return isDamage;
     }
 
     private void TagHitUnits(FBoxData box)
@@ -150,7 +139,13 @@ public partial class SkillControl
         if (box.grabTag == null)
             return;
         foreach (var unit in m_SingleBoxHitList)
+        {
+            if (m_HurtTargetList.Contains(unit))
+                _idsTaggedByDodgedHits.Remove(unit.EntityIndex);
+            else if (CanGrabTaggedUnit(unit.EntityIndex) && GetGrabTagList(box.grabTag)?.Contains(unit.EntityIndex) != true)
+                _idsTaggedByDodgedHits.Add(unit.EntityIndex);
             AddToGrabTag(box.grabTag, unit.EntityIndex);
+        }
     }
 
     private static HIT_OUTPUT_TYPE GetHitOutputType(FBoxData box)
@@ -184,6 +179,6 @@ public partial class SkillControl
     {
         foreach (var (_, entityIds) in _grabTags)
             entityIds.Clear();
-        _dodgingUnitIds.Clear();
+        _idsTaggedByDodgedHits.Clear();
     }
 }
