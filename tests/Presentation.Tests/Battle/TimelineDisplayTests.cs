@@ -116,15 +116,18 @@ public class TimelineDisplayTests
         Assert.Equal([false, true], isShown);
     }
 
-    [Fact]
-    public void OwnPlayerSeesVaultingLamplighterHalfTransparent()
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void OnlyOwnPlayerSeesVaultingLamplighterHalfTransparent(int player, bool isVisible)
     {
         const int VaultSlot = 8;
-        var arena = new PresentationTestBattle(setup: new ArenaSetup { Heroes = ["Lamplighter"] }).Arena;
+        var arena = new PresentationTestBattle(setup: new ArenaSetup { Heroes = ["Lamplighter", "Lamplighter"] }).Arena;
         arena.RunSteps(30);
-        arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = VaultSlot, Action = FREE_SKILL_ACTION.Press });
+        arena.SendCommand(player, new FreeSkillFrame { SkillSlotId = VaultSlot, Action = FREE_SKILL_ACTION.Press });
         arena.RunSteps(5);
-        Assert.Equal((true, true), (arena.Hero.Avatar.m_ModelObj!.Active, arena.Hero.Avatar.IsTranslucent));
+        var avatar = arena.Scene.GetAllHeros()[player].Avatar;
+        Assert.Equal((isVisible, isVisible), (avatar.m_ModelObj!.Active, avatar.IsTranslucent));
     }
 
     [Fact]
