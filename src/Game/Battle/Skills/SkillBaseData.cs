@@ -165,8 +165,8 @@ public sealed class SkillBaseData(BattleActor owner)
             return false;
         // During the cast time or while charging, only the skill that is being cast must not change.
         bool isPreparing = running == skill && (running.IsInTimedCastPhase || running.IsStartingNextCastPhase);
-        // A pending skill replacement waits for the cast that was running when the replacement was requested. Later casts delay it only if they use the skill that
-        // is being replaced.
+        // A pending skill replacement waits for the cast that was running when the replacement was requested. Later casts delay it only if they use the
+        // skill that is being replaced.
         return isPreparing || skillController.IsInFreeSkillLogicFrame() && (!wasWaiting || running.UniHash == _awaitedCastHash || running == skill);
     }
 

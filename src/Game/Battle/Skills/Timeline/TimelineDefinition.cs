@@ -24,7 +24,8 @@ public sealed class TimelineDefinition
             if (record == null || !Enum.IsDefined(record.type) || !TryAddRecord(record))
                 ignoredCount++;
         if (ignoredCount > 0)
-            GameLog.LogErrorFormat("SkillAction:{0} contains {1} elements that are ignored, because they are empty or have a wrong type", baseData.name, ignoredCount);
+            GameLog.LogErrorFormat("SkillAction:{0} contains {1} elements that are ignored, because they are empty or have a wrong type",
+                baseData.name, ignoredCount);
     }
 
     /// <summary>Creates the elements for one SkillActionData, which reuses them each time the timeline is played.</summary>
@@ -37,7 +38,8 @@ public sealed class TimelineDefinition
     }
 
     /// <summary>
-    /// Adds the hitboxes, hurtboxes, counter-hit window or timeline element defined by the record. Returns false if the class of the record does not match its type.
+    /// Adds the hitboxes, hurtboxes, counter-hit window or timeline element defined by the record. Returns false if the class of the record does not match its
+    /// type.
     /// </summary>
     private bool TryAddRecord(ISkillActionElement record)
     {
