@@ -7050,7 +7050,7 @@ function PandoraSystem.SetUnitStateAbility(unitId, abilityType, enable) end
 ---@param time integer The duration in ms.
 function PandoraSystem.SetUnitTipHudText(unitId, content, time) end
 
----Adds a target to the unit's list of locked targets, unless the target is an invisible monster. Projectiles and skills with the target type CasterLockEntityIndex select a target by its index in this list, starting at 0. The list is cleared when a cast ends and when the next one begins, so add the targets again during each cast.
+---Adds a target to the unit's list of locked targets, unless the target is an invisible monster. Projectiles and skills with the target type CasterLockEntityIndex select a target by its index in this list, starting at 0. Each target is used for only one cast: add it during this cast, or after the previous one has finished.
 ---@param unitId integer
 ---@param targetId integer
 function PandoraSystem.SetUnitTrajectLockTargetId(unitId, targetId) end

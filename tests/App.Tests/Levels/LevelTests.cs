@@ -39,13 +39,14 @@ public sealed class LevelTests : IDisposable
     public void CausewayBattleReportMatchesObservedEvents()
     {
         _game.EnterBattle("Causeway");
-        long hits = 0, criticals = 0, hitsTaken = 0;
+        long hits = 0, criticals = 0, hitsTaken = 0, dialogueFrames = 0;
         var hero = Hero;
         var observedActors = new HashSet<BattleActor>();
         _game.OnFrame = () =>
         {
             foreach (var unit in Scene.GetAllMonster().Append<BattleActor>(hero).Where(observedActors.Add))
                 unit.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHurted, (_, _) => Count(unit));
+            dialogueFrames += BattleMain.Instance.Battle!.GetBattleFlow() == BATTLE_FLOW_TYPE.Talking ? 1 : 0;
         };
         _game.RunUntil(() => Scene.ID == 10002 && hero.StateController.CanBeDamage());
         hero.ForceKill();
@@ -64,9 +65,9 @@ public sealed class LevelTests : IDisposable
         Assert.Equal((rebirths, rebirths), (statistics.GetDeadCount(uid), statistics.GetRebornCount(uid)));
         Assert.Superset(GetServerMonsterUids().ToHashSet(), report.DeathEntityList.ToHashSet());
 
-        // The reported time does not include dialogues.
+        // The reported time does not include the dialogue, except for the step that opens it.
         long time = report.RankConditions[0].RankValue;
-        Assert.InRange(report.MaxFrameId * Arena.StepMs - time, Arena.StepMs, 20 * Arena.StepMs);
+        Assert.Equal((dialogueFrames - 1) * Arena.StepMs, report.MaxFrameId * Arena.StepMs - time);
         Assert.Equal([time, rebirths, healthLeft], report.RankConditions.Select(rank => rank.RankValue));
         Assert.Equal(1 + (time < 300_000 ? 1 : 0) + (healthLeft >= 500 ? 1 : 0), report.ScoreType);
 

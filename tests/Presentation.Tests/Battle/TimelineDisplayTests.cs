@@ -2,7 +2,7 @@ namespace Frameward.Presentation.Tests.Battle;
 
 public class TimelineDisplayTests
 {
-    private const int LoopingSoundId = 9001;
+    private const int SoundId = 9001;
 
     [Theory]
     [InlineData(25)]
@@ -74,8 +74,8 @@ public class TimelineDisplayTests
     [Fact]
     public void LoopingSoundEndsWithElement()
     {
-        var fixture = CreateFixture($$"""{ "type": "Audio", "audioID": {{LoopingSoundId}}, "isLoop": true, "startFrame": 1, "endFrame": 9 }""",
-            ("Audios", $$"""{ "id": {{LoopingSoundId}}, "paths": ["Hit1"] }"""));
+        var fixture = CreateFixture($$"""{ "type": "Audio", "audioID": {{SoundId}}, "isLoop": true, "startFrame": 1, "endFrame": 9 }""",
+            ("Audios", $$"""{ "id": {{SoundId}}, "paths": ["Hit1"] }"""));
         foreach (var (steps, isPlaying) in new[] { (0, false), (6, true), (10, false) })
         {
             if (steps == 6)
@@ -85,6 +85,49 @@ public class TimelineDisplayTests
             fixture.Caster.Avatar.m_RootTransform!.GetAll(sources, includeChildren: true);
             Assert.Equal(isPlaying, sources.Exists(source => source is { Loop: true, IsPlaying: true }));
         }
+    }
+
+    /// <summary>isChangePlayRates belongs to the random choice of a sound.</summary>
+    [Theory]
+    [InlineData(0, 1f)]
+    [InlineData(1, 1.5f)]
+    public void OnlyRandomlyChosenSoundFollowsSkillSpeed(int isRandom, float pitch)
+    {
+        var fixture = CreateFixture($$"""{ "type": "Audio", "audioID": {{SoundId}}, "startFrame": 1, "endFrame": 20 }""",
+            ("Audios", $$"""{ "id": {{SoundId}}, "paths": ["Hit1"], "isRandom": {{isRandom}}, "isChangePlayRates": [1] }"""));
+        fixture.Caster.GetSkill(SkillFixture.SkillId)!.ChangeExtraPlaySpeed(500, isAdd: true);
+        fixture.CastSkill(steps: 4);
+        var sources = new List<AudioSource>();
+        fixture.Caster.Avatar.m_RootTransform!.GetAll(sources, includeChildren: true);
+        Assert.Equal(pitch, sources.Max(source => source.Pitch));
+    }
+
+    [Fact]
+    public void ShowHideElementHidesEvenOwnHero()
+    {
+        var arena = CreateFixture("""{ "type": "ShowHide", "startFrame": 1, "endFrame": 9 }""").Arena;
+        var (hero, isShown) = (arena.Hero, new List<bool>());
+        hero.SkillController.PlaySkillAction(BattleHelper.GetSkillActionData("Staged"));
+        foreach (int steps in new[] { 5, 10 })
+        {
+            arena.RunSteps(steps);
+            isShown.Add(hero.Avatar.m_ModelObj!.Active);
+        }
+        Assert.Equal([false, true], isShown);
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void OnlyOwnPlayerSeesVaultingLamplighterHalfTransparent(int player, bool isVisible)
+    {
+        const int VaultSlot = 8;
+        var arena = new PresentationTestBattle(setup: new ArenaSetup { Heroes = ["Lamplighter", "Lamplighter"] }).Arena;
+        arena.RunSteps(30);
+        arena.SendCommand(player, new FreeSkillFrame { SkillSlotId = VaultSlot, Action = FREE_SKILL_ACTION.Press });
+        arena.RunSteps(5);
+        var avatar = arena.Scene.GetAllHeros()[player].Avatar;
+        Assert.Equal((isVisible, isVisible), (avatar.m_ModelObj!.Active, avatar.IsTranslucent));
     }
 
     [Fact]

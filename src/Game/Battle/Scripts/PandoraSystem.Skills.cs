@@ -67,8 +67,8 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Adds a target to the unit's list of locked targets, unless the target is an invisible monster. Projectiles and skills with the target type
-    /// CasterLockEntityIndex select a target by its index in this list, starting at 0. The list is cleared when a cast ends and when the next one begins, so add
-    /// the targets again during each cast.
+    /// CasterLockEntityIndex select a target by its index in this list, starting at 0. Each target is used for only one cast: add it during this cast, or after
+    /// the previous one has finished.
     /// </summary>
     public static void SetUnitTrajectLockTargetId(int unitId, int targetId)
     {

@@ -161,8 +161,9 @@ public partial class BattleSkill
         int cut = Math.Max(reduceFixed, 0);
         if (value >= 1)
         {
-            int remaining = !NeedCoolDown() && DeterminesSlotCooldown ? m_ComboSkill.m_RealCdTime - m_ComboSkill.m_HasCoolTime : GetCdTime() - m_HasCoolTime;
-            cut += (int)((long)(isConfigCd ? m_ConfigCD : Math.Max(remaining, 0)) * value / 1000);
+            int reducedTime = isConfigCd ? m_ConfigCD
+                : !NeedCoolDown() && DeterminesSlotCooldown ? m_ComboSkill.m_RealCdTime - m_ComboSkill.m_HasCoolTime : GetCdTime() - m_HasCoolTime;
+            cut += (int)((long)Math.Max(reducedTime, 0) * value / 1000);
         }
         if (cut < 1)
             return;

@@ -161,11 +161,13 @@ public sealed class SkillBaseData(BattleActor owner)
     private bool MustWaitForCast(BattleSkill skill, bool wasWaiting)
     {
         var skillController = m_Owner.SkillController;
-        return skillController.m_CurFreeSkill is { } running
-            && (skillController.IsInFreeSkillLogicFrame() || running.IsInTimedCastPhase || running.IsStartingNextCastPhase)
-            // A pending skill replacement waits for the cast that was running when the replacement was requested. Later casts delay it only if they use the
-            // skill that is being replaced.
-            && (!wasWaiting || running.UniHash == _awaitedCastHash || running == skill);
+        if (skillController.m_CurFreeSkill is not { } running)
+            return false;
+        // During the cast time or while charging, only the skill that is being cast must not change.
+        bool isPreparing = running == skill && (running.IsInTimedCastPhase || running.IsStartingNextCastPhase);
+        // A pending skill replacement waits for the cast that was running when the replacement was requested. Later casts delay it only if they use the
+        // skill that is being replaced.
+        return isPreparing || skillController.IsInFreeSkillLogicFrame() && (!wasWaiting || running.UniHash == _awaitedCastHash || running == skill);
     }
 
     private void PostponeSkillChange(int skillInitialId, bool wasWaiting)

@@ -32,7 +32,7 @@ public sealed class UnitAvatar
     internal bool IsEnabled => _isShown && _isModelShown;
 
     /// <summary>Whether the model is half transparent, because only its own player can see it.</summary>
-    public bool IsTranslucent { get => field || m_Owner.IsTranslucent; set; }
+    public bool IsTranslucent => m_Owner.IsTranslucent;
 
     /// <summary>The scene object of the model, or null in headless mode. It is a child of the root object.</summary>
     public SceneObject? m_ModelObj => m_Model.ModelObj;

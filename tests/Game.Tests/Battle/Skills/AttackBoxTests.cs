@@ -62,7 +62,7 @@ public sealed class AttackBoxTests
         Assert.Equal(1, heals);
     }
 
-    /// <summary>A dodged hit uses up the hitbox group, but the unit does not count as hit. Later healing does not reset the number of hits.</summary>
+    /// <summary>A dodged hit uses up the hitbox group, but grabs do not count the unit. Later healing does not reset the number of hits.</summary>
     [Fact]
     public void DodgedHitIsNotCounted()
     {
@@ -77,6 +77,44 @@ public sealed class AttackBoxTests
         dodging.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeDamage, false);
         _battle.StepToFrame(2);
         Assert.Equal((dodging.Attr.GetMaxHp(), 1), (dodging.Attr.HP, _battle.SkillController.m_LastHurtCount));
+    }
+
+    /// <summary>The skill continues as after a hit, but a grab does not seize the unit.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("{ type: 'FrameGrab', op: 'GRAB_TOPOS', GrabLevel: 9, GrabSpeed: 9, grabNum: 0, endFrame: 5 },")]
+    [InlineData("{ type: 'FrameGrab', op: 'GRAB_TOPOS', GrabLevel: 9, GrabSpeed: 9, grabNum: 0, endFrame: 5, isGrabTag: true, grabTag: 'Prey' },")]
+    public void DodgingUnitCountsAsHitExceptForGrabs(string grab)
+    {
+        _battle.AddTimeline("T", 9, 9, $$"""
+            {{CreateAttackBoxJson(0, "isSetGrabTag: true, grabTag: 'Prey', isSetTagPos: true, tagPos: 'Spot'")}},
+            {{grab}} {{CreateAttackBoxJson(2, "targetType: 'TagList', attackTag: 'Prey'")}}
+            """).AddSkill(A, timeline: "T");
+        var dodging = _battle.CreateDummy(7);
+        dodging.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeDamage, true);
+        List<EventArg[]> misses = SkillFixture.RecordEvents(_battle.Hero, BATTLE_UNIT_EVENT.AttackBoxHitEmpty),
+            hits = SkillFixture.RecordEvents(dodging, BATTLE_UNIT_EVENT.OnSelectedToHit);
+        _battle.PressSlot(_battle.CreateSlot(A));
+        _battle.StepToFrame(3);
+        Assert.Equal((0, 2), (misses.Count, hits.Count));
+        Assert.True(_battle.Hero.GetTagPos("Spot", out var place));
+        Assert.Equal(dodging.GetPosition(), place);
+        Assert.Equal(ACTION_STATE.Idle, dodging.GetCurActionStateId());
+    }
+
+    [Fact]
+    public void TaggedUnitThatDodgesLaterHitIsGrabbed()
+    {
+        _battle.AddTimeline("T", 9, 9, $$"""
+            {{CreateAttackBoxJson(0, "isSetGrabTag: true, grabTag: 'Prey'")}}, {{CreateAttackBoxJson(1, "isSetGrabTag: true, grabTag: 'Prey'")}},
+            { type: 'FrameGrab', op: 'GRAB_TOPOS', GrabLevel: 9, GrabSpeed: 9, grabNum: 0, startFrame: 3, endFrame: 6, isGrabTag: true, grabTag: 'Prey' }
+            """).AddSkill(A, timeline: "T");
+        var unit = _battle.CreateDummy(7);
+        _battle.PressSlot(_battle.CreateSlot(A));
+        _battle.StepToFrame(0);
+        unit.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeDamage, true);
+        _battle.StepToFrame(4);
+        Assert.Equal(ACTION_STATE.BeGrabbed, unit.GetCurActionStateId());
     }
 
     [Fact]

@@ -59,11 +59,13 @@ public class CasterTimelineElementTests
     [InlineData(""" "propType": "ZDistance", "propValue": 2 """, 10f, 0f, 2f)]
     [InlineData(""" "propType": "SprintDistance", "propValue": -2 """, 8f, 0f, 0f)]
     [InlineData(""" "propType": "SprintDistance", "propValue": 2 """, 11.79f, 0f, -0.89f)]
-    public void TrackingRedirectsOnlyForwardDashes(string move, float x, float y, float z)
+    [InlineData(""" "propType": "TagPos", "tagPosTarget": "there" """, 11.79f, 0f, -0.89f)]
+    public void TrackingRedirectsOnlyForwardDashesAndLeaps(string move, float x, float y, float z)
     {
         var fixture = new SkillFixture($$"""
             { "type": "Track", "selectTargetType": "NearestTarget", "endFrame": 25 }, { "type": "PropModify", "endFrame": 10, {{move}} }
             """);
+        fixture.Caster.SetTagPos("there", new FVector3(12f, 0, 0));
         fixture.CreateDummy(16, -3);
         fixture.CastSkill(steps: 11);
         Assert.InRange(fixture.Caster.GetPosition().Distance3D(new FVector3(x, y, z)), 0, 1500);
@@ -232,6 +234,37 @@ public class CasterTimelineElementTests
         Assert.True(fixture.Caster.StateController.CanMove());
     }
 
+    /// <summary>The dash neither turns to another enemy nor back to the body.</summary>
+    [Theory]
+    [InlineData("NearestTarget", 5)]
+    [InlineData("CasterLockEntityIndex", 12)]
+    public void DashKeepsItsDirectionWhenTrackedTargetDies(string targetType, int stepsUntilDeath)
+    {
+        var fixture = new SkillFixture($$"""
+            { "type": "Track", "selectTargetType": "{{targetType}}", "endFrame": 25 }, { "type": "PropModify", "propType": "SprintDistance", "propValue": 5, "endFrame": 20 }
+            """);
+        var target = fixture.CreateDummy(13);
+        fixture.CreateDummy(10, 4);
+        fixture.Caster.SetTrajectLockTargetId(target.EntityIndex);
+        fixture.CastSkill(steps: stepsUntilDeath);
+        target.ForceKill();
+        fixture.Arena.RunSteps(25);
+        Assert.InRange(fixture.Caster.GetPosition().Distance2D(new FVector3(15f, 0, 0)), 0, 200);
+    }
+
+    [Fact]
+    public void LeapToPositionFollowsTrackedTarget()
+    {
+        var fixture = new SkillFixture("""
+            { "type": "Track", "selectTargetType": "NearestTarget", "endFrame": 25 }, { "type": "PropModify", "propType": "LocatePos", "subType": 6, "endFrame": 20 }
+            """);
+        var target = fixture.CreateDummy(16);
+        fixture.CastSkill(steps: 3);
+        target.SetPosition(new FVector3(15f, 0, 3), true);
+        fixture.Arena.RunSteps(25);
+        Assert.InRange(fixture.Caster.GetPosition().Distance2D(target.GetPosition()), 0, 5000);
+    }
+
     /// <summary>Afterwards, the caster obeys its last movement command again.</summary>
     [Theory]
     [InlineData(0, 0)]
@@ -321,6 +354,24 @@ public class CasterTimelineElementTests
             receivedEvents.Select(all => string.Join(", ", all.Select(args => $"{args[0]} {args[1]}"))));
     }
 
+    [Theory]
+    [InlineData(12f)]
+    [InlineData(8f)]
+    public void SkillCanBeCounteredInEachOfItsAuras(float x)
+    {
+        static string CreateAura(int offset) => $$"""
+            { "type": "HaloBox", "endFrame": 20, "box": { "Offset": [{{offset}}, 0.5, 0], "Size": [3, 1, 3] }, "eventItems": [{ "haloFilterTargetType": "ENEMYS" }] }
+            """;
+        var fixture = new SkillFixture($"{CreateAura(2)}, {CreateAura(-2)}");
+        var enemy = fixture.CreateDummy(x);
+        var skill = fixture.Caster.GetSkill(SkillId)!;
+        fixture.CastSkill(steps: 5);
+        Assert.True(skill.IsHaloState);
+        enemy.SetPosition(new FVector3(20f, 0, 0), true);
+        fixture.Arena.RunSteps(2);
+        Assert.False(skill.IsHaloState);
+    }
+
     [Fact]
     public void UnitsLeaveAuraThatIsInterruptedByItsEnterEvent()
     {
@@ -368,5 +419,21 @@ public class CasterTimelineElementTests
             fixture.Caster.ReadyRemove();
         fixture.Arena.RunSteps(50);
         Assert.Equal((blows, false), (fixture.GetHitCount(victim), victim.StateController.HasState(UNIT_S_STATE.BeAttracted)));
+    }
+
+    [Fact]
+    public void VortexDealsStartHitOnceToUnitThatReturns()
+    {
+        var fixture = new SkillFixture($$"""
+            { "type": "Adsorb", "Time": 2000, "FireOffset": [2, 0, 0], "FireDelay": 2000, "CaptureTime": 2000, "AdsorbRange": 3, "StartEffectId": {{HitEffectId}} }
+            """);
+        var victim = fixture.CreateDummy(13);
+        fixture.CastSkill(steps: 5);
+        foreach (float x in (float[])[20, 13])
+        {
+            victim.SetPosition(new FVector3(x, 0, 0), true);
+            fixture.Arena.RunSteps(5);
+        }
+        Assert.Equal((1, true), (fixture.GetHitCount(victim), victim.StateController.HasState(UNIT_S_STATE.BeAttracted)));
     }
 }

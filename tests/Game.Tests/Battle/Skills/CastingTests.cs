@@ -180,6 +180,15 @@ public sealed class CastingTests
     }
 
     [Fact]
+    public void ReductionByConfiguredCooldownKeepsLimitedModifiers()
+    {
+        var skill = _battle.AddSkill(A, "cdTime: 10000").CreateSlot(A).GetAllSkills()[0];
+        _battle.Hero.SkillExtraData.AddSkillExtraData((int)SKILL_EXTRA_TYPE.SkillCDPercentage, 500, 1, [A]);
+        skill.ReduceCD(100, isConfigCd: true, once: true, 0);
+        Assert.Equal((5000, 10_000), (skill.GetCdTime(), skill.GetCdTime()));
+    }
+
+    [Fact]
     public void MonsterSkillCooldownCanBeReduced()
     {
         var monster = _battle.AddSkill(A, "cdTime: 10000, cost: { hp: 1 }").CreateDummy(9);

@@ -148,6 +148,22 @@ public class ProjectileTests
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void PiercingProjectileKeepsFollowingTargetThatItHasTouched(bool canBeTargeted)
+    {
+        var fixture = new SkillFixture(CreateProjectileJson(HomingFields + """ "isHitOut": true, "hitRate": 1000, """));
+        var target = fixture.CreateDummy(12);
+        if (!canBeTargeted)
+            target.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BeTargeted, false);
+        fixture.CastSkill(steps: 7);
+        Assert.Equal(canBeTargeted ? 1 : 0, fixture.GetHitCount(target));
+        target.SetPosition(new FVector3(13f, 0, 3), true);
+        fixture.Arena.RunSteps(12);
+        Assert.InRange(fixture.GetEntities<FlyTrajectory>().Single().GetPosition().Distance2D(target.GetPosition()), 0, 5000);
+    }
+
+    [Theory]
     [InlineData("")]
     [InlineData(""" "trajectoryType": 1, "selectTargetType": "FaceNearestTarget", """)]
     public void AccelerationIsMirroredWithLaunchDirection(string fields)
@@ -209,6 +225,27 @@ public class ProjectileTests
         fixture.Caster.SetTrajectLockTargetId(behind.EntityIndex);
         fixture.CastSkill(steps: 20);
         Assert.Equal(1, fixture.GetHitCount(behind));
+    }
+
+    /// <summary>Scripts can lock a target as soon as the caster can act again, while the end of the previous timeline is still playing.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TargetLockedAfterCastHasFinishedIsUsedByNextCast(bool hasPreviousTarget)
+    {
+        var files = CreateFiles("");
+        files["Config/SkillAction/Staged.json"] = $$"""
+            { "name": "Staged", "logicTotalFrame": 10, "totalFrame": 30, "elementList": [
+                {{CreateProjectileJson(""" "trajectoryType": 1, "selectTargetType": "CasterLockEntityIndex", """)}}] }
+            """;
+        var fixture = new SkillFixture(new Arena(new ArenaSetup { Files = files }));
+        BattleMonster first = fixture.CreateDummy(12), second = fixture.CreateDummy(12, 3);
+        if (hasPreviousTarget)
+            fixture.Caster.SetTrajectLockTargetId(first.EntityIndex);
+        fixture.CastSkill(steps: 15);
+        fixture.Caster.SetTrajectLockTargetId(second.EntityIndex);
+        fixture.CastSkill(steps: 20);
+        Assert.Equal((hasPreviousTarget ? 1 : 0, 1), (fixture.GetHitCount(first), fixture.GetHitCount(second)));
     }
 
     [Theory]

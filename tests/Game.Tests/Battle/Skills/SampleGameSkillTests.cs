@@ -210,6 +210,17 @@ public sealed class SampleGameSkillTests
         Assert.Contains(10201, _battleEffectIds);
     }
 
+    [Fact]
+    public void DashDoesNotMoveHeroWhoHasAlreadyReachedTarget()
+    {
+        StartBattle("Blade");
+        CreateDummy(BarklingMonsterId, 1);
+        var start = Hero.GetPosition();
+        PressAndReleaseSlot(1, TapSteps);
+        Assert.True(_arena.RunStepsUntil(() => Hero.SkillController.GetSkillActionName() == "Blade_RushCross"));
+        Assert.Equal(start, Hero.GetPosition());
+    }
+
     [Theory]
     [InlineData(ElderMonsterId, 30610, 1.5f, "30611 30612")]
     [InlineData(ElderMonsterId, 30610, 4, "")]

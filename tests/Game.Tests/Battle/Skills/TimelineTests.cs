@@ -27,6 +27,24 @@ public sealed class TimelineTests
         Assert.NotSame(one.actionData[0], other.actionData[0]);
     }
 
+    [Fact]
+    public void IgnoredTimelineElementsAreLoggedOncePerFile()
+    {
+        var arena = new Arena();
+        ISkillActionElement attack = new SkillActionAttackBoxItem { attackBoxes = { [0] = new() } }, hurt = new SkillActionHurtBoxItem { hurtBoxes = { [0] = new() } };
+        (attack.type, hurt.type) = (SkillActionElementType.HurtBox, SkillActionElementType.AttackBox);
+        ISkillActionElement?[] ignored =
+        [
+            attack, hurt, null, new SkillActionElementItem(), new SkillActionBreakHurtItem { type = SkillActionElementType.Effect, endFrame = 3 },
+            new SkillActionComboItem { type = SkillActionElementType.Buff, endFrame = 3 },
+        ];
+        var timeline = new SkillActionData(new SkillActionDataBase { name = "T", totalFrame = 5, logicTotalFrame = 5, elementList = [.. ignored, new SkillActionBuffItem()] });
+        Assert.Single(timeline.actionData);
+        Assert.Equal((0, true, 5, -1), (timeline.framesData[0].attackDatas.Length, timeline.framesData[0].hurtData == null,
+            timeline.baseData.breakHurtEnd, timeline.baseData.comboEndFrame));
+        Assert.Single(arena.Errors, error => error.Contains("SkillAction:T ") && error.Contains("6"));
+    }
+
     [Theory]
     [InlineData("{ totalFrame: ", "The skill action T cannot be read")]
     [InlineData("{ fps: 0, totalFrame: 5 }", "The skill action T cannot be read")]

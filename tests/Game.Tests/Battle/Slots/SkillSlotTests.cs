@@ -704,7 +704,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void CancelledCastDoesNotEndCooldownOfEarlierSkills()
+    public void ChainEndsWithoutCooldownIfCastTimeIsInterrupted()
     {
         var battle = new SkillSlotTestBattle().AddSkill(A, ComboWindowFields + """ "cdTime": 5000 """).AddSkill(B, """ "singTime": 900, "cdTime": 9000 """)
             .Start([A, B]);
@@ -713,7 +713,7 @@ public sealed class SkillSlotTests
         battle.TapSlot();
         battle.Arena.RunSteps(2);
         battle.Hero.SkillController.ForceBreak();
-        Assert.Equal((true, 5000), (battle.GetSlot().m_IsCoolDown, battle.GetSlot().m_RealCdTime));
+        Assert.Equal((false, -1), (battle.GetSlot().m_IsCoolDown, battle.GetSlot().FreePhase));
     }
 
     [Fact]
@@ -762,6 +762,19 @@ public sealed class SkillSlotTests
         Assert.Equal(B + 1, battle.GetSlot().GetFirstSkillId());
     }
 
+    [Theory]
+    [InlineData(""" "singTime": 900, "singSkillAction": "Prepare" """)]
+    [InlineData(""" "isCharge": true, "chargingSA": "Prepare", "maxChargeFreeTime": 900, "chargeStages": [{ "time": 9000 }] """)]
+    public void PreparedCastDoesNotDelayReplacementInOtherSlot(string fields)
+    {
+        var battle = new SkillSlotTestBattle().AddSkill(A, fields).AddSkill(B).AddSkill(C).AddTimeline("Prepare").Start([A], [B]);
+        battle.PressSlot();
+        battle.Arena.RunSteps(2);
+        Assert.Equal("Prepare", battle.CurrentTimelineName);
+        battle.Hero.ChangeSkillRealId(B, C, out _);
+        Assert.Equal(C + 1, battle.GetSlot(2).GetFirstSkillId());
+    }
+
     [Fact]
     public void RunningCooldownCanBeReducedAfterLevelChange()
     {
@@ -785,7 +798,6 @@ public sealed class SkillSlotTests
         battle.Arena.RunSteps(2);
         Assert.Equal("Sing", battle.CurrentTimelineName);
         battle.Hero.SkillController.ForceBreak();
-        battle.Arena.RunSteps(); // ends the cooldown, because the first skill has none
         Assert.Equal((false, "Skill_UpdatePhase 1 0 0"), (battle.GetSlot().m_IsCoolDown, updates.LastOrDefault()));
     }
 

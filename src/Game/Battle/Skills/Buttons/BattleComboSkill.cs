@@ -293,14 +293,6 @@ public sealed partial class BattleComboSkill
             StartCoolDown(0);
             return;
         }
-        // The cancelled skill has no cooldown, but the skills of the chain that were cast before it do.
-        if (m_CurFreeSkill?.IsQteTarget() != true)
-            FreePhase--;
-        if (FreePhase >= 0)
-        {
-            StartCoolDown(0);
-            return;
-        }
         EndSkillChain();
         NotifySkillJoystick(0);
     }

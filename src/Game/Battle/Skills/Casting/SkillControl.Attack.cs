@@ -15,6 +15,7 @@ public partial class SkillControl
     private readonly List<BattleUnit> _unitsHitByHitbox = []; // includes hits that heal or buff
     private readonly List<(int Group, int EntityId)> _hitboxGroupHits = [];
     private readonly List<(string Tag, List<int> EntityIds)> _grabTags = []; // the lists are cleared and reused
+    private readonly List<int> _idsTaggedByDodgedHits = [];
 
     /// <summary>The units damaged by hitboxes in the current frame. Units that dodged or blocked the hit are not included.</summary>
     public List<BattleUnit> m_HurtTargetList { get; } = [];
@@ -34,6 +35,9 @@ public partial class SkillControl
 
     /// <summary>Returns the ids of the units stored under the given tag, or null if there are none. The tag is case-insensitive.</summary>
     public List<int>? GetGrabTagList(string? tag) => FindEntityIdsByGrabTag(tag) is { Count: > 0 } entityIds ? entityIds : null;
+
+    /// <summary>Returns whether grabs can include the tagged unit. They leave out units that dodged or blocked every hit that tagged them.</summary>
+    internal bool CanGrabTaggedUnit(int entityId) => !_idsTaggedByDodgedHits.Contains(entityId);
 
     public void CalcAttackDetection()
     {
@@ -122,21 +126,10 @@ public partial class SkillControl
         }
         bool hasLanded = m_Actor.OnHitTarget(AttackInfoFactory.ActorSkillFrameAttack(m_Actor, unit, m_CurFreeSkill, box));
         if (isDamage && hasLanded)
-        {
             m_LastHurtCount = m_HurtTargetList.Count;
-        }
-        else if (isDamage)
-        {
-            RemoveLast(m_HurtTargetList, unit);
-            RemoveLast(m_SingleBoxHitList, unit);
-        }
+        else if (isDamage && m_HurtTargetList.LastIndexOf(unit) is >= 0 and var index)
+            m_HurtTargetList.RemoveAt(index);
         return isDamage;
-    }
-
-    private static void RemoveLast(List<BattleUnit> units, BattleUnit unit)
-    {
-        if (units.LastIndexOf(unit) is >= 0 and var index)
-            units.RemoveAt(index);
     }
 
     private void TagHitUnits(FBoxData box)
@@ -146,7 +139,13 @@ public partial class SkillControl
         if (box.grabTag == null)
             return;
         foreach (var unit in m_SingleBoxHitList)
+        {
+            if (m_HurtTargetList.Contains(unit))
+                _idsTaggedByDodgedHits.Remove(unit.EntityIndex);
+            else if (CanGrabTaggedUnit(unit.EntityIndex) && GetGrabTagList(box.grabTag)?.Contains(unit.EntityIndex) != true)
+                _idsTaggedByDodgedHits.Add(unit.EntityIndex);
             AddToGrabTag(box.grabTag, unit.EntityIndex);
+        }
     }
 
     private static HIT_OUTPUT_TYPE GetHitOutputType(FBoxData box)
@@ -180,5 +179,6 @@ public partial class SkillControl
     {
         foreach (var (_, entityIds) in _grabTags)
             entityIds.Clear();
+        _idsTaggedByDodgedHits.Clear();
     }
 }

@@ -12,6 +12,8 @@ public partial class SkillControl
     private bool _isFinishing;
     /// <summary>Whether the finish events have already been raised for the current timeline.</summary>
     private bool _hasRaisedFinishEvents;
+    /// <summary>How many locked targets the actor had when the finish events of the current timeline were raised.</summary>
+    private int _lockedTargetsAtFinish;
 
     public void ForceBreak() => Break(true);
 
@@ -86,13 +88,15 @@ public partial class SkillControl
         var (skill, slot) = (m_CurFreeSkill, CurFreeComboSkill);
         (m_CurFreeSkill, CurFreeComboSkill) = (null, null);
         m_LastHurtCount = 0;
-        _hasRaisedFinishEvents = false;
         ShowInterruptHint(false);
         if (skill != null)
         {
             skill.OnCastEnded();
-            m_Actor.TrajectLockTargetList.Clear(); // if no cast has ended, scripts may have set these targets for the next one
+            // Scripts may already have locked targets for the next cast, either before any cast or after this one had finished.
+            var targets = m_Actor.TrajectLockTargetList;
+            targets.RemoveRange(0, _hasRaisedFinishEvents ? _lockedTargetsAtFinish : targets.Count);
         }
+        _hasRaisedFinishEvents = false;
         if (slot == next)
             return;
         slot?.ReleaseSimulatedPress();
@@ -176,6 +180,7 @@ public partial class SkillControl
             return;
 
         _isFinishing = _hasRaisedFinishEvents = true;
+        _lockedTargetsAtFinish = m_Actor.TrajectLockTargetList.Count;
         int callbackCount = m_SkillCallBack.Count;
         m_CurFreeSkill?.OnFinishFreeSkill();
         for (; callbackCount > 0 && m_SkillCallBack is [var finishCallback, ..]; callbackCount--)

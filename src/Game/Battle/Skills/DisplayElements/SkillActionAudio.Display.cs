@@ -29,8 +29,9 @@ public sealed class SkillActionAudio : SkillAction<SkillActionAudioData>
             GameLog.LogWarning($"Audio ID {m_Data.audioId}is not found");
             return;
         }
-        int chosen = row.isRandom == 1 ? NonDeterministicRandom.Int(0, paths.Length) : 0;
-        m_IsPitchWith = row.isChangePlayRates?.ElementAtOrDefault(chosen) == 1;
+        bool isRandom = row.isRandom == 1;
+        int chosen = isRandom ? NonDeterministicRandom.Int(0, paths.Length) : 0;
+        m_IsPitchWith = isRandom && row.isChangePlayRates?.ElementAtOrDefault(chosen) == 1;
         if (m_Data.isLoop)
             _loopingSoundObject = new SceneObject("LoopingSound", m_Actor.Avatar.m_RootTransform);
         m_PlayingAudio = m_Actor.PlayAudio(paths[chosen], _loopingSoundObject ?? m_Actor.Avatar.GetAudioTrans(m_IsPitchWith), m_Data.isLoop);

@@ -22,6 +22,8 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     /// <summary>Whether the element has ended. An event listener can end the element during an update.</summary>
     private bool _isFinished;
 
+    private bool AffectsAnyUnit => lastTargets.Exists(static units => units.Count > 0);
+
     public override void DoAction(int frameIndex)
     {
         _isFinished = false;
@@ -128,9 +130,13 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
             }
     }
 
-    /// <summary>Allows enemies to counter the caster's current skill while the aura affects any unit.</summary>
-    private void UpdateHaloState() =>
-        m_Actor.SkillController.m_CurFreeSkill?.SetHaloState(lastTargets.Exists(static units => units.Count > 0));
+    /// <summary>Allows enemies to counter the caster's current skill while this aura or another one of the timeline affects any unit.</summary>
+    private void UpdateHaloState()
+    {
+        var skillController = m_Actor.SkillController;
+        skillController.m_CurFreeSkill?.SetHaloState(AffectsAnyUnit
+            || skillController.FindOtherActiveTimelineElement(this, static other => other.AffectsAnyUnit) != null);
+    }
 
     /// <summary>Sends the exit events for all units that are still in the aura.</summary>
     private void FinishAction()

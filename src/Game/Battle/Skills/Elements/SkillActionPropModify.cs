@@ -24,6 +24,10 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
 
     private bool ModifiesJump => m_Data.propType is SA_PROP_TYPE.JumpSpeed or SA_PROP_TYPE.JumpDistance;
 
+    /// <summary>Whether the movement keeps its direction while the caster is tracking a target.</summary>
+    private bool HasOwnDirection => m_Data.propType is SA_PROP_TYPE.JumpDistance or SA_PROP_TYPE.ZDistance
+        || m_Data.propType == SA_PROP_TYPE.SprintDistance && m_Data.propValue.IsNegative;
+
     public override void StartAction(int frameIndex)
     {
         m_IsStart = true;
@@ -155,7 +159,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
             _motionPool.Add(moveMotion = MotionMoveTo.Create(m_Actor, duration, m_Actor.GetPosition(), destination, false));
         else
             moveMotion.Reset(m_Actor, duration, m_Actor.GetPosition(), destination, false);
-        moveMotion.FollowsTrackedTarget = m_Data.propType == SA_PROP_TYPE.SprintDistance && m_Data.propValue > 0;
+        moveMotion.FollowsTrackedTarget = !HasOwnDirection;
         m_Actor.MotionController.RunMotion(moveMotion);
     }
 

@@ -17,13 +17,6 @@ public sealed class SkillActionTrack : SkillAction<SkillActionTrackData>
             m_Actor.SetTrackData(m_Data, target);
     }
 
-    /// <summary>If the target has died, for example from a hit of this dash, tracks the next one. Otherwise, the caster would run past it.</summary>
-    public override void DoAction(int frameIndex)
-    {
-        if (m_Actor.TrackLogic is { IsTargetDead: true })
-            StartAction(frameIndex);
-    }
-
     public override void EndAction(int frameIndex) => m_Actor.ClearTrack();
     public override void BreakAction(int frameIndex) => m_Actor.ClearTrack();
 }

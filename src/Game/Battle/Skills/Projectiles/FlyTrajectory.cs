@@ -75,9 +75,8 @@ public sealed class FlyTrajectory : BallisticProjectile
         // If the caster no longer exists, the projectile cannot hit anything and would just circle its target.
         if (!caster.IsExist())
             m_FocusTarget = null;
-        // A projectile hits each unit only once. If it was not removed when it touched its target, for example because the target was invulnerable, it flies on
-        // straight ahead.
-        if (m_FocusTarget != null && (HasRecordedHit(m_FocusTarget) || IsTouchingUntargetable(m_FocusTarget)))
+        // If a projectile that does not pierce its targets has reached its target but could not hit it, it flies on straight ahead.
+        if (m_FocusTarget != null && !m_Data.hitOut && (HasRecordedHit(m_FocusTarget) || IsTouchingUntargetable(m_FocusTarget)))
             (m_FocusTarget, m_IsFocus) = (null, false);
         if (m_IsFocus)
             SteerTowardsDestination(delta);

@@ -25,8 +25,6 @@ public sealed class TrackLogic(BattleUnit owner)
     /// <summary>Whether the owner already follows its movement command again. This can happen before the timeline element ends.</summary>
     public bool IsOwnerRunning => m_Owner is BattleActor actor && actor.GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk;
 
-    internal bool IsTargetDead => m_Target is { } target && target.IsDead();
-
     public SkillActionTrackData? GetData() => m_Data;
 
     public void Start(SkillActionTrackData data, BattleUnit target)

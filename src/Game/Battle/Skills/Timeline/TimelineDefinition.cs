@@ -19,9 +19,13 @@ public sealed class TimelineDefinition
         framesData = new SkillActionFrameData[Math.Max(file.totalFrame, 0)];
         for (int frame = 0; frame < framesData.Length; frame++)
             framesData[frame] = new SkillActionFrameData();
+        int ignoredCount = 0;
         foreach (var record in file.elementList)
-            if (record != null && Enum.IsDefined(record.type))
-                AddRecord(record);
+            if (record == null || !Enum.IsDefined(record.type) || !TryAddRecord(record))
+                ignoredCount++;
+        if (ignoredCount > 0)
+            GameLog.LogErrorFormat("SkillAction:{0} contains {1} elements that are ignored, because they are empty or have a wrong type",
+                baseData.name, ignoredCount);
     }
 
     /// <summary>Creates the elements for one SkillActionData, which reuses them each time the timeline is played.</summary>
@@ -33,40 +37,44 @@ public sealed class TimelineDefinition
         return elements;
     }
 
-    /// <summary>Adds the hitboxes, hurtboxes, counter-hit window or timeline element defined by the record.</summary>
-    private void AddRecord(ISkillActionElement record)
+    /// <summary>
+    /// Adds the hitboxes, hurtboxes, counter-hit window or timeline element defined by the record. Returns false if the class of the record does not match its
+    /// type.
+    /// </summary>
+    private bool TryAddRecord(ISkillActionElement record)
     {
         switch (record)
         {
-            case SkillActionAttackBoxItem attack:
+            case SkillActionAttackBoxItem { type: SkillActionElementType.AttackBox } attack:
                 foreach (var (frame, box) in attack.attackBoxes)
                     AddAttackBox(frame, box);
-                break;
-            case SkillActionHurtBoxItem hurt:
+                return true;
+            case SkillActionHurtBoxItem { type: SkillActionElementType.HurtBox } hurt:
                 foreach (var (frame, box) in hurt.hurtBoxes)
                     AddHurtBox(frame, box);
-                break;
-            case SkillActionBreakHurtItem:
+                return true;
+            case SkillActionBreakHurtItem { type: SkillActionElementType.BreakHurt }:
                 (baseData.breakHurtStart, baseData.breakHurtEnd) = (record.startFrame, record.endFrame);
-                break;
-            case SkillActionComboItem:
+                return true;
+            case SkillActionComboItem { type: SkillActionElementType.Combo }:
                 baseData.ExtendComboWindow(record.startFrame, record.endFrame);
                 goto default;
             default:
-                AddFrameSkillAction(record);
-                break;
+                return AddFrameSkillAction(record);
         }
     }
 
-    private void AddFrameSkillAction(ISkillActionElement record)
+    /// <summary>Adds the timeline element defined by the record. Returns false if the class of the record does not match its type.</summary>
+    private bool AddFrameSkillAction(ISkillActionElement record)
     {
         if (TimelineElementFactory.CreateFactoryForRecord(record) is not { } factory)
-            return;
+            return false;
         factory.Data.InitFromRecord(this, record);
         int first = Math.Max(record.startFrame, 0), last = Math.Min(record.endFrame, framesData.Length - 1);
         for (int frame = first; frame <= last; frame++)
             framesData[frame].actions = [.. framesData[frame].actions, _elementFactories.Count];
         _elementFactories.Add(factory);
+        return true;
     }
 
     private void AddAttackBox(int frame, AttackActionBoxItem item)

@@ -17,7 +17,7 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
     // CS8524 can be ignored, because undefined enum values have already been filtered out.
 #pragma warning disable CS8524
     /// <summary>Creates the factory for a record.</summary>
-    /// <remarks>Returns null if <see cref="TimelineDefinition"/> reads the record directly.</remarks>
+    /// <remarks>Returns null if <see cref="TimelineDefinition"/> reads the record directly, or if the class of the record does not match its type.</remarks>
     public static TimelineElementFactory? CreateFactoryForRecord(ISkillActionElement record) => record.type switch
     {
         Kind.Animation => CreateFactoryForType<SkillActionAnimationItem, SkillActionAniData, SkillActionAni>(record, item => new(item)),

@@ -13,6 +13,8 @@ public sealed partial class BattleAdsorb : BattleEntity
     private readonly FVector3 startPos;
     private readonly FVector3 direction;
     private readonly List<BattleActor> victimsCache = [];
+    /// <summary>The units that have received the start hit, including those that have left the vortex.</summary>
+    private readonly List<BattleActor> _unitsHitAtStart = [];
     private readonly List<BattleActor> _enemyBuffer = [];
 
     // How long the vortex has been active, in ms, scaled by the caster's attack or cast speed.
@@ -115,7 +117,11 @@ public sealed partial class BattleAdsorb : BattleEntity
         {
             if (!enemy.IsAlive() || victimsCache.Contains(enemy))
                 continue;
-            Hit(enemy, adsorbData.startEffectId);
+            if (!_unitsHitAtStart.Contains(enemy))
+            {
+                _unitsHitAtStart.Add(enemy);
+                Hit(enemy, adsorbData.startEffectId);
+            }
             if (!IsAlive())
                 break;
             enemy.StateController.SetState(UNIT_S_STATE.BeAttracted, false);

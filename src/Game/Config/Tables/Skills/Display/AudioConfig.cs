@@ -8,7 +8,7 @@ public sealed class AudioConfig
     [RefersTo(typeof(Sound), ResourceDefine.AUDIO)] public string[]? paths;
     public int loop;
     public int isRandom; // 1 = plays a random path, otherwise the first one
-    public int[]? isChangePlayRates; // for each path: 1 = the pitch follows the speed of the skill
+    public int[]? isChangePlayRates; // for each path: 1 = the pitch follows the speed of the skill; only used if isRandom is 1
 }
 
 public sealed class AudiosConfig : KeyedTable<AudioConfig>
