@@ -6615,7 +6615,7 @@ function PandoraSystem.PlayProgressEffect(actorId, effectPath, duration) end
 ---@param skillId integer
 function PandoraSystem.QteExit(unitId, skillId) end
 
----Revives a unit and removes its buffs, marks and shields. For heroes, also removes their scripts and reverts script changes to attributes and skill levels. Scripts can apply these changes again when `OnRebirthFinish` is raised. To prevent a death, call this function in `OnLuaHpChange` when the HP is 0. While the unit is dying, for example in `OnSelfWillDead` or in the "Stop" function of one of its scripts, this function only logs an error.
+---Revives a unit and removes its buffs, marks and shields. For heroes, also removes their scripts and reverts script changes to attributes and skill levels. Scripts can apply these changes again when `OnRebirthFinish` is raised. To prevent a death, call this function in `OnLuaHpChange` when the HP is 0. To revive another unit as soon as it has died, call this function in `OnSceneUnitDead`. While the unit is dying, for example in `OnSelfWillDead` or in the "Stop" function of one of its scripts, this function only logs an error.
 ---@param rebirthUnitId integer
 ---@param activeUnitId integer Unused, but must be the id of an existing unit.
 function PandoraSystem.RebirthUnit(rebirthUnitId, activeUnitId) end

@@ -317,11 +317,11 @@ public sealed partial class BattleAttribute
         Owner.IsDeathInProgress = true;
         if (!Owner.IsPreDead)
             Owner.OnPreDead();
+        Owner.IsDeathInProgress = wasDeathInProgress;
         if (isImmediate && !Owner.IsReadyDead() && !Owner.StateController.IsBeingGrab())
             Owner.Dead(ignoreDeadAni);
         else
             Owner.HpEmpty();
-        Owner.IsDeathInProgress = wasDeathInProgress;
     }
 }
 
