@@ -5304,7 +5304,7 @@ function PandoraSystem.AddUnitElementType(unitId, elementType) end
 ---@param ownerId integer
 ---@param name string
 ---@param duration integer
----@param luaTable table
+---@param luaTable table?
 ---@param handler fun(table: table, args: any[])
 ---@param args any[]?
 function PandoraSystem.AddUnitLooperTimer(ownerId, name, duration, luaTable, handler, args) end
@@ -5364,7 +5364,7 @@ function PandoraSystem.AddUnitSkillLevel(unitId, skillInitialId, level) end
 ---@param ownerId integer
 ---@param name string
 ---@param duration integer The delay in ms. It is rounded up to a multiple of 32 ms, the length of a logic step.
----@param luaTable table
+---@param luaTable table?
 ---@param handler fun(table: table, args: any[]) Receives luaTable and a table with args.
 ---@param args any[]?
 function PandoraSystem.AddUnitTimer(ownerId, name, duration, luaTable, handler, args) end
