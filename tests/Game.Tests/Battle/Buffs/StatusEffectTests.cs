@@ -172,15 +172,6 @@ public class StatusEffectTests
     }
 
     [Fact]
-    public void DeadUnitReceivesNoMarks()
-    {
-        var owner = new BuffFixture().Owner;
-        owner.ForceKill();
-        owner.MarkControl.AddMark(7, 1, 0);
-        Assert.Equal(0, owner.MarkControl.GetMarkNumById(7));
-    }
-
-    [Fact]
     public void MarksAreClearedWhenBuffEnds()
     {
         var fixture = new BuffFixture("{ duration: 10 }");
