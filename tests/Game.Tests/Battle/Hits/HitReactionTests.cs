@@ -103,6 +103,19 @@ public class HitReactionTests : TwoMonsterTest
     }
 
     [Theory]
+    [InlineData(HardValue, true)]
+    [InlineData(ForceDist, true)]
+    [InlineData(ForceSpeed, false)] // has no effect without a distance
+    public void AirborneUnitFlinchesIfHitStunsOrPushes(BATTLE_EFFECT_ATTR_TYPE type, bool isFlinching)
+    {
+        ApplyHit(TestHit.CreateLaunchHit(1, 6000));
+        Arena.RunSteps(2);
+        Assert.Null(Target.AniController!.complete);
+        ApplyHit(new TestHit(1, (type, 200)));
+        Assert.Equal((ACTION_STATE.Float, isFlinching), (State, Target.AniController!.complete != null)); // only the hit clip has a callback
+    }
+
+    [Theory]
     [InlineData(100, 2)]
     [InlineData(1600, 40)]
     public void HitStunContinuesNormallyWhenFreezeEndsEarly(int hitStunMs, int expectedSteps)
