@@ -115,6 +115,19 @@ public class HitReactionTests : TwoMonsterTest
         Assert.Equal((ACTION_STATE.Float, isFlinching), (State, Target.AniController!.complete != null)); // only the hit clip has a callback
     }
 
+    [Fact]
+    public void UnitIsLaunchedEvenIfListenerOfExitEventStunsIt()
+    {
+        int exits = 0;
+        Target.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaExitActionState, (_, _) =>
+        {
+            if (exits++ == 0)
+                Target.ActionStateController.EnterState(ACTION_STATE.Stun, [], true);
+        });
+        ApplyHit(TestHit.CreateLaunchHit(1, 6000));
+        Assert.Equal(ACTION_STATE.Float, State);
+    }
+
     [Theory]
     [InlineData(100, 2)]
     [InlineData(1600, 40)]
