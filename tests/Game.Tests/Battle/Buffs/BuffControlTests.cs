@@ -135,17 +135,19 @@ public class BuffControlTests
     }
 
     /// <summary>Fire ends a freeze, even if the unit was already burning before it was frozen.</summary>
-    [Fact]
-    public void AnotherStackReplacesBuffsLikeNewBuff()
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(1, true)] // no stack is added
+    public void AnotherStackReplacesBuffsLikeNewBuff(int maxStacks, bool isStillFrozen)
     {
-        var fixture = new BuffFixture("{ buffType: 8, heartInterval: 500 }, { buffType: 13 }",
+        var fixture = new BuffFixture($"{{ buffType: 8, heartInterval: 500, overlayLimit: {maxStacks} }}, {{ buffType: 13 }}",
             new StackingRule(BUFF_TYPE.Burn, BUFF_TYPE.Burn, BUFF_ADDITION_STATUS.Overlay, (int)BUFF_OVERLAY_TYPE.ValueNewTime),
             new StackingRule(BUFF_TYPE.Frozen, BUFF_TYPE.Burn, BUFF_ADDITION_STATUS.Cover));
         fixture.AddBuff(1);
         fixture.AddBuff(2);
         Assert.True(fixture.Buffs.HasBuff((int)BUFF_TYPE.Frozen));
         fixture.AddBuff(1);
-        Assert.False(fixture.Buffs.HasBuff((int)BUFF_TYPE.Frozen));
+        Assert.Equal(isStillFrozen, fixture.Buffs.HasBuff((int)BUFF_TYPE.Frozen));
     }
 
     [Theory]
