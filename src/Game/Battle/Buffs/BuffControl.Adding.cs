@@ -271,8 +271,6 @@ public sealed partial class BuffControl
         m_Actor.EventDispatcher.SendLogicEvent(
             BATTLE_UNIT_EVENT.OnBuffAdd, buff.configId, (int)buff.buffType, buff.caster.EntityIndex, buff.skillId, buff.duration);
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.UnitAddBuff, m_Actor.EntityIndex, buff.configId);
-        if (hasConflict)
-            buff.RunImmediateHeartbeat(); // not possible before, because the buff was still disabled
     }
 
     private static void Discard(BaseBuff buff)
