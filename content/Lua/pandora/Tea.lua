@@ -3,10 +3,10 @@ local BattleScript = require "pandora.BattleScript"
 
 Tea = BattleScript.Define()
 
-local LAMPLIGHTER, FIREFLY_CHANGE, FIRST_SIP_BUFF, RECOVERY_BUFF = 2, 1, 1036, 1035
+local LAMPLIGHTER, FIREFLY_CHANGE, RECOVERY_BUFF = 2, 1, 1035
 
 function Tea:Start()
-  PandoraSystem.AddBuffWithUnit(self.owner, self.owner, FIRST_SIP_BUFF, 0, {})
+  PandoraSystem.UseItemRecoverHp(self.owner, self.owner, 20, false) -- the first 2 %; the buff restores the rest
   PandoraSystem.AddBuffWithUnit(self.owner, self.owner, RECOVERY_BUFF, 0, {})
   if PandoraSystem.GetHeroJobId(self.owner) == LAMPLIGHTER then
     PandoraSystem.AddTrajectoryChange(self.owner, FIREFLY_CHANGE)
