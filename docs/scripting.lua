@@ -5304,7 +5304,7 @@ function PandoraSystem.AddUnitElementType(unitId, elementType) end
 ---@param ownerId integer
 ---@param name string
 ---@param duration integer
----@param luaTable table
+---@param luaTable table?
 ---@param handler fun(table: table, args: any[])
 ---@param args any[]?
 function PandoraSystem.AddUnitLooperTimer(ownerId, name, duration, luaTable, handler, args) end
@@ -5364,7 +5364,7 @@ function PandoraSystem.AddUnitSkillLevel(unitId, skillInitialId, level) end
 ---@param ownerId integer
 ---@param name string
 ---@param duration integer The delay in ms. It is rounded up to a multiple of 32 ms, the length of a logic step.
----@param luaTable table
+---@param luaTable table?
 ---@param handler fun(table: table, args: any[]) Receives luaTable and a table with args.
 ---@param args any[]?
 function PandoraSystem.AddUnitTimer(ownerId, name, duration, luaTable, handler, args) end
@@ -6615,7 +6615,7 @@ function PandoraSystem.PlayProgressEffect(actorId, effectPath, duration) end
 ---@param skillId integer
 function PandoraSystem.QteExit(unitId, skillId) end
 
----Revives a unit and removes its buffs, marks and shields. For heroes, also removes their scripts and reverts script changes to attributes and skill levels. Scripts can apply these changes again when `OnRebirthFinish` is raised. To prevent a death, call this function in `OnLuaHpChange` when the HP is 0. While the unit is dying, for example in `OnSelfWillDead` or in the "Stop" function of one of its scripts, this function only logs an error.
+---Revives a unit and removes its buffs, marks and shields. For heroes, also removes their scripts and reverts script changes to attributes and skill levels. Scripts can apply these changes again when `OnRebirthFinish` is raised. To prevent a death, call this function in `OnLuaHpChange` when the HP is 0. To revive another unit as soon as it has died, call this function in `OnSceneUnitDead`. While the unit is dying, for example in `OnSelfWillDead` or in the "Stop" function of one of its scripts, this function only logs an error.
 ---@param rebirthUnitId integer
 ---@param activeUnitId integer Unused, but must be the id of an existing unit.
 function PandoraSystem.RebirthUnit(rebirthUnitId, activeUnitId) end

@@ -6,6 +6,7 @@ Tea = BattleScript.Define()
 local LAMPLIGHTER, FIREFLY_CHANGE, RECOVERY_BUFF = 2, 1, 1035
 
 function Tea:Start()
+  PandoraSystem.UseItemRecoverHp(self.owner, self.owner, 20, false) -- the first 2 %; the buff restores the rest
   PandoraSystem.AddBuffWithUnit(self.owner, self.owner, RECOVERY_BUFF, 0, {})
   if PandoraSystem.GetHeroJobId(self.owner) == LAMPLIGHTER then
     PandoraSystem.AddTrajectoryChange(self.owner, FIREFLY_CHANGE)

@@ -50,20 +50,19 @@ public class ActionStateTests
     }
 
     [Theory]
-    [InlineData(ACTION_STATE.Idle, ACTION_STATE.Stun, "-Lying +Stun")] // the state that the listener has entered is kept
-    [InlineData(ACTION_STATE.Dead, ACTION_STATE.Dead, "-Lying +Stun -Stun +Dead")]
-    public void ListenerOfExitEventCanChangeState(ACTION_STATE next, ACTION_STATE expected, string events)
+    [InlineData(ACTION_STATE.Idle, ACTION_STATE.Stun, ACTION_STATE.Idle, "-Lying +Stun -Stun +Idle")]
+    [InlineData(ACTION_STATE.Dead, ACTION_STATE.Stun, ACTION_STATE.Dead, "-Lying +Stun -Stun +Dead")]
+    [InlineData(ACTION_STATE.Idle, ACTION_STATE.Dead, ACTION_STATE.Dead, "-Lying +Dead")]
+    public void StateChangeContinuesAfterListenerOfExitEventChangesState(ACTION_STATE next, ACTION_STATE fromListener, ACTION_STATE expected, string events)
     {
         _room.RunSteps(1);
         States.EnterState(ACTION_STATE.Lying, [], true);
-        _unit.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaExitActionState, (_, args) =>
-        {
-            if (args[0].Int == (int)ACTION_STATE.Lying)
-                States.EnterState(ACTION_STATE.Stun, [], true);
-        });
+        LogicEventHandler changeState = (_, _) => States.EnterState(fromListener, [], true);
+        _unit.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaExitActionState, changeState);
         _events.Clear();
         States.EnterState(next, [], true);
         Assert.Equal((expected, events), (States.GetCurStateId(), string.Join(' ', _events)));
+        _unit.EventDispatcher.RemoveListener(BATTLE_UNIT_EVENT.OnLuaExitActionState, changeState);
         States.EnterState(ACTION_STATE.Idle, [], true);
         _unit.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, false);
         Assert.False(_unit.StateController.CanMove());

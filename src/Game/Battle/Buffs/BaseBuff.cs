@@ -138,12 +138,6 @@ public partial class BaseBuff
         SetRunning();
         InitEffect();
         BuffEnable(isEnable);
-        RunImmediateHeartbeat();
-    }
-
-    /// <summary>Runs the periodic logic when the buff becomes active for the first time, if the buff is configured to do so.</summary>
-    internal void RunImmediateHeartbeat()
-    {
         if (config.isStartHeart && IsActive)
             HeartbeatLogic(0);
     }

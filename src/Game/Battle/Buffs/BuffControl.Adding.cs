@@ -66,8 +66,7 @@ public sealed partial class BuffControl
             return 0;
         if (FindBuffToStackOn(config, caster, out bool isNewBuffAllowed) is { } stackTarget)
         {
-            AddStackOrRefreshDuration(stackTarget, config, args);
-            if (stackTarget.IsActive)
+            if (AddStackOrRefreshDuration(stackTarget, config, args) && stackTarget.IsActive)
                 OnBuffEnable(stackTarget); // like a new buff, another stack ends the buffs that it replaces, for example fire a freeze
             return 0;
         }
@@ -220,13 +219,14 @@ public sealed partial class BuffControl
         return stackTarget;
     }
 
-    private static void AddStackOrRefreshDuration(BaseBuff buff, BuffConfig config, in BuffModifiers args)
+    /// <summary>Adds a stack to the buff. If the buff has the maximum number of stacks, only refreshes its duration, if possible, and returns false.</summary>
+    private static bool AddStackOrRefreshDuration(BaseBuff buff, BuffConfig config, in BuffModifiers args)
     {
         if (buff.IsMaxOverlay())
         {
             if (IsEquipBuff(buff.buffType))
                 RefreshDuration(buff, config, args);
-            return;
+            return false;
         }
         var overlayType = (BUFF_OVERLAY_TYPE)StackingRules.CheckAddition(buff.buffType, buff.buffType).subValue;
         if (overlayType is BUFF_OVERLAY_TYPE.ValueNoneTime or BUFF_OVERLAY_TYPE.ValueNewTime)
@@ -239,6 +239,7 @@ public sealed partial class BuffControl
         if (overlayType is BUFF_OVERLAY_TYPE.NewTime or BUFF_OVERLAY_TYPE.ValueNewTime)
             RefreshDuration(buff, config, args);
         buff.OverlayOnce();
+        return true;
     }
 
     private static void RefreshDuration(BaseBuff buff, BuffConfig config, in BuffModifiers args)
@@ -270,8 +271,6 @@ public sealed partial class BuffControl
         m_Actor.EventDispatcher.SendLogicEvent(
             BATTLE_UNIT_EVENT.OnBuffAdd, buff.configId, (int)buff.buffType, buff.caster.EntityIndex, buff.skillId, buff.duration);
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.UnitAddBuff, m_Actor.EntityIndex, buff.configId);
-        if (hasConflict)
-            buff.RunImmediateHeartbeat(); // not possible before, because the buff was still disabled
     }
 
     private static void Discard(BaseBuff buff)

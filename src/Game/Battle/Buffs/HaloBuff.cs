@@ -198,8 +198,8 @@ public sealed class HaloBuff : BaseBuff
         rec.IsHaloApply = true;
         foreach (int id in buffs ?? [])
         {
-            // Two auras could trigger each other in an endless loop. To prevent this, skip buffs that the actor has already received from this chain of auras.
-            if (_isRecursive && actor.BuffController.HasBuffFromAuraChain(id, RootAuraHash))
+            // Two auras could trigger each other in an endless loop. To prevent this, skip auras that the actor has already received from this chain of auras.
+            if (_isRecursive && IsAura(id) && actor.BuffController.HasBuffFromAuraChain(id, RootAuraHash))
                 continue;
             int hash = BuffControl.TryAddBuff(id, skillId, 0, victim, actor, false, []);
             var addedBuff = hash == 0 ? null : actor.BuffController.GetBuffWithHash(hash);
@@ -215,6 +215,8 @@ public sealed class HaloBuff : BaseBuff
             addedBuff.RootAuraHash = RootAuraHash;
         }
     }
+
+    private bool IsAura(int buffId) => DataManager.GetContainer<BuffsConfig>().GetData(buffId, skillId) is { } added && BuffsConfig.IsHalo(added);
 
     private void RemoveReceptor(HaloReceptorInfo info, bool isRemoveBuff)
     {

@@ -44,8 +44,9 @@ public static partial class PandoraSystem
     /// <summary>
     /// Revives a unit and removes its buffs, marks and shields. For heroes, also removes their scripts and reverts script changes to attributes and skill
     /// levels. Scripts can apply these changes again when <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/> is raised. To prevent a death, call this function in
-    /// <see cref="BATTLE_UNIT_EVENT.OnLuaHpChange"/> when the HP is 0. While the unit is dying, for example in <see cref="BATTLE_UNIT_EVENT.OnSelfWillDead"/>
-    /// or in the "Stop" function of one of its scripts, this function only logs an error.
+    /// <see cref="BATTLE_UNIT_EVENT.OnLuaHpChange"/> when the HP is 0. To revive another unit as soon as it has died, call this function in
+    /// <see cref="BATTLE_UNIT_EVENT.OnSceneUnitDead"/>. While the unit is dying, for example in <see cref="BATTLE_UNIT_EVENT.OnSelfWillDead"/> or in the
+    /// "Stop" function of one of its scripts, this function only logs an error.
     /// </summary>
     /// <param name="activeUnitId">Unused, but must be the id of an existing unit.</param>
     public static void RebirthUnit(int rebirthUnitId, int activeUnitId)

@@ -25,14 +25,14 @@ public static partial class PandoraSystem
     /// <summary>Calls the handler once after a delay. Replaces an existing timer with the same name.</summary>
     /// <param name="duration">The delay in ms. It is rounded up to a multiple of 32 ms, the length of a logic step.</param>
     /// <param name="handler">Receives luaTable and a table with args.</param>
-    public static void AddUnitTimer(int ownerId, string name, int duration, LuaTable luaTable, LuaTimerDelegate handler, EventArg[]? args) =>
+    public static void AddUnitTimer(int ownerId, string name, int duration, LuaTable? luaTable, LuaTimerDelegate handler, EventArg[]? args) =>
         GetTimerControl(ownerId)?.AddLuaTimer(name, duration, luaTable, handler, args);
 
     /// <summary>
     /// Calls the handler repeatedly at the given interval in ms, until the timer is cancelled. Otherwise works like <see cref="AddUnitTimer"/>. Each interval
     /// is rounded up, so an interval of 1000 ms takes 1024 ms. To avoid this, use a multiple of 32 ms, such as 992.
     /// </summary>
-    public static void AddUnitLooperTimer(int ownerId, string name, int duration, LuaTable luaTable, LuaTimerDelegate handler, EventArg[]? args) =>
+    public static void AddUnitLooperTimer(int ownerId, string name, int duration, LuaTable? luaTable, LuaTimerDelegate handler, EventArg[]? args) =>
         GetTimerControl(ownerId)?.AddLoopLuaTimer(name, duration, luaTable, handler, args);
 
     /// <summary>Cancels the timer with the given name.</summary>

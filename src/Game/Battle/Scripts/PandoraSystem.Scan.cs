@@ -5,7 +5,7 @@ using Frameward.Game.Shell.Pools;
 namespace Frameward.Game.Battle.Scripts;
 
 // Helper functions for finding heroes and monsters. Unless stated otherwise, they return only living units, with heroes before monsters. Units that the scene
-// layers hide from the searching unit are never returned.
+// layers hide from the searching unit are only returned if the search covers all allies.
 public static partial class PandoraSystem
 {
     private const long UnlimitedRange = long.MaxValue;
@@ -23,8 +23,11 @@ public static partial class PandoraSystem
         /// <summary>The centre of the search range, or null for the position of the searching unit. Height is ignored.</summary>
         public FVector3? Center { get; init; }
 
+        /// <summary>Whether the search covers the whole party, which can be split between the scene layers.</summary>
+        private bool CoversAllAllies => Side == UnitSide.Friend && Range == UnlimitedRange;
+
         public bool Matches(BattleUnit unit, BattleActor other) =>
-            MatchesSide(Side, unit, other) && unit.CurScene.IsReachableFromLayer(unit.GetSceneTag(), other)
+            MatchesSide(Side, unit, other) && (CoversAllAllies || unit.CurScene.IsReachableFromLayer(unit.GetSceneTag(), other))
             && !(ExcludeSelf && other == unit) && !(ExcludeUnitsWithMaster && other.HasMaster())
             && !(ExcludeInvisibleMonsters && IsInvisibleMonster(other))
             && (Range == UnlimitedRange || (Center ?? unit.GetPosition()).Distance2D(other.GetPosition()) <= Range);

@@ -134,7 +134,9 @@ public static partial class PandoraSystem
     public static int[] GetRectRangeFaceUnit(int actorId, int rectX, int rectY, bool isEnemy, bool isFace, bool isOnlyMaster)
     {
         var actor = GetUnit(actorId);
-        return FindActorIds(actor, new(GetSide(isEnemy)) { ExcludeUnitsWithMaster = isOnlyMaster }, (actor: actor!, rectX, rectY, isFace),
+        // With a limited range, the filter skips units in other scene layers. The range covers the whole rectangle.
+        long range = rectX < 1 || rectY < 1 ? UnlimitedRange : (long)rectX + rectY;
+        return FindActorIds(actor, new(GetSide(isEnemy), range) { ExcludeUnitsWithMaster = isOnlyMaster }, (actor: actor!, rectX, rectY, isFace),
             static (other, key) =>
         {
             var way = (other.GetPosition() - key.actor.GetPosition()).abs;

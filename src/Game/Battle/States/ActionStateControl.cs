@@ -15,6 +15,7 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
     private int m_CurStateTimeSinceStart;
     private int m_CurStateTime;
     private ActionState? _exitedState; // the state that has just been left, until the next state is entered
+    private bool _isLeavingStateOfListener; // while true, the unit can only enter the death state
 
     public virtual void InitStates() => m_Phase = STATE_PHASE.Init;
 
@@ -47,8 +48,14 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
     /// <summary>Enters a state. All state changes use this method.</summary>
     /// <param name="data">Arguments for the state. Each state defines its own.</param>
     /// <param name="isCheck">Whether to ignore a change from the float state to the idle, walk or run state.</param>
-    public virtual void EnterState(ACTION_STATE stateId, ReadOnlySpan<EventArg> data, bool isCheck)
+    public virtual void EnterState(ACTION_STATE stateId, ReadOnlySpan<EventArg> data, bool isCheck) => EnterState(stateId, data, isCheck, isResumed: false);
+
+    /// <param name="isResumed">Whether a listener of the exit event has entered another state in the meantime. This state is left first.</param>
+    private void EnterState(ACTION_STATE stateId, ReadOnlySpan<EventArg> data, bool isCheck, bool isResumed)
     {
+        // Ignore further changes by listeners. Otherwise, a listener that changes the state each time would cause an endless loop.
+        if (_isLeavingStateOfListener && stateId != ACTION_STATE.Dead)
+            return;
         if (GetActionState(stateId) is not { } target)
         {
             GameLog.LogErrorFormat("ActionStateControl: enterstate failed. stateId is not add list. id: {0}", stateId);
@@ -66,16 +73,17 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
             m_LastStateId = previous.StateId;
             previous.Duration = ActionState.NoTimeout;
             _exitedState = previous;
+            _isLeavingStateOfListener = isResumed;
             m_Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaExitActionState, (int)previous.StateId);
             if (_exitedState != previous)
             {
-                // A listener has entered another state, which takes precedence unless the unit dies.
-                if (stateId == ACTION_STATE.Dead)
-                    EnterState(stateId, data, isCheck);
+                if (GetCurStateId() != ACTION_STATE.Dead) // a listener may have killed the unit
+                    EnterState(stateId, data, isCheck, isResumed: true);
                 return;
             }
         }
         _exitedState = null;
+        _isLeavingStateOfListener = false;
         target.Duration = ActionState.NoTimeout;
         m_CurState = target;
         m_CurStateTimeSinceStart = 0;

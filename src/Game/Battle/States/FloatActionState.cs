@@ -190,8 +190,14 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
 
     private void OnHurted(int type, ReadOnlySpan<EventArg> args)
     {
-        if (m_IsHard || !IsCurrent || GetHitArgument(args, 0) is not { } hit || !AffectsFlight(hit))
+        if (m_IsHard || !IsCurrent || GetHitArgument(args, 0) is not { } hit)
             return;
+        if (!AffectsFlight(hit))
+        {
+            if (HasReaction(hit))
+                PlayFloatHitAni();
+            return;
+        }
         m_ContinueFloatCount++;
         StoreHit(hit);
         ReadForceAttributes(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce2, BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce2);

@@ -22,8 +22,11 @@ public sealed class UnitStateControl : UnitControl
         m_AbilityDisableList = 0;
     }
 
-    public bool HasAbility(UNIT_ABILITY_TYPE abilityType) =>
-        IsValidAbility(abilityType) && m_AbilityReferenceDic[(int)abilityType] > 0 && !IsInDisableAbility(abilityType);
+    public bool HasAbility(UNIT_ABILITY_TYPE abilityType) => HasAbility(abilityType, 0);
+
+    /// <summary>Returns whether the action would be enabled if it had been disabled fewer times. The difference is <paramref name="ignoredCount"/>.</summary>
+    internal bool HasAbility(UNIT_ABILITY_TYPE abilityType, int ignoredCount) =>
+        IsValidAbility(abilityType) && m_AbilityReferenceDic[(int)abilityType] + ignoredCount > 0 && !IsInDisableAbility(abilityType);
 
     /// <summary>
     /// Enables or disables an action such as moving. Calls must be balanced: the action stays disabled until it has been enabled as many times as it was

@@ -17,10 +17,10 @@ public sealed class TimerControl : UnitControl
     public UnitTimer? AddLoopTimer(string name, int duration, TimerDelegate? handler, params ReadOnlySpan<EventArg> args) =>
         InternalAddTimer(name, duration, true, handler, args);
 
-    public void AddLuaTimer(string name, int duration, LuaTable table, LuaTimerDelegate handler, params ReadOnlySpan<EventArg> args) =>
+    public void AddLuaTimer(string name, int duration, LuaTable? table, LuaTimerDelegate handler, params ReadOnlySpan<EventArg> args) =>
         GetOrCreateTimer(name, duration)?.ResetData(duration, false, table, handler, args);
 
-    public void AddLoopLuaTimer(string name, int duration, LuaTable table, LuaTimerDelegate handler, params ReadOnlySpan<EventArg> args) =>
+    public void AddLoopLuaTimer(string name, int duration, LuaTable? table, LuaTimerDelegate handler, params ReadOnlySpan<EventArg> args) =>
         GetOrCreateTimer(name, duration)?.ResetData(duration, true, table, handler, args);
 
     /// <summary>Returns the timer with the given name, or null. The timer may already have ended.</summary>
@@ -165,7 +165,7 @@ public sealed class UnitTimer(string name)
         m_TimerEvent = handler;
     }
 
-    public void ResetData(int duration, bool isLoop, LuaTable table, LuaTimerDelegate handler, ReadOnlySpan<EventArg> args)
+    public void ResetData(int duration, bool isLoop, LuaTable? table, LuaTimerDelegate handler, ReadOnlySpan<EventArg> args)
     {
         Start(duration, isLoop, args);
         m_LuaTabel = table;
@@ -189,7 +189,7 @@ public sealed class UnitTimer(string name)
 
         if (m_TimerEvent != null)
             m_TimerEvent(m_Args);
-        else if (m_LuaTabel != null)
+        else
             m_LuaTimerEvent?.Invoke(m_LuaTabel, m_Args);
         if (TimeLeft > 0)
             return; // the handler has restarted the timer
@@ -223,4 +223,4 @@ public sealed class UnitTimer(string name)
 }
 
 public delegate void TimerDelegate(ReadOnlySpan<EventArg> args);
-public delegate void LuaTimerDelegate(LuaTable table, ReadOnlySpan<EventArg> args);
+public delegate void LuaTimerDelegate(LuaTable? table, ReadOnlySpan<EventArg> args);

@@ -316,6 +316,21 @@ public class BehaviorTreeAgentTests
         }));
     }
 
+    [Theory]
+    [InlineData("Action_FaceTarget")]
+    [InlineData("Action_OT")]
+    public void MonsterCanKeepAimingDuringItsAttack(string action)
+    {
+        Agent.Target = _arena.Hero;
+        _monster.FreeSkillBySkillId(30100, 0, null);
+        _arena.RunSteps(2);
+        Assert.Equal((true, -1), (_monster.SkillController.IsInSkillAction(), _monster.GetFaceDirection()));
+        _arena.Hero.ForceSetPosition(_monster.GetPosition() + new FVector3(2f, 0, 0), true);
+        StartTree($"""<action call="{action}()"/>""");
+        _arena.RunSteps(2);
+        Assert.Equal((true, 1), (_monster.SkillController.IsInSkillAction(), _monster.GetFaceDirection()));
+    }
+
     [Fact]
     public void MothKeepsFlyingWhileAllHeroesAreDead()
     {

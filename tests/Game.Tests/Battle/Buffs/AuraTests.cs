@@ -57,7 +57,7 @@ public class AuraTests
     [Theory]
     [InlineData(HaloTriggerType.Direct)]
     [InlineData(HaloTriggerType.FixTime)]
-    public void SpreadingAurasApplyEachBuffOncePerUnit(HaloTriggerType type)
+    public void SpreadingAurasAddEachAuraOncePerUnit(HaloTriggerType type)
     {
         string rangeFields = $"cycleType: 1, radius: 15000, target: 1, haloEnterType: {(int)type}";
         var fixture = new BuffFixture(
@@ -66,8 +66,9 @@ public class AuraTests
         BattleMonster[] friends = [fixture.Owner, fixture.CreateDummy(10.5f), fixture.CreateDummy(11), fixture.CreateDummy(12.4f)];
         fixture.AddBuff(1);
         fixture.RunSteps(20);
-        foreach (var friend in friends)
-            Assert.Equal([1, 2, 3], friend.BuffController.GetAllBuffs().Select(buff => buff.configId).Order());
+        int[] otherBuffCounts = [3, 3, 4, 2]; // one for each ally in range, including the unit itself
+        Assert.Equal(otherBuffCounts.Select(count => (1, 1, count)), friends.Select(friend =>
+            (friend.BuffController.GetBuffCount(1), friend.BuffController.GetBuffCount(2), friend.BuffController.GetBuffCount(3))));
     }
 
     [Fact]

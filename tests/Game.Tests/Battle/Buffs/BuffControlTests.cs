@@ -83,6 +83,20 @@ public class BuffControlTests
         Assert.Equal(expectedResults, expectedResults.Select(_ => fixture.AddBuff(1, modifiers) != 0).ToArray());
     }
 
+    [Fact]
+    public void ChangeOfMaxHpIsReportedAsCausedByOwner()
+    {
+        var fixture = new BuffFixture("{ duration: 50, attrPropertys: [{ mainType: 2, subType: 0, value: 500 }] }");
+        var (owner, master) = (fixture.Owner, fixture.Caster);
+        owner.SetMasterId(master.EntityIndex, ENTITY_TYPE.Monster);
+        owner.SetMaxHpChangeEnable(true);
+        var changes = new List<(int, int)>();
+        master.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaHpChangeToMaster, (_, args) => changes.Add((args[0].Int, args[1].Int)));
+        fixture.AddBuff(1);
+        fixture.RunSteps(3);
+        Assert.Equal([(owner.EntityIndex, 500), (owner.EntityIndex, -500)], changes);
+    }
+
     [Theory]
     [InlineData(7, BUFF_OVERLAY_TYPE.None, 110, 680)]
     [InlineData(7, BUFF_OVERLAY_TYPE.ValueNoneTime, 130, 680)]
@@ -121,17 +135,19 @@ public class BuffControlTests
     }
 
     /// <summary>Fire ends a freeze, even if the unit was already burning before it was frozen.</summary>
-    [Fact]
-    public void AnotherStackReplacesBuffsLikeNewBuff()
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(1, true)] // no stack is added
+    public void AnotherStackReplacesBuffsLikeNewBuff(int maxStacks, bool isStillFrozen)
     {
-        var fixture = new BuffFixture("{ buffType: 8, heartInterval: 500 }, { buffType: 13 }",
+        var fixture = new BuffFixture($"{{ buffType: 8, heartInterval: 500, overlayLimit: {maxStacks} }}, {{ buffType: 13 }}",
             new StackingRule(BUFF_TYPE.Burn, BUFF_TYPE.Burn, BUFF_ADDITION_STATUS.Overlay, (int)BUFF_OVERLAY_TYPE.ValueNewTime),
             new StackingRule(BUFF_TYPE.Frozen, BUFF_TYPE.Burn, BUFF_ADDITION_STATUS.Cover));
         fixture.AddBuff(1);
         fixture.AddBuff(2);
         Assert.True(fixture.Buffs.HasBuff((int)BUFF_TYPE.Frozen));
         fixture.AddBuff(1);
-        Assert.False(fixture.Buffs.HasBuff((int)BUFF_TYPE.Frozen));
+        Assert.Equal(isStillFrozen, fixture.Buffs.HasBuff((int)BUFF_TYPE.Frozen));
     }
 
     [Theory]

@@ -78,6 +78,21 @@ public class BuffDisplayTests
         Assert.Equal("Gone", _display.VisibleEffectNames);
     }
 
+    [Theory]
+    [InlineData("orign", false, "Mark")]
+    [InlineData("Bind_Tail", false, "")] // the model does not have this attachment point
+    [InlineData("orign", true, "")]
+    public void MarkEffectRequiresAttachmentPointOfLivingUnit(string binding, bool isDead, string effects)
+    {
+        var owner = new BuffFixture().Owner;
+        owner.Avatar.m_ModelObj!.Add<ModelInstance>();
+        DataManager.GetContainer<SignsConfig>().GetData(7)!.loopSignBinding = binding;
+        if (isDead)
+            owner.ForceKill();
+        owner.MarkControl.AddMark(7, 1, 0);
+        Assert.Equal(effects, _display.VisibleEffectNames);
+    }
+
     [Fact]
     public void RageEffectIsHiddenWhileHeroIsDead()
     {

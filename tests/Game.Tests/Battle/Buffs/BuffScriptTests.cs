@@ -19,6 +19,17 @@ public class BuffScriptTests
         Assert.Equal("open 101 5 8, open 102 20 30", _host.TakeRecordedCalls());
     }
 
+    /// <summary>A script often adds the mark in response to the lethal hit.</summary>
+    [Fact]
+    public void MarkOnDeadUnitCountsAndStartsItsScript()
+    {
+        var owner = new BuffFixture().Owner;
+        _host.CreateLua();
+        owner.ForceKill();
+        owner.MarkControl.AddMark(8, 5, 0);
+        Assert.Equal((1, "open 101 5 8"), (owner.MarkControl.GetMarkNumById(8), _host.TakeRecordedCalls()));
+    }
+
     /// <summary>Adds 1200 stacks of a buff in one logic step. Starting a script for each stack would exceed the cost limit for one step.</summary>
     [Fact]
     public void OnlyFirstStackStartsScript()

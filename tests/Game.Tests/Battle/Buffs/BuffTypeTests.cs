@@ -82,9 +82,9 @@ public class BuffTypeTests
         Assert.Equal((2000 - 530, MaxHp, 100), (fixture.LostHp, fixture.Owner.Attr.GetMaxHp(), fixture.OwnerAttack));
     }
 
-    /// <summary>Only the newer buff is active. It must not lose its first heal because it starts while the older one is still active.</summary>
+    /// <summary>Otherwise, a buff that is renewed all the time, for example by an aura, would heal each time.</summary>
     [Fact]
-    public void RecoverBuffHealsImmediatelyEvenIfItReplacesAnother()
+    public void RecoverBuffThatReplacesAnotherDoesNotHealImmediately()
     {
         var fixture = new BuffFixture(
             "{ buffType: 21, isStartHeart: true, attrPropertys: [{ mainType: 2, subType: 0, value: 0.05, numType: 1 }] }",
@@ -93,7 +93,7 @@ public class BuffTypeTests
         fixture.ChangeHp(-2000);
         fixture.AddBuff(1);
         fixture.AddBuff(1);
-        Assert.Equal(1000, fixture.LostHp);
+        Assert.Equal(1500, fixture.LostHp);
     }
 
     [Theory]

@@ -123,6 +123,25 @@ public class StatusEffectTests
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void RageEndsEvenIfScriptAddsAndRemovesPoints(bool isMeterEmptied)
+    {
+        var fixture = CreateFixtureWithFullRageMeter();
+        var hero = fixture.Arena.Hero;
+        SetAttributes(hero, BATTLE_ATTR_TYPE.Angry, (BATTLE_ANGRY_ATTR.AngryCoolDownInt, 0));
+        fixture.RunSteps();
+        Assert.True(hero.IsAngrying());
+        hero.AngryControl.ChangeCurAngry(1020, true);
+        if (isMeterEmptied)
+            hero.AngryControl.EmptyMeter();
+        else
+            hero.AngryControl.ChangeCurAngry(2000, false);
+        Assert.Equal(!isMeterEmptied, hero.IsAngrying());
+        Assert.True(fixture.Arena.RunStepsUntil(() => !hero.IsAngrying()));
+    }
+
+    [Theory]
     [InlineData(BATTLE_LEVEL_TYPE.Mainline, false, 0)]
     [InlineData(BATTLE_LEVEL_TYPE.INSTANCE_85, true, 40)]
     public void HeroWithoutHeartSourceEntersRageOnlyInSomeLevelTypes(BATTLE_LEVEL_TYPE type, bool isInRage, int boost)
@@ -169,15 +188,6 @@ public class StatusEffectTests
             marks.AddMark(7, caster, cooldown);
         marks.DelMarkByIdAndCasterId(7, 3, 5);
         Assert.Equal((3, 2), (marks.GetMarkNumById(7), marks.GetMarkNumByIdAndCasterId(7, 1)));
-    }
-
-    [Fact]
-    public void DeadUnitReceivesNoMarks()
-    {
-        var owner = new BuffFixture().Owner;
-        owner.ForceKill();
-        owner.MarkControl.AddMark(7, 1, 0);
-        Assert.Equal(0, owner.MarkControl.GetMarkNumById(7));
     }
 
     [Fact]

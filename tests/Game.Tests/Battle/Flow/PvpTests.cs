@@ -69,6 +69,23 @@ public sealed class PvpTests
         Assert.Equal(ACTION_STATE.Idle, arena.Hero.GetCurActionStateId());
     }
 
+    [Fact]
+    public void SwarmEndsFreezeOfTargetThatCannotBurnMore()
+    {
+        const int burningBuffId = 1008, frozenBuffId = 1013, swarmSkillId = 21001;
+        var setup = PvpFixture.CreateSetup("Tavern");
+        var arena = new Arena(setup with { Heroes = ["Lamplighter", .. setup.Heroes[1..]] });
+        arena.RunUntilRoundStarts();
+        var (caster, target) = (arena.GetRedHero(), arena.GetBlueHero());
+        TestHit.SetMaxAndCurrentHp(target, 100_000);
+        foreach (int buffId in (int[])[burningBuffId, burningBuffId, burningBuffId, frozenBuffId])
+            BuffControl.TryAddBuff(buffId, 0, 0, caster, target, false, null);
+        Assert.True(target.BuffController.HasBuff((int)BUFF_TYPE.Frozen) && target.BuffController.GetFirstBuff((int)BUFF_TYPE.Burn)!.IsMaxOverlay());
+        caster.FreeSkillBySkillId(swarmSkillId, 0, null);
+        arena.RunSteps(25); // the freeze would last for 31 steps
+        Assert.False(target.BuffController.HasBuff((int)BUFF_TYPE.Frozen));
+    }
+
     [Theory]
     [InlineData("WFT", BATTLE_FINISHTYPE.Tie)]
     [InlineData("TT", BATTLE_FINISHTYPE.Tie)]

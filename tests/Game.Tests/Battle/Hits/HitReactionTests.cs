@@ -103,6 +103,32 @@ public class HitReactionTests : TwoMonsterTest
     }
 
     [Theory]
+    [InlineData(HardValue, true)]
+    [InlineData(ForceDist, true)]
+    [InlineData(ForceSpeed, false)] // has no effect without a distance
+    public void AirborneUnitFlinchesIfHitStunsOrPushes(BATTLE_EFFECT_ATTR_TYPE type, bool isFlinching)
+    {
+        ApplyHit(TestHit.CreateLaunchHit(1, 6000));
+        Arena.RunSteps(2);
+        Assert.Null(Target.AniController!.complete);
+        ApplyHit(new TestHit(1, (type, 200)));
+        Assert.Equal((ACTION_STATE.Float, isFlinching), (State, Target.AniController!.complete != null)); // only the hit clip has a callback
+    }
+
+    [Fact]
+    public void UnitIsLaunchedEvenIfListenerOfExitEventStunsIt()
+    {
+        int exits = 0;
+        Target.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaExitActionState, (_, _) =>
+        {
+            if (exits++ == 0)
+                Target.ActionStateController.EnterState(ACTION_STATE.Stun, [], true);
+        });
+        ApplyHit(TestHit.CreateLaunchHit(1, 6000));
+        Assert.Equal(ACTION_STATE.Float, State);
+    }
+
+    [Theory]
     [InlineData(100, 2)]
     [InlineData(1600, 40)]
     public void HitStunContinuesNormallyWhenFreezeEndsEarly(int hitStunMs, int expectedSteps)

@@ -47,12 +47,23 @@ public class SceneLayerTests
             ["friends"] = () => Finds<BattleUnit>(Friend, found => Scene.GetAttackTargets(Hero, found, EFFECT_TARGET_TYPE.Friend)),
             ["friends in range"] = () => Finds<BattleActor>(Friend, found => Scene.GetRangeFriend(Hero, at, new FInt(90_000), found)),
             ["script"] = () => PandoraSystem.GetAllEnemys(Hero.EntityIndex, 0) != null,
-            ["script for friends"] = () => PandoraSystem.GetAllFriendsWithUnit(Hero.EntityIndex, false) is [_],
+            ["script for friends in range"] = () => PandoraSystem.GetAllFriendsWithUnit(Hero.EntityIndex, false, 9000) is [_],
+            ["script for friends in rectangle"] = () => PandoraSystem.GetRectRangeFaceUnit(Hero.EntityIndex, 90_000, 90_000, false, false, false) is [_, _],
         };
         Assert.Equal(areFound ? searches.Keys : [], searches.Where(search => search.Value()).Select(search => search.Key));
         Assert.Equal((false, !areFound), (Scene.IsMonsterCleanRightNow(), Scene.AreEnemiesOnlyInHiddenLayer()));
         enemy.ForceKill();
         Assert.Equal((true, false), (Scene.IsMonsterCleanRightNow(), Scene.AreEnemiesOnlyInHiddenLayer()));
+    }
+
+    [Fact]
+    public void ScriptsFindWholePartyInAllLayers()
+    {
+        ActivateLayers(LayerSceneTag.Layer2);
+        BuffControl.TryAddBuff(AuraEffectBuffId, 0, 0, Friend, Friend, false, null);
+        int hero = Hero.EntityIndex;
+        Assert.Equal((1, Friend.EntityIndex), (PandoraSystem.GetSameCampUnitNum(hero, false), PandoraSystem.GetUnitIdWithBuffId(hero, AuraEffectBuffId, false)));
+        Assert.Equal([Friend.EntityIndex], PandoraSystem.GetAllFriendsWithUnit(hero, false));
     }
 
     [Theory]

@@ -147,6 +147,28 @@ public sealed class RevivalScriptTests
         Assert.Equal((0, ""), (owner.UnitData.Attr!.HP, string.Join('\n', _arena.Errors)));
     }
 
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(false, false)]
+    public void ScriptCanReviveUnitWhenNotifiedOfItsDeath(bool isHero, bool isKilledInstantly)
+    {
+        StartBattle();
+        BattleActor unit = isHero ? Hero : _arena.CreateMonster(BarklingMonsterId, 20);
+        ApplicationHost.Instance!.GetLua()!.DoString($$"""
+            PandoraSystem.RegisterUnitEvent({{_arena.GetHero(1).EntityIndex}}, {{(int)BATTLE_UNIT_EVENT.OnSceneUnitDead}}, {}, function()
+              PandoraSystem.RebirthUnit({{unit.EntityIndex}}, {{unit.EntityIndex}})
+            end)
+            """);
+        var attributes = unit.UnitData.Attr!;
+        if (!isKilledInstantly)
+            attributes.SetHp(1);
+        attributes.ChangeHp(-attributes.HP, 0, default, true, true, false);
+        _arena.RunSteps(100);
+        Assert.Equal((true, attributes.GetMaxHp(), ""), (unit.IsAlive(), attributes.HP, string.Join('\n', _arena.Errors)));
+    }
+
     private static string TakeRecordedCalls() => ((TestScriptHost)ApplicationHost.Instance!).TakeRecordedCalls();
 
     private void UseReviveCoin(BattleHero? target)

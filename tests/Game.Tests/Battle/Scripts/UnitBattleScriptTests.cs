@@ -47,6 +47,18 @@ public class UnitBattleScriptTests
         Assert.Equal(["BattlePandoraConfig is not exist config! id: 99"], _arena.Errors);
     }
 
+    [Fact]
+    public void TimerWithoutTableCallsItsFunction()
+    {
+        StartBattle();
+        ApplicationHost.Instance!.GetLua()!.DoString($$"""
+            PandoraSystem.AddUnitTimer({{_arena.Hero.EntityIndex}}, "once", 32, nil, function(table, args) note("once", tostring(table), args[1]) end, { 5 })
+            PandoraSystem.AddUnitLooperTimer({{_arena.Hero.EntityIndex}}, "loop", 64, nil, function(table) note("loop", tostring(table)) end)
+            """);
+        _arena.RunSteps(4);
+        Assert.Equal("once nil 5, loop nil, loop nil", _host.TakeRecordedCalls());
+    }
+
     [Theory]
     [InlineData(SingleInstanceScriptId, false, "init 1 2, init 2 2")]
     [InlineData(SharedScriptId, true, "init 1 3, add 1 3, init 2 3")]

@@ -117,7 +117,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         if (isAdd && curAngry > angryMaxPointInt)
             state = AngryState.STARTCAST;
         else if (state == AngryState.STARTCAST && curAngry < angryMaxPointInt)
-            state = AngryState.RECOVER;
+            state = Attributes.IsAngrying ? AngryState.CASTING : AngryState.RECOVER; // rage points can also be added during a rage
     }
 
     /// <summary>Empties the meter, and ends the current rage and the cooldown. Has no effect in levels with permanent rage.</summary>
@@ -127,7 +127,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
             return;
         cooldownTimer = FFactor.zero;
         recoverSecTime = 0;
-        if (state == AngryState.CASTING)
+        if (Attributes.IsAngrying)
         {
             EndRage();
             return;

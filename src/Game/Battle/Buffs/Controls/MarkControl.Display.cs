@@ -1,3 +1,4 @@
+using Frameward.Game.Battle.View;
 using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Buffs;
@@ -15,12 +16,16 @@ public sealed partial class MarkControl
 
     private void PlayMarkEndEffect(SignConfig? sign) => PlayMarkEffect(sign?.endSign, sign?.endSignBinding, false);
 
-    /// <summary>Plays an effect at an attachment point of the model. Returns null if the point is empty or the unit has no model.</summary>
+    /// <summary>
+    /// Plays an effect at an attachment point of the model. Does nothing and returns null if the model does not have this point, or if the actor is dead.
+    /// </summary>
     private SceneObject? PlayMarkEffect(string? name, string? binding, bool controlLife)
     {
-        var effect = string.IsNullOrEmpty(binding) ? null : UnitVisualEffects.Spawn(m_Actor, name, controlLife, false);
-        if (effect != null && !UnitVisualEffects.Attach(effect, m_Actor, binding))
-            UnitVisualEffects.Release(ref effect);
+        if (string.IsNullOrEmpty(binding) || m_Actor.IsDead() || EffectDot.GetDotTrans(m_Actor.Avatar.m_ModelObj, binding) == null)
+            return null;
+        var effect = UnitVisualEffects.Spawn(m_Actor, name, controlLife, false);
+        if (effect != null)
+            UnitVisualEffects.Attach(effect, m_Actor, binding);
         return effect;
     }
 

@@ -14,13 +14,10 @@ public sealed partial class MarkControl : ActorControl
     public MarkControl(BattleActor actor) : base(actor) => actor.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnBuffRemoved, OnRemoveBuff);
 
     /// <summary>
-    /// Adds a mark and starts its script. Does nothing if the actor is dead, or if it still has this mark from the same caster and received it less than
-    /// cdTime ms ago.
+    /// Adds a mark and starts its script. Does nothing if the actor still has this mark from the same caster and received it less than cdTime ms ago.
     /// </summary>
     public void AddMark(int markId, int casterId, int cdTime)
     {
-        if (m_Actor.IsDead())
-            return;
         bool isFirst = !HasMark(markId);
         if (Find(markId, casterId) is not { } mark)
             _markDatas.Add(mark = new MarkData(markId, casterId));

@@ -33,12 +33,13 @@ public partial class BattleActor
     }
 
     /// <summary>
-    /// Turns the actor to face a position, like LookTarget. Does nothing and returns false if the actor cannot turn by itself, for example because it is frozen or
-    /// lying on the ground.
+    /// Turns the actor to face a position, like LookTarget, even while it is casting a skill. Does nothing and returns false if the actor cannot turn by itself,
+    /// for example because it is frozen or lying on the ground.
     /// </summary>
     internal bool TryLookTarget(FVector3 target)
     {
-        if (!StateController.CanChangeDirection())
+        bool isDisabledByCast = SkillController.GetDisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
+        if (!StateController.HasAbility(UNIT_ABILITY_TYPE.ChangeDirection, ignoredCount: isDisabledByCast ? 1 : 0))
             return false;
         LookTarget(target);
         return true;
