@@ -1,5 +1,4 @@
 using Frameward.Game.Battle.Flow;
-using Frameward.Game.Battle.Flow.Modes;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Battle.Units.Monsters;
@@ -188,9 +187,7 @@ public sealed partial class BattleAttribute
     {
         if (Owner.IsDead())
             return true;
-        if (Owner is BattleHero && BattleMain.Instance.Battle is TeamBattle { IsLockHeroHP: true })
-            return true;
-        if (value < 0 && Owner is BattleHero && BattleMain.Instance.Battle is { AreHeroesSafe: true })
+        if (Owner is BattleHero && BattleMain.Instance.Battle is { } battle && (value < 0 ? !battle.CanHeroesLoseHp : battle.IsLockHeroHP))
             return true;
         return value < 0 && (Owner.IsRebirthProtect || !isForce && !Owner.StateController.CanBeDamage());
     }

@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Battle.Flow;
 
 public class BattleEndAndRevivalTests
 {
-    private const int BleedingBuffId = 1007, WardenMonsterId = 1101;
+    private const int WardenMonsterId = 1101;
 
     private static readonly ArenaSetup TwoPlayerSetup = new() { Heroes = ["Blade", "Lamplighter"] };
 
@@ -179,6 +179,16 @@ public class BattleEndAndRevivalTests
         Assert.Equal("", host.TakeRecordedCalls());
         hero.OnReceiveUseItem(new UseItemInBattleRspNet { ConfigId = hero.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId, Ret = 1 });
         Assert.Contains("RevivePopView", host.TakeRecordedCalls());
+    }
+
+    [Fact]
+    public void DecliningRevivalLosesBattleInClearedRoom()
+    {
+        var host = new LuaTestBattle(new ArenaSetup { ModifyLevelConfig = static level => level.maxReborn = 3 });
+        host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);
+        host.Arena.Scene.SceneOver();
+        Manager.CancelRebirth();
+        Assert.Equal((1, false), (host.RunUntilFinished(), Statistics.IsWinBattle()));
     }
 
     [Fact]
@@ -374,11 +384,10 @@ public class BattleEndAndRevivalTests
             host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);
         if (defeated == "boss")
         {
-            BuffControl.TryAddBuff(BleedingBuffId, 0, 0, bossMonster, host.Arena.Hero, false, null);
-            Assert.True(host.Arena.Hero.BuffController.IsExitIdBuff(BleedingBuffId));
             bossMonster.SuperKill(false, true);
             host.Arena.RunSteps();
-            Assert.False(host.Arena.Hero.BuffController.IsExitIdBuff(BleedingBuffId)); // the hero could bleed to death during the next countdown
+            host.Arena.Hero.ForceKill();
+            Assert.True(host.Arena.Hero.IsAlive()); // heroes lose no HP between rounds
         }
         if (defeated == "boss on the ground")
         {

@@ -1,3 +1,4 @@
+using Frameward.Game.Battle.Levels;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Shell.LuaHost;
 using Newtonsoft.Json;
@@ -12,7 +13,7 @@ public class PVEBattle : BaseBattle
     private const int VictoryDelayMs = 2000;
 
     /// <summary>The boss of each round of a dragon conference.</summary>
-    private readonly List<(string Uid, int ConfigId)> m_ListMonster = [];
+    private readonly List<LevelMonsterData> m_ListMonster = [];
 
     private bool m_IsDragonConference;
     private bool m_IsDeath;
@@ -23,6 +24,12 @@ public class PVEBattle : BaseBattle
     private int _victoryDeadline;
     /// <summary>The config id of the final boss of a Dragon Conference battle.</summary>
     private int m_TodaySChampionConfigID;
+
+    /// <inheritdoc/>
+    protected override bool IsBetweenRounds => base.IsBetweenRounds || IsRoundBossDead && GetBattleScene()?.AreAllEnemiesDefeated() == true;
+
+    /// <summary>Whether the boss of the current Dragon Conference round has died. The next round starts with its countdown.</summary>
+    private bool IsRoundBossDead => m_Round > 0 && m_Round <= m_ListMonster.Count && m_ListMonster[m_Round - 1].isDead;
 
     private bool IsSuccessful => m_Round >= m_TotalPhases && !m_IsDeath;
 
@@ -93,9 +100,9 @@ public class PVEBattle : BaseBattle
             m_TotalPhases = room.SceneData.normalPhases.Count;
             foreach (var (_, phase) in room.SceneData.normalPhases)
                 if (phase.spawns is [var spawn, ..] && spawn.waves.SelectMany(wave => wave.GetAllMonsterInfo()).FirstOrDefault() is { } boss)
-                    m_ListMonster.Add((boss.uid.ToString(), boss.config.id));
+                    m_ListMonster.Add(boss);
         }
-        GameLuaBridge.ShowPromotionViewWithData(JsonConvert.SerializeObject(m_ListMonster));
+        GameLuaBridge.ShowPromotionViewWithData(JsonConvert.SerializeObject(m_ListMonster.ConvertAll(boss => (boss.uid.ToString(), boss.config.id))));
         m_TodaySChampionConfigID = GameLuaBridge.GetTodaySChampion();
     }
 

@@ -10,9 +10,9 @@ public sealed class DuelBattle : PVPBattle
 
     private bool _isDecided;
 
-    /// <summary>Whether the duel is decided. The winner can then no longer die.</summary>
-    /// <remarks>Does not use <see cref="BaseBattle.Outcome"/>, because it is not set in a replay from the view of a player who has left.</remarks>
-    internal override bool AreHeroesSafe => _isDecided;
+    /// <inheritdoc/>
+    /// <remarks><see cref="BaseBattle.Outcome"/> is not enough, because it is not set in a replay from the view of a player who has left.</remarks>
+    internal override bool IsDecided => _isDecided || base.IsDecided;
 
     protected override void OnPlayerDead(BattleHero hero)
     {

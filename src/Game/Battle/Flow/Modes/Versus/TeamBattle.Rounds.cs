@@ -27,8 +27,7 @@ public abstract partial class TeamBattle
     private bool m_IsLockHeroHP;
     private bool _isBattleOver;
 
-    /// <summary>True between rounds, when the HP of all heroes is locked.</summary>
-    public bool IsLockHeroHP => m_IsLockHeroHP;
+    public override bool IsLockHeroHP => m_IsLockHeroHP;
 
     protected override bool IsRoundInProgress => m_IsInBattle;
 
