@@ -186,13 +186,16 @@ public sealed class EndlessBattleTests
     }
 
     [Fact]
-    public void BodyOfBossDisappears()
+    public void BodyOfBossStaysButBecomesInvisible()
     {
         const int bossId = 1401;
         Arena.RunSteps();
         var boss = Arena.CreateMonster(bossId, 5);
         boss.ForceKill();
-        Assert.True(Arena.RunStepsUntil(() => !boss.IsExist(), 100));
+        Arena.RunSteps(50);
+        Assert.Equal(100, boss.Avatar.ScalePercent);
+        Arena.RunSteps(150);
+        Assert.Equal((true, 0), (boss.IsExist(), boss.Avatar.ScalePercent));
     }
 
     [Theory]
