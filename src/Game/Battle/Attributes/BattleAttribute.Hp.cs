@@ -33,9 +33,6 @@ public sealed partial class BattleAttribute
     /// <summary>Whether the unit is the boss of a simulated guild battle. Its HP returns to the maximum after each change.</summary>
     private bool IsFakeGuildBoss => Owner is BattleMonster { monsterType: MONSTER_TYPE.Boss } && BattleManager.Instance.IsFakeGuildBossBattle();
 
-    /// <summary>Whether the unit is alive but cannot lose HP, for example because it is invulnerable or because the heroes have won.</summary>
-    public bool IsDamageBlocked => !Owner.IsDead() && IsHpChangeBlocked(-1, false);
-
     /// <summary>
     /// Heals the unit (positive value) or damages it (negative value). Returns false if the change was blocked, for example because the unit is dead or
     /// invulnerable. Only show and count the change if the result is true. Damage that a shield absorbs is not blocked.
