@@ -114,18 +114,23 @@ public class LevelBehaviorTests
     }
 
     [Theory]
-    [InlineData("'PhaseEnter'")] // the action is waiting for its delay
-    [InlineData("'ConfirmNextSteps'")]
-    public void ActionsDoNotRunAfterBattleIsDecided(string condition)
+    [InlineData("PhaseEnter", "CloseUIFogEffect", "BattleFogViewSetHide")] // the action is waiting for its delay
+    [InlineData("PhaseEnter", "DialogView", "")]
+    [InlineData("PhaseEnter", "CountDownTime", "")]
+    [InlineData("PhaseEnter", "AddEntity", "")]
+    [InlineData("ConfirmNextSteps", "CloseUIFogEffect", "")]
+    public void OnlyHarmlessActionsOfStartedBehaviorRunAfterBattleIsDecided(string condition, string action, string expectedCall)
     {
-        var fixture = new PhaseFixture(behaviorsJson: $"{{ 'conditions': [{{ 'conditionType': {condition} }}], " +
-            "'actionList': [{ 'actionType': 'CsharpbridgeFunc', 'stringParams': ['Mark'], 'delayTime': 100 }] }");
+        var fixture = new PhaseFixture(CreateSpawnJson(100, 20, CreateWaveJson([1001])), $$"""
+            { 'conditions': [{ 'conditionType': '{{condition}}' }], 'actionList': [{ 'actionType': '{{action}}', 'intParams': [100], 'delayTime': 100 }] }
+            """);
         fixture.Arena.RunSteps(2);
         BattleMain.Instance.LevelData!.IsPlayedBubbletTime = true;
         BattleManager.Instance.ReqWinBattle();
+        fixture.TakeRecordedCalls();
         fixture.Scene.CheckActionCondition(Condition.ConfirmNextSteps);
         fixture.Arena.RunSteps(50);
-        Assert.DoesNotContain("Mark", fixture.TakeRecordedCalls());
+        Assert.Equal((expectedCall, 0), (fixture.TakeRecordedCalls(), fixture.LivingMonsters.Count));
     }
 
     [Theory]

@@ -23,6 +23,13 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
     public bool m_IsActed { get; private set; }
     public bool m_IsClosed { get; private set; }
 
+    /// <summary>
+    /// Whether the action could start another fight, change the result, or open a dialogue over the result screen. Such actions do not run after the battle is
+    /// decided.
+    /// </summary>
+    private bool RequiresUndecidedBattle =>
+        m_Data.actionType is GotoDestPhase or AddEntity or BulletTime or PauseGame or DialogView or CountDownTime or ShowConfirmNextStepsUI;
+
     private int[] IntParams => m_Data.intParams ?? [];
     private string[] StringParams => m_Data.stringParams ?? [];
 
@@ -34,7 +41,8 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         if (m_RunTime < m_Data.delayTime)
             return;
         m_IsActed = true;
-        DoAction();
+        if (!RequiresUndecidedBattle || BattleMain.Instance.Battle is not { Outcome: not null })
+            DoAction();
     }
 
     public void DoAction()
