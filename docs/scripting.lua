@@ -2145,7 +2145,7 @@ function BattleManager:OfflineEliteLevelOver() end
 ---@param value boolean
 function BattleManager:Pause(value) end
 
----Plays a local replay file. Set FrameSyncMgr.RecordPlayType to the type of the file first. BattleRecord, which does not apply to files, is replaced with ClientRecord.
+---Plays a local replay file. Set FrameSyncMgr.RecordPlayType to the type of the file first. BattleRecord, which does not apply to files, is replaced with ClientRecord. Does nothing if another battle or replay is running.
 ---@param recordName string
 function BattleManager:PlayBattleRecord(recordName) end
 

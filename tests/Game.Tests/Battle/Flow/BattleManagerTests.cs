@@ -126,6 +126,16 @@ public class BattleManagerTests
     }
 
     [Fact]
+    public void LocalReplayDoesNotChangeTypeOfRunningReplay()
+    {
+        Manager.m_BattleEntrance = new RecordBattleEntrance();
+        FrameSyncMgr.RecordPlayType = RecordPlayType.BattleRecord;
+        Manager.PlayBattleRecord("other.log");
+        Assert.True(Manager.IsPvpRecord());
+        Manager.m_BattleEntrance = null;
+    }
+
+    [Fact]
     public void DebugCommandsKillEnemiesAndAddDelayedBuffs()
     {
         var arena = new Arena();
