@@ -372,6 +372,7 @@ public class BattleEndAndRevivalTests
     [InlineData("none", 0)]
     [InlineData("boss", 1)]
     [InlineData("boss", 1, true)]
+    [InlineData("boss, but not the guard", 1)]
     [InlineData("boss on the ground", 1)] // the boss has no HP left but is not dead yet
     [InlineData("hero", 0)]
     public void DefeatingBossWinsDragonConferenceRound(string defeated, int success, bool isGivingUp = false)
@@ -388,6 +389,11 @@ public class BattleEndAndRevivalTests
             host.Arena.RunSteps();
             host.Arena.Hero.ForceKill();
             Assert.True(host.Arena.Hero.IsAlive()); // heroes lose no HP between rounds
+        }
+        if (defeated == "boss, but not the guard")
+        {
+            host.Arena.CreateMonster(1001, x: 20);
+            bossMonster.ForceKill();
         }
         if (defeated == "boss on the ground")
         {

@@ -73,7 +73,7 @@ public class PVEBattle : BaseBattle
 
     protected override void OnBattleTimeOver()
     {
-        if (m_IsDragonConference ? GetBattleScene()?.AreAllEnemiesDefeated() != false : CanStillWin())
+        if (m_IsDragonConference ? IsRoundBossDead || GetBattleScene()?.AreAllEnemiesDefeated() != false : CanStillWin())
             m_IsBattleTimeOver = false; // check again in the next logic step, because more enemies can appear
         else if (m_IsDragonConference)
             FinishBattleAfterLostRound();
