@@ -240,6 +240,27 @@ public class BattleEndAndRevivalTests
         Manager.m_BattleEntrance = null;
     }
 
+    [Fact]
+    public void ReplayFollowsMainHeroAgainAfterRevival()
+    {
+        var host = new LuaTestBattle(TwoPlayerSetup);
+        ClientPlayer.IsPlayRecord = true;
+        host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);
+        Assert.Equal(host.Arena.GetHero(1), BattleView.Followed);
+        host.Arena.Hero.Rebirth();
+        Assert.Equal(host.Arena.Hero, BattleView.Followed);
+    }
+
+    [Fact]
+    public void SpectatorOfSinglePlayerIsNotOfferedRevival()
+    {
+        var host = new LuaTestBattle(new ArenaSetup { ModifyLevelConfig = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
+        Manager.m_BattleEntrance = new WatchBattleEntrance();
+        host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);
+        Assert.Equal("", host.TakeRecordedCalls());
+        Manager.m_BattleEntrance = null;
+    }
+
     [Theory]
     [InlineData(4)]
     [InlineData(null)]

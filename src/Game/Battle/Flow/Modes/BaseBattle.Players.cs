@@ -115,7 +115,7 @@ public partial class BaseBattle
         if (!PlayerManager.IsMultiPlayer())
             return;
         BattleManager.Instance.CloseAllDeadCountdown();
-        if (hero.IsMainActor() && !BattleManager.Instance.IsSpectating || BattleView.Followed is { } followed && !followed.IsAlive())
+        if (hero.IsMainActor() && !BattleManager.Instance.IsWatchBattleEntrace() || BattleView.Followed is { } followed && !followed.IsAlive())
             BattleView.ChangeFollowTarget(hero);
     }
 
@@ -184,7 +184,7 @@ public partial class BaseBattle
 
     private static void ShowRevivePopup(bool isSinglePlayer)
     {
-        if (!ClientPlayer.IsPlayRecord)
+        if (!BattleManager.Instance.IsSpectating)
             GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowRevivePopView, BattleManager.ReviveViewName, isSinglePlayer);
     }
 }
