@@ -40,7 +40,7 @@ public partial class BaseBattle
     internal bool IsLevelWon { get; set; }
 
     /// <summary>Whether the result of the battle can no longer change.</summary>
-    internal virtual bool IsDecided => Outcome != null || IsLevelWon;
+    internal bool IsDecided => Outcome != null || IsLevelWon;
 
     /// <summary>Whether heroes can lose HP now. They lose none during a dialogue, between the rounds of a battle, and once the battle is decided.</summary>
     internal bool CanHeroesLoseHp => !IsFightInterrupted && !IsBetweenRounds && !IsDecided;

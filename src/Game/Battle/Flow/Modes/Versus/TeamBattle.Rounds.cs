@@ -25,7 +25,6 @@ public abstract partial class TeamBattle
 
     private bool m_IsTimeOut;
     private bool m_IsLockHeroHP;
-    private bool _isBattleOver;
 
     public override bool IsLockHeroHP => m_IsLockHeroHP;
 
@@ -49,10 +48,10 @@ public abstract partial class TeamBattle
     /// <summary>Starts a round. The round ends immediately if a team has no living heroes.</summary>
     protected virtual void SetBattleStart()
     {
-        (m_IsTimeOut, m_IsInBattle) = (false, !_isBattleOver);
+        (m_IsTimeOut, m_IsInBattle) = (false, !IsDecided);
         foreach (var hero in SceneHeroes)
         {
-            hero.SetCanAction(!_isBattleOver);
+            hero.SetCanAction(!IsDecided);
             PlayerManager.UpdateDisconnectIcon(hero);
         }
         RemoveDefeatedFightersAndCheckRoundEnd();
@@ -163,7 +162,7 @@ public abstract partial class TeamBattle
     /// <summary>Ends the battle immediately. The given result is used for all remaining rounds.</summary>
     protected void ForfeitRemainingRounds(BATTLE_FINISHTYPE redResult)
     {
-        if (_isBattleOver)
+        if (IsDecided)
             return;
         m_CurrentRedResult = redResult;
         while (m_ListRoundResult.Count < m_ListAllHeroUIInfo.Count)
@@ -173,7 +172,7 @@ public abstract partial class TeamBattle
 
     private void BattleOver()
     {
-        (_isBattleOver, m_IsInBattle) = (true, false);
+        m_IsInBattle = false;
         var result = CombineRoundResults(m_ListRoundResult);
         OnBattleResultDecided(result);
         ShowBattleResultTip();
@@ -210,7 +209,7 @@ public abstract partial class TeamBattle
     private void AddRoundTransitionTimer(string timerName, int ms, Action onElapsed) =>
         BTimerManager.Instance.AddLogicTimer(timerName, new FFactor(Math.Max(ms, 0), 1), () =>
     {
-        if (!_isBattleOver)
+        if (!IsDecided)
             onElapsed();
     });
 
