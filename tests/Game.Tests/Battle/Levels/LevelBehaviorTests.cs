@@ -104,6 +104,15 @@ public class LevelBehaviorTests
     }
 
     [Fact]
+    public void WonLevelCannotBeLost()
+    {
+        var fixture = new PhaseFixture(behaviorsJson: "{ 'actionList': [{ 'actionType': 'SceneOver', 'intParams': [1] }] }");
+        fixture.Arena.RunSteps(2);
+        BattleManager.Instance.AllDeadLoseFight();
+        Assert.True(BattleMain.Instance.Statistics!.IsWinBattle());
+    }
+
+    [Fact]
     public void DefeatInSameStepPreventsVictorySlowMotion()
     {
         var fixture = new PhaseFixture(behaviorsJson: "{ 'actionList': [{ 'actionType': 'BulletTime', 'intParams': [1000, 300], 'delayTime': 100 }] }");

@@ -57,14 +57,14 @@ public partial class BaseBattle
     public BATTLE_FLOW_TYPE GetBattleFlow() => m_Flow;
 
     /// <summary>
-    /// Decides the outcome of the battle, unless it is already decided. Returns the result to report to the server. Giving up does not decide the battle,
-    /// because the other clients do not know about it.
+    /// Decides the outcome of the battle, unless it is already decided. A level that is won can no longer be lost. Returns the result to report to the server.
+    /// Giving up does not decide the battle, because the other clients do not know about it.
     /// </summary>
     internal BATTLE_FINISHTYPE DecideOutcome(BATTLE_FINISHTYPE result)
     {
         if (result == BATTLE_FINISHTYPE.GiveUp)
             return Outcome ?? result;
-        Outcome ??= result;
+        Outcome ??= IsLevelWon ? BATTLE_FINISHTYPE.Win : result;
         if (Outcome == BATTLE_FINISHTYPE.Win)
             m_BattleStatistics?.WinBattle();
         return Outcome.Value;
