@@ -93,16 +93,16 @@ public sealed partial class BattleAttribute
 
     /// <summary>
     /// Sets the HP of a living unit when this is neither damage nor healing, for example because its max HP has fallen. Ignores shields and all other protection,
-    /// and never kills the unit. Raises the same events as <see cref="ChangeHp"/>.
+    /// and never kills the unit. Raises the same events as <see cref="ChangeHp"/>. triggerEntityId is the unit that causes the change, or 0 for none.
     /// </summary>
-    public void AdjustHp(int hp)
+    public void AdjustHp(int hp, int triggerEntityId)
     {
         if (Owner.IsDead())
             return;
         int previousHp = HP;
         SetHp(Math.Max(hp, 1));
         int change = HP - previousHp;
-        ShowAndNotifyHpChange(0, change, change, true);
+        ShowAndNotifyHpChange(triggerEntityId, change, change, true);
     }
 
     /// <summary>Sets the HP without raising events, updating the display or killing the unit.</summary>
@@ -157,7 +157,7 @@ public sealed partial class BattleAttribute
         if (target == 0)
             return;
         if (target < HP)
-            AdjustHp(target);
+            AdjustHp(target, Owner.EntityIndex);
         else if (target > HP)
             ChangeHp(target - HP, Owner.EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
     }

@@ -83,6 +83,20 @@ public class BuffControlTests
         Assert.Equal(expectedResults, expectedResults.Select(_ => fixture.AddBuff(1, modifiers) != 0).ToArray());
     }
 
+    [Fact]
+    public void ChangeOfMaxHpIsReportedAsCausedByOwner()
+    {
+        var fixture = new BuffFixture("{ duration: 50, attrPropertys: [{ mainType: 2, subType: 0, value: 500 }] }");
+        var (owner, master) = (fixture.Owner, fixture.Caster);
+        owner.SetMasterId(master.EntityIndex, ENTITY_TYPE.Monster);
+        owner.SetMaxHpChangeEnable(true);
+        var changes = new List<(int, int)>();
+        master.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaHpChangeToMaster, (_, args) => changes.Add((args[0].Int, args[1].Int)));
+        fixture.AddBuff(1);
+        fixture.RunSteps(3);
+        Assert.Equal([(owner.EntityIndex, 500), (owner.EntityIndex, -500)], changes);
+    }
+
     [Theory]
     [InlineData(7, BUFF_OVERLAY_TYPE.None, 110, 680)]
     [InlineData(7, BUFF_OVERLAY_TYPE.ValueNoneTime, 130, 680)]

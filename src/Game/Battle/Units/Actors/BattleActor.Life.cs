@@ -132,6 +132,6 @@ public partial class BattleActor
     {
         int hp = UnitData.Attr!.GetMaxHp();
         (this as Heroes.BattleHero)?.GetDealCurrentHP(ref hp);
-        UnitData.Attr.AdjustHp(hp);
+        UnitData.Attr.AdjustHp(hp, 0);
     }
 }

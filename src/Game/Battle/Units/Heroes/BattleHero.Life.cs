@@ -174,7 +174,7 @@ public partial class BattleHero
         int hp = Attr.HP;
         ResetToSpawnState();
         if (hp != Attr.HP)
-            Attr.AdjustHp(hp);
+            Attr.AdjustHp(hp, 0);
     }
 
     private void ResetToSpawnState()
