@@ -395,6 +395,7 @@ public class BattleEndAndRevivalTests
     [InlineData("boss", 1, true)]
     [InlineData("boss, but not the guard", 1)]
     [InlineData("boss on the ground", 1)] // the boss has no HP left but is not dead yet
+    [InlineData("boss on the ground, but not the guard", 1)]
     [InlineData("hero", 0)]
     public void DefeatingBossWinsDragonConferenceRound(string defeated, int success, bool isGivingUp = false)
     {
@@ -402,6 +403,12 @@ public class BattleEndAndRevivalTests
         host.Arena.RunSteps(10);
         CurrentBattle.ActionCountDownTimeToDo();
         var bossMonster = Assert.Single(host.Arena.Scene.GetAllMonster());
+        BTimerManager.Instance.CountDountWaitTime = Arena.StepMs;
+        host.Arena.Hero.ForceKill();
+        Assert.True(host.Arena.Hero.IsAlive()); // heroes lose no HP during the countdown, even if the boss is already there
+        host.Arena.RunSteps();
+        if (defeated.EndsWith("guard"))
+            host.Arena.CreateMonster(1001, x: 20);
         if (defeated == "hero")
             host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);
         if (defeated == "boss")
@@ -412,14 +419,9 @@ public class BattleEndAndRevivalTests
             Assert.True(host.Arena.Hero.IsAlive()); // heroes lose no HP between rounds
         }
         if (defeated == "boss, but not the guard")
-        {
-            host.Arena.CreateMonster(1001, x: 20);
             bossMonster.ForceKill();
-        }
-        if (defeated == "boss on the ground")
-        {
+        if (defeated.StartsWith("boss on the ground"))
             DefeatWhileLying(bossMonster);
-        }
         CurrentBattle.BattleTimeOver();
 
         Assert.Equal((success, success == 0), (Manager.GetDragonConferenceResult()![0], Manager.IsQinglongNetFinish()));

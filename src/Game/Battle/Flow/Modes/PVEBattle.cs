@@ -1,3 +1,4 @@
+using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Levels;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Shell.LuaHost;
@@ -26,10 +27,9 @@ public class PVEBattle : BaseBattle
     private int m_TodaySChampionConfigID;
 
     /// <inheritdoc/>
-    protected override bool IsBetweenRounds => base.IsBetweenRounds || IsRoundBossDead && GetBattleScene()?.AreAllEnemiesDefeated() == true;
-
-    /// <summary>Whether the boss of the current Dragon Conference round has died. The next round starts with its countdown.</summary>
-    private bool IsRoundBossDead => m_Round > 0 && m_Round <= m_ListMonster.Count && m_ListMonster[m_Round - 1].isDead;
+    protected override bool IsBetweenRounds => m_IsDragonConference
+        ? IsCountingDown || IsRoundBossDefeated() && GetBattleScene()?.AreAllEnemiesDefeated() == true
+        : base.IsBetweenRounds;
 
     private bool IsSuccessful => m_Round >= m_TotalPhases && !m_IsDeath;
 
@@ -73,12 +73,25 @@ public class PVEBattle : BaseBattle
 
     protected override void OnBattleTimeOver()
     {
-        if (m_IsDragonConference ? IsRoundBossDead || GetBattleScene()?.AreAllEnemiesDefeated() != false : CanStillWin())
+        if (m_IsDragonConference ? IsRoundBossDefeated() || GetBattleScene()?.AreAllEnemiesDefeated() != false : CanStillWin())
             m_IsBattleTimeOver = false; // check again in the next logic step, because more enemies can appear
         else if (m_IsDragonConference)
             FinishBattleAfterLostRound();
         else
             BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
+    }
+
+    /// <summary>
+    /// Returns whether the boss of the current Dragon Conference round has lost all HP, even if he is still falling. The next round starts with its countdown.
+    /// </summary>
+    private bool IsRoundBossDefeated()
+    {
+        if (m_Round < 1 || m_Round > m_ListMonster.Count)
+            return false;
+        var data = m_ListMonster[m_Round - 1];
+        return GetBattleScene()?.GetAllMonster().Find(data, static (monster, data) => monster.monsterData == data) is { } boss
+            ? boss.IsDead() || boss.IsReadyDead()
+            : data.isDead; // the boss has not appeared yet, or his body has been removed
     }
 
     /// <summary>Returns whether the last enemies were defeated in time, although they are still dying or the level has not ended the battle yet.</summary>
