@@ -1,4 +1,3 @@
-using Frameward.Game.Battle.Attributes;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Battle.Units.Monsters;
 using Frameward.Game.Battle.Units.SceneObjects;
@@ -293,7 +292,7 @@ public abstract partial class TeamBattle
         int max = hero.Attr.GetMaxHp();
         long missingHp = max - hp - (long)max * GlobalConfig.scuffleHpRcover / 1000;
         if (missingHp > 0)
-            hero.Attr.ChangeHp(-missingHp, 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), true, true, false);
+            hero.Attr.AdjustHp((int)(max - missingHp), 0);
         hero.SetAiEnable(false);
     }
 
