@@ -2249,7 +2249,7 @@ function BattleManager:SetEntityCycleSysMech(entityId, hash, icon, tip, lblConte
 ---@param entityIndex integer
 function BattleManager:SetNpcHudName(content, entityIndex) end
 
----Starts or ends a dialogue. During the dialogue, the battle clock stops on this client, and all monsters stop on all clients.
+---Starts or ends a dialogue. During the dialogue, the battle clock stops on this client, and all monsters stop on all clients. Heroes can still lose HP.
 ---@param value boolean
 function BattleManager:SetTalk(value) end
 

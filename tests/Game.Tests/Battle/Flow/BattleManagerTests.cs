@@ -64,6 +64,16 @@ public class BattleManagerTests
         Assert.Equal((BATTLE_FLOW_TYPE.Battle, Arena.StepMs), (CurrentFlow, Manager.GetBattleTime()));
     }
 
+    /// <summary>Otherwise, the HP would differ between the clients.</summary>
+    [Fact]
+    public void DialogueOnSingleClientDoesNotProtectHeroes()
+    {
+        var arena = new Arena();
+        Manager.SetTalk(true);
+        arena.Hero.ForceKill();
+        Assert.True(arena.Hero.IsDead());
+    }
+
     [Theory]
     [InlineData(0, "ToSelf", 1, 0)]
     [InlineData(0, "ToAllHero", 1, 1)]

@@ -43,7 +43,8 @@ public partial class BaseBattle
     internal bool IsDecided => Outcome != null || IsLevelWon;
 
     /// <summary>Whether heroes can lose HP now. They lose none during a dialogue, between the rounds of a battle, and once the battle is decided.</summary>
-    internal bool CanHeroesLoseHp => !IsFightInterrupted && !IsBetweenRounds && !IsDecided;
+    /// <remarks>Only considers the dialogues of the level, because <see cref="BattleManager.SetTalk"/> changes the flow on a single client.</remarks>
+    internal bool CanHeroesLoseHp => OpenDialogIds.Count == 0 && !IsBetweenRounds && !IsDecided;
 
     /// <summary>Whether a dialogue or the change of heroes in a team battle interrupts the fight. Monsters and heroes in auto-battle do not act.</summary>
     internal bool IsFightInterrupted => m_Flow == BATTLE_FLOW_TYPE.Talking || IsLockHeroHP;
