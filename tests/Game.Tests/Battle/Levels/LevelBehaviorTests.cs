@@ -86,7 +86,8 @@ public class LevelBehaviorTests
     [InlineData("'SceneOver', 'intParams': [1]", false)]
     [InlineData("'DialogView', 'intParams': [1]", false)]
     [InlineData("'CountDownTime', 'intParams': [5000]", false)]
-    public void HeroesCanLoseHpUnlessFightIsInterruptedOrWon(string action, bool canLoseHp, LevelSceneType room = LevelSceneType.Normal)
+    [InlineData("'CountDownTime', 'intParams': [5000]", true, LevelSceneType.Normal, true)]
+    public void HeroesCanLoseHpUnlessFightIsInterruptedOrWon(string action, bool canLoseHp, LevelSceneType room = LevelSceneType.Normal, bool hasEnemy = false)
     {
         const int poisonBuffId = 1009;
         var fixture = new PhaseFixture(behaviorsJson: $"{{ 'actionList': [{{ 'actionType': {action} }}] }}", changeServerInfo: battle =>
@@ -96,6 +97,8 @@ public class LevelBehaviorTests
             scene.NpcList.Add(scene.NormalList);
         });
         var hero = fixture.Arena.Hero;
+        if (hasEnemy)
+            fixture.Arena.CreateMonster(1001, 20);
         BuffControl.TryAddBuff(poisonBuffId, 0, 0, hero, hero, false, null);
         fixture.Arena.RunSteps(2);
         Assert.True(hero.BuffController.IsExitIdBuff(poisonBuffId)); // levels can use debuffs as handicaps

@@ -52,8 +52,11 @@ public partial class BaseBattle
     /// <summary>Whether the HP of the heroes is locked, so that they cannot be healed either. Only true between the rounds of a team battle.</summary>
     public virtual bool IsLockHeroHP => false;
 
-    /// <summary>Whether the countdown to a fight is running. In modes with rounds, also whether all enemies of the round are defeated.</summary>
-    protected virtual bool IsBetweenRounds => IsCountingDown;
+    /// <summary>
+    /// Whether a countdown to the next fight is running. In modes with rounds, also whether the round is over. If a level starts a countdown while enemies are
+    /// left, the fight goes on.
+    /// </summary>
+    protected virtual bool IsBetweenRounds => IsCountingDown && GetBattleScene()?.AreAllEnemiesDefeated() != false;
 
     public BATTLE_FLOW_TYPE GetBattleFlow() => m_Flow;
 
