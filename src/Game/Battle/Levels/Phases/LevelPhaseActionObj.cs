@@ -24,8 +24,8 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
     public bool m_IsClosed { get; private set; }
 
     /// <summary>
-    /// Whether the action could start another fight, change the result, or open a dialogue over the result screen. Such actions do not run after the battle is
-    /// decided.
+    /// Whether the action could start another fight, change the result, keep the result from being shown, or open a dialogue over it. Such actions do not run
+    /// after the battle is decided.
     /// </summary>
     private bool RequiresUndecidedBattle =>
         m_Data.actionType is GotoDestPhase or AddEntity or BulletTime or PauseGame or DialogView or CountDownTime or ShowConfirmNextStepsUI;
