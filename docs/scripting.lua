@@ -2145,7 +2145,7 @@ function BattleManager:OfflineEliteLevelOver() end
 ---@param value boolean
 function BattleManager:Pause(value) end
 
----Plays a local replay file. Set FrameSyncMgr.RecordPlayType to the type of the file first. BattleRecord, which does not apply to files, is replaced with ClientRecord.
+---Plays a local replay file. Set FrameSyncMgr.RecordPlayType to the type of the file first. BattleRecord, which does not apply to files, is replaced with ClientRecord. Does nothing if another battle or replay is running.
 ---@param recordName string
 function BattleManager:PlayBattleRecord(recordName) end
 
@@ -2249,7 +2249,7 @@ function BattleManager:SetEntityCycleSysMech(entityId, hash, icon, tip, lblConte
 ---@param entityIndex integer
 function BattleManager:SetNpcHudName(content, entityIndex) end
 
----Starts or ends a dialogue. During the dialogue, the battle clock stops on this client, and all monsters stop on all clients.
+---Starts or ends a dialogue. During the dialogue, the battle clock stops on this client, and all monsters stop on all clients. Heroes can still lose HP.
 ---@param value boolean
 function BattleManager:SetTalk(value) end
 

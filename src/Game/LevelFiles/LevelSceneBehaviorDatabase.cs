@@ -57,7 +57,7 @@ public sealed class ParameterNamesAttribute(string intNames, string stringNames 
     /// <summary>Returns an error message if the value is not allowed for the parameter. Otherwise, returns null.</summary>
     internal static string? FindParameterValueError(string parameterName, int value) => parameterName switch
     {
-        "isOn" or "isStopped" when value is not (0 or 1) => "it must be 1 for yes or 0 for no",
+        "isOn" or "isStopped" or "isWon" when value is not (0 or 1) => "it must be 1 for yes or 0 for no",
         "slot" when value is not (>= 0 and < SkillSlotCount or AlternateDodgeSlotId) =>
             $"there is no slot {value}: 0 is the attack, 1 to 4 are skills, and 8 is the dodge",
         "kind" when value != (int)LevelBehaviorEnterConditionType.RunDestBehavior =>
@@ -136,7 +136,10 @@ public enum LevelSceneConditionOpType
 /// <summary>The actions of a behaviour.</summary>
 public enum LevelSceneActionType
 {
-    /// <summary>Marks the room as cleared.</summary>
+    /// <summary>
+    /// Marks the room as cleared. If isWon is 1, the level can no longer be lost, and the heroes lose no more HP. It still needs BulletTime to end the battle.
+    /// </summary>
+    [ParameterNames("[isWon]")]
     SceneOver = 0,
     /// <summary>Starts the next phase.</summary>
     [ParameterNames("phase...")]

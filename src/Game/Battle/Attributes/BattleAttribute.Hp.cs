@@ -1,5 +1,4 @@
 using Frameward.Game.Battle.Flow;
-using Frameward.Game.Battle.Flow.Modes;
 using Frameward.Game.Battle.Units;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Battle.Units.Monsters;
@@ -33,9 +32,6 @@ public sealed partial class BattleAttribute
 
     /// <summary>Whether the unit is the boss of a simulated guild battle. Its HP returns to the maximum after each change.</summary>
     private bool IsFakeGuildBoss => Owner is BattleMonster { monsterType: MONSTER_TYPE.Boss } && BattleManager.Instance.IsFakeGuildBossBattle();
-
-    /// <summary>Whether the unit is alive but cannot lose HP, for example because it is invulnerable or because the heroes have won.</summary>
-    public bool IsDamageBlocked => !Owner.IsDead() && IsHpChangeBlocked(-1, false);
 
     /// <summary>
     /// Heals the unit (positive value) or damages it (negative value). Returns false if the change was blocked, for example because the unit is dead or
@@ -188,9 +184,7 @@ public sealed partial class BattleAttribute
     {
         if (Owner.IsDead())
             return true;
-        if (Owner is BattleHero && BattleMain.Instance.Battle is TeamBattle { IsLockHeroHP: true })
-            return true;
-        if (value < 0 && Owner is BattleHero && BattleMain.Instance.Battle is { AreHeroesSafe: true })
+        if (Owner is BattleHero && BattleMain.Instance.Battle is { } battle && (value < 0 ? !battle.CanHeroesLoseHp : battle.IsLockHeroHP))
             return true;
         return value < 0 && (Owner.IsRebirthProtect || !isForce && !Owner.StateController.CanBeDamage());
     }

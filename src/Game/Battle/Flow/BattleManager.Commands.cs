@@ -186,7 +186,9 @@ public partial class BattleManager
             battle.ResumeBattle();
     }
 
-    /// <summary>Starts or ends a dialogue. During the dialogue, the battle clock stops on this client, and all monsters stop on all clients.</summary>
+    /// <summary>
+    /// Starts or ends a dialogue. During the dialogue, the battle clock stops on this client, and all monsters stop on all clients. Heroes can still lose HP.
+    /// </summary>
     public void SetTalk(bool value)
     {
         Battle?.SetBattleFlow(value ? BATTLE_FLOW_TYPE.Talking : BATTLE_FLOW_TYPE.Battle);

@@ -58,10 +58,12 @@ public partial class BattleManager
 
     /// <summary>
     /// Plays a local replay file. Set FrameSyncMgr.RecordPlayType to the type of the file first. BattleRecord, which does not apply to files, is replaced with
-    /// ClientRecord.
+    /// ClientRecord. Does nothing if another battle or replay is running.
     /// </summary>
     public void PlayBattleRecord(string recordName)
     {
+        if (m_BattleEntrance != null)
+            return;
         GameLog.Log("PlayBattleRecord: " + recordName);
         if (FrameSyncMgr.RecordPlayType == RecordPlayType.BattleRecord)
             FrameSyncMgr.RecordPlayType = RecordPlayType.ClientRecord;

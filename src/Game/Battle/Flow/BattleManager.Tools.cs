@@ -100,15 +100,15 @@ public partial class BattleManager
     internal void EliteRoleEnterIdle(int eventType, ReadOnlySpan<EventArg> eventObject) => CheckEliteFinishRoleState(true);
 
     /// <summary>
-    /// Deals lethal damage to all enemies near the given hero. Invulnerable or shielded enemies can survive. In online battles, all clients must pass the same
-    /// hero.
+    /// Deals lethal damage to all enemies near the given hero, in all scene layers. Invulnerable or shielded enemies can survive. In online battles, all
+    /// clients must pass the same hero.
     /// </summary>
     internal static void KillEnemiesAround(BattleHero? hero)
     {
         if (hero == null)
             return;
         List<BattleUnit> enemies = [];
-        CurScene?.GetAllEnemyDis3D(hero.Camp, hero.GetPosition(), enemies, KillRadius, hero.GetSceneTag());
+        CurScene?.GetAllEnemyDis3D(hero.Camp, hero.GetPosition(), enemies, KillRadius, LayerSceneTag.Layer0);
         foreach (var enemy in enemies)
             enemy.SuperKill(false, true);
     }

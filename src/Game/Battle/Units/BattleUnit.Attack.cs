@@ -246,6 +246,7 @@ public partial class BattleUnit
         var attributes = target.UnitData.Attr!;
         PlayHitEffects(info, target);
         int previousHp = attributes.HP;
+        bool isLossRefused = hit.IsDamage && target.IsRebirthProtect;
         ApplyDamageOrHealing(hit);
         if (CheckHitShake(info))
             AddCameraShake(info.hitShakeData!);
@@ -256,7 +257,8 @@ public partial class BattleUnit
             NotifyDamage(hit);
             ApplyExtraDamageAndStatusEffects(hit);
         }
-        DamageStat(new HitStatistics(info));
+        if (!isLossRefused)
+            DamageStat(new HitStatistics(info));
         NotifyKillResult(hit, previousHp > 0 && attributes.HP < 1);
 
         if (hit.IsDamage)

@@ -27,7 +27,7 @@ public partial class BattleUnit
         if (attackInfo.Target is not BattleActor { UnitData.Attr: { } defence } target)
             return ATTACKRESULT_TYPE.None;
         // damageResult stays None, so that the hit is not displayed or counted in the statistics.
-        if (attackInfo.damageOutputType == HIT_OUTPUT_TYPE.DAMAGE && defence.IsDamageBlocked)
+        if (attackInfo.damageOutputType == HIT_OUTPUT_TYPE.DAMAGE && (!target.StateController.CanBeDamage() || IsHitOutsideFight(attackInfo)))
             return ATTACKRESULT_TYPE.Avoid;
         if (attackInfo.EffectConfig.damageEffect is not { atkType: not 0 } effect || UnitData?.Attr is not { } attack)
             return ATTACKRESULT_TYPE.None;
@@ -99,6 +99,13 @@ public partial class BattleUnit
         if (hit.IsBreakHurt && hasLanded && !info.IsDamageJump)
             BattleView.Ornament.ImgFloat(this, victim, victim.Avatar.m_ModelObj, BattleSkillDefine.HUD_HEAD_IMG_BREAKHURT);
     }
+
+    /// <summary>
+    /// Returns whether a hit reaches a hero who cannot lose HP now, for example because the battle is decided. The damage of a buff is still calculated,
+    /// because the buff can last until the next fight.
+    /// </summary>
+    private static bool IsHitOutsideFight(AttackInfo hit) =>
+        hit is { Target: BattleHero, HitSource: not HIT_SOURCE.Buff } && BattleMain.Instance.Battle is { CanHeroesLoseHp: false };
 
     private static void AddDamageTakenStatistics(BattleStatistics statistics, ulong uid, ATTACKRESULT_TYPE result, long total)
     {

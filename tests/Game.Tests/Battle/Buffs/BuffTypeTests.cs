@@ -45,6 +45,14 @@ public class BuffTypeTests
     }
 
     [Fact]
+    public void BuffAddedDuringRevivalProtectionDealsDamageLater()
+    {
+        var fixture = new BuffFixture("{ buffType: 9, battleEffectId: 10101 }");
+        fixture.Owner.IsRebirthProtect = true;
+        Assert.InRange(fixture.AddAndGetBuff(1).GetDamage(), 1, MaxHp);
+    }
+
+    [Fact]
     public void BurnDamagesAlliesWithinRadius()
     {
         var fixture = new BuffFixture("{ buffType: 8, heartInterval2: 320, hurt2: 7, radius: 60000 }");

@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Battle.Flow;
 
 public class BattleEndAndRevivalTests
 {
-    private const int BleedingBuffId = 1007, WardenMonsterId = 1101;
+    private const int WardenMonsterId = 1101;
 
     private static readonly ArenaSetup TwoPlayerSetup = new() { Heroes = ["Blade", "Lamplighter"] };
 
@@ -182,6 +182,16 @@ public class BattleEndAndRevivalTests
     }
 
     [Fact]
+    public void DecliningRevivalLosesBattleInClearedRoom()
+    {
+        var host = new LuaTestBattle(new ArenaSetup { ModifyLevelConfig = static level => level.maxReborn = 3 });
+        host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);
+        host.Arena.Scene.SceneOver();
+        Manager.CancelRebirth();
+        Assert.Equal((1, false), (host.RunUntilFinished(), Statistics.IsWinBattle()));
+    }
+
+    [Fact]
     public void ReviveOfferWaitsDuringDialogue()
     {
         var host = new LuaTestBattle(new ArenaSetup { ModifyLevelConfig = static level => level.maxReborn = 3 });
@@ -226,6 +236,27 @@ public class BattleEndAndRevivalTests
         host.Arena.RunSteps(100); // until the protection after the revival has ended
         host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);
         host.KillHeroAndRunUntilDeathEvent(host.Arena.GetHero(1));
+        Assert.Equal("", host.TakeRecordedCalls());
+        Manager.m_BattleEntrance = null;
+    }
+
+    [Fact]
+    public void ReplayFollowsMainHeroAgainAfterRevival()
+    {
+        var host = new LuaTestBattle(TwoPlayerSetup);
+        ClientPlayer.IsPlayRecord = true;
+        host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);
+        Assert.Equal(host.Arena.GetHero(1), BattleView.Followed);
+        host.Arena.Hero.Rebirth();
+        Assert.Equal(host.Arena.Hero, BattleView.Followed);
+    }
+
+    [Fact]
+    public void SpectatorOfSinglePlayerIsNotOfferedRevival()
+    {
+        var host = new LuaTestBattle(new ArenaSetup { ModifyLevelConfig = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
+        Manager.m_BattleEntrance = new WatchBattleEntrance();
+        host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);
         Assert.Equal("", host.TakeRecordedCalls());
         Manager.m_BattleEntrance = null;
     }
@@ -362,7 +393,9 @@ public class BattleEndAndRevivalTests
     [InlineData("none", 0)]
     [InlineData("boss", 1)]
     [InlineData("boss", 1, true)]
+    [InlineData("boss, but not the guard", 1)]
     [InlineData("boss on the ground", 1)] // the boss has no HP left but is not dead yet
+    [InlineData("boss on the ground, but not the guard", 1)]
     [InlineData("hero", 0)]
     public void DefeatingBossWinsDragonConferenceRound(string defeated, int success, bool isGivingUp = false)
     {
@@ -370,20 +403,25 @@ public class BattleEndAndRevivalTests
         host.Arena.RunSteps(10);
         CurrentBattle.ActionCountDownTimeToDo();
         var bossMonster = Assert.Single(host.Arena.Scene.GetAllMonster());
+        BTimerManager.Instance.CountDountWaitTime = Arena.StepMs;
+        host.Arena.Hero.ForceKill();
+        Assert.True(host.Arena.Hero.IsAlive()); // heroes lose no HP during the countdown, even if the boss is already there
+        host.Arena.RunSteps();
+        if (defeated.EndsWith("guard"))
+            host.Arena.CreateMonster(1001, x: 20);
         if (defeated == "hero")
             host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);
         if (defeated == "boss")
         {
-            BuffControl.TryAddBuff(BleedingBuffId, 0, 0, bossMonster, host.Arena.Hero, false, null);
-            Assert.True(host.Arena.Hero.BuffController.IsExitIdBuff(BleedingBuffId));
             bossMonster.SuperKill(false, true);
             host.Arena.RunSteps();
-            Assert.False(host.Arena.Hero.BuffController.IsExitIdBuff(BleedingBuffId)); // the hero could bleed to death during the next countdown
+            host.Arena.Hero.ForceKill();
+            Assert.True(host.Arena.Hero.IsAlive()); // heroes lose no HP between rounds
         }
-        if (defeated == "boss on the ground")
-        {
+        if (defeated == "boss, but not the guard")
+            bossMonster.ForceKill();
+        if (defeated.StartsWith("boss on the ground"))
             DefeatWhileLying(bossMonster);
-        }
         CurrentBattle.BattleTimeOver();
 
         Assert.Equal((success, success == 0), (Manager.GetDragonConferenceResult()![0], Manager.IsQinglongNetFinish()));

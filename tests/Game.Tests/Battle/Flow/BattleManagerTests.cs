@@ -64,6 +64,16 @@ public class BattleManagerTests
         Assert.Equal((BATTLE_FLOW_TYPE.Battle, Arena.StepMs), (CurrentFlow, Manager.GetBattleTime()));
     }
 
+    /// <summary>Otherwise, the HP would differ between the clients.</summary>
+    [Fact]
+    public void DialogueOnSingleClientDoesNotProtectHeroes()
+    {
+        var arena = new Arena();
+        Manager.SetTalk(true);
+        arena.Hero.ForceKill();
+        Assert.True(arena.Hero.IsDead());
+    }
+
     [Theory]
     [InlineData(0, "ToSelf", 1, 0)]
     [InlineData(0, "ToAllHero", 1, 1)]
@@ -123,6 +133,16 @@ public class BattleManagerTests
         ClientPlayer.IsPlayRecord = true;
         Manager.CameraFollowPlayer(arena.GetHero(1).GetUid());
         Assert.Equal((arena.GetHero(1), arena.GetHero(1)), (BattleView.Followed, arena.Scene.ViewedHero));
+    }
+
+    [Fact]
+    public void LocalReplayDoesNotChangeTypeOfRunningReplay()
+    {
+        Manager.m_BattleEntrance = new RecordBattleEntrance();
+        FrameSyncMgr.RecordPlayType = RecordPlayType.BattleRecord;
+        Manager.PlayBattleRecord("other.log");
+        Assert.True(Manager.IsPvpRecord());
+        Manager.m_BattleEntrance = null;
     }
 
     [Fact]

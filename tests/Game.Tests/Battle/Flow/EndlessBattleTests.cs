@@ -177,27 +177,25 @@ public sealed class EndlessBattleTests
     }
 
     [Fact]
-    public void DebuffsEndWhenLastMonsterOfPhaseDies()
+    public void HandicapOfLevelOutlastsPhase()
     {
         Arena.RunSteps(100);
-        BuffControl.TryAddBuff(PoisonBuffId, 0, 0, Arena.Hero, Arena.Hero, false, null);
-        KillMonsters();
-        Arena.RunSteps();
-        Assert.True(Arena.Hero.BuffController.IsExitIdBuff(PoisonBuffId)); // the second wave of the phase is still to come
-        Assert.True(Arena.RunStepsUntil(() => Arena.Scene.GetAllMonster().Exists(monster => monster.IsAlive())));
-        KillMonsters();
-        Arena.RunSteps();
-        Assert.False(Arena.Hero.BuffController.IsExitIdBuff(PoisonBuffId));
+        BuffControl.TryAddBuff(PoisonBuffId, 0, 1_000_000, Arena.Hero, Arena.Hero, false, null);
+        KillMonstersUntilPhaseEnds();
+        Assert.True(Arena.Hero.BuffController.IsExitIdBuff(PoisonBuffId));
     }
 
     [Fact]
-    public void BodyOfBossDisappears()
+    public void BodyOfBossStaysButBecomesInvisible()
     {
         const int bossId = 1401;
         Arena.RunSteps();
         var boss = Arena.CreateMonster(bossId, 5);
         boss.ForceKill();
-        Assert.True(Arena.RunStepsUntil(() => !boss.IsExist(), 100));
+        Arena.RunSteps(50);
+        Assert.Equal(100, boss.Avatar.ScalePercent);
+        Arena.RunSteps(150);
+        Assert.Equal((true, 0), (boss.IsExist(), boss.Avatar.ScalePercent));
     }
 
     [Theory]

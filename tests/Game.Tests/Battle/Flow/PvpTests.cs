@@ -156,6 +156,9 @@ public sealed class PvpTests
         winner.ForceKill();
         Assert.True(winner.IsAlive());
         Assert.False(new TestHit(100).Apply(loser, winner)); // for example by a projectile that is still in flight
+        Assert.True(arena.RunStepsUntil(() => arena.Scene.GetAllHeros().Exists(hero => hero.Camp == loser.Camp && hero != loser)));
+        winner.ForceKill();
+        Assert.True(winner.IsAlive());
     }
 
     [Fact]

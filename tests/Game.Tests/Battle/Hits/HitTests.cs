@@ -50,6 +50,19 @@ public class HitTests : TwoMonsterTest
         Assert.Equal(result, Target.BeHitState == ATTACKRESULT_TYPE.Critical ? ATTACKRESULT_TYPE.Normal : Target.BeHitState);
     }
 
+    [Fact]
+    public void HeroReactsToHitDuringRevivalProtection()
+    {
+        var hero = Arena.Hero;
+        int maxHp = hero.Attr.HP, events = 0;
+        hero.IsRebirthProtect = true;
+        hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaHurted, (_, _) => events++);
+        Assert.True(new TestHit(100, (HardValue, 500)) { EffectAttributes = { buffIds = [BlindBuffId] } }.Apply(Attacker, hero));
+        Assert.Equal((maxHp, 1, ACTION_STATE.Hurt, true),
+            (hero.Attr.HP, events, hero.GetCurActionStateId(), hero.BuffController.HasBuff((int)BUFF_TYPE.Blind)));
+        Assert.Equal(0, BattleMain.Instance.Statistics!.GetBeHitCount(hero.GetUid())); // hits that cost no HP are neither counted nor shown
+    }
+
     /// <summary>The attacker misses every second hit on average.</summary>
     [Fact]
     public void MissedHitAddsNeitherBuffsNorCombo()

@@ -80,17 +80,39 @@ public class LevelBehaviorTests
         Assert.True(hero.GetPosition().x > x);
     }
 
-    /// <summary>Poison and projectiles can outlive the last enemy.</summary>
-    [Fact]
-    public void HeroesAreSafeWhenOnlyRoomIsClearedUntilEnemiesAppear()
+    [Theory]
+    [InlineData("'SceneOver'", true)] // the level can continue, for example with an escape through traps
+    [InlineData("'SceneOver'", true, LevelSceneType.Npc)]
+    [InlineData("'SceneOver', 'intParams': [1]", false)]
+    [InlineData("'DialogView', 'intParams': [1]", false)]
+    [InlineData("'CountDownTime', 'intParams': [5000]", false)]
+    [InlineData("'CountDownTime', 'intParams': [5000]", true, LevelSceneType.Normal, true)]
+    public void HeroesCanLoseHpUnlessFightIsInterruptedOrWon(string action, bool canLoseHp, LevelSceneType room = LevelSceneType.Normal, bool hasEnemy = false)
     {
-        var fixture = new PhaseFixture(behaviorsJson: "{ 'actionList': [{ 'actionType': 'SceneOver', 'delayTime': 100 }] }");
-        fixture.Arena.RunSteps(6);
-        fixture.Arena.Hero.SuperKill(false, true);
-        Assert.True(fixture.Arena.Hero.IsAlive());
-        fixture.Arena.CreateMonster(1001, 20);
-        fixture.Arena.Hero.SuperKill(false, true);
-        Assert.True(fixture.Arena.Hero.IsDead());
+        const int poisonBuffId = 1009;
+        var fixture = new PhaseFixture(behaviorsJson: $"{{ 'actionList': [{{ 'actionType': {action} }}] }}", changeServerInfo: battle =>
+        {
+            var scene = battle.LevelInfo.RoomInfos[0].SceneInfo;
+            scene.SceneType = (BattleSceneType)room;
+            scene.NpcList.Add(scene.NormalList);
+        });
+        var hero = fixture.Arena.Hero;
+        if (hasEnemy)
+            fixture.Arena.CreateMonster(1001, 20);
+        BuffControl.TryAddBuff(poisonBuffId, 0, 0, hero, hero, false, null);
+        fixture.Arena.RunSteps(2);
+        Assert.True(hero.BuffController.IsExitIdBuff(poisonBuffId)); // levels can use debuffs as handicaps
+        hero.ForceKill();
+        Assert.Equal(canLoseHp, hero.IsDead());
+    }
+
+    [Fact]
+    public void WonLevelCannotBeLost()
+    {
+        var fixture = new PhaseFixture(behaviorsJson: "{ 'actionList': [{ 'actionType': 'SceneOver', 'intParams': [1] }] }");
+        fixture.Arena.RunSteps(2);
+        BattleManager.Instance.AllDeadLoseFight();
+        Assert.True(BattleMain.Instance.Statistics!.IsWinBattle());
     }
 
     [Fact]
@@ -104,18 +126,23 @@ public class LevelBehaviorTests
     }
 
     [Theory]
-    [InlineData("'PhaseEnter'")] // the action is waiting for its delay
-    [InlineData("'ConfirmNextSteps'")]
-    public void ActionsDoNotRunAfterBattleIsDecided(string condition)
+    [InlineData("PhaseEnter", "CloseUIFogEffect", "BattleFogViewSetHide")] // the action is waiting for its delay
+    [InlineData("PhaseEnter", "DialogView", "")]
+    [InlineData("PhaseEnter", "CountDownTime", "")]
+    [InlineData("PhaseEnter", "AddEntity", "")]
+    [InlineData("ConfirmNextSteps", "CloseUIFogEffect", "")]
+    public void OnlyHarmlessActionsOfStartedBehaviorRunAfterBattleIsDecided(string condition, string action, string expectedCall)
     {
-        var fixture = new PhaseFixture(behaviorsJson: $"{{ 'conditions': [{{ 'conditionType': {condition} }}], " +
-            "'actionList': [{ 'actionType': 'CsharpbridgeFunc', 'stringParams': ['Mark'], 'delayTime': 100 }] }");
+        var fixture = new PhaseFixture(CreateSpawnJson(100, 20, CreateWaveJson([1001])), $$"""
+            { 'conditions': [{ 'conditionType': '{{condition}}' }], 'actionList': [{ 'actionType': '{{action}}', 'intParams': [100], 'delayTime': 100 }] }
+            """);
         fixture.Arena.RunSteps(2);
         BattleMain.Instance.LevelData!.IsPlayedBubbletTime = true;
         BattleManager.Instance.ReqWinBattle();
+        fixture.TakeRecordedCalls();
         fixture.Scene.CheckActionCondition(Condition.ConfirmNextSteps);
         fixture.Arena.RunSteps(50);
-        Assert.DoesNotContain("Mark", fixture.TakeRecordedCalls());
+        Assert.Equal((expectedCall, 0), (fixture.TakeRecordedCalls(), fixture.LivingMonsters.Count));
     }
 
     [Theory]
@@ -319,18 +346,6 @@ public class LevelBehaviorTests
         fixture.Arena.RunSteps();
         Assert.Equal([201, 202], GetRegions().Select(region => region.RegionConfig.id));
         Assert.Empty(before.Intersect(GetRegions()));
-    }
-
-    [Fact]
-    public void DialogRemovesDebuffsOfHeroes()
-    {
-        const int poisonBuffId = 1009;
-        var fixture = new PhaseFixture(behaviorsJson: "{ 'actionList': [{ 'actionType': 'DialogView', 'intParams': [1], 'delayTime': 100 }] }");
-        BuffControl.TryAddBuff(poisonBuffId, 0, 0, fixture.Arena.Hero, fixture.Arena.Hero, false, null);
-        fixture.Arena.RunSteps(2);
-        Assert.True(fixture.Arena.Hero.BuffController.IsExitIdBuff(poisonBuffId));
-        fixture.Arena.RunSteps(3);
-        Assert.False(fixture.Arena.Hero.BuffController.IsExitIdBuff(poisonBuffId));
     }
 
     [Fact]

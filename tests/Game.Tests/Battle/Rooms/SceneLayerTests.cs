@@ -66,6 +66,15 @@ public class SceneLayerTests
         Assert.Equal([Friend.EntityIndex], PandoraSystem.GetAllFriendsWithUnit(hero, false));
     }
 
+    [Fact]
+    public void DebugCommandKillsEnemiesInAllLayers()
+    {
+        var enemy = TestHit.CreateDummy(_arena, 7);
+        ActivateLayers(LayerSceneTag.Layer2, enemy);
+        BattleManager.Instance.ToolKillAllMonster();
+        Assert.True(enemy.IsDead());
+    }
+
     [Theory]
     [InlineData(LayerSceneTag.Layer1, true)]
     [InlineData(LayerSceneTag.Layer2, false)]

@@ -36,21 +36,39 @@ public partial class BaseBattle
     /// <remarks>In PvP, each client has the result of its own player. After a lost Dragon Conference battle, the outcome is also <c>Win</c>.</remarks>
     public BATTLE_FINISHTYPE? Outcome { get; private set; }
 
-    /// <summary>Whether the heroes have won against the monsters of the level, or of the current round. Until the next round starts, they cannot lose HP.</summary>
-    internal virtual bool AreHeroesSafe => !ClientPlayer.IsPvp
-        && (Outcome == BATTLE_FINISHTYPE.Win || IsOnlyRoomCleared || GetBattleScene()?.Room.SceneData.currentPhase is { IsRoundOver: true });
+    /// <summary>Whether the level is won, although it has not ended the battle yet, for example because it still shows a dialogue.</summary>
+    internal bool IsLevelWon { get; set; }
+
+    /// <summary>Whether the result of the battle can no longer change.</summary>
+    internal bool IsDecided => Outcome != null || IsLevelWon;
+
+    /// <summary>Whether heroes can lose HP now. They lose none during a dialogue, between the rounds of a battle, and once the battle is decided.</summary>
+    /// <remarks>Only considers the dialogues of the level, because <see cref="BattleManager.SetTalk"/> changes the flow on a single client.</remarks>
+    internal bool CanHeroesLoseHp => OpenDialogIds.Count == 0 && !IsBetweenRounds && !IsDecided;
+
+    /// <summary>Whether a dialogue or the change of heroes in a team battle interrupts the fight. Monsters and heroes in auto-battle do not act.</summary>
+    internal bool IsFightInterrupted => m_Flow == BATTLE_FLOW_TYPE.Talking || IsLockHeroHP;
+
+    /// <summary>Whether the HP of the heroes is locked, so that they cannot be healed either. Only true between the rounds of a team battle.</summary>
+    public virtual bool IsLockHeroHP => false;
+
+    /// <summary>
+    /// Whether a countdown to the next fight is running. In modes with rounds, also whether the round is over. If a level starts a countdown while enemies are
+    /// left, the fight goes on.
+    /// </summary>
+    protected virtual bool IsBetweenRounds => IsCountingDown && GetBattleScene()?.AreAllEnemiesDefeated() != false;
 
     public BATTLE_FLOW_TYPE GetBattleFlow() => m_Flow;
 
     /// <summary>
-    /// Decides the outcome of the battle, unless it is already decided. Returns the result to report to the server. Giving up does not decide the battle,
-    /// because the other clients do not know about it.
+    /// Decides the outcome of the battle, unless it is already decided. A level that is won can no longer be lost. Returns the result to report to the server.
+    /// Giving up does not decide the battle, because the other clients do not know about it.
     /// </summary>
     internal BATTLE_FINISHTYPE DecideOutcome(BATTLE_FINISHTYPE result)
     {
         if (result == BATTLE_FINISHTYPE.GiveUp)
             return Outcome ?? result;
-        Outcome ??= result;
+        Outcome ??= IsLevelWon ? BATTLE_FINISHTYPE.Win : result;
         if (Outcome == BATTLE_FINISHTYPE.Win)
             m_BattleStatistics?.WinBattle();
         return Outcome.Value;
@@ -177,13 +195,6 @@ public partial class BaseBattle
 
     /// <summary>Whether a countdown before a fight is running. The heroes cannot act until it ends.</summary>
     protected internal virtual bool IsCountingDown => BTimerManager.Instance.CountDountWaitTime > 0;
-
-    /// <summary>
-    /// Whether the level has only one room, and this room is cleared. The level can still show a dialogue before it ends the battle. If more enemies appear, the
-    /// fight continues.
-    /// </summary>
-    private bool IsOnlyRoomCleared =>
-        GetBattleScene() is { Room: { HasNeighbour: false, SceneData.isVia: true } } scene && scene.IsMonsterCleanRightNow();
 
     protected virtual void OnBattleFinish() { }
 

@@ -27,7 +27,7 @@ public partial class BaseBattle
         var (uid, entityId) = (hero.GetUid(), hero.EntityIndex);
         if (!ClientPlayer.IsPvp)
             GameLuaBridge.SendLuaLogicEvent(ViewEvents.HeroDead, hero.GetRoleId());
-        if (Outcome == null)
+        if (!IsDecided)
             OnPlayerDead(hero);
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.HeroDead, uid, entityId);
     }
@@ -39,12 +39,10 @@ public partial class BaseBattle
         OnPlayerRebirth(hero);
     }
 
-    /// <summary>
-    /// Called when the local player declines to be revived. The battle is lost if there are no other players, unless the last monsters have died after the hero.
-    /// </summary>
+    /// <summary>Called when the local player declines to be revived. The battle is lost if there are no other players, unless it is already decided.</summary>
     public virtual void RefuseBirth()
     {
-        if (!PlayerManager.IsMultiPlayer() && !IsOnlyRoomCleared)
+        if (!PlayerManager.IsMultiPlayer() && !IsDecided)
             LoseBattle();
     }
 
@@ -117,7 +115,7 @@ public partial class BaseBattle
         if (!PlayerManager.IsMultiPlayer())
             return;
         BattleManager.Instance.CloseAllDeadCountdown();
-        if (hero.IsMainActor() && !BattleManager.Instance.IsSpectating || BattleView.Followed is { } followed && !followed.IsAlive())
+        if (hero.IsMainActor() && !BattleManager.Instance.IsWatchBattleEntrace() || BattleView.Followed is { } followed && !followed.IsAlive())
             BattleView.ChangeFollowTarget(hero);
     }
 
@@ -186,7 +184,7 @@ public partial class BaseBattle
 
     private static void ShowRevivePopup(bool isSinglePlayer)
     {
-        if (!ClientPlayer.IsPlayRecord)
+        if (!BattleManager.Instance.IsSpectating)
             GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowRevivePopView, BattleManager.ReviveViewName, isSinglePlayer);
     }
 }

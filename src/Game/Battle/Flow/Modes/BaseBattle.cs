@@ -132,7 +132,7 @@ public partial class BaseBattle : IBattleLogic
     public virtual void UpdateLogic(int delta)
     {
         BTimerManager.Instance.LogicUpdate(delta);
-        if (!m_IsBattleTimeOver && Outcome == null && CheckTimeOver())
+        if (!m_IsBattleTimeOver && !IsDecided && CheckTimeOver())
         {
             m_IsBattleTimeOver = true;
             OnBattleTimeOver();

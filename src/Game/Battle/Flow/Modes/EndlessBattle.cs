@@ -49,6 +49,9 @@ public class EndlessBattle : BaseBattle
     /// <summary>Whether BPhaseTime and the phase time limit are paused.</summary>
     public bool PauseBPhaseTime { get; set; }
 
+    /// <inheritdoc/>
+    protected override bool IsBetweenRounds => base.IsBetweenRounds || GetBattleScene()?.Room.SceneData.currentPhase is { IsCleared: true };
+
     private static BattleGlobalConfig GlobalConfig => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
     /// <summary>Called when the players leave with the reward. The battle is won, even if it continues for a few seconds.</summary>

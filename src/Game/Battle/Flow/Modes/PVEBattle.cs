@@ -1,3 +1,5 @@
+using Frameward.Game.Battle.Helpers;
+using Frameward.Game.Battle.Levels;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Shell.LuaHost;
 using Newtonsoft.Json;
@@ -12,7 +14,7 @@ public class PVEBattle : BaseBattle
     private const int VictoryDelayMs = 2000;
 
     /// <summary>The boss of each round of a dragon conference.</summary>
-    private readonly List<(string Uid, int ConfigId)> m_ListMonster = [];
+    private readonly List<LevelMonsterData> m_ListMonster = [];
 
     private bool m_IsDragonConference;
     private bool m_IsDeath;
@@ -23,6 +25,11 @@ public class PVEBattle : BaseBattle
     private int _victoryDeadline;
     /// <summary>The config id of the final boss of a Dragon Conference battle.</summary>
     private int m_TodaySChampionConfigID;
+
+    /// <inheritdoc/>
+    protected override bool IsBetweenRounds => m_IsDragonConference
+        ? IsCountingDown || IsRoundBossDefeated() && GetBattleScene()?.AreAllEnemiesDefeated() == true
+        : base.IsBetweenRounds;
 
     private bool IsSuccessful => m_Round >= m_TotalPhases && !m_IsDeath;
 
@@ -66,12 +73,25 @@ public class PVEBattle : BaseBattle
 
     protected override void OnBattleTimeOver()
     {
-        if (m_IsDragonConference ? GetBattleScene()?.AreAllEnemiesDefeated() != false : CanStillWin())
+        if (m_IsDragonConference ? IsRoundBossDefeated() || GetBattleScene()?.AreAllEnemiesDefeated() != false : CanStillWin())
             m_IsBattleTimeOver = false; // check again in the next logic step, because more enemies can appear
         else if (m_IsDragonConference)
             FinishBattleAfterLostRound();
         else
             BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
+    }
+
+    /// <summary>
+    /// Returns whether the boss of the current Dragon Conference round has lost all HP, even if he is still falling. The next round starts with its countdown.
+    /// </summary>
+    private bool IsRoundBossDefeated()
+    {
+        if (m_Round < 1 || m_Round > m_ListMonster.Count)
+            return false;
+        var data = m_ListMonster[m_Round - 1];
+        return GetBattleScene()?.GetAllMonster().Find(data, static (monster, data) => monster.monsterData == data) is { } boss
+            ? boss.IsDead() || boss.IsReadyDead()
+            : data.isDead; // the boss has not appeared yet, or his body has been removed
     }
 
     /// <summary>Returns whether the last enemies were defeated in time, although they are still dying or the level has not ended the battle yet.</summary>
@@ -93,9 +113,9 @@ public class PVEBattle : BaseBattle
             m_TotalPhases = room.SceneData.normalPhases.Count;
             foreach (var (_, phase) in room.SceneData.normalPhases)
                 if (phase.spawns is [var spawn, ..] && spawn.waves.SelectMany(wave => wave.GetAllMonsterInfo()).FirstOrDefault() is { } boss)
-                    m_ListMonster.Add((boss.uid.ToString(), boss.config.id));
+                    m_ListMonster.Add(boss);
         }
-        GameLuaBridge.ShowPromotionViewWithData(JsonConvert.SerializeObject(m_ListMonster));
+        GameLuaBridge.ShowPromotionViewWithData(JsonConvert.SerializeObject(m_ListMonster.ConvertAll(boss => (boss.uid.ToString(), boss.config.id))));
         m_TodaySChampionConfigID = GameLuaBridge.GetTodaySChampion();
     }
 

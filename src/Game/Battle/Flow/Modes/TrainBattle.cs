@@ -30,6 +30,7 @@ public partial class TrainBattle : BaseBattle
     public bool IsBreakHurt { get; private set; }
 
     protected internal override bool IsCountingDown => FightWaitTime > 0;
+    protected override bool IsBetweenRounds => IsCountingDown;
 
     private bool HasTimeLimit => m_CurTrainType is TrainType.Limit or TrainType.Hits;
     private bool IsTimedTraining => HasTimeLimit || m_CurTrainType == TrainType.Count;

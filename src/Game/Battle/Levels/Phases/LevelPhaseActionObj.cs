@@ -23,6 +23,13 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
     public bool m_IsActed { get; private set; }
     public bool m_IsClosed { get; private set; }
 
+    /// <summary>
+    /// Whether the action could start another fight, change the result, keep the result from being shown, or open a dialogue over it. Such actions do not run
+    /// after the battle is decided.
+    /// </summary>
+    private bool RequiresUndecidedBattle =>
+        m_Data.actionType is GotoDestPhase or AddEntity or BulletTime or PauseGame or DialogView or CountDownTime or ShowConfirmNextStepsUI;
+
     private int[] IntParams => m_Data.intParams ?? [];
     private string[] StringParams => m_Data.stringParams ?? [];
 
@@ -34,7 +41,8 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         if (m_RunTime < m_Data.delayTime)
             return;
         m_IsActed = true;
-        DoAction();
+        if (!RequiresUndecidedBattle || BattleMain.Instance.Battle is not { Outcome: not null })
+            DoAction();
     }
 
     public void DoAction()
@@ -86,14 +94,6 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
                 monster.Agent?.Action_SetCustomField(name, value);
     }
 
-    /// <summary>Removes all debuffs from the living heroes, so that no hero dies after the fight or during a dialogue.</summary>
-    internal static void RemoveDebuffs(BattleScene scene)
-    {
-        foreach (var hero in scene.GetAllHeros())
-            if (hero.IsAlive())
-                hero.BuffController.RemoveBuffWithCategory((int)BUFF_CATEGORY.Debuff);
-    }
-
     /// <summary>Deals lethal damage to all enemies of the first player's team. Invulnerable enemies survive, and shields can absorb the damage.</summary>
     private static void KillEnemies(BattleScene scene)
     {
@@ -109,6 +109,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         {
             case SceneOver:
                 scene.Room.SceneData.SceneOver();
+                BattleMain.Instance.Battle!.IsLevelWon |= IntParams is [On];
                 break;
             case GotoDestPhase when IntParams is [var phaseId, ..]:
                 if (GameLog.IsDebugLogEnable)
@@ -143,7 +144,6 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
                 manager.Pause(false);
                 break;
             case DialogView when IntParams is [var dialogId]:
-                RemoveDebuffs(scene); // buffs continue during a dialogue, in which the heroes cannot act
                 GameLuaBridge.ShowDialogView(dialogId);
                 manager.OpenDialog(dialogId);
                 break;
@@ -154,7 +154,6 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
                 GameLuaBridge.ShowPvpWait(time);
                 break;
             case ShowConfirmNextStepsUI:
-                RemoveDebuffs(scene);
                 (BattleMain.Instance.Battle as EndlessBattle)?.PauseForContinueOrLeaveChoice();
                 if (!manager.IsSpectating)
                     GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowConfirmNextStepsView, EndlessBattle.ConfirmNextStepsViewName, "");
@@ -240,7 +239,9 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
     /// <summary>Wins the battle in the next logic step. Removes all debuffs first, so that no hero dies during the victory slow motion.</summary>
     private void ScheduleVictory(BattleScene scene)
     {
-        RemoveDebuffs(scene);
+        foreach (var hero in scene.GetAllHeros())
+            if (hero.IsAlive())
+                hero.BuffController.RemoveBuffWithCategory((int)BUFF_CATEGORY.Debuff);
         BTimerManager.Instance.AddLogicTimer("BulletTimeForceNextFrame", FFactor.one, WinBattle);
     }
 

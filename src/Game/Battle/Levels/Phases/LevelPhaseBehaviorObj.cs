@@ -180,20 +180,17 @@ public sealed class LevelPhaseBehaviorObj
     /// </summary>
     private bool IsMonsterDead(int spawnId) => m_Phase.HasSpawnPoint(spawnId) ? m_Phase.IsMonsterDead(spawnId) : Scene.IsMonsterDead(spawnId);
 
+    /// <summary>Starts the actions if all conditions are met, unless the outcome of the battle is already decided.</summary>
     private void TryStartActions(int delta)
     {
-        if (m_IsActionRunning || m_Conditions.Count > 0)
+        if (m_IsActionRunning || m_Conditions.Count > 0 || BattleMain.Instance.Battle is { Outcome: not null })
             return;
         m_IsActionRunning = true;
         UpdateActions(delta);
     }
 
-    // Runs the actions that are due. Once the outcome of the battle is decided, the remaining actions are skipped. Otherwise, dialogues could open over the
-    // result screen.
     private void UpdateActions(int delta)
     {
-        if (BattleMain.Instance.Battle is { Outcome: not null })
-            return;
         for (int i = 0; i < m_Actions.Count; i++)
             m_Actions[i].Update(delta);
     }

@@ -14,7 +14,6 @@ public sealed partial class LevelScenePhaseData
     private readonly List<LevelSceneBehaviorDatabase> m_BehaviorDatabase;
     private readonly List<LevelPhaseBehaviorObj> m_Behaviors = [];
     private bool _hasCreatedDestructibles;
-    private bool _isRoundOver;
 
     /// <param name="entityList">The entities that the server selected for this phase.</param>
     /// <param name="offset">The position of the room.</param>
@@ -38,8 +37,8 @@ public sealed partial class LevelScenePhaseData
         && behavior.conditions.TrueForAll(static condition => condition.conditionType is LevelScenePhaseConditionType.PhaseEnter
             or LevelScenePhaseConditionType.FinishBattleBlackScreen or LevelScenePhaseConditionType.FinishSceneTransform));
 
-    /// <summary>Whether all monsters of a round are dead and the next round has not started yet. Always false in levels without rounds.</summary>
-    internal bool IsRoundOver => _isRoundOver && spawns.Count > 0 && IsMonsterCleanRightNow();
+    /// <summary>Whether the phase has spawn points, and all their monsters are dead.</summary>
+    internal bool IsCleared => spawns.Count > 0 && IsMonsterCleanRightNow();
 
     /// <summary>The scene of this phase. It is always the current scene, because a phase only runs while the party is in its room.</summary>
     private static BattleScene Scene => BattleMain.Instance.BattleScene!;
@@ -60,7 +59,6 @@ public sealed partial class LevelScenePhaseData
     public void Update(int delta)
     {
         UpdateMonsters();
-        RemoveDebuffsAfterRound();
         UpdateBehaviors(delta);
     }
 
@@ -101,18 +99,6 @@ public sealed partial class LevelScenePhaseData
         npcs.Clear();
         portals.Clear();
         destructibles.Clear();
-    }
-
-    /// <summary>
-    /// Removes the heroes' debuffs when the last monster of a round dies. Otherwise, a hero could die while the players wait for the next round and cannot act.
-    /// </summary>
-    private void RemoveDebuffsAfterRound()
-    {
-        if (_isRoundOver || BattleMain.Instance.GetLevelType() is not (BATTLE_LEVEL_TYPE.DragonConference or BATTLE_LEVEL_TYPE.INSTANCE_76)
-            || !IsMonsterCleanRightNow())
-            return;
-        _isRoundOver = true;
-        LevelPhaseActionObj.RemoveDebuffs(Scene);
     }
 
     private void UpdateBehaviors(int delta)

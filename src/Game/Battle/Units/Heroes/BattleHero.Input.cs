@@ -16,12 +16,10 @@ public partial class BattleHero
     /// <summary>The direction of the aiming stick on a skill button, or zero if it is released. It moves the aiming cursor, not the hero.</summary>
     public JoyVec SkillJoyMoveDir => m_SkillJoyMoveDir;
 
-    private static bool IsHeldByCountdown => BattleMain.Instance.Battle is { IsCountingDown: true };
-
     /// <summary>Moves the hero, except during a countdown. A command can still arrive after the countdown has started.</summary>
     public override void Move(FFactor angle, bool isRun, bool isEscape)
     {
-        if (!IsHeldByCountdown)
+        if (BattleMain.Instance.Battle is not { IsCountingDown: true })
             base.Move(angle, isRun, isEscape);
     }
 

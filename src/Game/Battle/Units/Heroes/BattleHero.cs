@@ -130,8 +130,8 @@ public sealed partial class BattleHero : BattleActor
             AngryControl.UpdateLogic(delta);
             if (!m_AiStateInited)
                 CreateAgent();
-            if (AIEnable && (IsHeldByCountdown || BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Talking))
-                StopMove(); // the agent must not act during a countdown or a dialogue
+            if (AIEnable && BattleMain.Instance.Battle is { IsFightInterrupted: true } or { IsCountingDown: true })
+                StopMove();
             else if (AIEnable)
                 Agent?.UpdateLogic(delta);
         }

@@ -51,8 +51,7 @@ public partial class BattleMonster
         if (wasLastBoss && ClientPlayer.BattleType != BATTLE_TYPE.Train)
             CurScene.AllMonsterDead();
         HideBossInfoAndPlayDeathEffect(wasLastBoss);
-        // The body of a boss stays, unless more monsters will appear in the same place.
-        if (isBoss && ClientPlayer.BattleType is not (BATTLE_TYPE.Train or BATTLE_TYPE.Endless))
+        if (isBoss && ClientPlayer.BattleType != BATTLE_TYPE.Train)
             return;
         if (Config.deadRemoveTime == 0)
             ReadyRemove();

@@ -2,7 +2,6 @@ using Frameward.Game.Battle.Ai;
 using Frameward.Game.Battle.Attributes;
 using Frameward.Game.Battle.Buffs;
 using Frameward.Game.Battle.Flow;
-using Frameward.Game.Battle.Flow.Modes;
 using Frameward.Game.Battle.Helpers;
 using Frameward.Game.Battle.Levels;
 using Frameward.Game.Battle.Scene;
@@ -69,8 +68,7 @@ public sealed partial class BattleMonster : BattleActor
 
     public override bool AIEnable
     {
-        get => cacheAi && !IsAiSuspendedByGrab && !IsReadyDead() && BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Talking
-            && BattleMain.Instance.Battle is not TeamBattle { IsLockHeroHP: true }; // between rounds, its projectiles could hit the next hero
+        get => cacheAi && !IsAiSuspendedByGrab && !IsReadyDead() && BattleMain.Instance.Battle is not { IsFightInterrupted: true };
         set => cacheAi = value;
     }
 

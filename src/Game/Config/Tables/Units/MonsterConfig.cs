@@ -78,7 +78,7 @@ public sealed class MonsterConfig
     [RefersTo(typeof(AudioConfig))] public int hurtSoundId;
     /// <summary>
     /// The time between the end of the death animation and the removal of the body. If the value is negative, the body is never removed. The bodies of bosses
-    /// are only removed in training battles and endless levels.
+    /// are only removed in training battles.
     /// </summary>
     [Milliseconds]
     public int deadRemoveTime;

@@ -8,34 +8,24 @@ public sealed class DuelBattle : PVPBattle
 {
     private const int WinnerCameraDelayMs = 1000;
 
-    private bool _isDecided;
-
-    /// <summary>Whether the duel is decided. The winner can then no longer die.</summary>
-    /// <remarks>Does not use <see cref="BaseBattle.Outcome"/>, because it is not set in a replay from the view of a player who has left.</remarks>
-    internal override bool AreHeroesSafe => _isDecided;
-
     protected override void OnPlayerDead(BattleHero hero)
     {
-        _isDecided = true;
         if (hero.IsMainActor())
             LoseDuel(hero);
         else
             BattleManager.Instance.ReqWinBattle();
     }
 
-    /// <summary>Ends the battle with a victory if the opponent leaves.</summary>
+    /// <summary>Ends the battle with a victory if the opponent leaves. A replay from the view of the player who has left continues.</summary>
     protected override void OnPlayerLeave(BattleHero hero)
     {
-        _isDecided = true;
-        if (!hero.IsMainActor())
+        if (hero.IsMainActor())
+            DecideOutcome(BATTLE_FINISHTYPE.Failure);
+        else
             BattleManager.Instance.ReqWinBattle();
     }
 
-    protected override void OnBattleTimeOver()
-    {
-        _isDecided = true;
-        BattleManager.Instance.ReqFinishBattle(GetTimeoutResult());
-    }
+    protected override void OnBattleTimeOver() => BattleManager.Instance.ReqFinishBattle(GetTimeoutResult());
 
     private void LoseDuel(BattleHero loser)
     {

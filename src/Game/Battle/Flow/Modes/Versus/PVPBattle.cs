@@ -19,6 +19,8 @@ public abstract class PVPBattle : BaseBattle
     /// <summary>Whether a round is in progress. Always true in battles without rounds.</summary>
     protected virtual bool IsRoundInProgress => true;
 
+    protected override bool IsBetweenRounds => IsCountingDown || !IsRoundInProgress;
+
     public bool IsEnemy(BattleHero hero, BattleHero other) => hero.IsEnemy(other);
 
     /// <summary>Returns the <see cref="PlayerBattleResult"/> of all players as JSON.</summary>

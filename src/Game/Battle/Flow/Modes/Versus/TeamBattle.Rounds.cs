@@ -1,4 +1,3 @@
-using Frameward.Game.Battle.Attributes;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Battle.Units.Monsters;
 using Frameward.Game.Battle.Units.SceneObjects;
@@ -25,10 +24,8 @@ public abstract partial class TeamBattle
 
     private bool m_IsTimeOut;
     private bool m_IsLockHeroHP;
-    private bool _isBattleOver;
 
-    /// <summary>True between rounds, when the HP of all heroes is locked.</summary>
-    public bool IsLockHeroHP => m_IsLockHeroHP;
+    public override bool IsLockHeroHP => m_IsLockHeroHP;
 
     protected override bool IsRoundInProgress => m_IsInBattle;
 
@@ -50,10 +47,10 @@ public abstract partial class TeamBattle
     /// <summary>Starts a round. The round ends immediately if a team has no living heroes.</summary>
     protected virtual void SetBattleStart()
     {
-        (m_IsTimeOut, m_IsInBattle) = (false, !_isBattleOver);
+        (m_IsTimeOut, m_IsInBattle) = (false, !IsDecided);
         foreach (var hero in SceneHeroes)
         {
-            hero.SetCanAction(!_isBattleOver);
+            hero.SetCanAction(!IsDecided);
             PlayerManager.UpdateDisconnectIcon(hero);
         }
         RemoveDefeatedFightersAndCheckRoundEnd();
@@ -164,7 +161,7 @@ public abstract partial class TeamBattle
     /// <summary>Ends the battle immediately. The given result is used for all remaining rounds.</summary>
     protected void ForfeitRemainingRounds(BATTLE_FINISHTYPE redResult)
     {
-        if (_isBattleOver)
+        if (IsDecided)
             return;
         m_CurrentRedResult = redResult;
         while (m_ListRoundResult.Count < m_ListAllHeroUIInfo.Count)
@@ -174,7 +171,7 @@ public abstract partial class TeamBattle
 
     private void BattleOver()
     {
-        (_isBattleOver, m_IsInBattle) = (true, false);
+        m_IsInBattle = false;
         var result = CombineRoundResults(m_ListRoundResult);
         OnBattleResultDecided(result);
         ShowBattleResultTip();
@@ -211,7 +208,7 @@ public abstract partial class TeamBattle
     private void AddRoundTransitionTimer(string timerName, int ms, Action onElapsed) =>
         BTimerManager.Instance.AddLogicTimer(timerName, new FFactor(Math.Max(ms, 0), 1), () =>
     {
-        if (!_isBattleOver)
+        if (!IsDecided)
             onElapsed();
     });
 
@@ -295,7 +292,7 @@ public abstract partial class TeamBattle
         int max = hero.Attr.GetMaxHp();
         long missingHp = max - hp - (long)max * GlobalConfig.scuffleHpRcover / 1000;
         if (missingHp > 0)
-            hero.Attr.ChangeHp(-missingHp, 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), true, true, false);
+            hero.Attr.AdjustHp((int)(max - missingHp), 0);
         hero.SetAiEnable(false);
     }
 
