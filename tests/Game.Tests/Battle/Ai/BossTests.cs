@@ -106,6 +106,30 @@ public class BossTests
         Assert.Empty(_arena.Errors);
     }
 
+    /// <summary>The elder must get up after it has played dead, even if it was already lying on the ground and the hero does not stop hitting it.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData(104)] // the elder is still in the air when it should get up
+    public void ElderGetsUpWhileBeingHit(int? launchStep)
+    {
+        var elder = _arena.CreateMonster(ElderId, 7);
+        _arena.RunStepsUntil(() => elder.GetCurActionStateId() == ACTION_STATE.Idle);
+        TestHit.CreateLaunchHit(1, 9000).Apply(Hero, elder);
+        Assert.True(_arena.RunStepsUntil(() => elder.GetCurActionStateId() == ACTION_STATE.Lying));
+        new TestHit(elder.Attr.GetMaxHp()).Apply(Hero, elder);
+
+        var hit = new TestHit(elder.Attr.GetMaxHp() / 50, (BATTLE_EFFECT_ATTR_TYPE.HardValue, 430));
+        int step = 0;
+        Assert.True(_arena.RunStepsUntil(() =>
+        {
+            if (++step == launchStep)
+                TestHit.CreateLaunchHit(1, 9000).Apply(Hero, elder);
+            else if (step % 6 == 0 && !elder.IsAboveBirthY())
+                hit.Apply(Hero, elder);
+            return elder.GetCurActionStateId() == ACTION_STATE.Idle;
+        }, 250));
+    }
+
     /// <summary>Lets the hero attack the boss from the right side, where the gate is, as soon as he can act. Neither of them dies.</summary>
     private void AttackAndRun(BattleMonster boss)
     {

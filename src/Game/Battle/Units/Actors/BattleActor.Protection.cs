@@ -200,11 +200,13 @@ public partial class BattleActor
 
     private void TriggerKnockdownProtectionIfThresholdReached()
     {
-        if (m_LyingProtectHpSum >= 1 && !IsFakeDead || LyingProtectData is not { } data)
+        if (LyingProtectData is not { } data)
+            return;
+        if (IsFakeDead)
+            m_LyingProtectHpSum = GetFractionOfMaxHp(data.hpPercent); // a battle script decides when the monster gets up, so these hits do not count
+        if (m_LyingProtectHpSum >= 1)
             return;
         SetIsCheckLyingProtect(false);
-        if (IsFakeDead)
-            return; // a battle script decides when the monster gets up
         AddSelfBuff(data.buffId);
         SetAgentFlag(data.aiKey);
         switch (ActionStateController.GetCurState())
