@@ -152,6 +152,18 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
+    public void HeroAtFrontEdgeOfRoomCannotMissLineOfLight()
+    {
+        const int beyondFrontEdge = -9;
+        _game.EnterBattle("Lesson", isAuto: false);
+        _game.RunUntil(() => _game.LuaBridgeCalls.Contains("ShowGuideTip true 1"));
+        WalkTowardsUntil(4, beyondFrontEdge, () => Hero.GetPosition().z < -28_500);
+        WalkTowardsUntil(12, beyondFrontEdge, () => Hero.GetPosition().x > 110_000);
+        _game.RunFrames(10);
+        Assert.Contains("ShowGuideTip true 2", _game.LuaBridgeCalls);
+    }
+
+    [Fact]
     public void HeroAndAllyClearUndercroft()
     {
         _game.EnterBattle("Undercroft");
