@@ -1,9 +1,11 @@
--- Notifies the tutorial level when a hero stands in the red warning area of the puffcap's attack and can dodge it. Until then, the puffcap cannot be defeated.
+-- Notifies the tutorial level when it is time to teach the player to dodge. Until then, the puffcap cannot be defeated. The best moment is when a hero stands in
+-- the red warning area of the puffcap's attack. If players avoid these areas by themselves, they must not have to wait for it.
 local BattleScript = require "pandora.BattleScript"
 
 LessonPuffcap = BattleScript.Define()
 
 local HP_LIMIT = 300 -- thousandths of max HP
+local MAX_TIME_AT_LIMIT, RETRY_INTERVAL = 2000, 100
 
 -- The warning areas, keyed by skill id. "distance" (from the unit to the centre of the area), "rangeX" and "rangeZ" (half the side lengths) are in
 -- ten-thousandths of a world unit. "delay" is in ms.
@@ -18,9 +20,12 @@ local STATES_WITHOUT_DODGE = {
   [ACTION_STATE.Float] = true, [ACTION_STATE.Fall] = true, [ACTION_STATE.Dead] = true,
 }
 
+local function canDodge(hero) return not STATES_WITHOUT_DODGE[PandoraSystem.GetUnitActionState(hero)] end
+
 function LessonPuffcap:Start()
   PandoraSystem.SetUnitCanLockHp(self.owner, true, HP_LIMIT)
   self:On(BATTLE_UNIT_EVENT.OnLuaFreeSkill, self.OnCast)
+  self:On(BATTLE_UNIT_EVENT.OnUnitLockHpToggle, self.OnHpLocked)
 end
 
 function LessonPuffcap:OnCast(_, args)
@@ -36,15 +41,28 @@ function LessonPuffcap:CheckHeroes()
   for _, hero in ipairs(PandoraSystem.GetAllHeros() or {}) do
     local heroX, _, heroZ = unpack(PandoraSystem.GetUnitPosition(hero))
     local isInArea = math.abs(heroX - x) < self.warningArea.rangeX and math.abs(heroZ - z) < self.warningArea.rangeZ
-    if isInArea and not STATES_WITHOUT_DODGE[PandoraSystem.GetUnitActionState(hero)] then
-      -- The level pauses the battle until the player dodges, so the dodge must be ready.
-      for _, dodge in ipairs(DODGES) do
-        PandoraSystem.ReduceInCoolDownSkillCD(hero, dodge, 1000, true)
-      end
-      PandoraSystem.SendScenePhaseCustomEvent("HeroInWarningArea")
-      return self:Finish()
-    end
+    if isInArea and canDodge(hero) then return self:TeachDodge(hero) end
   end
+end
+
+function LessonPuffcap:OnHpLocked(_, args)
+  if args[1] then self:After("limit", MAX_TIME_AT_LIMIT, self.TeachAnyHero) end
+end
+
+function LessonPuffcap:TeachAnyHero()
+  for _, hero in ipairs(PandoraSystem.GetAllHeros() or {}) do
+    if canDodge(hero) then return self:TeachDodge(hero) end
+  end
+  self:After("limit", RETRY_INTERVAL, self.TeachAnyHero)
+end
+
+-- The level pauses the battle until the player dodges, so the dodge must be ready.
+function LessonPuffcap:TeachDodge(hero)
+  for _, dodge in ipairs(DODGES) do
+    PandoraSystem.ReduceInCoolDownSkillCD(hero, dodge, 1000, true)
+  end
+  PandoraSystem.SendScenePhaseCustomEvent("TeachDodge")
+  self:Finish()
 end
 
 function LessonPuffcap:Stop()

@@ -164,6 +164,27 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
+    public void DodgeIsTaughtSoonEvenIfHeroAvoidsPuffcapsAttacks()
+    {
+        const int puffcapId = 1007;
+        _game.EnterBattle("Lesson");
+        _game.RunUntil(() => _game.LuaBridgeCalls.Contains("ShowGuideTip false 2"));
+        _game.UseAutoFight = false;
+        _game.OnFrame = () =>
+        {
+            if (Scene.GetAllMonster().Find(monster => monster.monsterData.config.id == puffcapId) is not { } puffcap)
+                return;
+            var position = puffcap.GetPosition();
+            Hero.ForceSetPosition(position with { z = position.z > 0 ? position.z - 20_000 : position.z + 20_000 }, true);
+            new TestHit(puffcap.Attr.GetMaxHp() / 100).Apply(Hero, puffcap);
+        };
+        _game.RunUntil(() => Scene.GetAllMonster().Exists(monster => monster.IsLockHp));
+        Assert.DoesNotContain("ShowGuideTip true 3", _game.LuaBridgeCalls);
+        _game.RunFrames(100);
+        Assert.Contains("ShowGuideTip true 3", _game.LuaBridgeCalls);
+    }
+
+    [Fact]
     public void HeroAndAllyClearUndercroft()
     {
         _game.EnterBattle("Undercroft");
