@@ -80,7 +80,7 @@ public class GameModeTests : AppTest
         Assert.Equal(90, BattleManager.Instance.GetGreedIntervalTime());
 
         Scene.MainActor!.ForceKill();
-        PlayInput("until Result", "+120 tap F12");
+        PlayInput("until Result");
         Assert.Equal(("DEFEAT", "Paper\u00A0coin\u00A0<color=gold>×10</color>"), (Text("Result/Panel/Heading"), Text("Result/Panel/Drops")));
         Assert.Empty(Errors);
     }
