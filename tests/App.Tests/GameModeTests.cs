@@ -63,8 +63,10 @@ public class GameModeTests : AppTest
         Assert.True(Find("BattleView/Team")!.Get<LayoutBox>()!.ScreenRect.Top <= Find(panel)!.Get<LayoutBox>()!.ScreenRect.Y);
     }
 
-    [Fact]
-    public void DefeatInEndlessBattleHalvesReward()
+    [Theory]
+    [InlineData("DEFEAT")]
+    [InlineData("WITHDRAWN")]
+    public void DefeatAndGivingUpInEndlessBattleHalveReward(string heading)
     {
         StartGame("--battle", "Endless");
         for (int depth = 1; depth <= 2; depth++)
@@ -79,9 +81,12 @@ public class GameModeTests : AppTest
         Assert.Equal(("DEPTH 3", "25 / 60"), (Text("Endless/Slate/Heading"), Text("Endless/Slate/Greed")));
         Assert.Equal(90, BattleManager.Instance.GetGreedIntervalTime());
 
-        Scene.MainActor!.ForceKill();
+        if (heading == "DEFEAT")
+            Scene.MainActor!.ForceKill();
+        else
+            PlayInput("+2 tap Escape", "until Pause", "+2 press Pause/Panel/GiveUp", "+2 press Pause/Panel/GiveUp");
         PlayInput("until Result");
-        Assert.Equal(("DEFEAT", "Paper\u00A0coin\u00A0<color=gold>×10</color>"), (Text("Result/Panel/Heading"), Text("Result/Panel/Drops")));
+        Assert.Equal((heading, "Paper\u00A0coin\u00A0<color=gold>×10</color>"), (Text("Result/Panel/Heading"), Text("Result/Panel/Drops")));
         Assert.Empty(Errors);
     }
 

@@ -58,6 +58,12 @@ public partial class BattleManager
             battle.SetBattleFlow(BATTLE_FLOW_TYPE.Finish);
             return;
         }
+        if (battleResult == BATTLE_FINISHTYPE.GiveUp && battle is EndlessBattle endless)
+        {
+            // Players who give up get the same reward as in a defeat. They leave immediately, so collect it now.
+            CurScene?.ShowGreedDrop(endless.GetCurGreedWindingId(true));
+            CollectRemainingDrops();
+        }
         BTimerManager.Instance.AddLogicTimer("FinishBattleFlyDrops", FFactor.one * DropCollectionDelayMs, CollectRemainingDrops);
         GameLog.LogFormat("Client Finish Battle, Battle Cost Time: {0}", battle.GetStatistics()?.GetBattleTime());
         InputManager.Instance.Active = false;
