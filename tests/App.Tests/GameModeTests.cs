@@ -192,6 +192,26 @@ public class GameModeTests : AppTest
             .Select(part => part.Name)));
     }
 
+    [Theory]
+    [InlineData(30507)]
+    [InlineData(30517)]
+    public void AttackOfSoulPartnerShowsNoWarning(int skillId)
+    {
+        const int lancerId = 1212;
+        StartGame("--battle", "Cindral");
+        RunUntil(() => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle);
+        var lancer = Scene.GetAllMonster().Find(monster => monster.monsterData.config.id == lancerId)!;
+        RunUntil(() => lancer.GetCurActionStateId() == ACTION_STATE.Idle);
+        lancer.FreeSkillBySkillId(skillId, 0, null);
+        RunUntil(() =>
+        {
+            Scene.SetAllMonsterAiEnable(false);
+            var effects = World.Roots.SelectMany(root => root.GetAll(typeof(EffectInstance), includeChildren: true)).Cast<EffectInstance>();
+            Assert.DoesNotContain(effects, effect => effect.HasAttackWarning);
+            return !lancer.IsOnFreeSkill();
+        });
+    }
+
     [Fact]
     public void AutoButtonWorksWhileBattleIsPaused()
     {
