@@ -8,6 +8,8 @@ local Views = require "Ui.Views"
 
 local Pause = View.define { layout = "Pause", isModal = true }
 
+local CONFIRMATION_DELAY = 0.25 -- seconds before the usual input delay of a view starts. Together, they are longer than a slow double-click.
+
 function Pause:open()
   self.menu = Menu.new()
   self.menu:add(self:find("Panel/Resume"), function() self:back() end)
@@ -34,11 +36,13 @@ end
 -- The first press asks for confirmation, and the second forfeits the battle.
 function Pause:giveUp()
   if self.isConfirming then return BattleManager.Instance:FlowGiveUp() end
-  self.isConfirming = true
-  self.root.Active = false
-  self.root.Active = true
+  self.isConfirming, self.ignoresInputUntil = true, Clock.RealTime + CONFIRMATION_DELAY
   self:setText("Panel/GiveUp/Text", Text.get("Pause_GiveUpNow"))
   self:popIn("Panel/GiveUp")
+end
+
+function Pause:update()
+  if self.isConfirming and Clock.RealTime < self.ignoresInputUntil then Ui.DelayInput(self.root) end
 end
 
 -- Resumes the battle, unless a tutorial tip has paused it. If the server has paused it, the menu closes as soon as the server resumes the battle.
