@@ -71,6 +71,26 @@ public sealed class SpectatorTests : IDisposable
     }
 
     [Fact]
+    public void SoundsOfMissedStepsAreMuted()
+    {
+        Client spectator = _session.StartFullGameAndWaitForBattle("Causeway");
+        string version = spectator.Get(() =>
+        {
+            var lua = GameMain.Instance!.GetLua()!;
+            return lua.Read<string>(lua.DoString("return require('App.Update').getCompatibilityVersion()"))!;
+        });
+        Client[] players = StartBattle("DuelDuo::" + version, 2001);
+        PlayUntil(players, () => players[0].Step > 200);
+        spectator.Run(() => GameMain.Instance!.GetLua()!.DoString("require('App.Session').watch()"));
+        _session.RunUntil(() => spectator.Get(() => Clock.TimeScale > 1 && World.Find("UI/UIRoot/Loading") != null));
+        Assert.Equal(Mixer.SilenceThresholdDecibels, GetSoundVolume());
+        _session.RunUntil(() => spectator.Get(() => World.Find("UI/UIRoot/Loading") == null));
+        Assert.NotEqual(Mixer.SilenceThresholdDecibels, GetSoundVolume());
+
+        float GetSoundVolume() => spectator.Get(() => Assets.Load<Mixer>("Audio/MasterMixer")!.Get("SoundVolume")!.Value);
+    }
+
+    [Fact]
     public void ZeroCatchUpSpeedDoesNotStopSpectator()
     {
         Client[] players = StartBattle("DuelDuo", 2001);
