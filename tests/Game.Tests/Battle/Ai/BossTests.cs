@@ -2,9 +2,10 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Tests.Battle.Ai;
 
-/// <summary>Tests that a hero who attacks without a pause cannot keep a boss from acting.</summary>
+/// <summary>Tests how bosses and other monsters fight against a hero who attacks or follows them without a pause.</summary>
 public class BossTests
 {
+    private const int PuffcapId = 1002, MothId = 1003, LessonPuffcapId = 1007;
     private const int OldCapId = 1401, CaptainId = 1402, WardenId = 1101, ElderId = 1006, RoarSkillId = 31400, SteadfastBuffId = 1072;
 
     private readonly Arena _arena;
@@ -44,6 +45,27 @@ public class BossTests
         boss.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaFreeSkill, (_, _) => casts++);
         _arena.RunSteps(1500);
         Assert.InRange(casts, 9, 20);
+    }
+
+    /// <summary>The hero runs after a monster that tries to keep its distance.</summary>
+    [Theory]
+    [InlineData(PuffcapId)]
+    [InlineData(LessonPuffcapId)]
+    [InlineData(MothId)]
+    [InlineData(OldCapId)]
+    public void MonsterDoesNotTurnForSingleStep(int monsterId)
+    {
+        const int steps = 3000;
+        var monster = _arena.CreateMonster(monsterId, 8, isAiEnabled: true);
+        TestHit.SetMaxAndCurrentHp(Hero, 100_000_000);
+        var directions = new List<int>();
+        for (int step = 0; step < steps; step++)
+        {
+            Hero.Move(new FFactor(monster.GetPosition().x < Hero.GetPosition().x ? -90 : 90, 1), true, false);
+            _arena.RunSteps();
+            directions.Add(monster.GetFaceDirection());
+        }
+        Assert.DoesNotContain(Enumerable.Range(2, steps - 2), i => directions[i - 1] != directions[i] && directions[i - 1] != directions[i - 2]);
     }
 
     [Theory]
