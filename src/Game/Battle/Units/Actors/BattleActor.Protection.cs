@@ -61,7 +61,7 @@ public partial class BattleActor
             return;
 
         bool isPvp = ProtectType == ProtectType.Pvp;
-        if (m_IsCheckLyingProtect)
+        if (m_IsCheckLyingProtect && !IsFakeDead)
             m_LyingProtectHpSum += value;
         if (m_IsCheckUpProtect && (isPvp || !m_IsCheckLyingProtect))
             ApplyHpChangeToJuggleProtection(value);
@@ -200,11 +200,8 @@ public partial class BattleActor
 
     private void TriggerKnockdownProtectionIfThresholdReached()
     {
-        if (LyingProtectData is not { } data)
-            return;
-        if (IsFakeDead)
-            m_LyingProtectHpSum = GetFractionOfMaxHp(data.hpPercent); // a battle script decides when the monster gets up, so these hits do not count
-        if (m_LyingProtectHpSum >= 1)
+        // A battle script decides when a monster that plays dead gets up.
+        if (m_LyingProtectHpSum >= 1 || IsFakeDead || LyingProtectData is not { } data)
             return;
         SetIsCheckLyingProtect(false);
         AddSelfBuff(data.buffId);
