@@ -1,11 +1,11 @@
 -- Notifies the tutorial level when it is time to teach the player to dodge. Until then, the puffcap cannot be defeated. The best moment is when a hero stands in
--- the red warning area of the puffcap's attack. If players avoid these areas by themselves, they must not have to wait for it.
+-- the red warning area of the puffcap's attack. Players who avoid these areas must not have to wait for this: once the puffcap has lost enough HP, it attacks as
+-- soon as possible, and any warning area will do.
 local BattleScript = require "pandora.BattleScript"
 
 LessonPuffcap = BattleScript.Define()
 
 local HP_LIMIT = 300 -- thousandths of max HP
-local MAX_TIME_AT_LIMIT, RETRY_INTERVAL = 2000, 100
 
 -- The warning areas, keyed by skill id. "distance" (from the unit to the centre of the area), "rangeX" and "rangeZ" (half the side lengths) are in
 -- ten-thousandths of a world unit. "delay" is in ms.
@@ -19,8 +19,6 @@ local STATES_WITHOUT_DODGE = {
   [ACTION_STATE.Hurt] = true, [ACTION_STATE.Stun] = true, [ACTION_STATE.Sleep] = true, [ACTION_STATE.Lying] = true, [ACTION_STATE.Air] = true,
   [ACTION_STATE.Float] = true, [ACTION_STATE.Fall] = true, [ACTION_STATE.Dead] = true,
 }
-
-local function canDodge(hero) return not STATES_WITHOUT_DODGE[PandoraSystem.GetUnitActionState(hero)] end
 
 function LessonPuffcap:Start()
   PandoraSystem.SetUnitCanLockHp(self.owner, true, HP_LIMIT)
@@ -41,28 +39,25 @@ function LessonPuffcap:CheckHeroes()
   for _, hero in ipairs(PandoraSystem.GetAllHeros() or {}) do
     local heroX, _, heroZ = unpack(PandoraSystem.GetUnitPosition(hero))
     local isInArea = math.abs(heroX - x) < self.warningArea.rangeX and math.abs(heroZ - z) < self.warningArea.rangeZ
-    if isInArea and canDodge(hero) then return self:TeachDodge(hero) end
+    if (isInArea or self.isAtLimit) and not STATES_WITHOUT_DODGE[PandoraSystem.GetUnitActionState(hero)] then
+      -- The level pauses the battle until the player dodges, so the dodge must be ready.
+      for _, dodge in ipairs(DODGES) do
+        PandoraSystem.ReduceInCoolDownSkillCD(hero, dodge, 1000, true)
+      end
+      PandoraSystem.SendScenePhaseCustomEvent("TeachDodge")
+      return self:Finish()
+    end
   end
+  if self.isAtLimit then self:ClearCooldowns() end
 end
 
 function LessonPuffcap:OnHpLocked(_, args)
-  if args[1] then self:After("limit", MAX_TIME_AT_LIMIT, self.TeachAnyHero) end
+  self.isAtLimit = args[1]
+  if self.isAtLimit then self:ClearCooldowns() end
 end
 
-function LessonPuffcap:TeachAnyHero()
-  for _, hero in ipairs(PandoraSystem.GetAllHeros() or {}) do
-    if canDodge(hero) then return self:TeachDodge(hero) end
-  end
-  self:After("limit", RETRY_INTERVAL, self.TeachAnyHero)
-end
-
--- The level pauses the battle until the player dodges, so the dodge must be ready.
-function LessonPuffcap:TeachDodge(hero)
-  for _, dodge in ipairs(DODGES) do
-    PandoraSystem.ReduceInCoolDownSkillCD(hero, dodge, 1000, true)
-  end
-  PandoraSystem.SendScenePhaseCustomEvent("TeachDodge")
-  self:Finish()
+function LessonPuffcap:ClearCooldowns()
+  PandoraSystem.ReduceInCoolDownSkillCD(self.owner, 0, 1000, true)
 end
 
 function LessonPuffcap:Stop()

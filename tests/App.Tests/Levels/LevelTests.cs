@@ -163,25 +163,34 @@ public sealed class LevelTests : IDisposable
         Assert.Contains("ShowGuideTip true 2", _game.LuaBridgeCalls);
     }
 
-    [Fact]
-    public void DodgeIsTaughtSoonEvenIfHeroAvoidsPuffcapsAttacks()
+    /// <summary>The hero always stands outside the red warning areas, but keeps hitting the puffcap.</summary>
+    [Theory]
+    [InlineData(0, 20_000)]
+    [InlineData(24_000, 0)]
+    [InlineData(36_000, 15_000)]
+    public void DodgeIsTaughtSoonEvenIfHeroAvoidsPuffcapsAttacks(int distanceX, int distanceZ)
     {
         const int puffcapId = 1007;
         _game.EnterBattle("Lesson");
         _game.RunUntil(() => _game.LuaBridgeCalls.Contains("ShowGuideTip false 2"));
         _game.UseAutoFight = false;
+        BattleMonster? puffcap = null;
         _game.OnFrame = () =>
         {
-            if (Scene.GetAllMonster().Find(monster => monster.monsterData.config.id == puffcapId) is not { } puffcap)
+            puffcap = Scene.GetAllMonster().Find(monster => monster.monsterData.config.id == puffcapId);
+            if (puffcap == null || Flow == BATTLE_FLOW_TYPE.Pause)
                 return;
             var position = puffcap.GetPosition();
-            Hero.ForceSetPosition(position with { z = position.z > 0 ? position.z - 20_000 : position.z + 20_000 }, true);
+            position = position with { x = position.x - distanceX, z = position.z > 0 ? position.z - distanceZ : position.z + distanceZ };
+            Hero.ForceSetPosition(position, true);
             new TestHit(puffcap.Attr.GetMaxHp() / 100).Apply(Hero, puffcap);
         };
-        _game.RunUntil(() => Scene.GetAllMonster().Exists(monster => monster.IsLockHp));
+        _game.RunUntil(() => puffcap?.IsLockHp == true);
         Assert.DoesNotContain("ShowGuideTip true 3", _game.LuaBridgeCalls);
-        _game.RunFrames(100);
+        int frames = 0;
+        _game.RunUntil(() => ++frames > 70 || _game.LuaBridgeCalls.Contains("ShowGuideTip true 3"));
         Assert.Contains("ShowGuideTip true 3", _game.LuaBridgeCalls);
+        Assert.True(puffcap!.IsOnFreeSkill(), "The tip is about red ground, but there is none");
     }
 
     [Fact]
