@@ -53,7 +53,6 @@ function Loading.on:SetLoadProgress(percent)
   self:showProgress(LOCAL, "", percent)
   if percent < 100 or not BattleManager.Instance:IsMultiPlayer() then return end
   self:setText("State", Text.get(Session.isSpectator() and "Loading_CatchingUp" or "Loading_Partner"))
-  if Session.isSpectator() then AudioManager.Instance:MuteSound(true) end -- the missed part of the battle is played at high speed
 end
 
 function Loading.on:UpdateFigherLoadingProgress(roleId, percent)
@@ -64,10 +63,6 @@ end
 
 function Loading:update()
   self.glow.Alpha = 0.6 + 0.25 * math.sin(Clock.RealTime * 3)
-end
-
-function Loading:close()
-  AudioManager.Instance:MuteSound(false)
 end
 
 function Loading:back()
