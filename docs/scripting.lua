@@ -1745,6 +1745,9 @@ function BattleManager:ClearTrainStatistics() end
 ---Called when the local player clicks in the RemoveBear minigame. Raises OnLuaClickRemoveBear on all clients.
 function BattleManager:ClickRemoveBear() end
 
+---Collects all drops that are still in the room. Scripts call this before they show the result.
+function BattleManager.CollectRemainingDrops() end
+
 ---Ends the battle and unloads its assets. Scripts call this to leave the battle.
 function BattleManager:Dispose() end
 

@@ -18,8 +18,8 @@ local NEWEST_BATTLE = "0" -- sent instead of a battle uid
 local CLIENT_RECORD = 0 -- record type for files that the game writes itself
 local ENTRY_REPLIES = { [5002] = true, [5052] = true } -- EnterBattleRspNet, OBEnterRspNet
 local EXIT_NOT_PLAYABLE = 4 -- exit code
--- Seconds between the end of a battle and the next screen. After a win or a defeat, drops are collected during this time, which takes 1.7 seconds.
-local END_DELAYS = { Win = 2.4, Failure = 1.9, Tie = 1, Show = 2 }
+-- Seconds between the end of a battle and the next screen. After a win, drops are collected during this time.
+local END_DELAYS = { Win = 2.4, Failure = 1, Tie = 1, Show = 2 }
 
 local SEAT_RESERVED_TIME = 10 -- seconds for which the server reserves the seat of a disconnected player
 local MAX_LOGIN_TIME = 10 -- seconds to wait for the store before a battle starts without a login
@@ -39,9 +39,13 @@ local function runLater(delay, action)
   end)
 end
 
--- Runs an action after the end-of-battle delay. There is no delay if the player has given up.
+-- Runs an action after the end-of-battle delay. There is no delay if the player has given up. Collects the remaining drops first, so that the result lists
+-- them.
 local function runAfterEndDelay(battle, action)
-  runLater(Wait.RealSeconds(END_DELAYS[battle.result.outcome] or 0), action)
+  runLater(Wait.RealSeconds(END_DELAYS[battle.result.outcome] or 0), function()
+    BattleManager.CollectRemainingDrops()
+    action()
+  end)
 end
 
 local isTitleSceneShown = false
