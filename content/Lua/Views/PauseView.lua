@@ -8,7 +8,7 @@ local Views = require "Ui.Views"
 
 local Pause = View.define { layout = "Pause", isModal = true }
 
-local CONFIRMATION_DELAY = 0.25 -- seconds before the usual input delay of a view starts. Together, they are longer than a slow double-click.
+local MAX_DOUBLE_CLICK_TIME = 0.55 -- seconds
 
 function Pause:open()
   self.menu = Menu.new()
@@ -36,13 +36,10 @@ end
 -- The first press asks for confirmation, and the second forfeits the battle.
 function Pause:giveUp()
   if self.isConfirming then return BattleManager.Instance:FlowGiveUp() end
-  self.isConfirming, self.ignoresInputUntil = true, Clock.RealTime + CONFIRMATION_DELAY
+  self.isConfirming = true
+  Ui.DelayInput(self.root, MAX_DOUBLE_CLICK_TIME)
   self:setText("Panel/GiveUp/Text", Text.get("Pause_GiveUpNow"))
   self:popIn("Panel/GiveUp")
-end
-
-function Pause:update()
-  if self.isConfirming and Clock.RealTime < self.ignoresInputUntil then Ui.DelayInput(self.root) end
 end
 
 -- Resumes the battle, unless a tutorial tip has paused it. If the server has paused it, the menu closes as soon as the server resumes the battle.
