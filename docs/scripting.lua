@@ -1745,6 +1745,9 @@ function BattleManager:ClearTrainStatistics() end
 ---Called when the local player clicks in the RemoveBear minigame. Raises OnLuaClickRemoveBear on all clients.
 function BattleManager:ClickRemoveBear() end
 
+---Collects all drops that are still in the room. Scripts call this before they show the result.
+function BattleManager.CollectRemainingDrops() end
+
 ---Ends the battle and unloads its assets. Scripts call this to leave the battle.
 function BattleManager:Dispose() end
 
@@ -8578,9 +8581,10 @@ UNIT_ABILITY_TYPE = {
 ---@field IsTyping boolean Whether a text field has the keyboard focus.
 Ui = {}
 
----Makes a view ignore clicks for a moment, as if it had just appeared.
+---Makes a view ignore clicks for the given time. By default, this is as long as after the view has appeared.
 ---@param view SceneObject
-function Ui.DelayInput(view) end
+---@param seconds? number
+function Ui.DelayInput(view, seconds) end
 
 ---Returns a description of the root and its active descendants, or of all canvases if the root is nil.
 ---@param root? SceneObject

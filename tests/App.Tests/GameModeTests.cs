@@ -63,8 +63,10 @@ public class GameModeTests : AppTest
         Assert.True(Find("BattleView/Team")!.Get<LayoutBox>()!.ScreenRect.Top <= Find(panel)!.Get<LayoutBox>()!.ScreenRect.Y);
     }
 
-    [Fact]
-    public void DefeatInEndlessBattleHalvesReward()
+    [Theory]
+    [InlineData("DEFEAT")]
+    [InlineData("WITHDRAWN")]
+    public void DefeatAndGivingUpInEndlessBattleHalveReward(string heading)
     {
         StartGame("--battle", "Endless");
         for (int depth = 1; depth <= 2; depth++)
@@ -79,9 +81,12 @@ public class GameModeTests : AppTest
         Assert.Equal(("DEPTH 3", "25 / 60"), (Text("Endless/Slate/Heading"), Text("Endless/Slate/Greed")));
         Assert.Equal(90, BattleManager.Instance.GetGreedIntervalTime());
 
-        Scene.MainActor!.ForceKill();
-        PlayInput("until Result", "+120 tap F12");
-        Assert.Equal(("DEFEAT", "Paper\u00A0coin\u00A0<color=gold>×10</color>"), (Text("Result/Panel/Heading"), Text("Result/Panel/Drops")));
+        if (heading == "DEFEAT")
+            Scene.MainActor!.ForceKill();
+        else
+            PlayInput("+2 tap Escape", "until Pause", "+2 press Pause/Panel/GiveUp", "+2 press Pause/Panel/GiveUp");
+        PlayInput("until Result");
+        Assert.Equal((heading, "Paper\u00A0coin\u00A0<color=gold>×10</color>"), (Text("Result/Panel/Heading"), Text("Result/Panel/Drops")));
         Assert.Empty(Errors);
     }
 
@@ -185,6 +190,26 @@ public class GameModeTests : AppTest
         Assert.Equal(2, partners.Count);
         Assert.All(partners, partner => Assert.Equal(["Name", "HP"], partner.HudManager.HudRoot!.Children.Where(part => part.Active)
             .Select(part => part.Name)));
+    }
+
+    [Theory]
+    [InlineData(30507)]
+    [InlineData(30517)]
+    public void AttackOfSoulPartnerShowsNoWarning(int skillId)
+    {
+        const int lancerId = 1212;
+        StartGame("--battle", "Cindral");
+        RunUntil(() => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle);
+        var lancer = Scene.GetAllMonster().Find(monster => monster.monsterData.config.id == lancerId)!;
+        RunUntil(() => lancer.GetCurActionStateId() == ACTION_STATE.Idle);
+        lancer.FreeSkillBySkillId(skillId, 0, null);
+        RunUntil(() =>
+        {
+            Scene.SetAllMonsterAiEnable(false);
+            var effects = World.Roots.SelectMany(root => root.GetAll(typeof(EffectInstance), includeChildren: true)).Cast<EffectInstance>();
+            Assert.DoesNotContain(effects, effect => effect.HasAttackWarning);
+            return !lancer.IsOnFreeSkill();
+        });
     }
 
     [Fact]

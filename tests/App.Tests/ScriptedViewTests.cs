@@ -30,7 +30,7 @@ public class ScriptedViewTests : AppTest
         Assert.InRange(FindUiObject("BattleView/BtnSkill1/Plate/Wait").Get<Image>()!.FillAmount, 0.1, 0.99);
         Assert.Equal(BATTLE_FLOW_TYPE.Pause, Flow);
 
-        PlayInput("until Pause", "+2 tap W", "+2 tap Return", "+12 tap Return", "+2 tap F12"); // the second key press must not confirm giving up
+        PlayInput("until Pause", "+2 tap W", "+2 tap Return", "+25 tap Return", "+2 tap F12"); // a slow double press must not confirm giving up
         Assert.Equal(BATTLE_FLOW_TYPE.Pause, Flow);
         PlayInput("+12 tap Return", "until Result");
         Assert.Equal("WITHDRAWN", FindUiObject("Result/Panel/Heading").Get<Label>()!.Text);

@@ -39,9 +39,13 @@ local function runLater(delay, action)
   end)
 end
 
--- Runs an action after the end-of-battle delay. There is no delay if the player has given up.
+-- Runs an action after the end-of-battle delay. There is no delay if the player has given up. Collects the remaining drops first, so that the result lists
+-- them.
 local function runAfterEndDelay(battle, action)
-  runLater(Wait.RealSeconds(END_DELAYS[battle.result.outcome] or 0), action)
+  runLater(Wait.RealSeconds(END_DELAYS[battle.result.outcome] or 0), function()
+    BattleManager.CollectRemainingDrops()
+    action()
+  end)
 end
 
 local isTitleSceneShown = false

@@ -8,6 +8,8 @@ local Views = require "Ui.Views"
 
 local Pause = View.define { layout = "Pause", isModal = true }
 
+local MAX_DOUBLE_CLICK_TIME = 0.55 -- seconds
+
 function Pause:open()
   self.menu = Menu.new()
   self.menu:add(self:find("Panel/Resume"), function() self:back() end)
@@ -35,8 +37,7 @@ end
 function Pause:giveUp()
   if self.isConfirming then return BattleManager.Instance:FlowGiveUp() end
   self.isConfirming = true
-  self.root.Active = false
-  self.root.Active = true
+  Ui.DelayInput(self.root, MAX_DOUBLE_CLICK_TIME)
   self:setText("Panel/GiveUp/Text", Text.get("Pause_GiveUpNow"))
   self:popIn("Panel/GiveUp")
 end

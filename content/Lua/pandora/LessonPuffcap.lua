@@ -1,4 +1,6 @@
--- Notifies the tutorial level when a hero stands in the red warning area of the puffcap's attack and can dodge it. Until then, the puffcap cannot be defeated.
+-- Notifies the tutorial level when it is time to teach the player to dodge. Until then, the puffcap cannot be defeated. The best moment is when a hero stands in
+-- the red warning area of the puffcap's attack. Players who avoid these areas must not have to wait for this: once the puffcap has lost enough HP, it attacks as
+-- soon as possible, and any warning area will do.
 local BattleScript = require "pandora.BattleScript"
 
 LessonPuffcap = BattleScript.Define()
@@ -21,6 +23,7 @@ local STATES_WITHOUT_DODGE = {
 function LessonPuffcap:Start()
   PandoraSystem.SetUnitCanLockHp(self.owner, true, HP_LIMIT)
   self:On(BATTLE_UNIT_EVENT.OnLuaFreeSkill, self.OnCast)
+  self:On(BATTLE_UNIT_EVENT.OnUnitLockHpToggle, self.OnHpLocked)
 end
 
 function LessonPuffcap:OnCast(_, args)
@@ -36,15 +39,25 @@ function LessonPuffcap:CheckHeroes()
   for _, hero in ipairs(PandoraSystem.GetAllHeros() or {}) do
     local heroX, _, heroZ = unpack(PandoraSystem.GetUnitPosition(hero))
     local isInArea = math.abs(heroX - x) < self.warningArea.rangeX and math.abs(heroZ - z) < self.warningArea.rangeZ
-    if isInArea and not STATES_WITHOUT_DODGE[PandoraSystem.GetUnitActionState(hero)] then
+    if (isInArea or self.isAtLimit) and not STATES_WITHOUT_DODGE[PandoraSystem.GetUnitActionState(hero)] then
       -- The level pauses the battle until the player dodges, so the dodge must be ready.
       for _, dodge in ipairs(DODGES) do
         PandoraSystem.ReduceInCoolDownSkillCD(hero, dodge, 1000, true)
       end
-      PandoraSystem.SendScenePhaseCustomEvent("HeroInWarningArea")
+      PandoraSystem.SendScenePhaseCustomEvent("TeachDodge")
       return self:Finish()
     end
   end
+  if self.isAtLimit then self:ClearCooldowns() end
+end
+
+function LessonPuffcap:OnHpLocked(_, args)
+  self.isAtLimit = args[1]
+  if self.isAtLimit then self:ClearCooldowns() end
+end
+
+function LessonPuffcap:ClearCooldowns()
+  PandoraSystem.ReduceInCoolDownSkillCD(self.owner, 0, 1000, true)
 end
 
 function LessonPuffcap:Stop()

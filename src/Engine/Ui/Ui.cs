@@ -42,8 +42,9 @@ public static class Ui
         return null;
     }
 
-    /// <summary>Makes a view ignore clicks for a moment, as if it had just appeared.</summary>
-    public static void DelayInput(SceneObject view) => view.Get<LayoutBox>()?.InputDelayStart = Clock.RealTime;
+    /// <summary>Makes a view ignore clicks for the given time. By default, this is as long as after the view has appeared.</summary>
+    public static void DelayInput(SceneObject view, double seconds = NewViewInputDelaySeconds) =>
+        view.Get<LayoutBox>()?.InputDelayStart = Clock.RealTime + seconds - NewViewInputDelaySeconds;
 
     /// <summary>
     /// Returns whether the view that contains the given object has been visible long enough to accept input. A view is a direct child of the canvas.

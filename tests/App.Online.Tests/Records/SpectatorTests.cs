@@ -71,6 +71,37 @@ public sealed class SpectatorTests : IDisposable
     }
 
     [Fact]
+    public void SoundsOfMissedStepsAreNotPlayed()
+    {
+        Client spectator = _session.StartFullGameAndWaitForBattle("Causeway");
+        string version = spectator.Get(() =>
+        {
+            var lua = GameMain.Instance!.GetLua()!;
+            return lua.Read<string>(lua.DoString("return require('App.Update').getCompatibilityVersion()"))!;
+        });
+        Client[] players = StartBattle("DuelDuo::" + version, 2001);
+        PlayUntil(players, () => players[0].Step > 200);
+        spectator.Run(() => GameMain.Instance!.GetLua()!.DoString("require('App.Session').watch()"));
+        _session.RunUntil(() => spectator.Get(() => Clock.TimeScale > 1 && IsLoading()));
+        spectator.Run(() =>
+        {
+            AudioManager.Instance.MuteMusic(true);
+            MainLoop.Attach(SilentAudioDevice.Instance);
+        });
+        _session.RunUntil(() =>
+        {
+            float loudness = GetLoudness();
+            bool isLoading = spectator.Get(IsLoading);
+            Assert.True(loudness == 0 || !isLoading);
+            return !isLoading;
+        });
+        PlayUntil(players, () => GetLoudness() > 0);
+
+        float GetLoudness() => spectator.Get(() => SilentAudioDevice.Instance.MeasureLoudness());
+        static bool IsLoading() => World.Find("UI/UIRoot/Loading") != null;
+    }
+
+    [Fact]
     public void ZeroCatchUpSpeedDoesNotStopSpectator()
     {
         Client[] players = StartBattle("DuelDuo", 2001);
@@ -197,4 +228,21 @@ public sealed class SpectatorTests : IDisposable
         Array.ForEach(players, player => player.Run(CloseDialogAndEnableAutoFight));
         return condition();
     }, seconds: 600);
+
+    private sealed class SilentAudioDevice : IAudioDevice
+    {
+        public static readonly SilentAudioDevice Instance = new();
+
+        private readonly float[] _samples = new float[2048];
+        private AudioRenderer? _renderer;
+
+        public void Start(AudioRenderer renderer) => _renderer = renderer;
+        public void Stop() { }
+
+        public float MeasureLoudness()
+        {
+            _renderer!.Render(_samples);
+            return _samples.Max(Math.Abs);
+        }
+    }
 }

@@ -153,6 +153,48 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
+    public void HeroAtFrontEdgeOfRoomCannotMissLineOfLight()
+    {
+        const int beyondFrontEdge = -9;
+        _game.EnterBattle("Lesson", isAuto: false);
+        _game.RunUntil(() => _game.LuaBridgeCalls.Contains("ShowGuideTip true 1"));
+        WalkTowardsUntil(4, beyondFrontEdge, () => Hero.GetPosition().z < -28_500);
+        WalkTowardsUntil(12, beyondFrontEdge, () => Hero.GetPosition().x > 110_000);
+        _game.RunFrames(10);
+        Assert.Contains("ShowGuideTip true 2", _game.LuaBridgeCalls);
+    }
+
+    /// <summary>The hero always stands outside the red warning areas, but keeps hitting the puffcap.</summary>
+    [Theory]
+    [InlineData(0, 20_000)]
+    [InlineData(24_000, 0)]
+    [InlineData(36_000, 15_000)]
+    public void DodgeIsTaughtSoonEvenIfHeroAvoidsPuffcapsAttacks(int distanceX, int distanceZ)
+    {
+        const int puffcapId = 1007;
+        _game.EnterBattle("Lesson");
+        _game.RunUntil(() => _game.LuaBridgeCalls.Contains("ShowGuideTip false 2"));
+        _game.UseAutoFight = false;
+        BattleMonster? puffcap = null;
+        _game.OnFrame = () =>
+        {
+            puffcap = Scene.GetAllMonster().Find(monster => monster.monsterData.config.id == puffcapId);
+            if (puffcap == null || Flow == BATTLE_FLOW_TYPE.Pause)
+                return;
+            var position = puffcap.GetPosition();
+            position = position with { x = position.x - distanceX, z = position.z > 0 ? position.z - distanceZ : position.z + distanceZ };
+            Hero.ForceSetPosition(position, true);
+            new TestHit(puffcap.Attr.GetMaxHp() / 100).Apply(Hero, puffcap);
+        };
+        _game.RunUntil(() => puffcap?.IsLockHp == true);
+        Assert.DoesNotContain("ShowGuideTip true 3", _game.LuaBridgeCalls);
+        int frames = 0;
+        _game.RunUntil(() => ++frames > 70 || _game.LuaBridgeCalls.Contains("ShowGuideTip true 3"));
+        Assert.Contains("ShowGuideTip true 3", _game.LuaBridgeCalls);
+        Assert.True(puffcap!.IsOnFreeSkill(), "The tip is about red ground, but there is none");
+    }
+
+    [Fact]
     public void HeroAndAllyClearUndercroft()
     {
         _game.EnterBattle("Undercroft");

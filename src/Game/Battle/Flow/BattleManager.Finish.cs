@@ -58,6 +58,8 @@ public partial class BattleManager
             battle.SetBattleFlow(BATTLE_FLOW_TYPE.Finish);
             return;
         }
+        if (battleResult == BATTLE_FINISHTYPE.GiveUp && battle is EndlessBattle endless)
+            CurScene?.ShowGreedDrop(endless.GetCurGreedWindingId(true)); // the same reward as in a defeat
         BTimerManager.Instance.AddLogicTimer("FinishBattleFlyDrops", FFactor.one * DropCollectionDelayMs, CollectRemainingDrops);
         GameLog.LogFormat("Client Finish Battle, Battle Cost Time: {0}", battle.GetStatistics()?.GetBattleTime());
         InputManager.Instance.Active = false;
@@ -80,6 +82,9 @@ public partial class BattleManager
         CurScene?.ShowGreedDrop(endless.GetCurGreedWindingId(true));
         ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
     }
+
+    /// <summary>Collects all drops that are still in the room. Scripts call this before they show the result.</summary>
+    public static void CollectRemainingDrops() => CurScene?.AllDropFly();
 
     /// <summary>Leaves the battle or the replay.</summary>
     public void GiveUp()
@@ -184,8 +189,6 @@ public partial class BattleManager
     /// <summary>Returns the heroes of all players. In a 3v3 battle, returns only the heroes on the field.</summary>
     private List<BattleHero?> GetActiveHeroes() => Is3v3Level() ? [.. CurScene?.GetAllHeros() ?? []]
         : PlayerManager.GetAllPlayers().ConvertAll(player => player.Hero);
-
-    private static void CollectRemainingDrops() => CurScene?.AllDropFly();
 
     private static void StopHero(BattleHero hero)
     {

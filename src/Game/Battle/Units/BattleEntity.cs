@@ -159,10 +159,10 @@ public abstract class BattleEntity : IDispose
     }
 
     /// <summary>Plays a sound at a scene object. Returns the audio source, or null if the sound cannot be played or heard.</summary>
-    public AudioSource? PlayAudio(int id, SceneObject? trans) => IsAudible ? AudioManager.Instance.Play3DSound(id, MixerPath, trans) : null;
+    public AudioSource? PlayAudio(int id, SceneObject? trans) => CanPlayAudio(isLoop: false) ? AudioManager.Instance.Play3DSound(id, MixerPath, trans) : null;
 
     public AudioSource? PlayAudio(string soundName, SceneObject? trans, bool isLoop = false) =>
-        IsAudible ? AudioManager.Instance.Play3DSound(soundName, MixerPath, trans, isLoop) : null;
+        CanPlayAudio(isLoop) ? AudioManager.Instance.Play3DSound(soundName, MixerPath, trans, isLoop) : null;
 
     /// <summary>Called by the scene in every logic step, except for heroes, pets and NPCs.</summary>
     public virtual void Step(int delta)
@@ -212,6 +212,9 @@ public abstract class BattleEntity : IDispose
         FMath.sincos(out var sin, out var cos, degrees * FFactor.pi / 180);
         return new FVector3(sin.single, 0, cos.single);
     }
+
+    // Skips the sounds of missed steps while a spectator catches up, because too many would play at the same time. Looped sounds may continue afterwards.
+    private bool CanPlayAudio(bool isLoop) => IsAudible && (isLoop || !BattleHelper.IsSpectatorCatchingUpWhileLoading());
 
     private static BattleEntity? FindEntity(int entityId) => BattleMain.Instance.BattleScene?.GetUnit<BattleEntity>(entityId);
 }

@@ -2,9 +2,10 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Tests.Battle.Ai;
 
-/// <summary>Tests that a hero who attacks without a pause cannot keep a boss from acting.</summary>
+/// <summary>Tests how bosses and other monsters fight against a hero who attacks or follows them without a pause.</summary>
 public class BossTests
 {
+    private const int PuffcapId = 1002, MothId = 1003, LessonPuffcapId = 1007;
     private const int OldCapId = 1401, CaptainId = 1402, WardenId = 1101, ElderId = 1006, RoarSkillId = 31400, SteadfastBuffId = 1072;
 
     private readonly Arena _arena;
@@ -44,6 +45,27 @@ public class BossTests
         boss.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaFreeSkill, (_, _) => casts++);
         _arena.RunSteps(1500);
         Assert.InRange(casts, 9, 20);
+    }
+
+    /// <summary>The hero runs after a monster that tries to keep its distance.</summary>
+    [Theory]
+    [InlineData(PuffcapId)]
+    [InlineData(LessonPuffcapId)]
+    [InlineData(MothId)]
+    [InlineData(OldCapId)]
+    public void MonsterDoesNotTurnForSingleStep(int monsterId)
+    {
+        const int steps = 3000;
+        var monster = _arena.CreateMonster(monsterId, 8, isAiEnabled: true);
+        TestHit.SetMaxAndCurrentHp(Hero, 100_000_000);
+        var directions = new List<int>();
+        for (int step = 0; step < steps; step++)
+        {
+            Hero.Move(new FFactor(monster.GetPosition().x < Hero.GetPosition().x ? -90 : 90, 1), true, false);
+            _arena.RunSteps();
+            directions.Add(monster.GetFaceDirection());
+        }
+        Assert.DoesNotContain(Enumerable.Range(2, steps - 2), i => directions[i - 1] != directions[i] && directions[i - 1] != directions[i - 2]);
     }
 
     [Theory]
@@ -104,6 +126,30 @@ public class BossTests
         Assert.Equal((true, true), (elder.StateController.CanMove(), elder.StateController.CanAttack()));
         Assert.Equal(action != "stands", _arena.RunStepsUntil(() => casts > 0, 400));
         Assert.Empty(_arena.Errors);
+    }
+
+    /// <summary>The elder must get up after it has played dead, even if it was already lying on the ground and the hero does not stop hitting it.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData(104)] // the elder is still in the air when it should get up
+    public void ElderGetsUpWhileBeingHit(int? launchStep)
+    {
+        var elder = _arena.CreateMonster(ElderId, 7);
+        _arena.RunStepsUntil(() => elder.GetCurActionStateId() == ACTION_STATE.Idle);
+        TestHit.CreateLaunchHit(1, 9000).Apply(Hero, elder);
+        Assert.True(_arena.RunStepsUntil(() => elder.GetCurActionStateId() == ACTION_STATE.Lying));
+        new TestHit(elder.Attr.GetMaxHp()).Apply(Hero, elder);
+
+        var hit = new TestHit(elder.Attr.GetMaxHp() / 50, (BATTLE_EFFECT_ATTR_TYPE.HardValue, 430));
+        int step = 0;
+        Assert.True(_arena.RunStepsUntil(() =>
+        {
+            if (++step == launchStep)
+                TestHit.CreateLaunchHit(1, 9000).Apply(Hero, elder);
+            else if (step % 6 == 0 && !elder.IsAboveBirthY())
+                hit.Apply(Hero, elder);
+            return elder.GetCurActionStateId() == ACTION_STATE.Idle;
+        }, 250));
     }
 
     /// <summary>Lets the hero attack the boss from the right side, where the gate is, as soon as he can act. Neither of them dies.</summary>

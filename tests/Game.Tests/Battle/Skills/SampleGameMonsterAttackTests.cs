@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Battle.Skills;
 public sealed class SampleGameMonsterAttackTests
 {
     private const int SteadfastBuffId = 1001, StunBuffId = 1011, FrozenBuffId = 1013, InvulnerabilityBuffId = 1028;
-    private const int PuffcapId = 1002, ElderId = 1006, WardenId = 1101, OldCapId = 1401, CaptainId = 1402, ThornsRegionId = 207;
+    private const int PuffcapId = 1002, LessonPuffcapId = 1007, ElderId = 1006, WardenId = 1101, OldCapId = 1401, CaptainId = 1402, ThornsRegionId = 207;
     private const int MaxHp = 1_000_000, BeforeAttack = -1, WindUpStep = 5, AttackSteps = 220;
     private const float ObstacleEndX = 9;
     private const string DodgingHero = "hero dodges", FleeingHero = "hero runs away", SteadfastHero = "hero is steadfast", AirborneHero = "hero is in the air";
@@ -126,6 +126,29 @@ public sealed class SampleGameMonsterAttackTests
             EndBattle();
         }
         Assert.True(_failures.Count == 0, string.Join('\n', _failures));
+    }
+
+    [Theory]
+    [InlineData(PuffcapId)]
+    [InlineData(LessonPuffcapId)]
+    [InlineData(OldCapId)]
+    public void SporesAreNotAimedAtSleepingHero(int monsterId)
+    {
+        const int sleepBuffId = 1014, puffcapSporesId = 30200, oldCapSporesId = 32110;
+        StartBattle();
+        TestHit.SetMaxAndCurrentHp(Hero, MaxHp);
+        _monster = _arena.CreateMonster(monsterId, Hero.GetPosition().fx + 1, isAiEnabled: true);
+        _arena.RunSteps(30);
+        var casts = new List<int>();
+        _monster.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaFreeSkill, (_, args) => casts.Add(args[0].Int));
+        for (int step = 0; step < 400; step++)
+        {
+            _monster.ForceSetPosition(Hero.GetPosition() + new FVector3(1f, 0, 0), true);
+            BuffControl.TryAddBuff(sleepBuffId, 0, 0, _monster, Hero, false, null);
+            _arena.RunSteps();
+        }
+        Assert.DoesNotContain(casts, id => id is puffcapSporesId or oldCapSporesId);
+        EndBattle();
     }
 
     [Theory]

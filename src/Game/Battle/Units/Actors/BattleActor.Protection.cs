@@ -61,7 +61,7 @@ public partial class BattleActor
             return;
 
         bool isPvp = ProtectType == ProtectType.Pvp;
-        if (m_IsCheckLyingProtect)
+        if (m_IsCheckLyingProtect && !IsFakeDead)
             m_LyingProtectHpSum += value;
         if (m_IsCheckUpProtect && (isPvp || !m_IsCheckLyingProtect))
             ApplyHpChangeToJuggleProtection(value);
@@ -200,11 +200,10 @@ public partial class BattleActor
 
     private void TriggerKnockdownProtectionIfThresholdReached()
     {
-        if (m_LyingProtectHpSum >= 1 && !IsFakeDead || LyingProtectData is not { } data)
+        // A battle script decides when a monster that plays dead gets up.
+        if (m_LyingProtectHpSum >= 1 || IsFakeDead || LyingProtectData is not { } data)
             return;
         SetIsCheckLyingProtect(false);
-        if (IsFakeDead)
-            return; // a battle script decides when the monster gets up
         AddSelfBuff(data.buffId);
         SetAgentFlag(data.aiKey);
         switch (ActionStateController.GetCurState())
