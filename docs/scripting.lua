@@ -1801,7 +1801,7 @@ function BattleManager:FollowNextPlayer() end
 ---@param skillId integer
 function BattleManager:ForceEnterSkillCD(unitId, skillId) end
 
----Handles input from a skill button: press, release, drag or cancel. The angle is in whole degrees.
+---Handles input from a skill button: press, release, drag or cancel. The angle is in whole degrees. If a press comes too early, the hero casts the skill up to 0.4 seconds later, or while the button is held. LongPress repeats the attack until its button is released.
 ---@param slot SKILL_SLOT|integer
 ---@param status InputStatus|integer
 ---@param angle integer
@@ -2083,10 +2083,6 @@ function BattleManager:IsMultiPlayer() end
 ---Always returns true.
 ---@return boolean
 function BattleManager:IsNotVerifyServerMode() end
-
----Returns whether the local player's hero is charging or aiming a skill, waiting for its cast time to elapse, or about to cast the next skill. Also returns true if the player has just pressed a skill button and the hero has not reacted yet.
----@return boolean
-function BattleManager:IsPreparingSkill() end
 
 ---Returns whether the current battle is a replay started by PlayerHistoryRecord. Despite the name, it can be any type of battle.
 ---@return boolean
@@ -6613,7 +6609,7 @@ function PandoraSystem.PlayNonBindEffectInTarget(actorId, effectPath, controlLif
 ---@return integer
 function PandoraSystem.PlayProgressEffect(actorId, effectPath, duration) end
 
----Ends a QTE, so that its skill can no longer be cast. Each slot in which the QTE was active then continues its skill chain or starts its cooldown. If the player has already pressed the button, but the hero cannot cast yet, the skill is still cast, and the QTE ends afterwards.
+---Ends a QTE, so that its skill can no longer be cast. Each slot in which the QTE was active then continues its skill chain or starts its cooldown.
 ---@param unitId integer
 ---@param skillId integer
 function PandoraSystem.QteExit(unitId, skillId) end
@@ -6954,7 +6950,7 @@ function PandoraSystem.SetSlotVisibleWithSlotId(unitId, slotId, isShow, duration
 
 ---Sets how many times an actor can interrupt one skill with another (soft cancel).
 ---@param entityId integer
----@param count integer The maximum number of soft cancels. 0 removes all soft cancels, including unlimited ones.
+---@param count integer The maximum number of soft cancels. 0 removes limited soft cancels and hides their counter. It does not end unlimited ones.
 ---@param unlimitedOrNot? integer 0 = unlimited (`count` must still be positive).
 function PandoraSystem.SetSoftSkillCount(entityId, count, unlimitedOrNot) end
 

@@ -6,6 +6,7 @@ RisingCutFollowUp = BattleScript.Define()
 
 local RISING_CUT, OFFER_TIME = 10400, 1500
 local LOGIC_STEP = 32 -- ms
+local MAX_PRESS_DELAY = 400 -- how long a press of a skill button can wait until the hero is ready, in ms
 
 function RisingCutFollowUp:Start(args)
   self.followUp, self.groundHeight = args[1], 0
@@ -49,7 +50,15 @@ function RisingCutFollowUp:OfferAfterLanding()
   self:Cancel("landing")
   PandoraSystem.SetQteVisible(self.owner, self.followUp, true)
   PandoraSystem.SetQteFreeEnable(self.owner, self.followUp, true)
-  self:After("moment", OFFER_TIME, self.EndOffer)
+  self.delay = 0
+  self:After("moment", OFFER_TIME, self.EndOfferWhenReady)
+end
+
+-- If the hero is busy, the player may have pressed the button in time. In this case, waits until the follow-up can be cast.
+function RisingCutFollowUp:EndOfferWhenReady()
+  if not PandoraSystem.IsUnitInSkillState(self.owner) or self.delay > MAX_PRESS_DELAY then return self:EndOffer() end
+  self.delay = self.delay + LOGIC_STEP
+  self:After("moment", LOGIC_STEP, self.EndOfferWhenReady)
 end
 
 -- Called before the follow-up is cast. If the player has pressed its button during the fall, the battle tries to cast it as soon as the hero has landed.

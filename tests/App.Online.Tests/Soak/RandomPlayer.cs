@@ -187,6 +187,7 @@ public sealed class RandomPlayer(int seed)
                 _heldSlot = _lastSlot = repeatsSlot ? _lastSlot : PickRandom(WeightedSkillSlots);
                 _pressEndFrame = _frameCount + (repeatsSlot ? _random.Next(200) : 0);
                 Manager.FreeSkill((SKILL_SLOT)_heldSlot, InputStatus.Down, 0);
+                Manager.FreeSkill((SKILL_SLOT)_heldSlot, InputStatus.LongPress, 0);
                 break;
             case >= 26 and < 31 when _frameCount > _pressEndFrame:
                 ReleaseButton();

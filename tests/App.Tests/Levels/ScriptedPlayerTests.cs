@@ -31,7 +31,7 @@ public sealed class ScriptedPlayerTests
     }
 
     /// <summary>
-    /// Plays each battle several times, both by the player and in auto-battle, and writes a table of the results to the file BALANCE_TO. BALANCE_SEEDS is the
+    /// Plays each battle several times, by players who hold or tap the attack key and in auto-battle, and writes a table of the results to the file BALANCE_TO. BALANCE_SEEDS is the
     /// number of times.
     /// </summary>
     [Fact(Explicit = true)]
@@ -41,15 +41,15 @@ public sealed class ScriptedPlayerTests
         var table = new StringBuilder("| battle | played by | wins | time of a win | HP left | tea | revivals |\n|---|---|---|---|---|---|---|\n");
         foreach (string battle in _battles)
         {
-            foreach (bool isAuto in new[] { false, true })
+            foreach (string playedBy in new[] { "player", "player who taps", "AUTO" })
             {
                 var results = Enumerable.Range(1, seeds).Select(seed =>
                 {
                     using var game = new SoloTestGame(seed: (uint)seed);
-                    return Play(game, battle, seed, isAuto);
+                    return Play(game, battle, seed, playedBy == "AUTO", playedBy == "player who taps");
                 }).ToList();
                 var wins = results.FindAll(result => result.Type == FinishType.Win);
-                table.Append(CultureInfo.InvariantCulture, $"| {battle} | {(isAuto ? "AUTO" : "player")} | {wins.Count}/{seeds} ")
+                table.Append(CultureInfo.InvariantCulture, $"| {battle} | {playedBy} | {wins.Count}/{seeds} ")
                     .Append(CultureInfo.InvariantCulture, $"| {GetMedian(wins.Select(win => win.Steps * Arena.StepMs / 1000))} s ")
                     .Append(CultureInfo.InvariantCulture, $"| {GetMedian(results.Select(result => result.HpPercent))} % ")
                     .Append(CultureInfo.InvariantCulture, $"| {results.Average(result => result.Tea):0.0} | {results.Average(result => result.Revivals):0.0} |\n");
@@ -60,9 +60,9 @@ public sealed class ScriptedPlayerTests
 
     private static int GetMedian(IEnumerable<int> values) => values.Order().ToList() is { Count: > 0 } sorted ? sorted[sorted.Count / 2] : 0;
 
-    private static BattleResult Play(SoloTestGame game, string battle, int seed, bool isAuto = false, Action? onStep = null)
+    private static BattleResult Play(SoloTestGame game, string battle, int seed, bool isAuto = false, bool tapsAttackKey = false, Action? onStep = null)
     {
-        var player = new ScriptedPlayer(seed);
+        var player = new ScriptedPlayer(seed, tapsAttackKey);
         game.EnterBattle(battle, isAuto);
         int teaCount = Hero.GetItem(TeaItemId)?.Count ?? 0;
         game.OnFrame = (isAuto ? null : player.Update) + onStep;

@@ -3,10 +3,10 @@ using static Frameward.App.Tests.Levels.SoloTestGame;
 namespace Frameward.App.Tests.Levels;
 
 /// <summary>
-/// Plays like an average person: holds the attack key, presses skills a little too early, dodges some of the attacks, and drinks tea. Controls the hero only
+/// Plays like an average person: holds or taps the attack key, presses skills a little too early, dodges some of the attacks, and drinks tea. Controls the hero only
 /// with the methods that the battle screen calls. <see cref="SoloTestGame"/> responds to dialogues and other prompts.
 /// </summary>
-public sealed class ScriptedPlayer(int seed)
+public sealed class ScriptedPlayer(int seed, bool tapsAttackKey = false)
 {
     private const int DodgeSlot = 8, TeaItemId = 1, MaxTeaHpPercent = 40;
 
@@ -14,7 +14,7 @@ public sealed class ScriptedPlayer(int seed)
     private const int MaxAttackOffsetZ = 4_000, DangerDistance = 35_000;
 
     // Times in logic steps of 32 ms
-    private const int AttackRepeatInterval = 5, StickInterval = 4, TapDuration = 3, ChargeDuration = 30, DodgeDuration = 12, MaxTimeForJars = 300;
+    private const int StickInterval = 4, TapDuration = 3, TapInterval = 5, ChargeDuration = 30, DodgeDuration = 12, MaxTimeForJars = 300;
 
     private const int MaxEarlyPressMs = 300;
 
@@ -25,7 +25,7 @@ public sealed class ScriptedPlayer(int seed)
     private readonly HashSet<int> _noticedAttacks = [];
     private readonly List<BattleUnit> _enemies = [];
     private readonly List<int> _path = [];
-    private int _time, _attackRepeatsAt, _nextDecisionAt, _dodgeEndsAt, _lastFightAt;
+    private int _time, _nextDecisionAt, _dodgeEndsAt, _lastFightAt;
     private int? _dodgesAt;
     private bool _isAttackHeld;
     private Vec2 _stick;
@@ -39,7 +39,7 @@ public sealed class ScriptedPlayer(int seed)
         var target = canPlay ? FindTarget() : null;
         var offset = (target?.GetPosition() ?? FindExit() ?? Hero.GetPosition()) - Hero.GetPosition();
         bool isInRange = target != null && Math.Abs(offset.x) < GetAttackDistance() && Math.Abs(offset.z) < MaxAttackOffsetZ;
-        HoldAttackButton(isInRange);
+        PressAttackButton(isInRange);
         UpdateHeldSkill(offset);
         if (!canPlay)
             return;
@@ -111,18 +111,12 @@ public sealed class ScriptedPlayer(int seed)
             ? _pathDirections[_path[0]] : GetDirectDirection(offset);
     }
 
-    /// <summary>Presses or releases the attack button. While it is held, repeats the attack as the battle screen does.</summary>
-    private void HoldAttackButton(bool isHeld)
+    /// <summary>Presses or releases the attack button, if necessary.</summary>
+    private void PressAttackButton(bool isAttacking)
     {
-        if (isHeld && (!_isAttackHeld || _time >= _attackRepeatsAt && !Manager.IsPreparingSkill()))
-        {
-            _attackRepeatsAt = _time + AttackRepeatInterval;
-            Manager.FreeSkill(SKILL_SLOT.Normal, InputStatus.Down, 0);
-        }
-        else if (!isHeld && _isAttackHeld)
-        {
-            Manager.FreeSkill(SKILL_SLOT.Normal, InputStatus.Up, 0);
-        }
+        bool isHeld = isAttacking && (!tapsAttackKey || _time % TapInterval < TapDuration);
+        if (isHeld != _isAttackHeld)
+            Manager.FreeSkill(SKILL_SLOT.Normal, !isHeld ? InputStatus.Up : tapsAttackKey ? InputStatus.Down : InputStatus.LongPress, 0);
         _isAttackHeld = isHeld;
     }
 

@@ -17,7 +17,6 @@ local BUTTONS = {
 local ATTACK = 0
 local DODGE, EDITOR_DODGE = 8, 80 -- slots of the dodge skill in normal battles and in the battle editor
 local NO_AIM = -1
-local REPEAT_DELAY = 150 -- ms between repeated attacks while the button is held
 local MIN_BREAK_DELAY = 350 -- ms for which a skill that the player can break off ignores its button, so that a double press does not end it at once
 local MIN_ALPHA = 0.01 -- fully transparent buttons would not receive pointer events
 
@@ -66,12 +65,12 @@ function BattleControls:press(button, pointer)
     return
   end
   button.isHeld = true
-  self.attackRepeatsAt = time + REPEAT_DELAY
   if button.aim then
     self.directionInput:beginAim(button, pointer)
     self.manager:PressSkillJoystick(button.slot)
   else
     self.manager:FreeSkill(button.slot, InputStatus.Down, 0)
+    if button.slot == ATTACK then self.manager:FreeSkill(ATTACK, InputStatus.LongPress, 0) end -- repeats the attack until the button is released
   end
 end
 
@@ -90,7 +89,6 @@ function BattleControls:update()
     if not button.root.Active then self:release(button) end
   end
   self:pressWaitingAttack(self.buttonsBySlot[ATTACK])
-  self:repeatAttack(self.buttonsBySlot[ATTACK], time)
 end
 
 -- Returns whether the player holds the attack key, or the mouse button or finger that pressed the attack button.
@@ -113,13 +111,6 @@ function BattleControls:pressWaitingAttack(button)
     self.wasAttackWaiting = true
     self:press(button)
   end
-end
-
--- Repeats the attack while its button is held, but neither interrupts a skill that the hero is preparing nor replaces the skill that he will cast next.
-function BattleControls:repeatAttack(button, time)
-  if not button.isHeld or button.aim or time < self.attackRepeatsAt or self.manager:IsPreparingSkill() then return end
-  self.attackRepeatsAt = time + REPEAT_DELAY
-  self.manager:FreeSkill(button.slot, InputStatus.Down, 0)
 end
 
 -- Releases all buttons when the battle view is hidden, because hidden buttons receive no pointer events. If the player still holds the attack key or button

@@ -107,12 +107,15 @@ public sealed partial class BuffControl
     public int GetDamageJumpHurtRate() => GetFirstBuff((int)BUFF_TYPE.DamageJump)?.IntValue ?? 0;
 
     /// <summary>Returns how long the actor will remain petrified or frozen, in ms.</summary>
-    public int GetHardTime()
+    public int GetHardTime() => GetMaxTimeLeft(BuffTraits.FreezesAnimation);
+
+    /// <summary>Returns the longest remaining time of the active buffs with the given traits, in ms.</summary>
+    internal int GetMaxTimeLeft(BuffTraits traits)
     {
         int time = 0;
         foreach (var buff in m_BuffList)
         {
-            if (buff.IsActive && BuffTypeDefinition.Get(buff.buffType).HasTraits(BuffTraits.FreezesAnimation))
+            if (buff.IsActive && BuffTypeDefinition.Get(buff.buffType).HasTraits(traits))
                 time = Math.Max(time, buff.TimeLeft);
         }
         return time;

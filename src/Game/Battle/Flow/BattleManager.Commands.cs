@@ -38,7 +38,10 @@ public partial class BattleManager
         hero?.MoveByDir(new Vec2(snappedDir.x, snappedDir.y), isCheckMain);
     }
 
-    /// <summary>Handles input from a skill button: press, release, drag or cancel. The angle is in whole degrees.</summary>
+    /// <summary>
+    /// Handles input from a skill button: press, release, drag or cancel. The angle is in whole degrees. If a press comes too early, the hero casts the skill
+    /// up to 0.4 seconds later, or while the button is held. LongPress repeats the attack until its button is released.
+    /// </summary>
     public void FreeSkill(SKILL_SLOT slot, InputStatus status, int angle)
     {
         // Always handle the release of a button. Otherwise, a button released during a room change would stay pressed.
@@ -64,13 +67,6 @@ public partial class BattleManager
 
     /// <summary>Returns whether the player is aiming the skill in the given slot with the target cursor.</summary>
     public bool IsAiming(int slotId) => LivingMainActor?.GetComboSkill(slotId) is { IsMovingJoyCursorSkill: true };
-
-    /// <summary>
-    /// Returns whether the local player's hero is charging or aiming a skill, waiting for its cast time to elapse, or about to cast the next skill. Also returns
-    /// true if the player has just pressed a skill button and the hero has not reacted yet.
-    /// </summary>
-    public bool IsPreparingSkill() =>
-        LivingMainActor is { HasPendingSkillPress: true } or { SkillController: { IsPlayerPreparingSkill: true } or { HasBufferedPress: true } };
 
     /// <summary>Turns auto-battle on or off for the local player's hero. During a pause or dialogue, the change takes effect when the battle resumes.</summary>
     public void SetAutoFight(bool value)

@@ -7,6 +7,8 @@ namespace Frameward.Game.Battle.FrameSync;
 // Parts of frame sync that depend on the local clock and the player's preferences.
 public sealed partial class FrameSyncMgr
 {
+    private const int MaxCommandDelayMs = 300;
+
     private long _updateStartTimestamp;
 
     /// <summary>The send time of the local player's last executed command. All commands that the player sent earlier have also been executed.</summary>
@@ -38,6 +40,9 @@ public sealed partial class FrameSyncMgr
     internal bool HasExecuted(FrameSyncCmd command) =>
         m_SyncMode == FRAMESYNC_MODE.LocalFrameSync ? !m_FrameQueue.Contains(command) : command.SentAtMs <= _lastExecutedCommandSendTimeMs;
 
+    /// <summary>The expected time in ms until a command that is sent now has been executed.</summary>
+    internal int CommandDelayMs { get; private set; } = LogicFrameMs;
+
     internal void OnReconnected() => _connectedAtMs = FrameSyncDefine.GetRealtimeSincStartup();
 
     /// <summary>
@@ -56,6 +61,18 @@ public sealed partial class FrameSyncMgr
         for (int i = 1; i <= count; i++)
             sum += m_FrameDelayList[^i];
         return Math.Max(minDelayMs, (int)Math.Min(sum / (count + 1), maxDelayMs) / 2);
+    }
+
+    private static void SendLocalInput() => BattleMain.Instance.BattleScene?.MainActor?.SendSkillPresses();
+
+    private void RecordExecution(FrameSyncCmd command)
+    {
+        if (command.SentAtMs == 0)
+            return; // the command was sent by another player
+        _lastExecutedCommandSendTimeMs = Math.Max(_lastExecutedCommandSendTimeMs, command.SentAtMs);
+        // Decrease the estimate slowly. A press that arrives late leaves a gap between two attacks, but one that arrives early is buffered.
+        int delay = (int)(FrameSyncDefine.GetRealtimeSincStartup() - command.SentAtMs);
+        CommandDelayMs = Math.Clamp(Math.Max(delay, CommandDelayMs - CommandDelayMs / 16), LogicFrameMs, MaxCommandDelayMs);
     }
 
     private void RecordUpdateStartTime() => _updateStartTimestamp = Stopwatch.GetTimestamp();

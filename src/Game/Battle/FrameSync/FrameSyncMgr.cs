@@ -261,6 +261,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         while (m_LocalFrameUpdateTime >= LogicFrameMs && !IsPaused)
         {
             m_LocalFrameUpdateTime -= LogicFrameMs;
+            SendLocalInput();
             m_CurRunFrame++;
             ExecuteLocalCommands();
             RunLogicStep();
@@ -277,6 +278,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         while (m_LocalFrameUpdateTime >= LogicFrameMs && !IsPaused)
         {
             m_LocalFrameUpdateTime -= LogicFrameMs;
+            SendLocalInput();
             RunServerFrames();
         }
         UpdateDisplay(delta, Math.Clamp(m_LerpNum / m_LerpDen, 0f, 1f));
@@ -380,7 +382,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     {
         while (m_FrameQueue.TryPeek(out var command) && command.GetFrameId() <= m_CurRunFrame)
         {
-            _lastExecutedCommandSendTimeMs = Math.Max(_lastExecutedCommandSendTimeMs, command.SentAtMs);
+            RecordExecution(command);
             Fire(m_FrameQueue.Dequeue());
         }
     }

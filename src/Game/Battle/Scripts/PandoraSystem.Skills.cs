@@ -230,20 +230,19 @@ public static partial class PandoraSystem
         FindQteSkill(unitId, skillId) is { IsQteSkill: true, IsQteShow: true };
 
     /// <summary>
-    /// Ends a QTE, so that its skill can no longer be cast. Each slot in which the QTE was active then continues its skill chain or starts its cooldown. If the
-    /// player has already pressed the button, but the hero cannot cast yet, the skill is still cast, and the QTE ends afterwards.
+    /// Ends a QTE, so that its skill can no longer be cast. Each slot in which the QTE was active then continues its skill chain or starts its cooldown.
     /// </summary>
     public static void QteExit(int unitId, [RefersTo(typeof(SkillConfig))] int skillId)
     {
         if (GameLog.IsDebugLogEnable)
             GameLog.LogFormat("{0} QteExit: {1}", unitId, skillId);
-        FindQteSkill(unitId, skillId)?.QteExitAfterBufferedPress();
+        FindQteSkill(unitId, skillId)?.QteExit();
         if (GetHero(unitId) is not { } hero)
             return;
         // The same QTE skill can be available in several slots. End the QTE in all of them.
         foreach (var (_, slot) in hero.GetAllCombos())
             if (slot.m_CurFreeSkill is { IsInQtePhase: true, m_QteTargetSkill: { } waiting } && waiting.MatchesId(skillId, true, true))
-                waiting.QteExitAfterBufferedPress();
+                waiting.QteExit();
     }
 
     /// <summary>Returns the number of empty slots among the hero's twelve skill slots.</summary>
@@ -330,12 +329,12 @@ public static partial class PandoraSystem
     public static int GetBagSkillLevel(int actorId, int sourceBaseId) => GetHero(actorId)?.GetBagRealLevelWithSourceId(sourceBaseId) ?? -1;
 
     /// <summary>Sets how many times an actor can interrupt one skill with another (soft cancel).</summary>
-    /// <param name="count">The maximum number of soft cancels. 0 removes all soft cancels, including unlimited ones.</param>
+    /// <param name="count">The maximum number of soft cancels. 0 removes limited soft cancels and hides their counter. It does not end unlimited ones.</param>
     /// <param name="unlimitedOrNot">0 = unlimited (<paramref name="count"/> must still be positive).</param>
     public static void SetSoftSkillCount(int entityId, int count, int unlimitedOrNot = 1)
     {
         if (count == 0)
-            GetSkillControl(entityId)?.RemoveSoftCancels();
+            GetSkillControl(entityId)?.ClearSoftNextSkillCount();
         else
             GetSkillControl(entityId)?.SetSoftCount(count, unlimitedOrNot);
     }

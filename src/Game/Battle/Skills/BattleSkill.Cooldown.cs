@@ -131,7 +131,7 @@ public partial class BattleSkill
         m_HasCoolTime = GetCdTime();
         m_IsCoolDown = false;
         m_RealCdTime = 0;
-        m_IsBtnUp = IsQteExit = IsQteEnableFree = IsInQtePhase = _isQteExitPostponed = false;
+        m_IsBtnUp = IsQteExit = IsQteEnableFree = IsInQtePhase = false;
         if (isDead)
         {
             m_ExtraPlaySpeed = FFactor.zero;

@@ -9,7 +9,6 @@ public partial class BattleSkill
 {
     private int m_QteSkillPandora;
     private bool _isQteTargetSkillOutdated;
-    private bool _isQteExitPostponed;
 
     public BattleSkill? m_QteTargetSkill { get; private set; }
     public BattleSkill? m_QteSourceSkill { get; }
@@ -50,7 +49,7 @@ public partial class BattleSkill
     public bool IsQteSource() => !IsQteSkill && m_QteTargetSkill != null;
     public bool IsQteTarget() => IsQteSkill && m_QteSourceSkill != null;
     public bool IsQteMode() => IsQteSkill || m_QteTargetSkill != null;
-    /// <summary>Unused. Returns whether the skill has no follow-up skill that could still be cast.</summary>
+    /// <summary>Returns whether the skill has no follow-up skill that could still be cast.</summary>
     public bool IsAfterQte() => IsQteSkill ? IsQteExit : m_QteTargetSkill == null;
 
     public void SetQteEnableFree(bool isEnableFree) => IsQteEnableFree = isEnableFree;
@@ -102,26 +101,10 @@ public partial class BattleSkill
     public void QteExit()
     {
         IsQteExit = true;
-        IsQteEnableFree = _isQteExitPostponed = false;
+        IsQteEnableFree = false;
         m_QteSourceSkill?.IsInQtePhase = false;
         m_ComboSkill?.OnQteEnded();
         IsQteExit = false;
-    }
-
-    /// <summary>
-    /// Ends the QTE. If the player has already pressed the button, but the hero cannot cast the QTE skill yet, the QTE continues until the skill has been cast.
-    /// </summary>
-    internal void QteExitAfterBufferedPress()
-    {
-        _isQteExitPostponed = IsQteEnableFree && !IsInUse && SkillController.IsPressBuffered(m_ComboSkill);
-        if (!_isQteExitPostponed)
-            QteExit();
-    }
-
-    private void ExecutePostponedQteExit()
-    {
-        if (_isQteExitPostponed && !SkillController.IsPressBuffered(m_ComboSkill) && !IsBeingCast)
-            QteExit();
     }
 
     /// <summary>Ends the QTE if its script has stopped and the QTE can no longer be cast. A QTE that never ends would block the slot.</summary>

@@ -73,7 +73,6 @@ public partial class BattleSkill
         else if (m_IsGuideSpelling)
             UpdateChannelling(delta);
         CheckChangeSkillId();
-        ExecutePostponedQteExit();
         ExitQteIfScriptEnded();
         if (_isQteTargetSkillOutdated)
             RecreateQteFollowUpSkill();

@@ -35,6 +35,9 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
 
     public HardType HardType { get; private set; }
 
+    /// <summary>The remaining hit stun in ms.</summary>
+    internal int HitStunTimeLeft => m_HardValueTimer?.TimeLeft ?? 0;
+
     private bool HasFreezeBuff => Owner.BuffController.HasActiveBuffWithTraits(BuffTraits.FreezesAnimation);
 
     public override bool CanRepeated() => true;

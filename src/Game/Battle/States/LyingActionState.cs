@@ -30,6 +30,9 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
     private bool m_IsAddStandupBuff;
     private int m_PushDirection;
 
+    /// <summary>The time in ms until the actor has got up, or 0 if it has not started to get up.</summary>
+    internal int StandUpTimeLeft => m_Status == LyingStatus.Standup ? standUpTime - runTime : 0;
+
     private bool IsOwnerFeigningDeath => Owner is BattleMonster { IsFakeDead: true };
 
     /// <summary>Returns the current phase of the knockdown, or the last phase if the actor is no longer knocked down.</summary>

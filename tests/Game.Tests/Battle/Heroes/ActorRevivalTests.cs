@@ -16,7 +16,7 @@ public class ActorRevivalTests
 
     private static readonly (string Fields, string Reason)[] AllowedDifferences =
     [
-        (@"m_AliveTime|AngryControl\.(angryTimer|curAngry|recoverSecTime)|mpRecoverTime|SkillController\.(PlaybackId|CastNumber)|.*\._gameCallCount",
+        (@"m_AliveTime|AngryControl\.(angryTimer|curAngry|recoverSecTime)|mpRecoverTime|SkillController\.(PlaybackId|CastNumber)|.*\._gameCallCount|SkillPresses\._ms\w+",
             "counters that run during the whole battle"),
         (@"ActionStateController\.(m_LastStateId|m_States\[9\]\.(runTime|m_Status))|SkillController\.IsHighlight|UnitData\.Attr\.LastHpChange",
             "information about the last state, knockdown, cast or HP change"),

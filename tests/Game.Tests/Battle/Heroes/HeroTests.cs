@@ -171,6 +171,19 @@ public class HeroTests
     }
 
     [Fact]
+    public void ItemCastsItsSkillInComboWindowOfAttack()
+    {
+        DataManager.GetContainer<ItemsConfig>().GetData(ReviveCoinItemId)!.triggerSkillId = 51000;
+        _arena.RunSteps(40); // until the spawn animations have ended
+        Hero.ForceKill();
+        _arena.SendCommand(1, new FreeSkillFrame());
+        Assert.True(_arena.RunStepsUntil(() => Ally.SkillController is { CurFreeComboSkill: not null } control && control.CanBreakAndEnterCombo(0), 30));
+        _arena.SendCommand(1, new UseItemFrame { ConfigId = ReviveCoinItemId });
+        _arena.RunSteps();
+        Assert.Equal("Item_Tea", Ally.SkillController.GetSkillActionName());
+    }
+
+    [Fact]
     public void DeadHeroDoesNotConsumeHealingItem()
     {
         var tea = Hero.GetItem(BATTLEITEM_MAINTYPE.Medicine)!;

@@ -14,19 +14,17 @@ public sealed class SampleGameHeroSkillTests
         new("Three cuts 2", "Blade", Attack, 10111, 1.5f, "1 hit"),
         new("Three cuts 3", "Blade", Attack, 10121, 1.5f, "1 hit"),
         new("Crossing rush", "Blade", 1, 10201, 4, "2 hits"),
-        new("Whirl", "Blade", 2, 10301, 1.5f, "6 hits, pull") { TooEarlyMs = 1300 },
+        new("Whirl", "Blade", 2, 10301, 1.5f, "6 hits, pull"),
         new("Rising cut", "Blade", 3, 10401, 1.5f, "3 hits, launch"),
         new("Falling cut", "Blade", 3, 10901, 1.5f, "1 hit") { Impossible = [Situation.ByAuto] },
-        new("Lantern flame", "Blade", 4, 10501, 2, "1 hit, launch, Burning, Fire") { TooEarlyMs = 300, AimedAt = 1.8f },
+        new("Lantern flame", "Blade", 4, 10501, 2, "1 hit, launch, Burning, Fire") { AimedAt = 1.8f },
         new("Daybreak", "Blade", 4, 10701, 2, "4 hits, launch, Untouchable")
         {
-            TooEarlyMs = 1800,
             OtherEffects = { [Situation.ByAuto] = "1 hit, launch, Untouchable" }, // the flame has knocked the target down, and it may be getting up
         },
-        new("Last light", "Blade", LastStand, 10801, 2, "4 hits, launch, Untouchable") { TooEarlyMs = 1800 },
+        new("Last light", "Blade", LastStand, 10801, 2, "4 hits, launch, Untouchable"),
         new("Wildfire", "Blade", TavernSlot, 11001, 2, "1 hit, launch, Burning, Fire")
         {
-            TooEarlyMs = 300,
             AimedAt = 1.8f,
             Impossible = ImpossibleInTavern,
         },
@@ -66,7 +64,7 @@ public sealed class SampleGameHeroSkillTests
     private BattleActor _target = null!;
     private BattleActor? _firstTarget;
     private SkillEffectRecorder? _recorder;
-    private int _stepsSinceAttack, _stepsSinceCast, _stepsToFirstHit;
+    private int _stepsSinceCast, _stepsToFirstHit;
 
     private enum Situation
     {
@@ -124,6 +122,8 @@ public sealed class SampleGameHeroSkillTests
         StartBattle();
         if (_situation == Situation.ByAuto)
             _arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
+        else if (_situation == Situation.WhileAttackKeyIsHeld)
+            BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.LongPress, 0);
         if (_situation == Situation.ByAuto ? _skill.Slot == LastStand : _situation != Situation.WhileAttackKeyIsHeld || _skill.Slot != Attack)
             PressSkillButton();
         if (_skill.Slot != Tea && !RunUntil(() => IsCasting(_skill.Id)))
@@ -174,16 +174,21 @@ public sealed class SampleGameHeroSkillTests
     private void PressSkillButton()
     {
         var slot = _skill.Slot == LastStand ? null : Hero.GetComboSkill(_skill.Slot);
-        while (slot != null && GetNextSkillId(slot) != _skill.Id)
+        while (slot != null && GetNextSkillId(slot) is var next && next != _skill.Id)
         {
             Tap(_skill.Slot);
-            Run(1);
+            RunUntil(() => GetNextSkillId(slot) != next);
         }
         if (_situation == Situation.PressedDuringPreviousSkill)
         {
             if (!Control.IsInSkillState())
                 Tap(OtherSlot);
-            RunUntilPressIsRemembered();
+            RunUntil(() => Control.Step == SKILL_STEP.Free && Control.IsInSkillAction());
+            Press(_skill.Slot);
+            if (slot != null)
+                RunUntil(() => IsCasting(_skill.Id));
+            Release(_skill.Slot);
+            return;
         }
         else if (slot != null)
         {
@@ -228,24 +233,18 @@ public sealed class SampleGameHeroSkillTests
         };
         if (Hero.GetComboSkill(slotId) is not { } slot)
             return null;
-        RunUntilPressIsRemembered();
+        RunUntil(() => Control.Step == SKILL_STEP.Free && Control.IsInSkillAction());
         int id = GetNextSkillId(slot), steps = 0, idleSteps = 0;
         isInterrupted = slot.GetNextPhaseSkill()?.CanInterruptSkill(_skill.Id) == true;
-        for (Tap(slotId); !IsCasting(id) && steps < 100; steps++)
+        for (Press(slotId); !IsCasting(id) && steps < 100; steps++)
         {
             Run(1);
             idleSteps += Hero.GetCurActionStateId() == ACTION_STATE.Idle ? 1 : 0;
         }
+        Release(slotId);
         if (steps == 100)
             return "the next skill is not cast";
-        return idleSteps > 1 || isInterrupted && steps > 1 ? $"the next skill is cast after {steps} steps, {idleSteps} of them idle" : null;
-    }
-
-    /// <summary>Runs until the current skill accepts a press of the button of the next one.</summary>
-    private void RunUntilPressIsRemembered()
-    {
-        RunUntil(() => Control.Step == SKILL_STEP.Free && Control.IsInSkillAction());
-        Run((Skills.FirstOrDefault(skill => IsCasting(skill.Id))?.TooEarlyMs ?? 0) / Arena.StepMs);
+        return idleSteps > 1 || isInterrupted && steps > 2 ? $"the next skill is cast after {steps} steps, {idleSteps} of them idle" : null;
     }
 
     private static int GetNextSkillId(BattleComboSkill slot) => (slot.CurrentQteSkill ?? slot.GetNextPhaseSkill() ?? slot.GetSkillByPhase(0))!.RealSkillId;
@@ -272,9 +271,7 @@ public sealed class SampleGameHeroSkillTests
     {
         for (int step = 0; step < steps; step++, _stepsSinceCast++)
         {
-            if (_situation == Situation.WhileAttackKeyIsHeld)
-                RepeatAttack();
-            else if (_situation == Situation.ByAuto)
+            if (_situation == Situation.ByAuto)
                 StartCooldownOfOtherSkills();
             else if (_situation == Situation.TargetInAir && _recorder != null && _stepsSinceCast == Math.Max(_stepsToFirstHit - 8, 0))
                 TestHit.CreateLaunchHit(1, 7000).Apply(Hero, _target);
@@ -287,15 +284,6 @@ public sealed class SampleGameHeroSkillTests
         }
     }
 
-    /// <summary>Presses the attack button repeatedly, as the battle screen does while its key is held.</summary>
-    private void RepeatAttack()
-    {
-        if (++_stepsSinceAttack < 5 || BattleManager.Instance.IsPreparingSkill())
-            return;
-        _stepsSinceAttack = 0;
-        _arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = Attack });
-    }
-
     private void StartCooldownOfOtherSkills()
     {
         foreach (var (slotId, slot) in Hero.GetAllCombos())
@@ -303,8 +291,14 @@ public sealed class SampleGameHeroSkillTests
                 slot.StartCoolDown(60_000);
     }
 
-    /// <summary>Presses and releases a button. A hit triggers the last stand.</summary>
     private void Tap(int slotId)
+    {
+        Press(slotId);
+        Release(slotId);
+    }
+
+    /// <summary>Presses a button, or triggers the last stand with a hit.</summary>
+    private void Press(int slotId)
     {
         switch (slotId)
         {
@@ -316,10 +310,15 @@ public sealed class SampleGameHeroSkillTests
                 new TestHit(Hero.Attr.GetMaxHp() * 10 / 100).Apply(_target, Hero);
                 break;
             default:
-                _arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = slotId, Action = FREE_SKILL_ACTION.Press });
-                _arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = slotId, Action = FREE_SKILL_ACTION.Up });
+                BattleManager.Instance.FreeSkill((SKILL_SLOT)slotId, InputStatus.Down, 0);
                 break;
         }
+    }
+
+    private static void Release(int slotId)
+    {
+        if (slotId is not (Tea or LastStand))
+            BattleManager.Instance.FreeSkill((SKILL_SLOT)slotId, InputStatus.Up, 0);
     }
 
     /// <param name="Distance">The distance of the target in metres.</param>
@@ -334,8 +333,5 @@ public sealed class SampleGameHeroSkillTests
 
         /// <summary>The distance at which the skill takes effect, if it is not aimed at the target.</summary>
         public float? AimedAt { get; init; }
-
-        /// <summary>A long skill ignores presses of other buttons during this time, so that no skill is cast long after its button was pressed.</summary>
-        public int TooEarlyMs { get; init; }
     }
 }

@@ -84,7 +84,7 @@ public sealed class SampleGameInputTests
         Run(3);
         Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, (_, _) => finishEvents++);
         Tap(Dodge);
-        Run(1);
+        Run(2);
         Assert.Equal((hero == "Blade" ? "Blade_Step" : "Lamp_Vault", 1), (_playedTimelines[^1], finishEvents));
     }
 
@@ -179,8 +179,24 @@ public sealed class SampleGameInputTests
         Run(2);
         Assert.Equal("Blade_Slash3", _playedTimelines[^1]);
         Tap(Dodge);
-        Run(1);
+        Run(2);
         Assert.Equal("Blade_Step", _playedTimelines[^1]);
+    }
+
+    [Fact]
+    public void FollowUpOfRisingCutIsCastIfItsButtonIsPressedInTime()
+    {
+        StartBattle("Blade");
+        TestHit.SetMaxAndCurrentHp(_arena.CreateMonster(BarklingMonsterId, Hero.GetPosition().fx + 1.3f), 100_000);
+        Run(30);
+        Tap(RisingCut);
+        Assert.True(_arena.RunStepsUntil(() => PandoraSystem.IsQteVisible(Hero.EntityIndex, FollowUpSkillId), 100));
+        Run(42); // the offer lasts 47 steps
+        Tap(Attack);
+        Run(3);
+        Tap(RisingCut);
+        Run(20);
+        Assert.Equal("Blade_Slash3", _playedTimelines[^1]);
     }
 
     [Theory]
@@ -217,27 +233,27 @@ public sealed class SampleGameInputTests
         Assert.True(_arena.RunStepsUntil(() => reaction == ACTION_STATE.Hurt || Hero.StateController.HasState(UNIT_S_STATE.StandUp)));
         Run(4);
         Tap(slot);
+        HoldAttack();
         int steps = 0, idleSteps = 0;
         for (; _playedTimelines.Count == 0 && steps < 40; steps++)
         {
-            if (steps % 5 == 4 && !BattleManager.Instance.IsPreparingSkill())
-                Tap(Attack); // the player holds the attack key
             Run(1);
             idleSteps += Hero.GetCurActionStateId() == ACTION_STATE.Idle ? 1 : 0;
         }
         Assert.Equal((timeline, true, true), (_playedTimelines.FirstOrDefault(), steps > 3, idleSteps <= 1));
     }
 
-    [Theory]
-    [InlineData(Attack, false)]
-    [InlineData(RisingCut, true)]
-    public void HeldAttackKeyWaitsForSkillThatWasJustPressed(int slot, bool isWaiting)
+    [Fact]
+    public void TapDuringStunEndsAutoBattle()
     {
         StartBattle("Blade");
-        BattleManager.Instance.FreeSkill((SKILL_SLOT)slot, InputStatus.Down, 0);
-        Assert.Equal(isWaiting, BattleManager.Instance.IsPreparingSkill());
-        Run(60);
-        Assert.False(BattleManager.Instance.IsPreparingSkill());
+        BattleManager.Instance.SetAutoFight(true);
+        Run(2);
+        Assert.True(Hero.AIEnable);
+        Hero.ActionStateController.EnterState(ACTION_STATE.Stun, [], true);
+        Tap(Attack);
+        Run(2);
+        Assert.False(Hero.AIEnable);
     }
 
     [Fact]
@@ -246,45 +262,26 @@ public sealed class SampleGameInputTests
         StartBattle("Blade");
         Tap(Flame);
         Hero.SkillController.SetSoftCount(1, 1); // as if the flame had consumed a fire rune
-        Run(4);
+        Run(8);
         Tap(Rush);
-        for (int step = 1; step <= 25; step++)
-        {
-            if (step % 5 == 0 && !BattleManager.Instance.IsPreparingSkill())
-                Tap(Attack);
-            Run(1);
-        }
-        Assert.Equal(["Blade_FlameCharge", "Blade_Flame", "Blade_Rush"], _playedTimelines);
+        HoldAttack();
+        Run(17);
+        Assert.Equal(["Blade_Flame", "Blade_Rush"], _playedTimelines);
     }
 
     [Theory]
-    [InlineData(48, 60, "Blade_Rush")]
-    [InlineData(51, 200, "Blade_Slash1")] // the rush does not become ready in time, so it does not replace the attack
-    public void SkillPressedDuringChannelIsCastIfItBecomesReadyInTime(int steps, int cooldown, string nextTimeline)
+    [InlineData(200, "Blade_Rush")]
+    [InlineData(600)] // the rush is not ready in time
+    public void SkillWaitsForEndOfCooldownWithoutDelayingAttacks(int cooldown, params string[] nextTimelines)
     {
         StartBattle("Blade");
         Tap(Whirl);
-        Run(steps); // the channel lasts 52 steps
+        Run(51); // the channel lasts 52 steps
         Tap(Attack);
         Hero.GetComboSkill(Rush)!.StartCoolDown(cooldown);
         Tap(Rush);
-        Run(8);
-        Assert.Equal(["Blade_Whirl", nextTimeline], _playedTimelines);
-    }
-
-    [Theory]
-    [InlineData(Dodge, true)]
-    [InlineData(Attack, false)]
-    public void OnlyDodgePressedRightAfterKnockdownIsRemembered(int slot, bool isCast)
-    {
-        StartBattle("Blade");
-        Hero.ActionStateController.EnterState(ACTION_STATE.Lying, [], true);
-        Run(4);
-        Tap(slot);
-        Assert.Equal(isCast, BattleManager.Instance.IsPreparingSkill());
-        Run(40);
-        Assert.Equal(isCast ? ["Blade_Step"] : [], _playedTimelines);
-        Assert.False(BattleManager.Instance.IsPreparingSkill());
+        Run(20);
+        Assert.Equal(["Blade_Whirl", "Blade_Slash1", .. nextTimelines], _playedTimelines);
     }
 
     [Fact]
@@ -297,7 +294,7 @@ public sealed class SampleGameInputTests
         Assert.True(Hero.GetComboSkill(RisingCut)!.m_IsCoolDown);
         Run(160);
         Tap(RisingCut);
-        Run(1);
+        Run(2);
         Assert.Equal("Blade_Rise", Hero.SkillController.GetSkillActionName());
     }
 
@@ -305,14 +302,14 @@ public sealed class SampleGameInputTests
     [InlineData(5)]
     [InlineData(9)]
     [InlineData(12)]
-    public void SecondPressOfRisingCutCastsFollowUp(int frame)
+    public void HoldingButtonOfRisingCutCastsFollowUp(int frame)
     {
         StartBattle("Blade");
         TestHit.SetMaxAndCurrentHp(_arena.CreateMonster(BarklingMonsterId, Hero.GetPosition().fx + 1.3f), 100_000);
         Run(30);
         Tap(RisingCut);
         Assert.True(_arena.RunStepsUntil(() => Hero.SkillController.m_CurLogicFrame >= frame));
-        Tap(RisingCut);
+        Press(RisingCut);
         Run(60);
         Assert.Equal("Blade_Slash3", _playedTimelines[^1]);
     }
@@ -435,14 +432,20 @@ public sealed class SampleGameInputTests
         Assert.True(Hero.Attr.HP > 1000);
     }
 
-    private void Tap(int slot)
+    private static void Tap(int slot)
     {
         Press(slot);
         Release(slot);
     }
 
-    private void Press(int slot) => _arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = slot, Action = FREE_SKILL_ACTION.Press });
-    private void Release(int slot) => _arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = slot, Action = FREE_SKILL_ACTION.Up });
+    private static void HoldAttack()
+    {
+        Press(Attack);
+        BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.LongPress, 0);
+    }
+
+    private static void Press(int slot) => BattleManager.Instance.FreeSkill((SKILL_SLOT)slot, InputStatus.Down, 0);
+    private static void Release(int slot) => BattleManager.Instance.FreeSkill((SKILL_SLOT)slot, InputStatus.Up, 0);
 
     /// <summary>Runs the given number of steps and records which timelines the hero plays.</summary>
     private void Run(int steps)

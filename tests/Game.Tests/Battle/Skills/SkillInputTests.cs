@@ -42,7 +42,7 @@ public sealed class SkillInputTests
 
     [Theory]
     [InlineData(1, 1, 15, 1)]
-    [InlineData(1, 1, 15, 1, ", preInputDetectTime: 800")] // the press is also buffered for the combo window
+    [InlineData(1, 1, 30, 1, ", preInputDetectTime: 800")] // the press waits for the normal combo window instead
     [InlineData(0, 0, 15, 0)] // unlimited
     [InlineData(0, 1, -1, 0)]
     public void SoftCancelCostsOneUseUnlessUnlimited(int count, int limited, int castFrame, int costs, string fields = "")
@@ -61,7 +61,7 @@ public sealed class SkillInputTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void UnlimitedSoftCancelsCanBeRemoved(bool isByDeath)
+    public void UnlimitedSoftCancelsRemainWhenCounterIsHidden(bool isByDeath)
     {
         PandoraSystem.SetSoftSkillCount(_battle.Hero.EntityIndex, 1, 0);
         Assert.True(_battle.SkillController.CanUseSoftCancel);
@@ -69,7 +69,7 @@ public sealed class SkillInputTests
             _battle.Hero.ForceKill();
         else
             PandoraSystem.SetSoftSkillCount(_battle.Hero.EntityIndex, 0);
-        Assert.False(_battle.SkillController.CanUseSoftCancel);
+        Assert.Equal((0, true), (_battle.SkillController.SoftNextSkillCount, _battle.SkillController.CanUseSoftCancel));
     }
 
     [Fact]
@@ -114,35 +114,25 @@ public sealed class SkillInputTests
         _battle.AssertIdleWithoutErrors();
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void QteEndsAfterBufferedPress(bool isPressed)
+    [Fact]
+    public void ScriptCanWithdrawQteAfterItsButtonWasPressed()
     {
-        var slot = _battle.AddSkill(A, "qteSkillId: 900200, cdTime: 5000").AddTimeline("Cut", 30, 35).AddSkill(B, "isQteSkill: true, " + InputWindowFields, "Cut")
+        var slot = _battle.AddSkill(A, "qteSkillId: 900200, cdTime: 5000").AddTimeline("Cut", 30, 35).AddSkill(B, "isQteSkill: true", "Cut")
             .AddSkill(C, InputWindowFields, "Long").CreateSlot(A);
         var qte = slot.GetAllSkills()[0].m_QteTargetSkill!;
         _battle.PressSlot(slot);
         _battle.Arena.RunSteps(20);
+        PandoraSystem.SetQteVisible(_battle.Hero.EntityIndex, B, true);
         qte.SetQteEnableFree(true);
 
         _battle.PressSlot(_battle.CreateSlot(C));
         _battle.StepToFrame(20);
-        if (isPressed)
-            _battle.PressSlot(slot);
-        PandoraSystem.QteExit(_battle.Hero.EntityIndex, B);
-        Assert.Equal(!isPressed, slot.m_IsCoolDown);
-
-        _battle.RunUntilAndCountSteps(() => _battle.CurrentTimelineName != "Long");
-        Assert.Equal(isPressed, _battle.SkillController.m_CurFreeSkill == qte);
-        if (isPressed)
-        {
-            _battle.StepToFrame(20);
-            _battle.PressSlot(slot); // must not cast the QTE skill again
-        }
+        _battle.PressSlot(slot);
         PandoraSystem.QteExit(_battle.Hero.EntityIndex, B);
         Assert.True(slot.m_IsCoolDown);
-        _battle.Arena.RunSteps(20);
+
+        _battle.RunUntilAndCountSteps(() => _battle.CurrentTimelineName != "Long");
+        Assert.NotEqual(qte, _battle.SkillController.m_CurFreeSkill);
         _battle.AssertIdleWithoutErrors();
     }
 

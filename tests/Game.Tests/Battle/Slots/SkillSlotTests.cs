@@ -688,7 +688,6 @@ public sealed class SkillSlotTests
         Assert.Equal((false, 0), (hero.IsGuiXi, hero.Attr.HP));
     }
 
-    /// <summary>A held attack key does not attack while a press is remembered.</summary>
     [Fact]
     public void SoftCancelWhoseWindowNeverOpensIsForgottenWhenSkillEnds()
     {
@@ -698,9 +697,10 @@ public sealed class SkillSlotTests
         battle.TapSlot();
         battle.Arena.RunSteps(5);
         battle.TapSlot(2);
-        Assert.True(BattleManager.Instance.IsPreparingSkill());
         battle.Arena.RunSteps(20);
-        Assert.False(BattleManager.Instance.IsPreparingSkill());
+        battle.TapSlot();
+        battle.Arena.RunSteps(25);
+        Assert.Null(battle.GetSlot(2).m_CurFreeSkill);
     }
 
     [Fact]

@@ -27,7 +27,6 @@ public partial class SkillControl
             Break(true);
         if (m_CurSkillActionData != null)
             UpdateTimelineAtPlaySpeed(delta);
-        TryCastBufferedSkillOutsideComboWindow();
         m_FrameHurtBox = m_CurSkillActionData != null && m_CurSkillActionFrameData?.hurtData is { } hurt ? hurt.box3 : default;
     }
 

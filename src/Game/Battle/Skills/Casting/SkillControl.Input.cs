@@ -60,11 +60,8 @@ public partial class SkillControl
         if (comboSkill == CurFreeComboSkill && CheckComboSkillAction(comboSkill.SlotId, true))
             return;
         TryBufferButtonPress(comboSkill);
-        if (TryCastFromSlot(comboSkill, angle, callback))
-            return;
-        if ((IsJumping || IsRecoveringFromHit(comboSkill)) && !comboSkill.m_IsCoolDown)
-            (m_PreInputComboSkill, m_PreInputComboSkillSoft) = (comboSkill, null); // cast as soon as the actor has landed or recovered
-        callback?.Invoke();
+        if (!TryCastFromSlot(comboSkill, angle, callback))
+            callback?.Invoke();
     }
 
     /// <summary>Returns whether the slot's next skill can be cast now. No costs are deducted.</summary>
@@ -77,20 +74,32 @@ public partial class SkillControl
         return skillId != -1 && phase >= 0 && m_Actor.CanFreeSkill(nextSkill, out _, true, false);
     }
 
-    /// <summary>Returns whether a button press can continue the combo at the current frame of the skill timeline.</summary>
-    /// <param name="autoDoCombo">Whether to also continue the combo, as if the slot's button had been pressed.</param>
+    /// <summary>Returns whether the skill timeline has combo elements at the current frame.</summary>
+    /// <param name="autoDoCombo">Whether to also notify them that the slot's button was pressed.</param>
     public bool CheckComboSkillAction(int slotId, bool autoDoCombo)
     {
         bool hasCombo = false;
         foreach (var element in CurrentFrameElements)
         {
-            if (element is not SkillActionCombo combo || combo.GetCondition() != COMBO_TRIGGER_CONDITION.PressButton)
+            if (element is not SkillActionCombo combo)
                 continue;
             hasCombo = true;
             if (autoDoCombo && combo.GetActor() != null)
                 combo.OnClickSkill(slotId);
         }
         return hasCombo;
+    }
+
+    /// <summary>Whether the current skill continues if the player presses its button now.</summary>
+    internal bool IsComboWaitingForPress
+    {
+        get
+        {
+            foreach (var element in CurrentFrameElements)
+                if (element is SkillActionCombo { IsWaitingForPress: true })
+                    return true;
+            return false;
+        }
     }
 
     public void CheckComboSkillActionHitTarget(BattleSkill skill, BattleUnit unit)
@@ -193,24 +202,10 @@ public partial class SkillControl
                 m_PreInputComboSkillSoft = slot;
         }
 
-        // m_IsEnterPreInputDetect is not up to date before the first frame of a timeline, and never during skills without a combo window.
-        bool takesPresses = m_CurLogicFrame == NoFrame || !CanInputDetect() ? CanEnterPreInputDetect(false) : m_IsEnterPreInputDetect;
-        if (!takesPresses || m_IsEnterPreComboDetect || !IsReadyInComboWindow(slot))
-            return;
-        m_PreInputComboSkill = slot;
-        if (m_PreInputComboSkillSoft != slot)
-            m_PreInputComboSkillSoft = null;
-    }
-
-    /// <summary>Returns whether the slot's cooldown will have ended when the combo window of the current skill opens, or when the channel ends.</summary>
-    private bool IsReadyInComboWindow(BattleComboSkill slot)
-    {
-        int cooldown = slot.m_IsCoolDown ? slot.m_RealCdTime - slot.m_HasCoolTime : 0;
-        if (cooldown <= 0 || slot.CurrentQteSkill != null || SkillWithRunningTimeline is not { } skill)
-            return true;
-        if (skill.IsGuideSpellSkill())
-            return cooldown <= skill.RemainingChannelTime;
-        return GetPlaySpeed() * cooldown <= (int)(MsUntilCasterCanAct - skill.GetPreCombDetectTime().nom);
+        // Before the first frame of a timeline, m_IsEnterPreInputDetect is not yet up to date, so evaluate its conditions here.
+        bool takesPresses = m_CurLogicFrame == NoFrame ? CanInputDetect() && CanEnterPreInputDetect(false) : m_IsEnterPreInputDetect;
+        if (takesPresses && !m_IsEnterPreComboDetect)
+            (m_PreInputComboSkill, m_PreInputComboSkillSoft) = (slot, null);
     }
 
     private bool TryCastFromSlot(BattleComboSkill slot, int angle, Action? callback)

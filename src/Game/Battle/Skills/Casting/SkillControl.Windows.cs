@@ -1,7 +1,5 @@
-using Frameward.Game.Battle.Buffs.Kinds;
 using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.Helpers;
-using Frameward.Game.Battle.States;
 using Frameward.Game.Battle.Units.Heroes;
 using Frameward.Game.Shell.LuaHost;
 
@@ -36,29 +34,10 @@ public partial class SkillControl
     public bool ignoreSoftCount { get; private set; }
     public bool CanUseSoftCancel => SoftNextSkillCount >= 1 || ignoreSoftCount;
 
-    /// <summary>Whether the actor is in the air because of its own skill. Hits that launch the actor do not count.</summary>
-    private bool IsJumping => m_Actor.IsAboveBirthY() && (IsInSkillState() || m_Actor.GetCurActionStateId() == ACTION_STATE.Air);
-
     /// <summary>The elapsed time of the timeline in ms.</summary>
     private int TimelineElapsedMs => m_CurLogicFrame * GetDeltaFrameTime();
     /// <summary>The remaining time in ms until the caster can act again.</summary>
     private int MsUntilCasterCanAct => (m_CurSkillActionData!.baseData.logicTotalFrames - m_CurLogicFrame) * GetDeltaFrameTime();
-
-    /// <summary>
-    /// Returns whether the actor can cast the slot's next skill shortly, because it is in hit stun or getting up. A freeze lasts longer, so frozen actors do not
-    /// count.
-    /// </summary>
-    private bool IsRecoveringFromHit(BattleComboSkill slot) => m_Actor.ActionStateController.GetCurState() switch
-    {
-        HurtActionState => !m_Actor.BuffController.HasActiveBuffWithTraits(BuffTraits.FreezesAnimation),
-        LyingActionState lying => lying.GetCurLyingStatus() switch
-        {
-            LyingStatus.BeHurt => slot.GetNextPhaseSkill() is { CanBeCastWhileCrouching: true },
-            LyingStatus.Standup => true,
-            _ => false,
-        },
-        _ => false,
-    };
 
     /// <summary>Returns whether the current timeline has input windows. Channelled skills and QTE skills have none.</summary>
     public bool CanInputDetect() =>
@@ -69,13 +48,11 @@ public partial class SkillControl
 
     public bool CanEnterPreInputDetect(bool isCheckSoft)
     {
-        if (SkillWithRunningTimeline is not { } skill)
+        if (SkillWithRunningTimeline is not { } skill || !skill.IsAfterQte())
             return false;
         long length = (isCheckSoft ? skill.PreInputDetectTimeSoft : skill.PreInputDetectTime).nom;
         if (length <= 0)
             return false;
-        if (skill.IsGuideSpellSkill())
-            return skill.RemainingChannelTime <= length;
         int opensAt = skill.GetStopInputTime(isCheckSoft);
         return opensAt < TimelineElapsedMs && TimelineElapsedMs < opensAt + length;
     }
@@ -100,6 +77,20 @@ public partial class SkillControl
     public bool CanBreakAndEnterSoftPreDetect() =>
         SkillWithRunningTimeline is not { } skill || !skill.IsGuideSpellSkill() && skill.HasSoftCheck()
             && skill.SoftPreCombDetectTime.nom >= MsUntilCasterCanAct;
+
+    /// <summary>Whether the current skill buffers a press that comes shortly before its combo window opens.</summary>
+    internal bool BuffersPresses => CanInputDetect() && SkillWithRunningTimeline is { PreInputDetectTime.nom: > 0 } skill && skill.IsAfterQte();
+
+    /// <summary>Returns the time in ms until the current skill allows another one, or 0 if there is no current skill.</summary>
+    internal int GetMsUntilNextSkill()
+    {
+        if (SkillWithRunningTimeline is not { } skill)
+            return 0;
+        if (skill.IsGuideSpellSkill())
+            return skill.RemainingChannelTime;
+        var header = m_CurSkillActionData!.baseData;
+        return GetMsUntil(header.logicTotalFrames * header.frameDeltaMs - (int)skill.GetPreCombDetectTime().nom);
+    }
 
     public bool CanCheckSoft() => CanUseSoftCancel && m_CurSkillActionData != null && m_CurLogicFrame <= m_CurSkillActionData.baseData.logicTotalFrames;
 
@@ -141,13 +132,6 @@ public partial class SkillControl
             ClearSoftNextSkillCount();
         else if (m_Actor.IsMainActor())
             GameLuaBridge.SetSoftSkillCount(SoftNextSkillCount);
-    }
-
-    /// <summary>Removes all soft cancels, including unlimited ones.</summary>
-    internal void RemoveSoftCancels()
-    {
-        ignoreSoftCount = false;
-        ClearSoftNextSkillCount();
     }
 
     /// <summary>Removes the remaining soft cancels and hides their counter. Does not affect unlimited soft cancels.</summary>
@@ -244,18 +228,6 @@ public partial class SkillControl
         return true;
     }
 
-    /// <summary>
-    /// Tries to cast the buffered skill as soon as a skill without a combo window allows it, or when the caster has landed or recovered from a hit. Called in
-    /// every logic step.
-    /// </summary>
-    private void TryCastBufferedSkillOutsideComboWindow()
-    {
-        if (m_PreInputComboSkill is not { } slot || IsJumping || IsRecoveringFromHit(slot) || !CanBreakAndEnterCombo(0))
-            return;
-        ClearPreInputComboSkill();
-        DoComboSkill(slot, 0, null);
-    }
-
     /// <summary>Tries to cast the buffered skill when the soft cancel window opens. Returns true if a cast was attempted, even if the attempt failed.</summary>
     private bool UpdateSoftCancelWindowAndTryCast()
     {
@@ -263,10 +235,7 @@ public partial class SkillControl
             return false;
         m_IsEnterPreComboDetectSoft = true;
         CurFreeComboSkill?.RefreshComboPhase();
-        var slot = m_PreInputComboSkillSoft;
-        m_PreInputComboSkillSoft = null;
-        // If the skill is not ready yet, the same press may still cast it when the combo window opens.
-        if (slot == null || !slot.CanUseSkill(0))
+        if (m_PreInputComboSkillSoft is not { } slot)
             return false;
         m_IsEnterPreComboDetect = true; // applies to the old timeline; the new one opens its own window
         DoComboSkill(slot, 0, null);

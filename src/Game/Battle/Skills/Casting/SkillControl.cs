@@ -58,12 +58,8 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     internal bool IsPlayerPreparingSkill => m_Actor is BattleHero && m_SkillCallBack.Count == 0 && Step != SKILL_STEP.Free
         && m_CurFreeSkill is { IsInTimedCastPhase: true };
 
-    /// <summary>
-    /// Whether a skill button was pressed too early. Its skill is cast when the current skill allows this, or when the hero has landed or recovered from a hit.
-    /// </summary>
-    internal bool HasBufferedPress => m_PreInputComboSkill != null || m_PreInputComboSkillSoft != null;
-
-    internal bool IsPressBuffered(BattleComboSkill? slot) => slot != null && (m_PreInputComboSkill == slot || m_PreInputComboSkillSoft == slot);
+    /// <summary>Returns whether a press of the slot's button is buffered until an input window of the current skill opens.</summary>
+    internal bool IsPressBuffered(BattleComboSkill slot) => m_PreInputComboSkill == slot || m_PreInputComboSkillSoft == slot;
 
     public bool IsFreeGuideSpellSkill() => m_CurFreeSkill != null && m_CurFreeSkill.IsGuideSpellSkill();
     public string GetSkillActionName() => m_CurSkillActionData?.baseData.name ?? "";
@@ -174,7 +170,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     {
         CancelTimedCastPhase();
         EndActiveTimelineElements();
-        RemoveSoftCancels();
+        ClearSoftNextSkillCount();
         m_SlotDisableIconList.Clear();
         SetOtherSlotFreeEnableStatus();
         UpdateSkillSlotsUI();

@@ -33,6 +33,8 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     /// <summary>Unused. Returns whether the skill button shows this combo window.</summary>
     public bool IsIncludeCombo() => m_Data.isComboCollect;
 
+    internal bool IsWaitingForPress => m_IsCheckCombo && m_Data.triggerCondition == COMBO_TRIGGER_CONDITION.PressButton;
+
     public void OnClickSkill(int slotId)
     {
         if (m_Data.triggerCondition == COMBO_TRIGGER_CONDITION.PressButton)

@@ -103,21 +103,23 @@ public partial class BattleActor
     public bool CanFreeSkill([NotNullWhen(true)] BattleSkill? skill, out string tip, bool isCheckCD, bool isDoFreeJudge)
     {
         tip = "";
-        if (skill is null or { IsQteSkill: true, IsQteEnableFree: false } || !HasFreeSkillAbility())
+        if (skill is null or { IsQteSkill: true, IsQteEnableFree: false } || !IsFreeToCast(skill) || !skill.CanUseSkill(isCheckCD))
+            return false;
+        if (HasReachedSummonLimit(skill.RealSkillConfig!))
+            return RejectCastWithMessage(nameof(LocalizationKey.reachSummonMax), out tip);
+        return !isDoFreeJudge || this is not BattleHero hero || TryPaySkillCost(hero, skill)
+            || RejectCastWithMessage(nameof(LocalizationKey.skillCostNotEnough), out tip);
+    }
+
+    /// <summary>Returns whether the actor's state and its current skill allow it to cast the given skill. Does not check the cooldown or the costs.</summary>
+    internal bool IsFreeToCast(BattleSkill skill)
+    {
+        if (!HasFreeSkillAbility())
             return false;
         var state = GetCurActionStateId();
         if (state == ACTION_STATE.Air && IsAboveBirthY() && skill != SkillController.m_CurFreeSkill && !skill.CanFreeInAir())
             return false;
-        if (state == ACTION_STATE.Lying && !skill.CheckPreCondition(this, state, m_Position.y) || !skill.CanUseSkill(isCheckCD))
-            return false;
-
-        var config = skill.RealSkillConfig!;
-        if (HasReachedSummonLimit(config))
-            return RejectCastWithMessage(nameof(LocalizationKey.reachSummonMax), out tip);
-        if (SkillController.IsInSkillState() ? IsBlockedByCurrentSkill(skill) : !skill.CheckPreCondition(this, state, m_Position.y))
-            return false;
-        return !isDoFreeJudge || this is not BattleHero hero || TryPaySkillCost(hero, skill)
-            || RejectCastWithMessage(nameof(LocalizationKey.skillCostNotEnough), out tip);
+        return SkillController.IsInSkillState() ? !IsBlockedByCurrentSkill(skill) : skill.CheckPreCondition(this, state, m_Position.y);
     }
 
     /// <summary>Returns whether a stunning hit would interrupt the current skill.</summary>

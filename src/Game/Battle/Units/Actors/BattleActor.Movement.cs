@@ -124,14 +124,11 @@ public partial class BattleActor
             m_MoveStateDirty = true;
     }
 
-    /// <summary>Cancels the current skill and reapplies the last movement command. Then casts the buffered skill, if there is one.</summary>
+    /// <summary>Cancels the current skill and reapplies the last movement command.</summary>
     public void InterruptSkillAndResumeMovement()
     {
-        var bufferedSlot = SkillController.m_PreInputComboSkill;
         SkillController.ActiveBreak(false);
         ReapplyMoveCommand();
-        if (bufferedSlot != null)
-            SkillController.DoComboSkill(bufferedSlot, 0, null);
     }
 
     public override bool IsMoveforbidden()

@@ -17,14 +17,9 @@ public partial class BattleHero
     /// <summary>The last aiming direction that was sent, its command, and the time at which the command is considered lost.</summary>
     private (JoyVec Direction, FrameSyncCmd Command, uint Until)? _pendingAim;
 
-    /// <summary>The last press of a skill button that was sent, and the time at which it is considered lost. Does not include basic attacks.</summary>
-    private (FrameSyncCmd Command, uint Until)? _pendingSkillPress;
+    private SkillPressBuffer SkillPresses => field ??= new(this);
 
     private uint? _lastMissedFrame;
-
-    /// <summary>Whether the local player has pressed a skill button, and the hero has not reacted yet.</summary>
-    internal bool HasPendingSkillPress => _pendingSkillPress is { } press && !FrameSyncMgr.Instance.HasExecuted(press.Command)
-        && FrameSyncDefine.GetRealtimeSincStartup() < press.Until;
 
     /// <summary>The game only sends the Attack command, which it uses for all skill buttons. The other handlers are unused.</summary>
     private (InputCmd Cmd, InputActionDelegate Handler)[] InputHandlers =>
@@ -50,7 +45,7 @@ public partial class BattleHero
             InputManager.Instance.RemoveBattleOnKeyEvent(cmd, handler);
     }
 
-    public void PressSkillJoystick(int slotId) => SendFreeSkillCommand(slotId, InputStatus.Down, 0, JoyVec.zero);
+    public void PressSkillJoystick(int slotId) => OnSkillButton(slotId, InputStatus.Down, 0);
 
     /// <summary>Handles input from the aiming stick of a skill button. If the direction is zero, the target cursor stops moving.</summary>
     public void UpdateSkillJoyDir(int slotId, JoyVec dir, int angle)
@@ -66,6 +61,9 @@ public partial class BattleHero
         _pendingAim = (dir, command, now + CommandTimeoutMs);
         frames.SendFrameCommand(command);
     }
+
+    /// <summary>Sends the buffered presses of skill buttons that have an effect in the next logic step. Called before each logic step.</summary>
+    internal void SendSkillPresses() => SkillPresses.Update();
 
     /// <summary>Sends the joystick settings of the first skill in each slot to the skill buttons.</summary>
     public void InitSkillJoystick()
@@ -105,33 +103,14 @@ public partial class BattleHero
         _lastMissedFrame = null;
         foreach (var (slotId, slot) in m_ComboSkills)
             if (slot.IsPressing && !_pressedSkillSlots.Contains(slotId))
-                SendFreeSkillCommand(slotId, InputStatus.Up, slot.DragAngle, JoyVec.zero);
+                SendFreeSkillCommand(slotId, FREE_SKILL_ACTION.Up, slot.DragAngle);
     }
 
-    private void SendFreeSkillCommand(int slotId, InputStatus status, int angle, JoyVec joy)
+    private FreeSkillFrame SendFreeSkillCommand(int slotId, FREE_SKILL_ACTION action, int angle)
     {
-        if (status == InputStatus.Up)
-            _pressedSkillSlots.Remove(slotId);
-        else if (status == InputStatus.Down && !_pressedSkillSlots.Contains(slotId))
-            _pressedSkillSlots.Add(slotId);
-        if (!IsAlive())
-            return;
-        if (status == InputStatus.Down)
-            SendStickDirectionForCast();
-        FREE_SKILL_ACTION? action = status switch
-        {
-            InputStatus.Down => FREE_SKILL_ACTION.Press,
-            InputStatus.Up => FREE_SKILL_ACTION.Up,
-            InputStatus.Drag => FREE_SKILL_ACTION.Drag,
-            InputStatus.ManualBreak => FREE_SKILL_ACTION.ManualBreak,
-            _ => null,
-        };
-        if (action == null)
-            return;
-        var command = new FreeSkillFrame { SkillSlotId = slotId, Action = action.Value, Angle = angle, JoyDir = joy };
+        var command = new FreeSkillFrame { SkillSlotId = slotId, Action = action, Angle = angle };
         FrameSyncMgr.Instance.SendFrameCommand(command);
-        if (status == InputStatus.Down && slotId != (int)SKILL_SLOT.Normal)
-            _pendingSkillPress = (command, FrameSyncDefine.GetRealtimeSincStartup() + CommandTimeoutMs);
+        return command;
     }
 
     /// <summary>Updates the displayed positions of the target cursors.</summary>
@@ -167,5 +146,41 @@ public partial class BattleHero
             nearNpc.CanInteractive();
     }
 
-    private void OnSkillButton(int slotId, InputStatus status, int angle) => SendFreeSkillCommand(slotId, status, angle, JoyVec.zero);
+    private void OnSkillButton(int slotId, InputStatus status, int angle)
+    {
+        bool isSent = true; // whether the simulation has received the press
+        if (status == InputStatus.Up)
+        {
+            _pressedSkillSlots.Remove(slotId);
+            isSent = SkillPresses.Release(slotId, angle);
+        }
+        else if (status == InputStatus.Down && !_pressedSkillSlots.Contains(slotId))
+        {
+            _pressedSkillSlots.Add(slotId);
+        }
+        else if (status == InputStatus.LongPress && slotId == (int)SKILL_SLOT.Normal)
+        {
+            SkillPresses.RepeatAttack();
+        }
+        if (!IsAlive())
+            return;
+        switch (status)
+        {
+            case InputStatus.Down when GetComboSkill(slotId) is { } slot:
+                SkillPresses.Add(slot, angle);
+                break;
+            case InputStatus.Up when isSent:
+                SendFreeSkillCommand(slotId, FREE_SKILL_ACTION.Up, angle);
+                break;
+            case InputStatus.Up:
+                AIOperationCheck(); // the player takes control from the AI agent, even if the press is never sent
+                break;
+            case InputStatus.Drag:
+                SendFreeSkillCommand(slotId, FREE_SKILL_ACTION.Drag, angle);
+                break;
+            case InputStatus.ManualBreak:
+                SendFreeSkillCommand(slotId, FREE_SKILL_ACTION.ManualBreak, angle);
+                break;
+        }
+    }
 }

@@ -73,8 +73,7 @@ public partial class BattleHero
     {
         if (AIToggle)
             TimerController.Destroy(AutoEnableAI);
-        var bufferedSlot = SkillController.m_PreInputComboSkill;
-        bool isSkillCancelled = TryCancelSkillByMoving(), isMovingInSkill = !isSkillCancelled && CanMoveDuringSkill();
+        bool isMovingInSkill = !TryCancelSkillByMoving() && CanMoveDuringSkill();
         if (isMovingInSkill)
         {
             m_IsMove = true;
@@ -91,8 +90,6 @@ public partial class BattleHero
             m_MoveStateDirty = true;
         if (isMovingInSkill)
             UpdateMoveCmd(true);
-        if (isSkillCancelled && bufferedSlot != null)
-            SkillController.DoComboSkill(bufferedSlot, 0, null);
     }
 
     /// <summary>Cancels the current skill if movement can interrupt it. Returns whether the skill was cancelled.</summary>

@@ -90,6 +90,7 @@ public partial class BattleHero
     {
         _lastMissedFrame = lastMissedFrame;
         _pendingAim = null;
+        SkillPresses.Clear();
         if (_lastSentCommand is { } lastCommand)
             _lastSentCommand = lastCommand with { Until = 0 };
     }
@@ -165,12 +166,12 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Sends the held direction, so that the next skill is cast in this direction. Otherwise, a stunned or lying hero would receive it only after the cast.
+    /// Sends a direction, so that the next skill is cast in this direction. The direction of the stick is sent again after the cast.
     /// </summary>
-    private void SendStickDirectionForCast()
+    private void SendDirectionForCast(Vec2 direction)
     {
-        var direction = EffectiveStickDirection;
-        if (direction != Vec2.Zero && IsBattleRunning && !AIEnable && !(IsWillMove() && IsMoveAngle(direction)))
+        bool isMovingThere = _lastSentCommand?.Command is MoveFrame && IsWillMove() && IsMoveAngle(direction);
+        if (direction != Vec2.Zero && IsBattleRunning && !AIEnable && !isMovingThere)
             SendMoveCommand(GetMoveDegree(direction), true);
     }
 

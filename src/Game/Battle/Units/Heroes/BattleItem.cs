@@ -102,8 +102,8 @@ public sealed class BattleItem : IDispose
             return;
         if (config.audioId != 0 && (!isRebornCoin || target?.IsDead() == true))
             AudioManager.Instance.Play2DSoundById(config.audioId);
-        // This skill only shows that the hero uses the item, so it must not interrupt another skill. An interruption would also end that skill's chain.
-        if (config.triggerSkillId != 0 && !hero.SkillController.IsInSkillState())
+        // The skill of a healing item only shows that the hero uses it, so it must not interrupt another skill and end that skill's chain.
+        if (config.triggerSkillId != 0 && (MainType != BATTLEITEM_MAINTYPE.Medicine || !hero.SkillController.IsInSkillState()))
             hero.FreeSingleSkillBySkillId(config.triggerSkillId);
         var script = config.pandoraId == 0 ? null : new PandoraControl.ScriptHandle(config.pandoraId);
         if (script != null)

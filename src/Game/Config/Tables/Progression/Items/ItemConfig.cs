@@ -16,7 +16,7 @@ public sealed class ItemConfig
     [Milliseconds] public int useCd;
     public bool canUseInBattle;
     [RefersTo(typeof(AudioConfig))] public int audioId;
-    [RefersTo(typeof(SkillConfig))] public int triggerSkillId; // skill that is cast when the item is used, unless the hero is casting another skill; 0 = none
+    [RefersTo(typeof(SkillConfig))] public int triggerSkillId; // skill that is cast when the item is used; 0 = none
     // The battle script that starts when the item is used. If the user is dead, the script starts after they have been revived. 0 = none.
     [RefersTo(typeof(BattlePandoraConfig))]
     public int pandoraId;
