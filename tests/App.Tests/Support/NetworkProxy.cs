@@ -39,7 +39,10 @@ public sealed class NetworkProxy : IDisposable
     /// <summary>The fraction of datagrams that are lost, from 0 to 1.</summary>
     public double LossRate { get; set; }
 
-    /// <summary>The maximum random delay of a datagram in ms. Datagrams can arrive out of order.</summary>
+    /// <summary>The minimum delay of a datagram in ms, in each direction.</summary>
+    public int DelayMs { get; set; }
+
+    /// <summary>The maximum random delay of a datagram in ms, in addition to <see cref="DelayMs"/>. Datagrams can arrive out of order.</summary>
     public int JitterMs { get; set; }
 
     /// <summary>Whether new TCP connections are stalled. They proceed when this property is set to false.</summary>
@@ -208,6 +211,6 @@ public sealed class NetworkProxy : IDisposable
     private void QueueDatagram(bool toServer, int length, long nowMs)
     {
         if (_random.NextDouble() >= LossRate)
-            _datagrams.Enqueue((toServer, _buffer[..length]), (nowMs + _random.Next(JitterMs + 1), _datagramCount++));
+            _datagrams.Enqueue((toServer, _buffer[..length]), (nowMs + DelayMs + _random.Next(JitterMs + 1), _datagramCount++));
     }
 }

@@ -23,6 +23,9 @@ public sealed class TestSession : IDisposable
     public List<LogLine> ServerLog { get; } = [];
     public long NowMs => _tickCount * 1000 / TicksPerSecond;
 
+    /// <summary>Called in each tick, after the server has been updated.</summary>
+    public Action? OnTick { get; set; }
+
     /// <summary>The most recently created battle.</summary>
     public HostedBattle Battle => Server.Battles[^1];
 
@@ -94,6 +97,7 @@ public sealed class TestSession : IDisposable
     {
         _tickCount++;
         Server.Poll(NowMs);
+        OnTick?.Invoke();
         foreach (var client in _clients)
         {
             client.Network.Relay(NowMs);
