@@ -106,6 +106,18 @@ public class DestructibleAndSummonTests
         Assert.False(arena.Scene.BlockData.IsInBlock(arena.Hero.GetPosition()));
     }
 
+    [Fact]
+    public void HeroInCrateCannotWalkThroughWall()
+    {
+        var (arena, crate) = CreateArenaWithCrate(""" "type": 1, "isDestruct": true """, SmallLayout);
+        var wall = crate.GetPosition() + new FVector3(5_000, 0, 0);
+        arena.Scene.BlockData.SetBlock(wall, 1, 1, true);
+        arena.Hero.ForceSetPosition(crate.GetPosition(), true);
+        for (int i = 0; i < 30; i++)
+            arena.Hero.SetPosition(arena.Hero.GetPosition() + new FVector3(1000, 0, 0), true);
+        Assert.True(arena.Hero.GetPosition().x < wall.x);
+    }
+
     [Theory]
     [InlineData(BATTLE_LEVEL_TYPE.Mainline, true, true)]
     [InlineData(BATTLE_LEVEL_TYPE.Qualifying3V3, true, false)]

@@ -13,6 +13,8 @@ public interface ISceneBlockData
     FVector3 CalPositionByGrid(BlockGrid grid);
     bool IsInBlock(BlockGrid grid);
     bool IsInBlock(FVector3 position);
+    /// <summary>Returns whether the cell at a position is permanently blocked, and not only by a destructible object.</summary>
+    bool IsWall(FVector3 position);
     void SetBlock(BlockGrid grid, bool isBlock);
     void SetBlock(FVector3 pos, int width, int height, bool isBlock);
     int GetBlockWidth();
@@ -105,6 +107,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
 
     public bool IsInBlock(BlockGrid grid) => IsWall(grid) || _crateCounts?[grid.x, grid.y] > 0;
     public bool IsInBlock(FVector3 position) => IsInBlock(CalGridByPosition(position));
+    public bool IsWall(FVector3 position) => IsWall(CalGridByPosition(position));
 
     public void SetBlock(BlockGrid grid, bool isBlock)
     {

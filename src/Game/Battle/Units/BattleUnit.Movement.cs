@@ -330,7 +330,8 @@ public partial class BattleUnit
         var blocks = CurScene.BlockData;
         if (!blocks.IsInBlock(pos))
             return true;
-        return !pos.IsEqualXZ(m_Position) && blocks.IsInBlock(m_Position)
+        // A unit that leaves a crate must not walk through a wall next to it.
+        return !pos.IsEqualXZ(m_Position) && blocks.IsInBlock(m_Position) && (blocks.IsWall(m_Position) || !blocks.IsWall(pos))
             && blocks.FindFreePositionBehind(pos, (pos - m_Position) with { y = 0 }) is { } exit && !CurScene.IsCutOffFrom(m_Position, exit);
     }
 
