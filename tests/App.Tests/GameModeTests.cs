@@ -201,7 +201,12 @@ public class GameModeTests : AppTest
         StartGame("--battle", "Cindral");
         RunUntil(() => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle);
         var lancer = Scene.GetAllMonster().Find(monster => monster.monsterData.config.id == lancerId)!;
-        RunUntil(() => lancer.GetCurActionStateId() == ACTION_STATE.Idle);
+        RunUntil(() =>
+        {
+            Scene.SetAllMonsterAiEnable(false);
+            // The attacks of enemies show warnings, so wait until they have ended.
+            return lancer.GetCurActionStateId() == ACTION_STATE.Idle && !Scene.GetAllMonster().Exists(monster => monster.IsOnFreeSkill());
+        });
         lancer.FreeSkillBySkillId(skillId, 0, null);
         RunUntil(() =>
         {
