@@ -70,6 +70,28 @@ public sealed class SpectatorTests : IDisposable
         Assert.DoesNotContain(_session.ServerLog, line => line.Severity >= LogSeverity.Warning);
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void ReplayOfDuelThatPlayerHasLeftEndsInBothViews(int playerIndex, bool endsWithTimeLimit)
+    {
+        Client[] players = StartBattle("DuelDuo", 2001);
+        _session.RunUntil(() => players[0].Step > 150);
+        players[0].Run(() => BattleManager.Instance.FlowGiveUp());
+        _session.RunUntil(() => _session.Battle.Results.Count == 2);
+        players[1].Run(() =>
+        {
+            string file = Path.GetFileName(Recording.Latest.RecordPath);
+            Assert.True(Recording.StartReplay(() =>
+            {
+                BattleHelper.SetRecordPlayerIndex(playerIndex);
+                BattleManager.Instance.PlayBattleRecord(file);
+            }));
+            Recording.RunUntil(() => BattleMain.Instance.Battle!.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish);
+            Assert.Equal(endsWithTimeLimit, BattleManager.Instance.IsBattleTimeOver());
+        });
+    }
+
     [Fact]
     public void SoundsOfMissedStepsAreNotPlayed()
     {

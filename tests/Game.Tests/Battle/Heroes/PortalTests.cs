@@ -5,6 +5,7 @@ public class PortalTests
 {
     private const int StepsUntilTransfer = 3000 / Arena.StepMs + 2;
     private const float PortalX = 15;
+    private const int Attack = 0, Dodge = 8;
 
     private Arena _arena = new(new ArenaSetup { Heroes = ["Blade", "Blade", "Lamplighter"] });
 
@@ -128,6 +129,41 @@ public class PortalTests
         Assert.Equal(leaves, _arena.RunStepsUntil(() => IsTransferring, 30));
     }
 
+    [Theory]
+    [InlineData(Attack, null, 0, false)]
+    [InlineData(Attack, 0, 5, false)] // aims with the stick
+    [InlineData(Attack, 90_000, 30, true)]
+    [InlineData(Attack, -90_000, 30, false)]
+    [InlineData(Dodge, null, 0, false)]
+    [InlineData(Dodge, 0, 5, false)]
+    [InlineData(Dodge, 0, 30, true)] // walks after the dodge
+    public void HeroWhoFightsInNewPortalLeavesOnlyIfStickIsHeld(int slot, int? degree, int stickSteps, bool leaves)
+    {
+        OpenPortalAroundOnlyHero(radius: 4);
+        if (degree is { } direction)
+            _arena.SendCommand(0, new MoveFrame { Degree = direction, IsRun = true });
+        for (int step = 0; step < 60 && !IsTransferring; step++)
+        {
+            if (step == stickSteps)
+                _arena.SendCommand(0, new MoveStopFrame());
+            // The client sends the direction of a dodge one or two steps before the dodge.
+            if (slot == Attack || step == 2)
+                _arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = slot });
+            _arena.RunSteps();
+        }
+        Assert.Equal(leaves, IsTransferring);
+        Assert.NotNull(_arena.Hero.BattleDoor);
+    }
+
+    [Fact]
+    public void HeroPushedInsideNewPortalStays()
+    {
+        OpenPortalAroundOnlyHero();
+        _arena.RunSteps(2);
+        _arena.Hero.ForceSetPosition(new FVector3(PortalX + 0.5f, 0, 0), true);
+        Assert.False(_arena.RunStepsUntil(() => IsTransferring, 10));
+    }
+
     [Fact]
     public void HeroInsideNewPortalIsAtPortalForScriptsAndAi()
     {
@@ -227,12 +263,12 @@ public class PortalTests
         Assert.True(_arena.RunStepsUntil(() => _arena.Hero.BattleDoor != null, 300), $"{_arena.Hero.GetPosition()}");
     }
 
-    private BattleRegion CreatePortal(LevelScenePortalDirType side, float x = PortalX)
+    private BattleRegion CreatePortal(LevelScenePortalDirType side, float x = PortalX, float radius = 1)
     {
         // The arena has only one room, so link its right exit back to the same room.
         _arena.Scene.Room.SetRightLink(_arena.Scene.ID);
         _arena.Scene.Room.InitLink();
-        _arena.Scene.CreatePortal(new LevelBattlePortalData { ConfigId = 201, To = side, position = new(x, 0, 0), radius = 1 });
+        _arena.Scene.CreatePortal(new LevelBattlePortalData { ConfigId = 201, To = side, position = new(x, 0, 0), radius = radius });
         return _arena.Scene.GetRegionWithType(LevelSceneRegionConfigType.BattlePortal)!;
     }
 
@@ -243,12 +279,12 @@ public class PortalTests
         _arena.Scene.CreatePortal(portal);
     }
 
-    private void OpenPortalAroundOnlyHero()
+    private void OpenPortalAroundOnlyHero(float radius = 1)
     {
         _arena.GetHero(1).ForceKill();
         _arena.GetHero(2).ForceKill();
         MoveHeroesToPortal(0);
-        CreatePortal(LevelScenePortalDirType.Right);
+        CreatePortal(LevelScenePortalDirType.Right, radius: radius);
     }
 
     private void MoveHeroesToPortal(params ReadOnlySpan<int> seats)

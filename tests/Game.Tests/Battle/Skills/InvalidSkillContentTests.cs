@@ -22,6 +22,30 @@ public sealed class InvalidSkillContentTests
         Assert.True(errors.Distinct().Count() <= 1, string.Join(" | ", errors));
     }
 
+    [Theory]
+    [InlineData("Blade")]
+    [InlineData("Lamplighter")]
+    public void SkillWithUnknownIdOnlyDisablesItsButton(string heroName)
+    {
+        var arena = new Arena(new ArenaSetup { Heroes = [heroName], ModifyBattleInfo = info => info.PlayerList[0].Combos[2].SkillIds[0] = 777 });
+        var castSlots = new HashSet<int>();
+        for (int step = 0; step < 300; step++)
+        {
+            // Press the button while the hero is idle, and in each phase of the other skills. The client checks its own presses before it sends them.
+            BattleManager.Instance.FreeSkill(SKILL_SLOT.Slot2, step % 2 == 0 ? InputStatus.Down : InputStatus.Up, 0);
+            arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = 2 });
+            arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = step / 60 });
+            arena.RunSteps();
+            castSlots.Add(arena.Hero.SkillController.CurFreeComboSkill?.SlotId ?? 0);
+        }
+        Assert.Equal([0, 1, 3, 4], castSlots.Order());
+
+        arena.CreateMonster(1001, 8);
+        arena.Hero.SetAIToggle(true);
+        arena.RunSteps(300);
+        Assert.All(arena.Errors, error => Assert.Equal("No Skill Config Found: 777", error));
+    }
+
     private static List<string> CastAndGetErrors(string elements)
     {
         var stage = new SkillTestBattle().AddTimeline("T", 5, 6, elements).AddSkill(SkillTestBattle.A, timeline: "T");

@@ -132,7 +132,7 @@ public partial class BaseBattle : IBattleLogic
     public virtual void UpdateLogic(int delta)
     {
         BTimerManager.Instance.LogicUpdate(delta);
-        if (!m_IsBattleTimeOver && !IsDecided && CheckTimeOver())
+        if (!m_IsBattleTimeOver && IsTimeLimitActive && CheckTimeOver())
         {
             m_IsBattleTimeOver = true;
             OnBattleTimeOver();
@@ -185,6 +185,9 @@ public partial class BaseBattle : IBattleLogic
         PoolManager.Clear();
         AttachmentPointOffsets.Clear();
     }
+
+    /// <summary>Whether the battle ends when its time runs out.</summary>
+    protected virtual bool IsTimeLimitActive => !IsDecided;
 
     /// <summary>Initialises mode-specific state before the level and the players are created.</summary>
     protected virtual void OnInit() { }

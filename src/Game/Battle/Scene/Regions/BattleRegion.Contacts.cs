@@ -9,14 +9,24 @@ namespace Frameward.Game.Battle.Scene;
 // Tracks which units are inside the region, and triggers the region when they enter, stay or leave.
 public partial class BattleRegion
 {
+    /// <summary>The minimum time for which a hero must walk to be taken to another room by a portal that has opened around it, in ms.</summary>
+    /// <remarks>If a hero dodges in the direction of the stick, it first walks there for one or two logic steps.</remarks>
+    private const int MinWalkMs = 80;
+
+    /// <summary>The same time for a hero that casts skills while the stick is held. It is longer, because players also use the stick to aim.</summary>
+    private const int MinWalkMsDuringSkill = 400;
+
     /// <summary>The units inside the region.</summary>
     private readonly List<BattleEntity> m_InnerList = [];
 
     /// <summary>The value of <see cref="_activeTimeMs"/> when each unit last triggered the region.</summary>
     private readonly Dictionary<BattleEntity, int> m_TriggerEntityDic = [];
 
-    /// <summary>The positions of the heroes who were inside this portal when it opened.</summary>
-    private readonly Dictionary<BattleEntity, FVector3> _positionsAtOpening = [];
+    /// <summary>
+    /// How long each hero who was inside this portal when it opened has been walking, in ms. Once the hero has walked long enough, the value stays at
+    /// <see cref="MinWalkMsDuringSkill"/> or above.
+    /// </summary>
+    private readonly Dictionary<BattleEntity, int> _walkTimesSinceOpening = [];
 
     /// <summary>How long the region has been active, in ms. Only updated if the region has a separate trigger interval for each unit.</summary>
     private int _activeTimeMs;
@@ -76,36 +86,36 @@ public partial class BattleRegion
 
     public bool InRange(BattleUnit unit) => m_InnerList.Contains(unit);
 
-    /// <summary>Records which heroes are inside a new portal. The portal does not take them to another room before one of them has moved.</summary>
+    /// <summary>Records which heroes are inside a new portal. The portal does not take them to another room before one of them has walked.</summary>
     internal void RecordHeroesAtOpening(List<BattleHero> heroes)
     {
         foreach (var hero in heroes)
             if (IsInRegion(hero.GetPosition()))
-                _positionsAtOpening[hero] = hero.GetPosition();
+                _walkTimesSinceOpening[hero] = 0;
     }
 
-    /// <summary>Treats the hero as if it had moved since the portal opened.</summary>
-    internal void ForgetPositionAtOpening(BattleHero hero) => _positionsAtOpening.Remove(hero);
+    /// <summary>Treats the hero as if it had walked since the portal opened.</summary>
+    internal void ForgetHeroAtOpening(BattleHero hero) => _walkTimesSinceOpening.Remove(hero);
 
     /// <summary>
-    /// Returns whether one of the living heroes at this portal has moved since the portal opened. While a player's hero has not moved, bots do not count, because
-    /// they follow the player to the portal.
+    /// Returns whether one of the living heroes at this portal has walked since the portal opened. While a player's hero has not walked, bots do not count,
+    /// because they follow the player to the portal.
     /// </summary>
-    internal bool HasHeroMovedSinceOpening()
+    internal bool HasHeroWalkedSinceOpening()
     {
-        bool hasBotMoved = false, isPlayerWaiting = false;
+        bool hasBotWalked = false, isPlayerWaiting = false;
         foreach (var hero in CurScene.GetAllHeros())
         {
             if (!hero.IsAlive() || hero.BattleDoor != this)
                 continue;
             if (hero.PlayerData is { IsRobot: true })
-                hasBotMoved |= HasMovedSinceOpening(hero);
-            else if (HasMovedSinceOpening(hero))
+                hasBotWalked |= HasWalkedSinceOpening(hero);
+            else if (HasWalkedSinceOpening(hero))
                 return true;
             else
                 isPlayerWaiting = true;
         }
-        return hasBotMoved && !isPlayerWaiting;
+        return hasBotWalked && !isPlayerWaiting;
     }
 
     /// <summary>Removes an entity from the region without raising an exit event.</summary>
@@ -113,7 +123,7 @@ public partial class BattleRegion
     {
         m_TriggerEntityDic.Remove(entity);
         m_InnerList.Remove(entity);
-        _positionsAtOpening.Remove(entity);
+        _walkTimesSinceOpening.Remove(entity);
     }
 
     /// <summary>Removes units that died or left the battle. No exit event is raised for them.</summary>
@@ -131,15 +141,28 @@ public partial class BattleRegion
     }
 
     /// <summary>
-    /// Returns whether a hero has moved since this portal opened. Does not count a hero who is walking away from the neighbouring room, because this hero is about
-    /// to leave the portal.
+    /// Returns whether a hero has walked since this portal opened. Does not count a hero who is walking away from the neighbouring room, because this hero is
+    /// about to leave the portal.
     /// </summary>
-    private bool HasMovedSinceOpening(BattleHero hero)
+    private bool HasWalkedSinceOpening(BattleHero hero) => !_walkTimesSinceOpening.TryGetValue(hero, out int time)
+        || time >= MinWalkMsDuringSkill && !(hero.IsWillMove() && hero.IsHeadingAwayFrom(GetDir()));
+
+    /// <summary>
+    /// Updates how long the heroes have been walking. Attacks, dodges and pushes also move a hero, but do not count. A hero who walks against a wall does not
+    /// move, but counts.
+    /// </summary>
+    private void UpdateWalkTimes(int delta)
     {
-        if (!_positionsAtOpening.TryGetValue(hero, out var position))
-            return true;
-        // A hero who walks against a wall has a movement command, but does not change its position.
-        return hero.IsWillMove() ? !hero.IsHeadingAwayFrom(GetDir()) : !position.IsEqualXZ(hero.GetPosition());
+        if (_walkTimesSinceOpening.Count == 0)
+            return;
+        foreach (var hero in CurScene.GetAllHeros())
+        {
+            if (!_walkTimesSinceOpening.TryGetValue(hero, out int time) || time >= MinWalkMsDuringSkill)
+                continue;
+            bool isCasting = hero.SkillController.IsInSkillState();
+            time = hero.IsWillMove() && !(isCasting && hero.IsHeadingAwayFrom(GetDir())) ? time + delta : 0;
+            _walkTimesSinceOpening[hero] = time >= MinWalkMs && !isCasting ? MinWalkMsDuringSkill : time;
+        }
     }
 
     private bool HandleUnitEntry(BattleUnit unit)
@@ -161,7 +184,7 @@ public partial class BattleRegion
     private bool HandleUnitExit(BattleUnit unit)
     {
         m_InnerList.Remove(unit);
-        _positionsAtOpening.Remove(unit);
+        _walkTimesSinceOpening.Remove(unit);
         // If the trigger cooldown is shared by all units, exit triggers ignore it.
         bool isTrigger = IsTriggeredBy(LevelSceneRegionTriggerType.Exit) && (TryTrigger(unit) || !m_IsAloneTrigger);
         if (m_InnerList.Count == 0)

@@ -137,6 +137,7 @@ public partial class BattleRegion : BattleUnit
         TimerController.UpdateLogic(delta);
         PandoraController.UpdateLogic(delta);
         RemoveDeadAndInactiveUnits();
+        UpdateWalkTimes(delta);
         UpdateLifetime(delta);
         UpdateActiveTimer(delta);
         UpdateResetTimer(delta);

@@ -114,7 +114,7 @@ public partial class BattleActor
     /// <summary>Returns whether the actor's state and its current skill allow it to cast the given skill. Does not check the cooldown or the costs.</summary>
     internal bool IsFreeToCast(BattleSkill skill)
     {
-        if (!HasFreeSkillAbility())
+        if (skill.RealSkillConfig == null || !HasFreeSkillAbility())
             return false;
         var state = GetCurActionStateId();
         if (state == ACTION_STATE.Air && IsAboveBirthY() && skill != SkillController.m_CurFreeSkill && !skill.CanFreeInAir())

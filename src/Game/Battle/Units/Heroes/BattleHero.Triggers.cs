@@ -99,7 +99,7 @@ public partial class BattleHero
     /// </summary>
     internal void SetCurrentPortalIfReached(BattleRegion door)
     {
-        door.ForgetPositionAtOpening(this); // the hero does not need to move, because it is where it wants to go
+        door.ForgetHeroAtOpening(this); // the hero does not need to walk, because it is where it wants to go
         if (StandDoorGlobalId != NoPortalId || door.GetDir() == LevelScenePortalDirType.None || !door.InRange(this))
             return;
         SetHudVisible(HUD_TYPE.Transform, true);
@@ -156,7 +156,7 @@ public partial class BattleHero
     {
         var type = portal.GetRegionType();
         if (type == LevelSceneRegionConfigType.BattlePortal
-            && (BattleMain.Instance.BattleLevel is not { IsSceneTransfer: false } || !portal.HasHeroMovedSinceOpening() || TryTransferParty(portal)))
+            && (BattleMain.Instance.BattleLevel is not { IsSceneTransfer: false } || !portal.HasHeroWalkedSinceOpening() || TryTransferParty(portal)))
             return;
         if (CurScene.CountdownPortalId == StandDoorGlobalId || !CurScene.IsOverHalfNumHeroInDoor(StandDoorGlobalId))
             return;
@@ -193,7 +193,7 @@ public partial class BattleHero
         StandDoorGlobalId = room;
         if (room == BattleScene.NoRoomId)
             GameLog.LogError("The protal direction in the scene config is inconsistent with the room direction");
-        else if (isNewDoor && portal.HasHeroMovedSinceOpening() && !TryTransferParty(portal) && CurScene.IsOverHalfNumHeroInDoor(room))
+        else if (isNewDoor && portal.HasHeroWalkedSinceOpening() && !TryTransferParty(portal) && CurScene.IsOverHalfNumHeroInDoor(room))
             StartRoomPortalCountdown(portal, room);
     }
 

@@ -8,6 +8,12 @@ public sealed class DuelBattle : PVPBattle
 {
     private const int WinnerCameraDelayMs = 1000;
 
+    private bool _hasLocalPlayerLeft;
+
+    /// <inheritdoc/>
+    /// <remarks>If the local player has left, the duel is decided, but only the time limit ends it.</remarks>
+    protected override bool IsTimeLimitActive => _hasLocalPlayerLeft || base.IsTimeLimitActive;
+
     protected override void OnPlayerDead(BattleHero hero)
     {
         if (hero.IsMainActor())
@@ -16,13 +22,21 @@ public sealed class DuelBattle : PVPBattle
             BattleManager.Instance.ReqWinBattle();
     }
 
-    /// <summary>Ends the battle with a victory if the opponent leaves. A replay from the view of the player who has left continues.</summary>
+    /// <summary>
+    /// Ends the battle with a victory if the opponent leaves. If the local player leaves, the battle is lost, but continues until its time runs out. This
+    /// happens in a replay from the view of the player who has left.
+    /// </summary>
     protected override void OnPlayerLeave(BattleHero hero)
     {
         if (hero.IsMainActor())
+        {
+            _hasLocalPlayerLeft = true;
             DecideOutcome(BATTLE_FINISHTYPE.Failure);
+        }
         else
+        {
             BattleManager.Instance.ReqWinBattle();
+        }
     }
 
     protected override void OnBattleTimeOver() => BattleManager.Instance.ReqFinishBattle(GetTimeoutResult());
