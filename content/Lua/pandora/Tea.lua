@@ -4,9 +4,12 @@ local BattleScript = require "pandora.BattleScript"
 Tea = BattleScript.Define()
 
 local LAMPLIGHTER, FIREFLY_CHANGE, RECOVERY_BUFF = 2, 1, 1035
+local PVP = 2 -- BATTLE_TYPE
+local FIRST_HEALING, FIRST_HEALING_PVP = 20, 5 -- in thousandths of max HP, as much as the buff restores each second
 
 function Tea:Start()
-  PandoraSystem.UseItemRecoverHp(self.owner, self.owner, 20, false) -- the first 2 %; the buff restores the rest
+  local healing = BattleHelper.GetBattleType() == PVP and FIRST_HEALING_PVP or FIRST_HEALING
+  PandoraSystem.UseItemRecoverHp(self.owner, self.owner, healing, false) -- the buff restores the rest
   PandoraSystem.AddBuffWithUnit(self.owner, self.owner, RECOVERY_BUFF, 0, {})
   if PandoraSystem.GetHeroJobId(self.owner) == LAMPLIGHTER then
     PandoraSystem.AddTrajectoryChange(self.owner, FIREFLY_CHANGE)

@@ -17,7 +17,7 @@ local BUTTONS = {
 local ATTACK = 0
 local DODGE, EDITOR_DODGE = 8, 80 -- slots of the dodge skill in normal battles and in the battle editor
 local NO_AIM = -1
-local MIN_BREAK_DELAY = 350 -- ms for which a skill that the player can break off ignores its button, so that a double press does not end it at once
+local MIN_BREAK_DELAY = 350 -- ms for which a skill that the player can break off ignores its button. Each tap restarts this time, as quick taps must not end it
 local MIN_ALPHA = 0.01 -- fully transparent buttons would not receive pointer events
 
 -- Returns whether the mouse button or finger with the given pointer id is down. Always returns false for keys.
@@ -61,7 +61,11 @@ function BattleControls:press(button, pointer)
   if button == self.item then return self.manager:UseItem(self.itemId or 0) end
   local time = GameApi.GetElapsedSimulationMs()
   if button == self.breakButton then
-    if time >= self.breakableAt then self.manager:FreeSkill(button.slot, InputStatus.ManualBreak, 0) end
+    if time < self.breakableAt then
+      self.breakableAt = time + MIN_BREAK_DELAY
+    else
+      self.manager:FreeSkill(button.slot, InputStatus.ManualBreak, 0)
+    end
     return
   end
   button.isHeld = true

@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Battle.Heroes;
 /// <summary>Tests the items, revival, weapon and pet of a hero.</summary>
 public class HeroTests
 {
-    private const int HealingItemId = 1, ReviveCoinItemId = 2;
+    private const int HealingItemId = 1, ReviveCoinItemId = 2, TeaScriptId = 108;
 
     private readonly Arena _arena = new(new ArenaSetup { Heroes = ["Blade", "Lamplighter"] });
 
@@ -40,7 +40,7 @@ public class HeroTests
     [Fact]
     public void TeaHealsInAdditionToOtherRecovery()
     {
-        const int lanternLightBuffId = 1501, teaScriptId = 108;
+        const int lanternLightBuffId = 1501;
         new SceneObject("Application").Add<TestScriptHost>().CreateLua();
         int lightOnly = MeasureHealing(hasLight: true, cups: 0);
         Assert.InRange(lightOnly, 16, 18);
@@ -57,12 +57,27 @@ public class HeroTests
             _arena.RunSteps(10);
             for (int cup = 0; cup < cups; cup++)
             {
-                Hero.PandoraController.OpenPandora(Hero, teaScriptId);
+                Hero.PandoraController.OpenPandora(Hero, TeaScriptId);
                 _arena.RunSteps(100);
             }
             _arena.RunSteps(300);
             return (Hero.Attr.HP - 10_000) / 1000;
         }
+    }
+
+    [Theory]
+    [InlineData(1001, 18)]
+    [InlineData(2001, 4.5)]
+    public void TeaHealsLessInPvp(int levelId, double expectedPercent)
+    {
+        new SceneObject("Application").Add<TestScriptHost>().CreateLua();
+        var arena = new Arena(new ArenaSetup { Heroes = ["Blade", "Lamplighter"], LevelId = levelId });
+        var hero = arena.Hero;
+        TestHit.SetMaxAndCurrentHp(hero, 100_000);
+        hero.Attr.SetHp(10_000);
+        hero.PandoraController.OpenPandora(hero, TeaScriptId);
+        arena.RunSteps(300);
+        Assert.Equal(expectedPercent, Math.Round(100.0 * (hero.Attr.HP - 10_000) / hero.Attr.GetMaxHp(), 1));
     }
 
     [Theory]

@@ -102,19 +102,26 @@ public sealed class AttackBoxTests
         Assert.Equal(ACTION_STATE.Idle, dodging.GetCurActionStateId());
     }
 
-    [Fact]
-    public void TaggedUnitThatDodgesLaterHitIsGrabbed()
+    /// <summary>The skill hits the unit twice, and the unit dodges one of these hits. The grab only takes units that were hit with the tag "Prey".</summary>
+    [Theory]
+    [InlineData("Prey", "Prey", 1, 1, true)]
+    [InlineData("Prey", "Other", 1, 1, true)]
+    [InlineData("Prey", "Other", 1, 0, false)]
+    [InlineData("Other", "Prey", 0, 1, false)]
+    public void DodgedHitDoesNotAffectOtherTags(string firstTag, string secondTag, int secondFrame, int dodgedHit, bool isGrabbed)
     {
         _battle.AddTimeline("T", 9, 9, $$"""
-            {{CreateAttackBoxJson(0, "isSetGrabTag: true, grabTag: 'Prey'")}}, {{CreateAttackBoxJson(1, "isSetGrabTag: true, grabTag: 'Prey'")}},
+            {{CreateAttackBoxJson(0, $"isSetGrabTag: true, grabTag: '{firstTag}'")}},
+            {{CreateAttackBoxJson(secondFrame, $"isSetGrabTag: true, grabTag: '{secondTag}'")}},
             { type: 'FrameGrab', op: 'GRAB_TOPOS', GrabLevel: 9, GrabSpeed: 9, grabNum: 0, startFrame: 3, endFrame: 6, isGrabTag: true, grabTag: 'Prey' }
             """).AddSkill(A, timeline: "T");
         var unit = _battle.CreateDummy(7);
+        int hits = 0;
+        unit.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnSelectedToHit,
+            (_, _) => unit.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeDamage, hits++ == dodgedHit));
         _battle.PressSlot(_battle.CreateSlot(A));
-        _battle.StepToFrame(0);
-        unit.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeDamage, true);
         _battle.StepToFrame(4);
-        Assert.Equal(ACTION_STATE.BeGrabbed, unit.GetCurActionStateId());
+        Assert.Equal((2, isGrabbed), (hits, unit.GetCurActionStateId() == ACTION_STATE.BeGrabbed));
     }
 
     [Fact]

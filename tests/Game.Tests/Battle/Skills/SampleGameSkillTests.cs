@@ -210,15 +210,34 @@ public sealed class SampleGameSkillTests
         Assert.Contains(10201, _battleEffectIds);
     }
 
-    [Fact]
-    public void DashDoesNotMoveHeroWhoHasAlreadyReachedTarget()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void DashDoesNotMoveHeroWhoHasAlreadyReachedTarget(bool isOtherUnitDying)
     {
+        new SceneObject("Application").Add<TestScriptHost>();
         StartBattle("Blade");
         CreateDummy(BarklingMonsterId, 1);
+        var other = CreateDummy(BarklingMonsterId, 12);
         var start = Hero.GetPosition();
-        PressAndReleaseSlot(1, TapSteps);
+        PressAndReleaseSlot(1, 5);
+        if (isOtherUnitDying)
+            other.ForceKill();
         Assert.True(_arena.RunStepsUntil(() => Hero.SkillController.GetSkillActionName() == "Blade_RushCross"));
         Assert.Equal(start, Hero.GetPosition());
+    }
+
+    [Fact]
+    public void DashContinuesToNextEnemyWhenTargetDies()
+    {
+        new SceneObject("Application").Add<TestScriptHost>();
+        StartBattle("Blade");
+        BattleMonster target = CreateDummy(BarklingMonsterId, 1), next = CreateDummy(BarklingMonsterId, 3);
+        next.SetPosition(next.GetPosition() + new FVector3(0, 0, 1f), true);
+        PressAndReleaseSlot(1, 5);
+        target.ForceKill();
+        Assert.True(_arena.RunStepsUntil(() => Hero.SkillController.GetSkillActionName() == "Blade_RushCross"));
+        Assert.InRange(Hero.GetPosition().Distance2D(next.GetPosition()), 0, 20_000);
     }
 
     [Theory]

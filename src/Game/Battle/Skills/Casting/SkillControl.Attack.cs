@@ -13,9 +13,9 @@ public partial class SkillControl
     private readonly List<BattleUnit> m_EnemyListRef = [];
     private readonly List<BattleUnit> m_SingleBoxHitList = [];
     private readonly List<BattleUnit> _unitsHitByHitbox = []; // includes hits that heal or buff
+    private readonly List<BattleUnit> _unitsDamagedByHitbox = []; // unlike m_SingleBoxHitList, does not include units that dodged or blocked the hit
     private readonly List<(int Group, int EntityId)> _hitboxGroupHits = [];
-    private readonly List<(string Tag, List<int> EntityIds)> _grabTags = []; // the lists are cleared and reused
-    private readonly List<int> _idsTaggedByDodgedHits = [];
+    private readonly List<GrabTag> _grabTags = []; // cleared and reused
 
     /// <summary>The units damaged by hitboxes in the current frame. Units that dodged or blocked the hit are not included.</summary>
     public List<BattleUnit> m_HurtTargetList { get; } = [];
@@ -27,17 +27,16 @@ public partial class SkillControl
 
     public void AddToGrabTag(string tag, int entityId)
     {
-        if (FindEntityIdsByGrabTag(tag) is not { } entityIds)
-            _grabTags.Add((tag, entityIds = []));
+        var entityIds = FindOrAddGrabTag(tag).EntityIds;
         if (!entityIds.Contains(entityId))
             entityIds.Add(entityId);
     }
 
     /// <summary>Returns the ids of the units stored under the given tag, or null if there are none. The tag is case-insensitive.</summary>
-    public List<int>? GetGrabTagList(string? tag) => FindEntityIdsByGrabTag(tag) is { Count: > 0 } entityIds ? entityIds : null;
+    public List<int>? GetGrabTagList(string? tag) => FindGrabTag(tag) is { EntityIds: { Count: > 0 } entityIds } ? entityIds : null;
 
-    /// <summary>Returns whether grabs can include the tagged unit. They leave out units that dodged or blocked every hit that tagged them.</summary>
-    internal bool CanGrabTaggedUnit(int entityId) => !_idsTaggedByDodgedHits.Contains(entityId);
+    /// <summary>Returns whether grabs can include the tagged unit. They leave out units that dodged or blocked every hit with this tag.</summary>
+    internal bool CanGrabTaggedUnit(string tag, int entityId) => FindGrabTag(tag)?.DodgingEntityIds.Contains(entityId) != true;
 
     public void CalcAttackDetection()
     {
@@ -65,6 +64,7 @@ public partial class SkillControl
     {
         m_SingleBoxHitList.Clear();
         _unitsHitByHitbox.Clear();
+        _unitsDamagedByHitbox.Clear();
         bool isConfused = m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Chaos);
         m_Actor.CurScene.GetAttackTargets(m_Actor, m_EnemyListRef, isConfused ? EFFECT_TARGET_TYPE.None : box.hurtType);
         BattleHelper.FilterAttackBoxType(m_EnemyListRef, box.targetType, GetGrabTagList(box.attackTag));
@@ -126,9 +126,14 @@ public partial class SkillControl
         }
         bool hasLanded = m_Actor.OnHitTarget(AttackInfoFactory.ActorSkillFrameAttack(m_Actor, unit, m_CurFreeSkill, box));
         if (isDamage && hasLanded)
+        {
+            _unitsDamagedByHitbox.Add(unit);
             m_LastHurtCount = m_HurtTargetList.Count;
+        }
         else if (isDamage && m_HurtTargetList.LastIndexOf(unit) is >= 0 and var index)
+        {
             m_HurtTargetList.RemoveAt(index);
+        }
         return isDamage;
     }
 
@@ -138,12 +143,13 @@ public partial class SkillControl
             m_Actor.SetTagPos(box.tagPos, m_SingleBoxHitList[0].GetPosition());
         if (box.grabTag == null)
             return;
+        var tag = FindOrAddGrabTag(box.grabTag);
         foreach (var unit in m_SingleBoxHitList)
         {
-            if (m_HurtTargetList.Contains(unit))
-                _idsTaggedByDodgedHits.Remove(unit.EntityIndex);
-            else if (CanGrabTaggedUnit(unit.EntityIndex) && GetGrabTagList(box.grabTag)?.Contains(unit.EntityIndex) != true)
-                _idsTaggedByDodgedHits.Add(unit.EntityIndex);
+            if (_unitsDamagedByHitbox.Contains(unit))
+                tag.DodgingEntityIds.Remove(unit.EntityIndex);
+            else if (!tag.EntityIds.Contains(unit.EntityIndex))
+                tag.DodgingEntityIds.Add(unit.EntityIndex);
             AddToGrabTag(box.grabTag, unit.EntityIndex);
         }
     }
@@ -167,18 +173,37 @@ public partial class SkillControl
         return position;
     }
 
-    private List<int>? FindEntityIdsByGrabTag(string? tag)
+    private GrabTag? FindGrabTag(string? name)
     {
-        foreach (var (name, entityIds) in _grabTags)
-            if (name.Equals(tag, StringComparison.OrdinalIgnoreCase))
-                return entityIds;
+        foreach (var tag in _grabTags)
+            if (tag.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
+                return tag;
         return null;
+    }
+
+    private GrabTag FindOrAddGrabTag(string name)
+    {
+        if (FindGrabTag(name) is not { } tag)
+            _grabTags.Add(tag = new GrabTag(name));
+        return tag;
     }
 
     private void ClearGrabTags()
     {
-        foreach (var (_, entityIds) in _grabTags)
-            entityIds.Clear();
-        _idsTaggedByDodgedHits.Clear();
+        foreach (var tag in _grabTags)
+        {
+            tag.EntityIds.Clear();
+            tag.DodgingEntityIds.Clear();
+        }
+    }
+
+    /// <summary>The units that were hit by the hitboxes with the same tag.</summary>
+    private sealed class GrabTag(string name)
+    {
+        public readonly string Name = name;
+        public readonly List<int> EntityIds = [];
+
+        /// <summary>The units that dodged or blocked every hit with this tag.</summary>
+        public readonly List<int> DodgingEntityIds = [];
     }
 }

@@ -122,7 +122,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         if (m_Actor.SkillController.GetGrabTagList(tag) is not { } entityIds)
             return _taggedUnitBuffer;
         foreach (int entityId in entityIds)
-            if (m_Actor.CurScene.GetUnit<BattleUnit>(entityId) is { } unit && m_Actor.SkillController.CanGrabTaggedUnit(entityId))
+            if (m_Actor.CurScene.GetUnit<BattleUnit>(entityId) is { } unit && m_Actor.SkillController.CanGrabTaggedUnit(tag, entityId))
                 _taggedUnitBuffer.Add(unit);
         return _taggedUnitBuffer;
     }
